@@ -4,12 +4,19 @@ import { type BuildOptions, defineConfig, type Plugin } from 'vite'
 import { isApplyPath } from './model/careers/site-pages.ts'
 
 const service = `http://localhost:${process.env.PORT ?? 8080}`
-const toService = Object.fromEntries(
-  ['/api', '/live', '/chat/stream', '/vexo', '/f/', '/v/', '/health', '/app/'].map(path => [
-    path,
-    { target: service },
-  ]),
-)
+/** the logos of careers sites among them */
+const FROM_SERVICE = [
+  '/api',
+  '/live',
+  '/chat/stream',
+  '/vexo',
+  '/f/',
+  '/v/',
+  '/health',
+  '/app/',
+  '^/careers/.*png$',
+]
+const toService = Object.fromEntries(FROM_SERVICE.map(path => [path, { target: service }]))
 
 /** Home as everybody has it comes with the company's part: it's seen first. */
 const COMPANY = /[\\/](client[\\/]company\.ts|(home-page|home-notices|your-work-section|my-time-card)\.tsx)$/
@@ -35,7 +42,9 @@ const careersAddresses: Plugin = {
   name: 'careers-addresses',
   configureServer: ({ middlewares }) =>
     void middlewares.use((request, _response, next) => {
-      if (isApplyPath(request.url ?? '')) request.url = '/careers.html'
+      const [path = ''] = (request.url ?? '').split('?')
+      // what has an ending is a file, such as the site's own code
+      if (isApplyPath(path) && !path.includes('.')) request.url = '/careers.html'
       next()
     }),
 }

@@ -18,6 +18,7 @@ import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
+import { training } from './training/module'
 
 export const modules: ClientModule[] = [
   shell,
@@ -34,6 +35,7 @@ export const modules: ClientModule[] = [
   payroll,
   money,
   hiring,
+  training,
   insights,
   notify,
   fields,

@@ -9,6 +9,7 @@ import type { PeopleEvents } from './people/events'
 import type { SecretarialEvents } from './secretarial/events'
 import type { SigningEvents } from './signing/events'
 import type { TimeEvents } from './time/events'
+import type { TrainingEvents } from './training/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
@@ -22,6 +23,7 @@ export interface Events
     PeopleEvents,
     SecretarialEvents,
     SigningEvents,
-    TimeEvents {}
+    TimeEvents,
+    TrainingEvents {}
 
 export type EventName = keyof Events

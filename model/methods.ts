@@ -21,6 +21,7 @@ import { type SecretarialMethods, secretarialTraits } from './secretarial/method
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
 import { type TimeMethods, timeTraits } from './time/methods'
+import { type TrainingMethods, trainingTraits } from './training/methods'
 import { type UndoMethods, undoTraits } from './undo/methods'
 
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
@@ -41,6 +42,7 @@ export interface Methods
     ProjectMethods,
     GradeMethods,
     HiringMethods,
+    TrainingMethods,
     LetterRequestMethods,
     LetterSetupMethods,
     InsightsMethods,
@@ -60,6 +62,7 @@ export const TRAITS = {
   ...fieldTraits,
   ...gradeTraits,
   ...hiringTraits,
+  ...trainingTraits,
   ...insightTraits,
   ...kernelTraits,
   ...letterRequestTraits,

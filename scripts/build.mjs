@@ -4,7 +4,7 @@ import { build } from 'esbuild'
 import { buildService } from './service-bundle.mjs'
 
 await buildService()
-for (const mode of ['production', 'careers', 'careers-pages'])
+for (const mode of ['production', 'careers-pages', 'careers'])
   execFileSync('npx', ['vite', 'build', '--mode', mode, '--logLevel', 'warn'], { stdio: 'inherit' })
 await build({
   entryPoints: ['client/core/worker/main.ts'],

@@ -20,6 +20,7 @@ import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { time } from './time/module'
+import { training } from './training/module'
 import { undo } from './undo/module'
 
 export const modules: Module[] = [
@@ -39,6 +40,7 @@ export const modules: Module[] = [
   grades,
   hiring,
   careers,
+  training,
   compliance,
   payroll,
   money,

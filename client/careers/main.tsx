@@ -1,10 +1,11 @@
 import './site.css'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { applySavedTheme } from '../ui/theme-color'
+import { applySavedTheme, followThemeColor } from '../ui/theme-color'
 import { CareersRoot } from './careers-root'
 
 applySavedTheme()
+followThemeColor()
 
 createRoot(document.getElementById('root') as HTMLElement).render(
   <StrictMode>

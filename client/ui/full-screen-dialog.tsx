@@ -16,6 +16,8 @@ interface FullScreenDialogProps {
   /** the form at the left; on narrow screens it stands above the rest */
   side?: ReactNode
   footer?: ReactNode
+  /** only its own buttons close it */
+  ignoresEscape?: boolean
   children: ReactNode
 }
 
@@ -37,6 +39,7 @@ function Workplace({
   head,
   side,
   footer,
+  ignoresEscape = false,
   children,
 }: Omit<FullScreenDialogProps, 'open' | 'onClose'>) {
   const markDirty = useDirtyMarker()
@@ -51,7 +54,7 @@ function Workplace({
       onEscapeKeyDown={event => {
         event.preventDefault()
         // whoever writes a letter presses it to leave a menu or a selection
-        if (!document.activeElement?.closest('.lb-doc, .rd-edit')) void close()
+        if (!ignoresEscape && !document.activeElement?.closest('.lb-doc, .rd-edit')) void close()
       }}
       className="vkx-fade-in fixed inset-0 z-50 flex flex-col bg-card outline-none"
     >

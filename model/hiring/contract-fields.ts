@@ -1,3 +1,4 @@
+import { MERGE_FIELD_PATTERN } from '../rich/merge-fields'
 import { CONTRACT_END_KINDS } from './contract-kinds'
 
 export interface ContractField {
@@ -69,6 +70,10 @@ export const CONTRACT_FIELDS: ContractField[] = [
 ]
 
 export const CONTRACT_FIELD_LABELS = new Map(CONTRACT_FIELDS.map(({ key, label }) => [key, label]))
+
+/** A text with the names of its fields in their place. */
+export const withFieldLabels = (text: string, show = (label: string) => `[${label}]`) =>
+  text.replace(MERGE_FIELD_PATTERN, (_written, key: string) => show(CONTRACT_FIELD_LABELS.get(key) ?? key))
 
 /** Left empty, their paragraph, item or row is left out. */
 export const OPTIONAL_FIELDS = new Set([

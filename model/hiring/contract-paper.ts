@@ -11,6 +11,7 @@ import { A4, type Block, type Column, mm, type Paper } from '../papers/paper'
 import { withFieldNodes } from '../rich/merge-fields'
 import type { RichDoc } from '../rich/rich-doc'
 import { CONTRACT_FIELD_LABELS, OPTIONAL_FIELDS, sortMissing } from './contract-fields'
+import { GAP_PATTERN } from './contract-help'
 import type { ContractLayout } from './contracts'
 
 const TO_COME: Partial<Look> = { ink: '#5B3FC4', fill: '#F0ECFC', weight: 600 }
@@ -27,6 +28,13 @@ export const contractBody = (doc: RichDoc, values: Record<string, string>, kind?
     labels: CONTRACT_FIELD_LABELS,
     missingLook: key => (isGap(key, kind) ? GAP : TO_COME),
   })
+
+/** A text that is still being put together: all of it, with the names of what will be filled in, or has to be by hand. */
+export const draftBody = (doc: RichDoc) =>
+  letterBody(withFieldNodes(withFieldNodes(doc), GAP_PATTERN), {
+    labels: CONTRACT_FIELD_LABELS,
+    missingLook: key => (CONTRACT_FIELD_LABELS.has(key) ? TO_COME : GAP),
+  }).blocks
 
 const isGap = (key: string, kind?: string) =>
   kind === undefined

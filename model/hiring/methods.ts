@@ -2,6 +2,7 @@ import type { JobGradeMethods } from '../grades/job-grade'
 import type { Traits } from '../read-names'
 import { type ApplicationMethods, applicationTraits } from './application-methods'
 import { type CallMethods, callTraits } from './call-methods'
+import { type ContractHelpMethods, contractHelpTraits } from './contract-help-methods'
 import { type ContractMethods, contractTraits } from './contract-methods'
 import { type JobMethods, jobTraits } from './job-methods'
 import { type JoinContractMethods, joinContractTraits } from './join-document'
@@ -11,6 +12,7 @@ import { type HiringNumbersMethods, hiringNumbersTraits } from './numbers-method
 export interface HiringMethods
   extends ApplicationMethods,
     CallMethods,
+    ContractHelpMethods,
     ContractMethods,
     HiringNumbersMethods,
     JobGradeMethods,
@@ -21,6 +23,7 @@ export interface HiringMethods
 export const hiringTraits = {
   ...applicationTraits,
   ...callTraits,
+  ...contractHelpTraits,
   ...contractTraits,
   ...hiringNumbersTraits,
   ...jobTraits,

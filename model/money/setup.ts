@@ -64,7 +64,7 @@ export interface SetupState extends Partial<BookDates> {
   vat_bp: number
   /** what the company said already, here or in Compliance */
   vat: VatStatus
-  /** before Money is on, the day on which the company began, where that is known */
+  /** before Money is on, the day on which the company began, or by which it paid people, where that is known */
   incorporated?: string
   /** the last entry of opening balances, and what of them came from nobody knows where */
   opening: { id: string; no: string; to_confirm_p: Poisha } | null

@@ -55,13 +55,24 @@ export interface Deposit extends Challan {
 /** Slips for everybody who was paid in a month. */
 export type SlipsOrder = Pick<PayDocOrder, 'per' | 'paid' | 'date' | 'seal'>
 
+interface SlipOfPerson {
+  id: string
+  name: string
+  to: string
+  /** `filed` lies among their documents, as there is no mail server */
+  outcome: '' | 'sent' | 'filed' | 'failed'
+}
+
+export const waitsForSlip = ({ to, outcome }: SlipOfPerson) =>
+  Boolean(to) && outcome !== 'sent' && outcome !== 'filed'
+
 /** How far a month's slips are. */
 export interface SlipsState {
   /** until then, nobody is sent theirs */
   isApproved: boolean
   /** of the month's tax, where some was withheld */
   deposit?: Deposit
-  people: { id: string; name: string; to: string; outcome: '' | 'sent' | 'failed' }[]
+  people: SlipOfPerson[]
   running: boolean
   done: number
   total: number

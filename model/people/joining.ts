@@ -82,7 +82,9 @@ export interface Joiner {
   email: string
   phone: string
   saved: JoinerSaved
-  has: { nidPhotos: boolean }
+  has: Record<JoinPhoto, boolean>
+  /** whether emails leave here, as their signing code does */
+  mails: boolean
 }
 
 export interface JoinerSaved extends Partial<Omit<AboutYou, 'consent'>> {

@@ -14,17 +14,22 @@ export function mergeFieldsIn(doc: RichDoc) {
   return keys
 }
 
-/** The same text with a `field` node in the place of each written field, as letters are filled. */
-export const withFieldNodes = (doc: RichDoc): RichDoc => ({
+/**
+ * The same text with a `field` node in the place of each written field, as letters are filled; `pattern` finds other
+ * places, and captures what they are called.
+ */
+export const withFieldNodes = (doc: RichDoc, pattern = MERGE_FIELD_PATTERN): RichDoc => ({
   ...doc,
-  content: (doc.content ?? []).flatMap(split),
+  content: (doc.content ?? []).flatMap(node => split(node, pattern)),
 })
 
-function split(node: RichNode): RichNode[] {
+function split(node: RichNode, pattern: RegExp): RichNode[] {
   if (node.text === undefined)
-    return [{ ...node, ...(node.content && { content: node.content.flatMap(split) }) }]
+    return [
+      { ...node, ...(node.content && { content: node.content.flatMap(child => split(child, pattern)) }) },
+    ]
   // what a pattern captures stands between the texts around it
-  return node.text.split(MERGE_FIELD_PATTERN).flatMap((piece, at): RichNode[] => {
+  return node.text.split(pattern).flatMap((piece, at): RichNode[] => {
     const marks = node.marks && { marks: node.marks }
     if (at % 2) return [{ type: 'field', attrs: { key: piece }, ...marks }]
     return piece ? [{ type: 'text', text: piece, ...marks }] : []

@@ -41,6 +41,8 @@ export interface BlockData {
   scenario?: string
   kind?: 'single' | 'multi' | 'tf'
   options?: AnswerOption[]
+  /** of a question as a learner has it, which order its answers stand in */
+  draw?: string
   points?: number
   /** nobody passes without it */
   mustKnow?: boolean
@@ -65,6 +67,8 @@ export interface BlockData {
 }
 
 export interface AnswerOption {
+  /** picks are kept by it, so that another order changes no answer; the service gives new ones theirs */
+  id?: string
   t: string
   ok?: boolean
   why?: string

@@ -33,7 +33,7 @@ const open = (url: string) => showSite(company.office, { url, client, now: compa
 
 async function pageAt(url: string) {
   const shown = await open(url)
-  if (!shown || 'bytes' in shown) throw new Error('That is no page')
+  if (!shown || 'png' in shown) throw new Error('That is no page')
   return shown
 }
 
@@ -94,13 +94,13 @@ test('the logo comes small, at an address of its own, and on a picture for previ
   company.inside(call => saveLogo(call, `data:image/png;base64,${picture.toString('base64')}`))
   const { html } = await pageAt(`/jobs/meghna-trading/${slug}`)
   const sizeOf = async (name: string) => {
-    const [url = ''] = new RegExp(`/careers/meghna-trading/${name}-\\w+`).exec(html) ?? []
+    const [url = ''] = new RegExp(`/careers/meghna-trading/${name}-\\w+.png`).exec(html) ?? []
     const shown = await open(url)
     if (!shown || 'html' in shown) throw new Error(`${url} is no picture`)
-    const { width, height } = await sharp(shown.bytes).metadata()
-    return [shown.type, width, height]
+    const { width, height } = await sharp(shown.png).metadata()
+    return [width, height]
   }
-  expect(await sizeOf('logo')).toEqual(['image/webp', 240, 120])
-  expect(await sizeOf('preview')).toEqual(['image/png', 1200, 630])
-  expect(await pageAt('/careers/meghna-trading/logo-other')).toMatchObject({ status: 404 })
+  expect(await sizeOf('logo')).toEqual([240, 120])
+  expect(await sizeOf('preview')).toEqual([1200, 630])
+  expect(await pageAt('/careers/meghna-trading/logo-other.png')).toMatchObject({ status: 404 })
 })

@@ -14,13 +14,13 @@ export const previewPicture = (call: ReadCall) => pictureAt(call, 'preview') || 
 
 function pictureAt(call: ReadCall, name: keyof typeof DRAWN) {
   const id = companyDetails(call).papers?.logo
-  return id ? `/careers/${careersSite.get(call).slug}/${name}-${id}` : ''
+  return id ? `/careers/${careersSite.get(call).slug}/${name}-${id}.png` : ''
 }
 
 export async function sitePicture(call: ReadCall, address: string): Promise<SitePicture | undefined> {
-  const [name = '', id] = address.split('-')
-  if (!Object.hasOwn(DRAWN, name) || !id || id !== companyDetails(call).papers?.logo) return undefined
-  return DRAWN[name as keyof typeof DRAWN](companyLogo(call))
+  const [, name = '', id] = /^(\w+)-(\w+)\.png$/.exec(address) ?? []
+  if (!Object.hasOwn(DRAWN, name) || id !== companyDetails(call).papers?.logo) return undefined
+  return { png: await DRAWN[name as keyof typeof DRAWN](companyLogo(call)) }
 }
 
 /** As high as the largest place for it on a sharp screen. */
@@ -30,22 +30,22 @@ const ON_PREVIEW = { width: 640, height: 300 }
 const WHITE = '#ffffff'
 
 const DRAWN = {
-  logo: remembered(async (logo: string) => {
-    const bytes = await pictureIn(logo)
-      .resize({ ...LOGO, fit: 'inside', withoutEnlargement: true })
-      .webp()
-      .toBuffer()
-    return { type: 'image/webp', bytes }
-  }, 50),
-  preview: remembered(async (logo: string) => {
+  logo: remembered(
+    (logo: string) =>
+      pictureIn(logo)
+        .resize({ ...LOGO, fit: 'inside', withoutEnlargement: true })
+        .png({ palette: true })
+        .toBuffer(),
+    50,
+  ),
+  preview: remembered((logo: string) => {
     const [x, y] = [(PREVIEW.width - ON_PREVIEW.width) / 2, (PREVIEW.height - ON_PREVIEW.height) / 2]
-    const bytes = await pictureIn(logo)
+    return pictureIn(logo)
       .resize({ ...ON_PREVIEW, fit: 'contain', background: WHITE })
       .extend({ left: x, right: x, top: y, bottom: y, background: WHITE })
       .flatten({ background: WHITE })
       .png()
       .toBuffer()
-    return { type: 'image/png', bytes }
   }, 50),
 }
 

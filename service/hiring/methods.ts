@@ -6,6 +6,7 @@ import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { checkRight } from '../kernel/rights'
 import { applicationMethods } from './applications/methods'
 import { callMethods } from './calls/methods'
+import { contractHelpMethods } from './contracts/help/methods'
 import { joinContractMethods } from './contracts/join-methods'
 import { contractMethods } from './contracts/methods'
 import { gradeMethods } from './jobs/grade-methods'
@@ -25,6 +26,7 @@ export const methods: MethodsOf<HiringMethods> = {
   ...callMethods,
   ...applicationMethods,
   ...contractMethods,
+  ...contractHelpMethods,
   ...joinContractMethods,
   ...gradeMethods,
   ...numbersMethods,

@@ -16,6 +16,8 @@ import { relistSites, Sites } from './careers/site'
 import { hearOfSignedContract } from './contracts/applicant-contracts'
 import { beginContracts } from './contracts/begin'
 import { Contracts, ContractVersions } from './contracts/contracts'
+import { ContractHelps, forgetHelp } from './contracts/help/contract-helps'
+import { readPart } from './contracts/help/read-part'
 import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
@@ -43,9 +45,9 @@ export const hiring: Module = {
   kinds: [
     ...[Jobs, JobEditions, Links, Visits, Sites],
     ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites, CountedAnswers],
-    ...[Contracts, ContractVersions, SentContracts],
+    ...[Contracts, ContractVersions, SentContracts, ContractHelps],
   ],
-  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy],
+  jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy, readPart, forgetHelp],
   begin: beginContracts,
   on: {
     'application.sent': planTurnDown,

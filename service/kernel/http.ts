@@ -23,9 +23,8 @@ export function sendPacked(
 ) {
   const text = Buffer.from(content)
   if (text.length < WORTH_PACKING || !takesPacked(response)) return send(text)
-  gzip(text, { level: constants.Z_BEST_SPEED }, (error, packed) =>
-    error ? send(text) : send(packed, 'gzip'),
-  )
+  const level = text.length < WORTH_HURRYING ? constants.Z_DEFAULT_COMPRESSION : constants.Z_BEST_SPEED
+  gzip(text, { level }, (error, packed) => (error ? send(text) : send(packed, 'gzip')))
 
   function send(content: Buffer, encoding?: string) {
     response.writeHead(status, {
@@ -60,6 +59,7 @@ const takesPacked = ({ req }: ServerResponse) => /\bgzip\b/.test(String(req.head
 
 /** Bytes: long lists shrink to a tenth, which a phone on a slow line feels. */
 const WORTH_PACKING = 4000
+const WORTH_HURRYING = 100_000
 
 export interface PlainPage {
   status: number

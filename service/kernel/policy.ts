@@ -7,7 +7,8 @@ export const contentPolicy = (tiles?: string) =>
     'font-src': "'self' data:",
     'img-src': "'self' data: blob: https:",
     'media-src': "'self' data: blob:",
-    'frame-src': "'self' data: blob:",
+    // videos of courses
+    'frame-src': "'self' data: blob: https://www.youtube-nocookie.com",
     'connect-src': `'self' data: blob:${tiles ? ` ${new URL(tiles).origin}` : ''}`,
     'worker-src': "'self' blob:",
     'object-src': "'none'",

@@ -25,8 +25,7 @@ export interface SitePage {
 }
 
 export interface SitePicture {
-  type: string
-  bytes: Uint8Array
+  png: Uint8Array
 }
 
 export interface SiteAddress {
@@ -62,14 +61,14 @@ export const sitePages =
         "The careers site isn't built yet",
         'Build it, then load this page again.',
       )
-    if ('bytes' in shown) {
+    if ('png' in shown) {
       response.writeHead(200, {
-        'content-type': shown.type,
-        'content-length': shown.bytes.length,
+        'content-type': 'image/png',
+        'content-length': shown.png.length,
         'cache-control': 'public, max-age=31536000, immutable',
         'x-content-type-options': 'nosniff',
       })
-      response.end(shown.bytes)
+      response.end(shown.png)
       return
     }
     sendPacked(response, shown.status, shown.html, {
@@ -86,7 +85,7 @@ export async function showSite(office: Office, { url, client, now }: Asked) {
   const { pathname, searchParams } = new URL(url, 'http://service')
   const address = { path: pathname.split('/').slice(1), query: Object.fromEntries(searchParams) }
   const shown = await siteAt(office, address, new Date(now))
-  if (shown && 'bytes' in shown) return shown
+  if (shown && 'png' in shown) return shown
   const site = await builtSite(client)
   return (
     site && {
@@ -118,8 +117,8 @@ let known: { written: number; write: ReturnType<typeof writer> } | undefined
 async function builtSite(client: string) {
   const shell = join(client, 'careers.html')
   const written = statSync(shell, { throwIfNoEntry: false })?.mtimeMs
-  if (!written) return undefined
-  if (known?.written !== written) {
+  // while a newer build is made, the older one goes on
+  if (written && known?.written !== written) {
     const drawing = pathToFileURL(join(client, 'careers-pages.js'))
     const { drawPage } = (await import(`${drawing}?${written}`)) as { drawPage: Draw }
     known = { written, write: writer(withStyles(readFileSync(shell, 'utf8'), client), drawPage) }
@@ -135,24 +134,28 @@ const withStyles = (shell: string, client: string) =>
   )
 
 const writer = (shell: string, draw: Draw) => (page: SitePage, address: SiteAddress, origin: string) => {
-  const { accent, answer } = page
+  const { accent, answer, facts } = page
   const colors = Object.entries(accentStyle(accent) ?? {}).map(([name, value]) => `${name}:${value}`)
   const root = [
     answer ? ' data-ap-written' : '',
     colors.length ? ` data-ap-brand style="${colors.join(';')}"` : '',
   ].join('')
-  const body = answer ? draw(answer, address) : ''
+  const forScripts = [
+    answer ? jsonBlock('id="written" type="application/json"', answer) : '',
+    facts ? jsonBlock('type="application/ld+json"', facts) : '',
+  ].join('')
   // what a company wrote may hold "$&", which a plain replacement would take for an order
-  return shell
-    .replace('<html', html => html + root)
-    .replace(/<title>.*<\/title>/, () => headOf(page, origin))
-    .replace(
-      '<div id="root">',
-      div => (answer ? jsonBlock('id="written" type="application/json"', answer) : '') + div + body,
-    )
+  return (
+    shell
+      .replace('<html', html => html + root)
+      .replace(/<title>.*<\/title>/, () => headOf(page, origin))
+      .replace('<div id="root">', div => div + (answer ? draw(answer, address) : ''))
+      // what people read comes first
+      .replace('</body>', end => forScripts + end)
+  )
 }
 
-function headOf({ title, description, picture, address, facts }: SitePage, origin: string) {
+function headOf({ title, description, picture, address }: SitePage, origin: string) {
   const seen = { title, description, image: picture && origin + picture, url: address && origin + address }
   const tags = Object.entries({ type: 'website', ...seen }).filter(([, value]) => value) as [string, string][]
   return [
@@ -163,7 +166,6 @@ function headOf({ title, description, picture, address, facts }: SitePage, origi
       : '<meta name="robots" content="noindex">',
     ...tags.map(([name, value]) => `<meta property="og:${name}" content="${escapeHtml(value)}">`),
     picture && '<meta name="twitter:card" content="summary_large_image">',
-    facts && jsonBlock('type="application/ld+json"', facts),
   ]
     .filter(Boolean)
     .join('\n    ')

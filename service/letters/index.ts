@@ -15,4 +15,5 @@ export {
 } from './sending/decided-letters'
 export { letterSettings } from './settings'
 export { unreadDocuments, unreadText } from './skills/unread-documents'
+export { builtInLetter } from './templates/built-in'
 export { heading, points, rows, steps, wording } from './templates/built-in/wording'

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { todayBd } from '../../model/dates'
 import type { EntryCard } from '../../model/money/entry'
 import { INTENTS, type IntentId } from '../../model/money/intents'
 import type { PayProfile } from '../../model/payroll/pay-profile'
@@ -579,6 +580,34 @@ test('salaries of a month before the first that is kept here are a cost, as are 
   await company.as('ayesha').rpc('payroll.void', '2026-10', 'We only tried it')
   await pay('2026-10-29')
   expect(accounts()).toMatchObject({ 6010: 80_000, 2020: 40_000 })
+})
+
+test('books that begin after an approved month take its payment as a cost, until their first day is put right', async () => {
+  company.close()
+  company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await payRafi()
+  await (await prepareRafi('2026-11'))()
+  // late enough to be December's, were that prepared
+  await company.pass({ hours: 23 * 24 })
+  expect(await owner.rpc('acc.setup.get')).toMatchObject({ on: false, incorporated: '2026-11-01' })
+  const today = company.inside(call => todayBd(call.now))
+  const dates = { first_from: today, first_to: '2027-06-30', books_from: today, fy_start: 7 }
+  await openBooks(company, dates)
+  bank = await place('bank', 'City Bank')
+  await record('salary', { amount_p: taka(28_000) }, today)
+  expect(accounts()).toEqual({ 1110: -28_000, 6010: 28_000 })
+
+  const beginOn = async (day: string) => {
+    await owner.rpc('acc.setup.rebase', { ...dates, first_from: day, books_from: day }, 'It began that day')
+    await company.pass({ minutes: 1 })
+  }
+  await beginOn('2026-11-01')
+  expect(accounts()).toEqual({ 1110: -28_000, 1230: -2000, 6010: 30_000 })
+  const { lines } = await owner.rpc('acc.report.get', 'pl', { from: '2026-11-01', to: '2026-11-30' })
+  expect(lines.find(({ key }) => key === 'g:emp')?.values_p).toEqual([taka(-30_000)])
+  await beginOn(today)
+  expect(accounts()).toEqual({ 1110: -28_000, 6010: 28_000 })
 })
 
 /** He earns 30,000 a month, and pays 2,000 of a loan back with each. */

@@ -5,7 +5,6 @@ import { FINANCE, OWNS_MONEY, RECORDS_MONEY, SEES_MONEY } from '../../model/mone
 import { as, DAY, day, FILE, id, listOf, optional, orNull, reason, text } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
-import { approvedMonths } from '../payroll'
 import {
   AMOUNT,
   CARD,
@@ -41,7 +40,6 @@ import { amendEntry, deleteEntry, recordEntry } from './entries/record-entry'
 import { drillPage, drillSummary } from './figures/drill'
 import { homeCard, overview } from './figures/overview'
 import { invoiceMethods } from './invoices/methods'
-import { bookSalaries } from './ledger/book-salaries'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
 import { convertToLoan, tranches } from './owners/paid-personally'
@@ -99,7 +97,6 @@ export const methods: MethodsOf<MoneyMethods> = {
       switchOn(call, answers)
       call.later(readRateSheet, null, { key: 'daily' })
       call.later(keepMonths, null, { key: 'daily' })
-      for (const month of approvedMonths(call)) call.later(bookSalaries, { month }, { key: month })
       return { books_from: booksOf.get(call).books_from }
     },
   }),

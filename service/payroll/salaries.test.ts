@@ -230,8 +230,9 @@ test('everybody with an address gets their slip once, also when it is sent again
   await approve()
   await company.as('tanvir').rpc('payroll.slips.send', order)
   await company.pass({ minutes: 1 })
-  const state = await company.as('tanvir').rpc('payroll.slips.state', MONTH)
-  expect(state.people.map(({ outcome: how }) => how)).toEqual(['sent', ''])
+  const outcomes = async () =>
+    (await company.as('tanvir').rpc('payroll.slips.state', MONTH)).people.map(({ outcome: how }) => how)
+  expect(await outcomes()).toEqual(['filed', ''])
   expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
   // whoever was paid otherwise in the end gets another, and nobody else
@@ -245,6 +246,14 @@ test('everybody with an address gets their slip once, also when it is sent again
   expect(company.mailsTo('rahim@example.com')).toHaveLength(2)
   const filed = await company.as('ayesha').rpc('documents.list', { q: 'Pay slip' })
   expect(filed.items.filter(({ withdrawn }) => !withdrawn)).toHaveLength(1)
+  expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
+
+  // none of them left: once there is a mail server, they can
+  company.office.settings.smtp = 'smtp://localhost:1'
+  expect(await outcomes()).toEqual(['', ''])
+  await company.as('tanvir').rpc('payroll.slips.send', order)
+  await company.pass({ minutes: 1 })
+  expect(await outcomes()).toEqual(['sent', ''])
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
 })
 

@@ -8,7 +8,7 @@ export { afterApproval, carryOut, isQuiet, quietTime, undoApproval } from './aft
 export { checkDecision, checkIsAsSeen, checkIsNotOneself, checkStillWaits, waitsForOthers } from './deciding'
 export { Departments, departmentNames, departments } from './departments'
 export { Disclosures, logDisclosure, logFileDisclosure } from './disclosures'
-export { everyone } from './everyone'
+export { everyone, managersOf } from './everyone'
 export { sendBack } from './joining/approve'
 export { mailJoinLink } from './joining/invite'
 export { joinerOf, stepsDone } from './joining/joiner'

@@ -26,10 +26,11 @@ const BACK = ':back'
  * again, comes back to where they were. Where the page is only about starting, they begin with signing in.
  */
 export function useApplySteps(page: PublicJob, { site, job, source, start }: JobPlace, isStart: boolean) {
-  const [marked] = useState(() => readMark(job))
-  const isBack = !isStart && marked !== undefined && candToken.get() !== ''
+  // beside a job's details, only whoever comes back signed in goes on at once
+  const [mark] = useState(() => (isStart || candToken.get() ? readMark(job) : undefined))
+  const isBack = !isStart && mark !== undefined
   const [step, setStep] = useState<ApplyStep | undefined>(isStart || isBack ? 'sign-in' : undefined)
-  const [isOldEnough, setOldEnough] = useState(marked === 'old enough' && (isStart || isBack))
+  const [isOldEnough, setOldEnough] = useState(mark === 'old enough')
   const [isTooYoung, setTooYoung] = useState(false)
   const [isChecking, setChecking] = useState(false)
   useEffect(() => {

@@ -1,8 +1,7 @@
 import { toast } from 'sonner'
 import { groupBy } from '../../../model/group-by'
-import { CONTRACT_FIELD_LABELS } from '../../../model/hiring/contract-fields'
+import { withFieldLabels } from '../../../model/hiring/contract-fields'
 import type { ContractClause } from '../../../model/hiring/contracts'
-import { MERGE_FIELD_PATTERN } from '../../../model/rich/merge-fields'
 import type { ToolProps } from './contract-tools'
 
 /** Ready texts, to put where the cursor is. */
@@ -32,7 +31,9 @@ export function ClausePicker({ editing: { canChange }, library, editor, onInsert
                   className="no-hit w-full rounded-md px-3 py-2 text-left transition-colors enabled:hover:bg-hover disabled:opacity-60"
                 >
                   <span className="block font-medium text-sm">{clause.t}</span>
-                  <span className="line-clamp-2 text-compact text-muted">{excerptOf(clause)}</span>
+                  <span className="line-clamp-2 text-compact text-muted">
+                    {withFieldLabels(clause.markdown)}
+                  </span>
                 </button>
               </li>
             ))}
@@ -42,9 +43,3 @@ export function ClausePicker({ editing: { canChange }, library, editor, onInsert
     </>
   )
 }
-
-const excerptOf = ({ markdown }: ContractClause) =>
-  markdown.replace(
-    MERGE_FIELD_PATTERN,
-    (_written, key: string) => `[${CONTRACT_FIELD_LABELS.get(key) ?? key}]`,
-  )

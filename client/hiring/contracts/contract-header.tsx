@@ -13,6 +13,7 @@ import { BackButton } from '../../ui/page-header'
 import { Spinner } from '../../ui/spinner'
 import { useIsPhone } from '../../ui/use-media'
 import { ContractPreviewDialog } from './contract-preview-dialog'
+import { ContractHelp } from './help/contract-help'
 import type { ContractEditing } from './use-contract-editor'
 
 interface ContractHeaderProps {
@@ -48,7 +49,7 @@ export function ContractHeader({ editing, library, onBack, onCopy, onPick }: Con
         </div>
         <Actions
           editing={editing}
-          canCopy={library.canEdit}
+          library={library}
           onPreview={() => setPreviewed(true)}
           onCopy={onCopy}
           onPick={onPick}
@@ -83,19 +84,20 @@ const savedText = ({ updatedBy, jobs }: ContractDoc) =>
     .filter(Boolean)
     .join(' · ')
 
-interface ActionsProps extends Pick<ContractHeaderProps, 'editing' | 'onCopy' | 'onPick'> {
-  canCopy: boolean
+interface ActionsProps extends Pick<ContractHeaderProps, 'editing' | 'library' | 'onCopy' | 'onPick'> {
   onPreview(): void
 }
 
-function Actions({ editing, canCopy, onPreview, onCopy, onPick }: ActionsProps) {
+function Actions({ editing, library, onPreview, onCopy, onPick }: ActionsProps) {
   const { saved, canChange, isDirty, busy, save, archive } = editing
+  const { canEdit: canCopy } = library
   const isPhone = useIsPhone()
   const ArchiveIcon = saved.archived ? ArchiveRestore : Archive
   const archiveLabel = saved.archived ? 'Bring back' : 'Archive'
   const showsSave = canChange && (isDirty || !isPhone || !onPick)
   return (
     <div className="flex flex-wrap items-center gap-2">
+      {canChange && <ContractHelp editing={editing} library={library} />}
       {isPhone ? (
         <DropdownMenu>
           <DropdownMenuTrigger asChild>

@@ -10,9 +10,11 @@ import { useLoaded } from '../../core/use-loaded'
 import { BlockedNote } from '../../ui/blocked-note'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
+import { LinkButton } from '../../ui/form/link-button'
 import { NativeSelect } from '../../ui/form/native-select'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { Loading } from '../../ui/loading'
+import { NoteBox } from '../../ui/note-box'
 import { LazyRichEditor } from '../../ui/rich/lazy-rich-editor'
 import { ErrorState } from '../../ui/states'
 import { ContractHeader } from './contract-header'
@@ -80,7 +82,7 @@ interface ContractTextProps {
 }
 
 function ContractText({ editing, library, onReady }: ContractTextProps) {
-  const { draft, change, canChange, isDirty, note, setNote } = editing
+  const { draft, change, canChange, isDirty, note, setNote, putBack } = editing
   const { kind, summary, doc } = draft
   return (
     <>
@@ -106,7 +108,13 @@ function ContractText({ editing, library, onReady }: ContractTextProps) {
         </div>
       )}
       {canChange && !richDocToText(doc).trim() && (
-        <BlockedNote text="Paste your appointment letter or contract (Word or Google Docs keep their formatting), then select words and press “Make field” where something differs from person to person." />
+        <BlockedNote text="Paste your appointment letter or contract (Word or Google Docs keep their formatting), then press “Improve with Vexo”: it suggests a clean layout, spelling fixes, fields for names, dates and amounts, and what Bangladesh labour law asks for, and you accept each change. It can write a letter for you, too. Or select words and press “Make field”." />
+      )}
+      {putBack && (
+        <NoteBox tone="violet">
+          Vexo's changes are in. Read it through, change anything, then save as a new version.{' '}
+          <LinkButton onClick={putBack}>Undo</LinkButton>
+        </NoteBox>
       )}
       <LabourActBanner doc={doc} kind={kind} />
       {canChange ? (

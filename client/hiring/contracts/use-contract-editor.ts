@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import { type ContractDoc, type ContractDraft, draftOf } from '../../../model/hiring/contracts'
+import type { RichDoc } from '../../../model/rich/rich-doc'
 import { rpc } from '../../core/rpc'
 import { useLayerHandle } from '../../ui/back-layer'
 import { useStep } from '../../ui/form/use-saving'
@@ -13,6 +14,8 @@ export function useContractEditor(loaded: ContractDoc, canEdit: boolean, onSaved
   const [saved, setSaved] = useState(loaded)
   const [edits, setEdits] = useState<Partial<ContractDraft>>({})
   const [note, setNote] = useState('')
+  /** the text that stood here before the assistant's */
+  const [replaced, setReplaced] = useState<RichDoc>()
   const { busy, step } = useStep()
   const draft: ContractDraft = { ...draftOf(saved), ...edits }
 
@@ -33,6 +36,18 @@ export function useContractEditor(loaded: ContractDoc, canEdit: boolean, onSaved
     busy,
     isDirty,
     canChange: canEdit && !saved.archived,
+    /** takes over what the assistant made, and the kind where it says one */
+    replaceText(doc: RichDoc, kind: string) {
+      setReplaced(draft.doc)
+      change({ doc, ...(kind && { kind }) })
+    },
+    putBack:
+      replaced &&
+      (() => {
+        change({ doc: replaced })
+        setReplaced(undefined)
+        toast('Back to your text')
+      }),
     save: () =>
       step('save', async () => {
         const next = await rpc('hiring.contract.save', { ...draft, rev: saved.rev, note })

@@ -69,7 +69,7 @@ export function TodayCard({ today, overview, failed, retry, recorded }: TodayCar
   const isEmpty = everybody(counts) === 0
   const canRecord = (role === 'owner' || role === 'admin') && allows('time.setup')
   const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')
-  const missing = recorded ? withStatus(counts, 'upcoming', 'absent') : 0
+  const missing = recorded ? withStatus(counts, 'upcoming', 'absent', 'none') : 0
   return (
     <ChartCard
       title="Today"

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { monthYear, todayBd } from '../../../model/dates'
-import type { SlipsState } from '../../../model/payroll/pay-documents'
+import { type SlipsState, waitsForSlip } from '../../../model/payroll/pay-documents'
 import { plural } from '../../../model/words'
 import { emailsLeave } from '../../core/mail-state'
 import { openFileData } from '../../core/open-file'
@@ -32,7 +32,7 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
   const [look, setLook] = useState({ paid: dayAfter(month), date: todayBd(), seal: true })
   const { data: state, error, reload } = useLoaded(() => rpc('payroll.slips.state', month), [month])
   const { busy, step } = useStep()
-  const waiting = state?.people.filter(({ to, outcome }) => to && outcome !== 'sent') ?? []
+  const waiting = state?.people.filter(waitsForSlip) ?? []
   const order = { per: month, ...look }
   const preview = () =>
     step('preview', async () => {
@@ -75,7 +75,8 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
         <LetterheadNotice className="mb-4" />
         {!emailsLeave() && (
           <NoteBox className="mb-4">
-            VexoKX has no mail server yet, so nobody gets an email. Whoever signs in finds their slip there.
+            VexoKX has no mail server yet, so nobody gets an email. Whoever signs in finds their slip there,
+            and you can email it once there is one.
           </NoteBox>
         )}
         <div className="grid gap-x-4 sm:grid-cols-2">
@@ -114,12 +115,15 @@ function sendLabel(state: SlipsState | undefined, waiting: number) {
   if (!state) return 'Email pay slips'
   if (state.running) return 'Sending…'
   if (waiting) return `Email ${plural(waiting, 'pay slip')}`
-  return state.people.some(({ outcome }) => outcome === 'sent') ? 'All sent' : 'No one has an email yet'
+  const has = (one: string) => state.people.some(({ outcome }) => outcome === one)
+  if (has('filed')) return 'All in Documents'
+  return has('sent') ? 'All sent' : 'No one has an email yet'
 }
 
 const OUTCOMES = {
   '': null,
   sent: <Badge tone="good">Sent</Badge>,
+  filed: <Badge>In Documents</Badge>,
   failed: <Badge tone="warn">Failed</Badge>,
 }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { greetingName } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { prefersReducedMotion } from '../../core/device'
@@ -55,7 +56,7 @@ export function useWelcome() {
     choices,
     slides: slidesFor(audience, company?.name ?? '').filter(({ page }) => !page || allows(page)),
     company: company?.name || 'Your company',
-    firstName: user.name.split(' ')[0] ?? '',
+    firstName: greetingName(user.name),
   }
 }
 

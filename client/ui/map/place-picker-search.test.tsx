@@ -42,18 +42,22 @@ test('a search waits for the typing to pause, and a chosen place ends it', async
   expect(screen.getByText(/Banani · 23.79371, 90.40660/)).toBeTruthy()
 })
 
-test('a text too short, or a search that fails, leaves nothing to choose', async () => {
-  const refusal: Reply = { ok: false, code: 'busy', error: '' }
-  fakeService(({ args }) => (args[0] === 'gulshan' ? refusal : found(BANANI)))
+test('a text too short, or a search that fails or finds nothing, leaves nothing to choose', async () => {
+  const replies: Record<string, Reply> = {
+    gulshan: { ok: false, code: 'busy', error: '' },
+    atlantis: found(),
+  }
+  fakeService(({ args }) => replies[String(args[0])] ?? found(BANANI))
   render(<PlacePickerSearch start={BANANI} onChange={() => {}} />)
   expect(screen.getByText(/Your saved place/)).toBeTruthy()
-  for (const bad of ['ba', 'gulshan']) {
+  for (const bad of ['ba', 'gulshan', 'atlantis']) {
     type('banani')
     await pass(450)
     expect(offered()).toEqual(['BananiDhaka'])
     type(bad)
     await pass(450)
     expect(offered()).toEqual([])
+    expect(Boolean(screen.queryByText(/^Nothing found/))).toBe(bad === 'atlantis')
   }
 })
 

@@ -12,7 +12,7 @@ interface PlaceSearchBoxProps {
 }
 
 export function PlaceSearchBox({ search, onChoose, className }: PlaceSearchBoxProps) {
-  const { text, busy, results, type, choose } = search
+  const { text, busy, results, isUnknown, type, choose } = search
   return (
     <div className={mergeClasses('overflow-clip rounded-md bg-card', className)}>
       <div className="relative">
@@ -30,6 +30,11 @@ export function PlaceSearchBox({ search, onChoose, className }: PlaceSearchBoxPr
           enterKeyHint="search"
         />
       </div>
+      {isUnknown && (
+        <p role="status" className="px-3 py-2 text-compact text-muted">
+          Nothing found. Try the name of the area.
+        </p>
+      )}
       {results.length > 0 && (
         <ul className="quiet-scroll max-h-56 overflow-y-auto py-1">
           {results.map(place => (

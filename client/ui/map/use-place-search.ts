@@ -11,7 +11,7 @@ export function usePlaceSearch(near: () => Spot | null) {
   const [text, setText] = useState('')
   /** what the person typed; empty once they chose a place */
   const [query, setQuery] = useState('')
-  const [results, setResults] = useState<FoundPlace[]>([])
+  const [results, setResults] = useState<FoundPlace[]>()
   const [busy, setBusy] = useState(false)
 
   const ask = useEffectEvent(() => {
@@ -20,13 +20,13 @@ export function usePlaceSearch(near: () => Spot | null) {
   })
   useEffect(() => {
     setBusy(false)
-    if (query.length < SHORTEST) return setResults([])
+    if (query.length < SHORTEST) return setResults(undefined)
     let isCurrent = true
     const timer = setTimeout(async () => {
       setBusy(true)
-      const found = await ask().catch(() => ({ results: [] }))
+      const found = await ask().catch(() => undefined)
       if (!isCurrent) return
-      setResults(found.results)
+      setResults(found?.results)
       setBusy(false)
     }, TYPING_PAUSE)
     return () => {
@@ -38,7 +38,8 @@ export function usePlaceSearch(near: () => Spot | null) {
   return {
     text,
     busy,
-    results,
+    results: results ?? [],
+    isUnknown: results?.length === 0,
     type(typed: string) {
       setText(typed)
       setQuery(typed.trim())

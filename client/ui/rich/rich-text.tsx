@@ -1,7 +1,6 @@
 import { type ComponentProps, useMemo } from 'react'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { richDocToHtml, textToHtml } from '../../../model/rich/rich-doc-html'
-import { mergeClasses } from '../merge-classes'
 import { RICH_DOC_CSS } from './rich-doc-css'
 
 interface RichTextProps extends Omit<ComponentProps<'div'>, 'children'> {
@@ -11,7 +10,7 @@ interface RichTextProps extends Omit<ComponentProps<'div'>, 'children'> {
 }
 
 /** A formatted text to read. */
-export function RichText({ doc, text = '', className, ...rest }: RichTextProps) {
+export function RichText({ doc, text = '', className = '', ...rest }: RichTextProps) {
   const html = useMemo(() => (doc ? richDocToHtml(doc) : textToHtml(text)), [doc, text])
   return (
     <>
@@ -19,7 +18,7 @@ export function RichText({ doc, text = '', className, ...rest }: RichTextProps) 
       <div
         {...rest}
         data-vexo-outside=""
-        className={mergeClasses('rd', className)}
+        className={`rd ${className}`}
         // biome-ignore lint/security/noDangerouslySetInnerHtml: both write only elements of their own and escape the rest
         dangerouslySetInnerHTML={{ __html: html }}
       />

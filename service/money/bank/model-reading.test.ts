@@ -1,9 +1,9 @@
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { withoutNumbers } from '../../assistant'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { addPlace, openBooks } from '../testing'
-import { withoutNumbers } from './model-reading'
 import { pdfFile, sent } from './statement-files'
 
 let company: StaffedCompany

@@ -1,13 +1,13 @@
 import { z } from 'zod'
 import { categoriesFor, categoryIntent } from '../../../model/money/bank-review'
-import { askModel } from '../../assistant'
+import { askModel, withoutNumbers } from '../../assistant'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { mayModelRead } from '../places/own-account'
 import { Places } from '../places/place-records'
 import { type BankLine, BankLines } from './bank-records'
-import { readingObstacle, withoutNumbers } from './model-reading'
+import { readingObstacle } from './model-reading'
 
 /** By the line's id: the account that a model read in its description, or nothing where it couldn't tell. */
 export type Readings = Record<string, string>

@@ -19,6 +19,11 @@ export const bookSalaries = job<{ month: string }, Salaries>('money.salaries', {
   run: (call, { month }) => bookMonth(call, month, call.prepared),
 })
 
+/** The first day of the books says which months they hold. */
+export function bookApprovedSalaries(call: ChangeCall) {
+  for (const month of approvedMonths(call)) call.later(bookSalaries, { month }, { key: month })
+}
+
 type Salaries = ReturnType<typeof approvedSalaries>
 
 export function bookMonth(call: ChangeCall, month: string, known?: Salaries) {

@@ -3,15 +3,16 @@ import { isPay } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { keepsSalaries } from '../../payroll'
+import { needBooks } from '../books'
 import { balances, netOf } from './balances'
 import { type Line, Lines } from './ledger-records'
 import type { LineDraft } from './post'
 
-const TO_PAY = '2020'
+export const TO_PAY = '2020'
 
 /**
  * Paying what people earned settles what is owed of it, as that is a cost already. Where salaries are kept here, their
- * approval is the cost, also when it comes after the payment.
+ * approval is the cost, also when it comes after the payment; but for months before the books, which hold no cost of them.
  */
 export function settleSalaries(
   call: ReadCall,
@@ -20,7 +21,7 @@ export function settleSalaries(
 ): LineDraft[] {
   const { account, net } = side
   if (!isPay(account) || net <= 0) return [side]
-  const settled = keepsSalaries(call, monthPaidOn(date))
+  const settled = isCostByApproval(call, date, needBooks(call).books_from)
     ? net
     : Math.min(net, owedSince(call, date, replaced))
   if (!settled) return [side]
@@ -29,6 +30,10 @@ export function settleSalaries(
     { ...side, net: poisha(net - settled), unmoved: poisha(0) },
   ]
 }
+
+/** Whether books of that first day get the cost of what is paid on a day from the approval of salaries. */
+export const isCostByApproval = (call: ReadCall, date: string, booksFrom: string) =>
+  keepsSalaries(call, monthPaidOn(date), booksFrom.slice(0, 7))
 
 /** Until the middle of a month people are paid for the one before. */
 const monthPaidOn = (date: string) => (Number(date.slice(8)) <= 15 ? monthLater(date, -1) : date.slice(0, 7))

@@ -58,11 +58,6 @@ export const bookShares = job<{ holding: string }>('money.shares', {
   },
 })
 
-/** Books that are about to begin later leave older shares to the opening balances. */
-export function unbookSharesBefore(call: ChangeCall, day: string, reason: string) {
-  for (const entry of issueEntries(call)) if (entry.date < day) reverse(call, entry, reason)
-}
-
 /** They never were: neither is what was booked for them. */
 export function unbookShares(call: ChangeCall, { holding, reason }: { holding: string; reason: string }) {
   if (call.records(Issued).get(holding)) call.records(Issued).remove(holding)

@@ -6,19 +6,22 @@ import { changeVatStanding, knownAnswers } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
+import { approvedMonths } from '../../payroll'
 import { BankLines } from '../bank/bank-records'
 import { booksOf, needBooks } from '../books'
 import { Months } from '../close/month-records'
 import { coveredTo } from '../close/place-months'
 import { Invoices } from '../invoices/invoice-records'
+import { bookApprovedSalaries } from '../ledger/book-salaries'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
-import { bookKnownShares, unbookSharesBefore } from '../owners/book-shares'
+import { bookKnownShares } from '../owners/book-shares'
 import { takeFiledPapers } from '../papers/filed-papers'
 import { seenPlaces } from '../places/seen-places'
 import { beginReturns } from '../tax/follow-returns'
 import { usualVat } from '../vat/usual-vat'
 import { lastOpening, OPENING, openingEntries } from './opening'
+import { settleAnew } from './settle-anew'
 
 const ASK_AFTER_DAYS = 90
 
@@ -41,7 +44,7 @@ export function setupState(call: ReadCall): SetupState {
     first_year: books.first_year,
     vat_bp: usualVat(call),
     vat: knownVat(call),
-    ...(!isOn && { incorporated: knownAnswers(call).incorporated }),
+    ...(!isOn && { incorporated: knownAnswers(call).incorporated || firstPaidDay(call) }),
     opening: lastOpening(call),
     places: isOn
       ? seenPlaces(call)
@@ -54,6 +57,12 @@ export function setupState(call: ReadCall): SetupState {
     has_closed_month: call.records(Months).count({ status: 'closed' }) > 0,
     rebases: books.rebases.map(({ at, reason }) => ({ at, reason })),
   }
+}
+
+/** A company that paid people was there by then, and its books are to hold what that cost. */
+function firstPaidDay(call: ReadCall) {
+  const [first] = approvedMonths(call).sort()
+  return first && `${first}-01`
 }
 
 function knownVat(call: ReadCall): SetupState['vat'] {
@@ -75,6 +84,7 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
   })
   beginReturns(call)
   bookKnownShares(call)
+  bookApprovedSalaries(call)
   takeFiledPapers(call)
 }
 
@@ -92,7 +102,7 @@ export function finishSetup(call: ChangeCall, firstYear: 'yes' | 'no') {
 }
 
 /** What the books keep in step with their first day by themselves. */
-const FOLLOW: EntryShape[] = ['opening', 'shares']
+const FOLLOW: EntryShape[] = ['opening', 'shares', 'salary']
 
 /** The dates are put right: opening balances move to the new start, and the old dates stay on record. */
 export function correctDates(call: ChangeCall, dates: BookDates, reason: string) {
@@ -113,16 +123,14 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
     )
   const early = call
     .records(Journals)
-    .find({ date: { to: dates.books_from } }, { by: 'date' })
-    .find(
-      ({ date, shape, reversedBy, reverses }) =>
-        date < dates.books_from && !FOLLOW.includes(shape) && !reversedBy && !reverses,
-    )
-  if (early) refuse(`${early.no} is from ${early.date}, before the books would start. Delete it first.`)
+    .find({ date: { to: addDays(dates.books_from, -1) } }, { by: 'date' })
+    .filter(({ reversedBy, reverses }) => !reversedBy && !reverses)
+  const typed = early.find(({ shape }) => !FOLLOW.includes(shape))
+  if (typed) refuse(`${typed.no} is from ${typed.date}, before the books would start. Delete it first.`)
   const opening = openingEntries(call)
   const sides = opening.map(({ id }) => call.records(Lines).find({ journal: id }))
   for (const journal of opening) reverse(call, journal, reason)
-  unbookSharesBefore(call, dates.books_from, reason)
+  for (const journal of early) if (journal.shape !== 'opening') reverse(call, journal, reason)
   const { first_from, first_to, books_from, fy_start } = books
   const before = { first_from, first_to, books_from, fy_start }
   const rebases = [...books.rebases, { at: call.now.toISOString(), reason, before }]
@@ -135,5 +143,7 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
       lines.map(({ id: _id, ...line }) => line),
     )
   })
+  settleAnew(call, books_from, reason)
   bookKnownShares(call)
+  bookApprovedSalaries(call)
 }

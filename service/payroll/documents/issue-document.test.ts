@@ -105,7 +105,7 @@ test('papers of pay that isn’t approved are unsigned drafts, and nobody is sen
   await owner.rpc('undo.now', 'payroll.approval', MONTH, 'It pays too much')
   await company.pass({ minutes: 1 })
   const { people } = await owner.rpc('payroll.slips.state', MONTH)
-  expect(people.filter(({ outcome }) => outcome === 'sent')).toEqual([])
+  expect(people.filter(({ outcome }) => outcome)).toEqual([])
 })
 
 test('signatures and the seal are there for whoever issues documents with them', async () => {
@@ -145,7 +145,7 @@ test('a slip that was wrong is withdrawn with a reason, told to whoever had it, 
   expect(told?.text).toBe(`${slip?.title} is withdrawn, and a corrected one follows: Wrong basic salary`)
   expect((await company.as('rafi').rpc('records.boot', rafi)).items).toEqual([])
   const { people } = await farhana.rpc('payroll.slips.state', MONTH)
-  expect(people.filter(one => one.outcome === 'sent')).toEqual([])
+  expect(people.filter(one => one.outcome)).toEqual([])
   expect(await send()).toHaveLength(1)
 })
 

@@ -1,6 +1,6 @@
 import { sumOf } from '../../../model/numbers'
 import { NO_CHALLAN } from '../../../model/payroll/documents/challans'
-import type { SlipsOrder, SlipsState } from '../../../model/payroll/pay-documents'
+import { type SlipsOrder, type SlipsState, waitsForSlip } from '../../../model/payroll/pay-documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
@@ -8,7 +8,7 @@ import { countedLines, currentRun, linesOf } from '../months/runs'
 import { challansOf } from './challans'
 import { documentToSend, sendDocument, UNAPPROVED } from './issue-document'
 import { addressOf } from './pay-document'
-import { isStillRight, lastSlip, SentSlips } from './sent-slips'
+import { canBeEmailed, isStillRight, lastSlip, SentSlips } from './sent-slips'
 
 interface OneSlip extends SlipsOrder {
   profile: string
@@ -18,16 +18,17 @@ const orderOf = ({ profile, ...order }: OneSlip) =>
   ({ ...order, kind: 'slip', id: profile, to: '', pur: '' }) as const
 
 const sendSlip = job<OneSlip, Awaited<ReturnType<typeof documentToSend>> | undefined>('payroll.slip', {
-  async prepare(call, slip) {
-    const whose = { month: slip.per, profile: slip.profile }
+  async prepare(call, order) {
+    const whose = { month: order.per, profile: order.profile }
     const line = countedLines(call).first(whose)
     // opened again meanwhile
-    if (currentRun(call, slip.per)?.status !== 'approved') return undefined
-    if (!line || isStillRight(lastSlip(call, whose), line)) return undefined
-    return documentToSend(call, orderOf(slip))
+    if (currentRun(call, order.per)?.status !== 'approved') return undefined
+    const slip = lastSlip(call, whose)
+    if (!line || (isStillRight(slip, line) && !canBeEmailed(call, slip))) return undefined
+    return documentToSend(call, orderOf(order))
   },
-  run(call, slip) {
-    if (call.prepared) sendDocument(call, orderOf(slip), call.prepared)
+  run(call, order) {
+    if (call.prepared) sendDocument(call, orderOf(order), call.prepared)
   },
 })
 
@@ -37,7 +38,7 @@ export function sendSlips(call: ChangeCall, order: SlipsOrder) {
   const { people, running, isApproved } = slipsState(call, order.per)
   if (!isApproved) refuse(UNAPPROVED)
   if (running) refuse('They are on their way already.')
-  const waiting = people.filter(({ to, outcome }) => to && outcome !== 'sent')
+  const waiting = people.filter(waitsForSlip)
   if (!waiting.length) refuse('Everybody with an address has theirs.')
   call.inSteps(
     sendSlip,
@@ -65,7 +66,8 @@ export function slipsState(call: ReadCall, month: string): SlipsState {
       const slip = slips.get(line.profile)
       const to = addressOf(call, line.profile)
       const hasFailed = total > 0 && !running && to && !slip
-      const outcome = isStillRight(slip, line) ? 'sent' : hasFailed ? 'failed' : ''
+      const isThere = isStillRight(slip, line) && !canBeEmailed(call, slip)
+      const outcome = isThere ? (slip?.unsent ? 'filed' : 'sent') : hasFailed ? 'failed' : ''
       return { id: line.profile, name: line.name, to, outcome }
     }),
     ...{ running, done, total },

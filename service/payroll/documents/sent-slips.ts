@@ -10,6 +10,8 @@ interface SentSlip {
   /** the amounts on it, and where it lies; older ones don't tell */
   says?: string
   document?: string
+  /** there was no mail server: it lies among their documents alone */
+  unsent?: true
 }
 
 export const SentSlips = kind<SentSlip>('pay_slip_sent', {
@@ -29,6 +31,10 @@ export const SentSlips = kind<SentSlip>('pay_slip_sent', {
 export const isStillRight = (slip: SentSlip | undefined, line: StoredLine) =>
   Boolean(slip) && (slip?.says ?? amountsOn(line)) === amountsOn(line)
 
+/** One that no email brought goes out once there is a mail server. */
+export const canBeEmailed = (call: ReadCall, slip: SentSlip | undefined) =>
+  Boolean(slip?.unsent && call.office.settings.smtp)
+
 export const amountsOn = ({ amounts, tax, employeePf, loan }: StoredLine) =>
   JSON.stringify({ amounts, tax, employeePf, loan })
 
@@ -38,5 +44,6 @@ export const lastSlip = (call: ReadCall, { month, profile }: Pick<StoredLine, 'm
 export function noteSlip(call: ChangeCall, line: StoredLine, sent: Pick<SentSlip, 'to' | 'document'>) {
   const { month, profile } = line
   const at = call.now.toISOString()
-  call.records(SentSlips).add({ ...sent, month, profile, at, says: amountsOn(line) })
+  const unsent = !call.office.settings.smtp && ({ unsent: true } as const)
+  call.records(SentSlips).add({ ...sent, ...unsent, month, profile, at, says: amountsOn(line) })
 }

@@ -9,9 +9,9 @@ import { gratuityOf } from './approved-line'
 import { Lines, Runs, type StoredLine } from './month-records'
 import { currentRun, linesOf } from './runs'
 
-/** Somebody has prepared this month here by now, or an earlier one, approved or not; what was voided counts nowhere. */
-export const keepsSalaries = (call: ReadCall, month: string) =>
-  Boolean(call.records(Runs).first({ month: { to: month }, status: { not: 'void' } }))
+/** Somebody has prepared this month here by now, or an earlier one since `first`, approved or not; what was voided counts nowhere. */
+export const keepsSalaries = (call: ReadCall, month: string, first = '') =>
+  Boolean(call.records(Runs).first({ month: { from: first, to: month }, status: { not: 'void' } }))
 
 export const approvedMonths = (call: ReadCall) =>
   call

@@ -6,7 +6,7 @@ import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse, refuseEndedLink } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { hasNidPhotos, lockedFile, payoutAccountOf, unsealed } from '../locked-file'
+import { lockedFile, payoutAccountOf, unsealed } from '../locked-file'
 import { People } from '../people'
 
 /** Whoever holds the joining link, while there is still something for them to do. */
@@ -24,7 +24,8 @@ export function joinerOf(call: ReadCall): Rec<Person> {
 /** What a joiner sees of themselves: identity numbers only masked. */
 export function joinerRecord(call: ReadCall): Joiner {
   const person = joinerOf(call)
-  const { joining, startDate, jobTitle, email, phone } = person
+  const { joining, startDate, jobTitle, email, phone, photo } = person
+  const { nidFront, nidBack } = lockedFile(call, person.id)
   return {
     step: stepsDone(call, person),
     consent: Boolean(joining.consentAt),
@@ -38,7 +39,8 @@ export function joinerRecord(call: ReadCall): Joiner {
     email,
     phone,
     saved: savedAnswers(call, person),
-    has: { nidPhotos: hasNidPhotos(lockedFile(call, person.id)) },
+    has: { nidFront: Boolean(nidFront), nidBack: Boolean(nidBack), photo: Boolean(photo) },
+    mails: Boolean(call.office.settings.smtp),
   }
 }
 

@@ -72,8 +72,11 @@ async function invited(by = 'farhana') {
 async function fillIn(key: string) {
   const joiner = company.with({})
   await joiner.rpc('join.save', key, 0, ABOUT_YOU)
-  for (const side of ['nidFront', 'nidBack'] as const)
+  for (const side of ['nidFront', 'nidBack'] as const) {
     await joiner.rpc('join.upload', key, side, 'nid.jpg', PNG, 'image/jpeg')
+    // phones drop the page between the two
+    expect((await joiner.rpc('join.load', key)).has[side]).toBe(true)
+  }
   await joiner.rpc('join.save', key, 1, FAMILY)
   return joiner.rpc('join.save', key, 2, GET_PAID)
 }
@@ -109,7 +112,7 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
       nid: '•••• 4321',
       payout: { mfsProvider: 'bKash', number: '•••• 5678' },
     },
-    has: { nidPhotos: true },
+    has: { nidFront: true, nidBack: true, photo: false },
   })
   await company.pass({ minutes: 1 })
   await sign(key)

@@ -105,6 +105,13 @@ test('a search finds addresses through the geocoder, and areas without it', asyn
   const search = (text: string) => company.as('rafi').rpc('time.place.search', text, UTTARA)
   expect((await search('Road 12, Banani')).results).toMatchObject([{ label: 'Banani', sub: 'Dhaka' }])
   expect((await search('ba')).results).toEqual([])
+  for (const [typed, label] of [
+    ['টঙ্গী', 'Tongi'],
+    ['গাজীপুর চৌরাস্তা', 'Gazipur Chowrasta'],
+    ['গুলশান ২', 'Gulshan 2'],
+    ['গাজী', 'Gazipur'],
+  ] as const)
+    expect((await search(typed)).results.map(place => place.label)).toContain(label)
   expect((await company.as('rafi').rpc('time.place.search', 'Uttara', null)).results).toHaveLength(1)
 
   const asked: string[] = []

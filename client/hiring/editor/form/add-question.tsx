@@ -3,9 +3,9 @@ import { useState } from 'react'
 import { QUESTION_KINDS, type QuestionKind } from '../../../../model/hiring/job'
 import { Button } from '../../../ui/button'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
+import { KindGrid } from '../../../ui/palette'
 import { useIsDesktop } from '../../../ui/use-media'
 import { QUESTION_ICONS } from '../../kit/looks'
-import { KindGrid } from '../../kit/palette'
 
 /** A short answer at once where the palette offers the others; else they are chosen in a sheet. */
 export function AddQuestion({ onAdd }: { onAdd(kind: QuestionKind): void }) {

@@ -13,9 +13,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { KindIcon } from '../../../ui/palette'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import { QUESTION_ICONS } from '../../kit/looks'
-import { KindIcon } from '../../kit/palette'
 import { ruleSentence, rulesOf } from './question-rules'
 
 interface QuestionCardProps {

@@ -4,7 +4,7 @@ import type { BlockKind } from '../../../../model/hiring/steps'
 import { Button } from '../../../ui/button'
 import { ChoiceChips } from '../../../ui/choice-chips'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
-import { KindGrid } from '../../kit/palette'
+import { KindGrid } from '../../../ui/palette'
 import { BLOCK_TILES } from './block-tiles'
 import type { StepsEditor } from './use-steps-editor'
 

@@ -14,9 +14,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { KindIcon } from '../../../ui/palette'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import { BLOCK_ICONS, BLOCK_TONES } from '../../kit/looks'
-import { KindIcon } from '../../kit/palette'
 import { stepBlockSummary } from './block-summary'
 import type { StepsEditor } from './use-steps-editor'
 

@@ -85,13 +85,14 @@ export function AboutYouStep(props: JoinStepProps) {
       )}
       <fieldset className="grid gap-3 sm:grid-cols-2">
         <legend className="mb-1.5 font-medium text-compact">Photos</legend>
-        <PhotoTile join={join} kind="nidFront" label="NID front" added={has.nidPhotos} />
-        <PhotoTile join={join} kind="nidBack" label="NID back" added={has.nidPhotos} />
+        <PhotoTile join={join} kind="nidFront" label="NID front" added={has.nidFront} />
+        <PhotoTile join={join} kind="nidBack" label="NID back" added={has.nidBack} />
         <PhotoTile
           join={join}
           kind="photo"
           label="A clear photo of you"
           hint="For your ID card. A plain background, facing the camera."
+          added={has.photo}
         />
       </fieldset>
       <div className="grid grid-cols-2 gap-x-3 gap-y-5">

@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
+import { emailsLeave } from '../../../core/mail-state'
 import { CodeBox } from '../../../ui/code-box'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useSaving } from '../../../ui/form/use-saving'
+import { NOT_EMAILED } from '../../../ui/toast-emailed'
 import { useCountdown } from '../../../ui/use-countdown'
 import { StepForm } from './step-form'
 import type { JoinApi } from './use-join-api'
@@ -53,7 +55,9 @@ export function CodeForm({ join, name, sentTo, onBack, onSent }: CodeFormProps) 
       onNext={() => sign(code)}
     >
       <p className="text-reading">
-        We sent a 6-digit code to <strong className="font-medium">{sentTo}</strong>. Type it to sign.
+        {emailsLeave() ? 'We sent a 6-digit code to' : 'There is a 6-digit code for'}{' '}
+        <strong className="font-medium">{sentTo}</strong>. Type it to sign.
+        {!emailsLeave() && ` ${NOT_EMAILED}`}
       </p>
       <CodeBox ref={box} value={code} onChange={type} disabled={busy} invalid={Boolean(error)} />
       <p className="num text-sm">

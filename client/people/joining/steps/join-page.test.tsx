@@ -32,3 +32,21 @@ test('what was typed is there again after the phone dropped the page', async () 
   render(<JoinPage token="1.other" />)
   expect(await screen.findByText('Welcome aboard')).toBeTruthy()
 })
+
+test.each([
+  [true, /^We sent a 6-digit code to rafi@meghna.test/],
+  [false, /^There is a 6-digit code for rafi@meghna.test.* no mail server yet/],
+])('a joiner reads that their code was sent only where emails leave: %s', async (mails, text) => {
+  fakeScreen()
+  const data = { s0: true, s1: true, s2: true, s3: false }
+  const saved = { legalName: 'Rafi Khan' }
+  const joiner = { ...JOINER, step: 3, consent: true, data, saved, email: 'rafi@meghna.test', mails }
+  fakeService(({ fn }) => ({ ok: true, data: fn === 'join.code' ? { to: joiner.email } : joiner }))
+  const page = render(<JoinPage token={`1.${mails}`} />)
+  fireEvent.click(await screen.findByRole('checkbox'))
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Rafi Khan' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Email me a signing code' }))
+  await screen.findByLabelText('6-digit code')
+  expect(screen.getByText('rafi@meghna.test').parentElement?.textContent).toMatch(text)
+  page.unmount()
+})

@@ -2,6 +2,7 @@ import { ArrowLeft } from 'lucide-react'
 import { Fragment, useEffect, useRef, useState } from 'react'
 import { joinSteps } from '../../../../model/people/join-steps'
 import type { Joiner } from '../../../../model/people/joining'
+import { keepMailState } from '../../../core/mail-state'
 import { Button } from '../../../ui/button'
 import { AboutYouStep } from './about-you-step'
 import { ConsentStep } from './consent-step'
@@ -28,6 +29,7 @@ const FORMS = [AboutYouStep, ContactStep, PayStep]
 /** One step at a time; each is saved as it is left, so that people can stop and come back. */
 export function JoiningSteps({ join, loaded, onSent, back }: JoiningStepsProps) {
   const [joiner, setJoiner] = useState(loaded)
+  useEffect(() => keepMailState(loaded.mails), [loaded])
   const next = Math.min(3, joiner.step)
   const start = joiner.sentBack ? stepToFix(joiner.sentBack) : next
   const [step, setStep] = useTabState(`join.${join.keptAs}.at`, joiner.consent ? start : WELCOME)

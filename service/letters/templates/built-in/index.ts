@@ -22,3 +22,7 @@ export const SHELVES: Shelf[] = [
   { id: 'leaving', label: 'Leaving', letters: leaving, byAdmins: true },
   { id: 'other', label: 'Your own', letters: other },
 ]
+
+/** As every company gets it. */
+export const builtInLetter = (key: string) =>
+  SHELVES.flatMap(({ letters }) => letters).find(letter => letter.key === key)

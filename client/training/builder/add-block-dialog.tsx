@@ -1,0 +1,50 @@
+import { Plus } from 'lucide-react'
+import type { BlockType } from '../../../model/training/blocks'
+import { Button } from '../../ui/button'
+import { FormModal } from '../../ui/form/form-modal'
+import { KindGrid } from '../../ui/palette'
+import { BLOCK_LIBRARY } from '../blocks/library'
+import type { CourseBuilder } from './use-course-builder'
+
+interface AddBlockDialogProps {
+  builder: CourseBuilder
+  /** the block before which it goes, or empty for the lesson's end; nothing while it's closed */
+  before: string | undefined
+  onOpen(before?: string): void
+}
+
+/** The library to tap; its button floats where the library itself has no room. */
+export const AddBlockDialog = ({ builder, before, onOpen }: AddBlockDialogProps) => (
+  <>
+    {!builder.isPreview && (
+      <Button
+        data-tour="cb-library"
+        className="fixed right-4 bottom-[calc(16px+var(--sa-bottom))] z-20 shadow-float lg:hidden"
+        onClick={() => onOpen('')}
+      >
+        <Plus />
+        Add a block
+      </Button>
+    )}
+    <FormModal
+      open={before !== undefined}
+      onClose={() => onOpen()}
+      wide
+      title="Add a block"
+      desc={`To “${builder.lesson.t || 'this lesson'}”`}
+    >
+      {BLOCK_LIBRARY.map(({ title, kinds }) => (
+        <section key={title}>
+          <h3 className="mb-2 font-medium text-compact text-muted">{title}</h3>
+          <KindGrid
+            kinds={kinds}
+            onPick={kind => {
+              builder.addBlock(kind as BlockType, builder.lesson.id, before)
+              onOpen()
+            }}
+          />
+        </section>
+      ))}
+    </FormModal>
+  </>
+)

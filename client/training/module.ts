@@ -1,0 +1,53 @@
+import { GraduationCap } from 'lucide-react'
+import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
+import type { ClientModule } from '../core/client-module'
+import { BUILDS_COURSES, GIVES_OR_BUILDS, REVIEWS_ANSWERS } from './needs'
+
+export const training: ClientModule = {
+  name: 'training',
+  pages: {
+    training: { may: IN_TRAINING },
+    'training.home': {
+      load: () => import('./learning/my-learning-page').then(({ MyLearningPage }) => MyLearningPage),
+    },
+    'training.course': {
+      fillsWindow: true,
+      load: () => import('./player/course-player-page').then(({ CoursePlayerPage }) => CoursePlayerPage),
+    },
+    'training.reviews': {
+      load: () => import('./reviews/reviews-page').then(({ ReviewsPage }) => ReviewsPage),
+    },
+    'training.courses': {
+      may: GIVES_COURSES,
+      load: () => import('./courses/courses-page').then(({ CoursesPage }) => CoursesPage),
+    },
+    'training.builder': {
+      may: GIVES_COURSES,
+      keepsStill: true,
+      fillsWindow: true,
+      load: () => import('./builder/course-builder-page').then(({ CourseBuilderPage }) => CourseBuilderPage),
+    },
+  },
+  navigation: [
+    {
+      section: 'Talent',
+      at: 2,
+      id: 'training',
+      label: 'Onboarding',
+      icon: GraduationCap,
+      desc: 'Courses, reviews and progress',
+      need: 'member',
+      children: [
+        { at: 1, id: 't-home', label: 'My learning', page: 'training.home' },
+        { at: 2, id: 't-reviews', label: 'Reviews', page: 'training.reviews', need: REVIEWS_ANSWERS },
+        { at: 4, id: 't-courses', label: 'Courses', page: 'training.courses', need: GIVES_OR_BUILDS },
+      ],
+    },
+  ],
+  subpages: {
+    'training.course': { under: 'training.home', detail: 'Course', noun: 'the course', need: 'member' },
+    'training.builder': { under: 'training.courses', noun: 'the course builder', need: BUILDS_COURSES },
+    // whoever was asked to score something opens it from there
+    'training.reviews': { need: 'member' },
+  },
+}

@@ -1,0 +1,3 @@
+export interface TrainingEvents {
+  'course.passed': { assignment: string; course: string; person: string }
+}

@@ -1,0 +1,131 @@
+import type { Traits } from '../read-names'
+import type { CourseBlock } from './blocks'
+import type { Course, CourseRules } from './course'
+import type { AssignmentState, CourseProgress, CourseView, PartAnswer, TestResult } from './progress'
+import type { ReviewDecision, ReviewQueueItem, ReviewWork } from './review'
+
+export interface TrainingMethods extends CourseMethods, GivingMethods, LearningMethods, ScoringMethods {}
+
+export const trainingTraits = {
+  'training.courses': 'read',
+  'training.jobs': 'read',
+  'training.holders': 'read',
+  'training.me': 'read',
+  'training.queue': 'read',
+  'training.reviewItem': 'read',
+} as const satisfies Traits<TrainingMethods>
+
+interface CourseMethods {
+  'training.courses'(): CourseList
+  /** with an assignment, as its learner has it; else the draft for those who build it, and what is published for others */
+  'training.course.get'(course: string, assignment: string): CourseView
+  /** an empty id makes a new one; a fix also reaches those who are part-way */
+  'training.course.save'(
+    course: CourseSave,
+    blocks: CourseBlock[],
+    publish: boolean,
+    unused: false,
+    fix: boolean,
+  ): { course: Course }
+  'training.course.archive'(course: string, archived: boolean): void
+  'training.course.delete'(course: string): void
+  'training.jobs'(): { jobs: { id: string; title: string; status: string }[] }
+  /** the managers who may build courses, all of them */
+  'training.designers'(people: string[]): void
+}
+
+/** What its designers write; `updatedAt` tells which copy they had. */
+export type CourseSave = Omit<
+  Course,
+  | 'blocks'
+  | 'designers'
+  | 'status'
+  | 'version'
+  | 'unpublished'
+  | 'updatedBy'
+  | 'canDesign'
+  | 'archived'
+  | 'stats'
+>
+
+interface GivingMethods {
+  'training.assign'(asked: Giving): { assigned: number }
+  'training.holders'(course: string): CourseHolder[]
+  'training.unassign'(assignment: string): void
+  'training.assignment.due'(assignment: string, day: string): { due: string }
+  'training.attempt.grant'(assignment: string, lesson: string, note: string): void
+}
+
+interface LearningMethods {
+  'training.me'(): OwnTraining
+  'training.answer'(assignment: string, block: string, answer: PartAnswer): CourseProgress
+  'training.checkpoint'(assignment: string, lesson: string): TestResult
+  'training.lesson.submit'(assignment: string, lesson: string): CourseProgress
+  'training.submit'(assignment: string): CourseProgress
+}
+
+interface ScoringMethods {
+  'training.queue'(): { items: ReviewQueueItem[] }
+  'training.reviewItem'(assignment: string, lesson: string): ReviewWork
+  'training.review'(assignment: string, decision: ReviewDecision): void
+}
+
+export interface CourseList {
+  courses: CourseSummary[]
+  canCreate: boolean
+  /** ids of the managers who may build courses */
+  designers: string[]
+  /** who could be among them, for those who choose */
+  managers: { id: string; name: string; jobTitle: string }[]
+}
+
+export interface CourseSummary
+  extends Pick<Course, 'id' | 'title' | 'kind' | 'status' | 'track' | 'passMark' | 'canDesign'> {
+  archived: boolean
+  jobTitle: string
+  rules: CourseRules
+  stats?: { assigned: number; passed: number; pending: number }
+}
+
+/** Whom a course is given to: some people, a function, or everybody of a title. */
+export interface Giving {
+  courseId: string
+  /** a day, or empty */
+  due: string
+  pids?: string[] | undefined
+  fn?: string | undefined
+  title?: string | undefined
+}
+
+export interface CourseHolder {
+  id: string
+  name: string
+  status: AssignmentState
+  score: number | null
+  due: string
+  fromPlan: boolean
+  assignedBy: string
+  /** lessons whose tries are used up */
+  coaching: { lessonId: string; t: string }[]
+  canGrant: boolean
+  canChange: boolean
+  attempts: number
+  startedAt: string
+}
+
+/** What the caller was given to learn, and how much waits for their score. */
+export interface OwnTraining {
+  assignments: CourseAssignment[]
+  reviewCount: number
+}
+
+export interface CourseAssignment {
+  id: string
+  courseId: string
+  /** its title */
+  course: string
+  kind: Course['kind']
+  status: AssignmentState
+  due: string
+  score: number | null
+}

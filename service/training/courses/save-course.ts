@@ -1,0 +1,125 @@
+import { inShares } from '../../../model/in-shares'
+import type { CourseBlock } from '../../../model/training/blocks'
+import type { Course, CourseLesson } from '../../../model/training/course'
+import { isClosed } from '../../../model/training/progress'
+import { RUNS_TRAINING } from '../../../model/training/rights'
+import type { ChangeCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
+import { job } from '../../kernel/job'
+import { refuse } from '../../kernel/refusal'
+import { hasRight } from '../../kernel/rights'
+import { Assignments } from '../giving/assignments'
+import {
+  type CourseEdition,
+  Courses,
+  Editions,
+  editionId,
+  mayBuild,
+  mayDesign,
+  type StoredCourse,
+} from './courses'
+
+export type CourseContent = Pick<
+  Course,
+  'kind' | 'title' | 'summary' | 'track' | 'passMark' | 'rules' | 'lessons' | 'blocks'
+> &
+  Partial<Pick<Course, 'titleBn' | 'jobId' | 'jobTitle'>>
+
+interface Saving {
+  /** when the copy was read that is saved now */
+  readAt: string
+  publish: boolean
+  /** those who are part-way get it too */
+  fix: boolean
+}
+
+/** Keeps a course as a draft, or publishes it as a new version; an empty id makes a new one. */
+export function saveCourse(
+  call: ChangeCall,
+  id: string,
+  content: CourseContent,
+  { readAt, publish, fix }: Saving,
+) {
+  const courses = call.records(Courses)
+  const saved = { ...whole(content), updatedBy: call.me.id, updatedAt: call.now.toISOString() }
+  if (!id) {
+    if (!mayBuild(call)) refuse(NOT_YOURS, 'forbidden')
+    const course = courses.add({
+      ...{ ...saved, status: 'Draft', version: 0, archived: false, unpublished: false },
+      designers: hasRight(call, RUNS_TRAINING) ? [] : [call.me.id],
+    })
+    return publish ? publishCourse(call, course.id, false) : course
+  }
+  const before = call.seen(Courses).need(id)
+  if (!mayDesign(call, before)) refuse(NOT_YOURS, 'forbidden')
+  if (before.updatedAt !== readAt)
+    refuse(
+      'Somebody else saved this course since you opened it. Open it again to go on with theirs.',
+      'stale',
+    )
+  const course = courses.change(id, { ...saved, unpublished: before.version > 0 })
+  return publish ? publishCourse(call, id, fix) : course
+}
+
+const NOT_YOURS = 'Courses are built by those who run training and the managers they name. Ask one of them.'
+
+function publishCourse(call: ChangeCall, id: string, fix: boolean) {
+  const courses = call.records(Courses)
+  const { version } = courses.need(id)
+  const course = courses.change(id, { status: 'Published', version: version + 1, unpublished: false })
+  call.records(Editions).add({ id: editionId(id, course.version), ...editionFrom(course), course: id })
+  if (fix) moveUnfinished(call, id, course.version)
+  return course
+}
+
+const editionFrom = ({ kind, title, summary, passMark, rules, lessons, blocks, ...rest }: StoredCourse) =>
+  ({
+    ...{ kind, title, summary, passMark, rules, lessons, blocks },
+    ...{ version: rest.version, track: rest.track, jobTitle: rest.jobTitle ?? '' },
+  }) satisfies Omit<CourseEdition, 'course'>
+
+const AT_ONCE = 200
+
+function moveUnfinished(call: ChangeCall, course: string, version: number) {
+  const unfinished = call
+    .records(Assignments)
+    .find({ course, removedAt: '' })
+    .filter(({ status }) => !isClosed(status))
+  const steps = inShares(unfinished, AT_ONCE).map(share => ({ ids: share.map(({ id }) => id), version }))
+  call.inSteps(moveToEdition, steps, { key: `${course} ${version}` })
+}
+
+/** Their answers stay: they are kept by the ids of questions and answers. */
+export const moveToEdition = job<{ ids: string[]; version: number }>('training.moveToEdition', {
+  run(call, { ids, version }) {
+    for (const { id, status } of call.records(Assignments).find({ id: { in: ids } }))
+      if (!isClosed(status)) call.records(Assignments).change(id, { version })
+  },
+})
+
+/** What names a lesson that is gone says nothing any more; answers get an id of their own. */
+function whole({ lessons, blocks, ...content }: CourseContent) {
+  const ids = new Set(lessons.map(({ id }) => id))
+  return {
+    ...content,
+    lessons: lessons.map(lesson => withoutGone(lesson, ids)),
+    blocks: blocks.filter(({ lesson }) => ids.has(lesson)).map(block => withAnswerIds(block, ids)),
+  }
+}
+
+function withoutGone({ requires, ...lesson }: CourseLesson, ids: Set<string>): CourseLesson {
+  const left = requires?.filter(id => ids.has(id))
+  return { ...lesson, ...(left?.length && { requires: left }) }
+}
+
+function withAnswerIds(block: CourseBlock, ids: Set<string>): CourseBlock {
+  const { options, reviewLesson, ...data } = block.data
+  return {
+    ...block,
+    data: {
+      ...data,
+      ...(options && { options: options.map(option => ({ ...option, id: option.id || randomText(6) })) }),
+      ...(reviewLesson && ids.has(reviewLesson) && { reviewLesson }),
+    },
+  }
+}

@@ -1,0 +1,61 @@
+import type { AssignmentState } from '../../../model/training/progress'
+import type { ReadCall } from '../../kernel/call'
+import { kind } from '../../kernel/store/kind'
+import { reachOf } from '../../people'
+
+/** A course that somebody was given, in the version in which they take it. */
+export interface Assignment {
+  course: string
+  version: number
+  person: string
+  status: AssignmentState
+  score: number | null
+  /** how often the course as a whole was sent in */
+  attempts: number
+  /** granted on top of what the course allows */
+  extra: number
+  /** a day, or empty */
+  due: string
+  assignedBy: string
+  assignedAt: string
+  startedAt: string
+  passedAt: string
+  /** what a reviewer said when they sent it back */
+  note: string
+  /** no earlier can it be sent in again */
+  cooldownUntil: string
+  /** taken back; what they did is kept */
+  removedAt: string
+  /** number of the certificate */
+  certificate: string
+}
+
+export const Assignments = kind<Assignment>('course_assignment', {
+  area: 'training',
+  scoped: true,
+  about: 'person',
+  seenBy(call) {
+    const person = reachOf(call, 'training')
+    return person ? { person } : {}
+  },
+  columns: ['course', 'person', 'status', 'removedAt', 'due'],
+  indexes: [
+    ['course', 'removedAt', 'status'],
+    ['person', 'removedAt'],
+  ],
+})
+
+/** How many have a course, passed it, and wait for a reviewer. */
+export function holdersCount(call: ReadCall, course: string) {
+  const states = call.records(Assignments).totals(['status'], { where: { course, removedAt: '' } })
+  const count = (...wanted: AssignmentState[]) =>
+    states.reduce(
+      (sum, { status, count }) => sum + (wanted.includes(status as AssignmentState) ? count : 0),
+      0,
+    )
+  return {
+    assigned: states.reduce((sum, { count }) => sum + count, 0),
+    passed: count('Passed'),
+    pending: count('Pending review'),
+  }
+}

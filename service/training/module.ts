@@ -1,0 +1,38 @@
+import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
+import type { ReadCall } from '../kernel/call'
+import type { Module } from '../kernel/module'
+import { Courses, Editions, TrainingSettings } from './courses/courses'
+import { moveToEdition } from './courses/save-course'
+import { Assignments } from './giving/assignments'
+import { giveToShare } from './giving/give-course'
+import { Work } from './learning/work'
+import { methods } from './methods'
+import { trainingOpenTo } from './open-to'
+import { tellIfLate } from './scoring/ask-to-score'
+import { CourseReviews, ToScore } from './scoring/course-reviews'
+
+/** Settings offer nothing of it where there are no courses. */
+const concerns = (call: ReadCall) => call.records(Courses).count() > 0
+
+export const training: Module = {
+  name: 'training',
+  methods,
+  kinds: [Courses, Editions, TrainingSettings, Assignments, Work, CourseReviews, ToScore],
+  jobs: [moveToEdition, giveToShare, tellIfLate],
+  boot: trainingOpenTo,
+  notifies: {
+    progress: {
+      'training.given': { label: 'You are given a course, or its day changes', may: IN_TRAINING, concerns },
+      'training.result': { label: 'A course of yours is scored', may: IN_TRAINING, concerns },
+      'training.usedUp': {
+        label: 'Somebody who reports to you has no tries left',
+        may: GIVES_COURSES,
+        concerns,
+      },
+    },
+    review: { 'training.toScore': { label: 'Answers wait for your score', may: IN_TRAINING, concerns } },
+    overdue: {
+      'training.lateReview': { label: 'A review of your course is late', may: GIVES_COURSES, concerns },
+    },
+  },
+}

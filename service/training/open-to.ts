@@ -1,0 +1,13 @@
+import type { BootPart } from '../../model/shell/boot'
+import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
+import type { ReadCall } from '../kernel/call'
+import { hasRight } from '../kernel/rights'
+import { Courses, mayBuild } from './courses/courses'
+
+export function trainingOpenTo(call: ReadCall): BootPart {
+  if (!hasRight(call, IN_TRAINING)) return {}
+  const canCreate = mayBuild(call)
+  const canReview = hasRight(call, GIVES_COURSES)
+  const canDesign = canCreate || call.records(Courses).count({ designers: { has: call.me.id } }) > 0
+  return { training: { canReview, canDesign, canCreate, journeys: false } }
+}

@@ -1,0 +1,188 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CourseBlock } from '../../model/training/blocks'
+import { type Course, newCourse } from '../../model/training/course'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const question = (id: string, lesson: string, data: CourseBlock['data'] = {}): CourseBlock => ({
+  ...{ id, lesson, type: 'quiz' },
+  data: {
+    q: id,
+    kind: 'single',
+    options: [{ t: `${id} right`, ok: true, why: 'Because' }, { t: `${id} wrong` }],
+    ...data,
+  },
+})
+const reading = (id: string, lesson: string): CourseBlock => ({
+  id,
+  lesson,
+  type: 'reading',
+  data: { t: 'Read this.' },
+})
+const written = (id: string, lesson: string): CourseBlock => ({
+  ...{ id, lesson, type: 'written' },
+  data: {
+    q: 'How do you keep the needle guard on?',
+    rubric: ['Clear', 'Safe'],
+    max: 4,
+    reviewerNote: 'Never off',
+  },
+})
+
+/** Published by the owner, and given to Rafi, whom Tanvir leads. */
+async function given(course: Partial<Course>) {
+  const { rpc } = company.as('ayesha')
+  const { blocks = [], ...rest } = { ...newCourse(), title: 'Safe sewing', ...course }
+  const saved = await rpc('training.course.save', rest, blocks, true, false, false)
+  const { assigned } = await rpc('training.assign', {
+    courseId: saved.course.id,
+    due: '',
+    pids: [company.ids.rafi],
+  })
+  expect(assigned).toBe(1)
+  const [mine] = (await company.as('rafi').rpc('training.me')).assignments
+  return { id: mine?.id ?? '', course: saved.course }
+}
+
+/** Picks an answer by its text, wherever it stands for him. */
+async function pick(id: string, part: string, text: string) {
+  const { rpc } = company.as('rafi')
+  const { course } = await rpc('training.course.get', 'x', id)
+  const place =
+    course.blocks.find(block => block.id === part)?.data.options?.findIndex(({ t }) => t === text) ?? -1
+  return rpc('training.answer', id, part, { picks: [place] })
+}
+
+test('a course is taken without ever learning what is right, and passed once all of it is there', async () => {
+  const { id } = await given({ blocks: [reading('r', 'l1'), question('a', 'l1'), question('b', 'l1')] })
+  const { rpc } = company.as('rafi')
+  expect(JSON.stringify(await rpc('training.course.get', 'x', id))).not.toMatch(/"ok"|Because|"why"/)
+  await rpc('training.answer', id, 'r', { seen: true })
+  await pick(id, 'a', 'a right')
+  await expect(rpc('training.submit', id)).rejects.toThrow('1 part still needs an answer')
+  await pick(id, 'b', 'b wrong')
+  expect(await rpc('training.submit', id)).toMatchObject({ assignment: { status: 'Failed', score: 50 } })
+  await pick(id, 'b', 'b right')
+  const passed = await rpc('training.submit', id)
+  expect(passed.assignment).toMatchObject({ status: 'Passed', score: 100, attempts: 2 })
+  expect(passed.keys.a?.why).toContain('Because')
+  expect(await outcome(rpc('training.answer', id, 'r', { seen: true }))).toBe('closed')
+  for (const who of ['ayesha', 'lipi'])
+    expect(await outcome(company.as(who).rpc('training.submit', id))).toBe('notfound')
+})
+
+test('a test opens the next lesson, forgets wrong answers, and ends with the tries', async () => {
+  const { id } = await given({
+    rules: { maxAttempts: 2 },
+    lessons: [
+      { id: 'l1', t: 'Needles', test: { passMark: 80 } },
+      { id: 'l2', t: 'Motors' },
+    ],
+    blocks: [
+      question('a', 'l1', { mustKnow: true, reviewLesson: 'l2' }),
+      question('b', 'l1', { points: 9 }),
+      reading('r', 'l2'),
+    ],
+  })
+  const { rpc } = company.as('rafi')
+  await expect(rpc('training.answer', id, 'r', { seen: true })).rejects.toThrow('isn’t open yet')
+  await pick(id, 'b', 'b right')
+  // nine points of ten, but not what everybody must know
+  expect(await rpc('training.checkpoint', id, 'l1')).toMatchObject({
+    ...{ passed: false, score: 90, wrong: 1, mustKnowMissed: 1, triesLeft: 1, reviewLessons: ['Motors'] },
+    progress: { answers: {}, locked: ['l2'] },
+  })
+  expect(await rpc('training.checkpoint', id, 'l1')).toMatchObject({ passed: false, score: 0, triesLeft: 0 })
+  expect(await outcome(rpc('training.checkpoint', id, 'l1'))).toBe('closed')
+
+  const owner = company.as('ayesha')
+  const [course] = (await owner.rpc('training.courses')).courses
+  const [holder] = await owner.rpc('training.holders', course?.id ?? '')
+  expect(holder).toMatchObject({ status: 'Needs coaching', coaching: [{ lessonId: 'l1', t: 'Needles' }] })
+  await owner.rpc('training.attempt.grant', id, 'l1', 'Read page 3 again')
+  await pick(id, 'a', 'a right')
+  await pick(id, 'b', 'b right')
+  expect(await rpc('training.checkpoint', id, 'l1')).toMatchObject({ passed: true, progress: { locked: [] } })
+})
+
+test('written answers wait for as many reviewers as are asked for, and never for oneself', async () => {
+  const { id } = await given({
+    rules: { reviewers: 'M,O', minReviewers: 2, passAvg: 3 },
+    blocks: [written('w', 'l1')],
+  })
+  const { rpc } = company.as('rafi')
+  await rpc('training.answer', id, 'w', { text: 'I check it before each shift.' })
+  expect(await rpc('training.submit', id)).toMatchObject({ assignment: { status: 'Pending review' } })
+  expect((await rpc('training.queue')).items).toEqual([])
+  const said = { well: 'Clear words', change: 'Name the guard' }
+  const manager = company.as('tanvir')
+  const [item] = (await manager.rpc('training.queue')).items
+  expect(item).toMatchObject({ id, kind: 'assignment', name: 'Rafi Islam' })
+  expect((await manager.rpc('training.reviewItem', id, '')).blocks[0]?.data.reviewerNote).toBe('Never off')
+  await expect(
+    manager.rpc('training.review', id, { ...said, decision: 'score', scores: { Clear: 4 } }),
+  ).rejects.toThrow('Score every line')
+  await manager.rpc('training.review', id, { ...said, decision: 'score', scores: { Clear: 2, Safe: 3 } })
+  expect((await manager.rpc('training.queue')).items).toEqual([])
+  expect(
+    await outcome(company.as('nila').rpc('training.review', id, { ...said, decision: 'score', scores: {} })),
+  ).toBe('forbidden')
+  await company
+    .as('ayesha')
+    .rpc('training.review', id, { ...said, decision: 'score', scores: { Clear: 3, Safe: 4 } })
+  // (2 + 3 + 3 + 4) / 4 = 3
+  const { progress } = await rpc('training.course.get', 'x', id)
+  expect(progress?.assignment).toMatchObject({ status: 'Passed', score: 75 })
+  expect(progress?.reviews).toHaveLength(2)
+})
+
+test('a new version leaves whoever is part-way where they are; a fix reaches them with their answers', async () => {
+  const { id, course } = await given({ blocks: [question('a', 'l1'), reading('r', 'l1')] })
+  await pick(id, 'a', 'a right')
+  const { rpc } = company.as('ayesha')
+  const { blocks, ...rest } = course
+  const [first] = blocks
+  const turned = {
+    ...first,
+    data: { ...first?.data, options: first?.data.options?.toReversed() },
+  } as CourseBlock
+  await company.pass({ seconds: 1 })
+  const next = await rpc('training.course.save', rest, [turned], true, false, false)
+  await expect(rpc('training.course.save', rest, [turned], false, false, false)).rejects.toMatchObject({
+    code: 'stale',
+  })
+  const rafi = company.as('rafi')
+  expect((await rafi.rpc('training.course.get', 'x', id)).course.blocks).toHaveLength(2)
+  const { blocks: again, ...fixed } = next.course
+  await rpc('training.course.save', fixed, again, true, false, true)
+  await company.pass({ seconds: 1 })
+  const { course: seen, progress } = await rafi.rpc('training.course.get', 'x', id)
+  const [place = 0] = progress?.answers.a?.answer.picks ?? []
+  expect(seen.blocks).toHaveLength(1)
+  expect(seen.blocks[0]?.data.options?.[place]?.t).toBe('a right')
+})
+
+test('mock calls close a course once enough were passed in a row', async () => {
+  const { id } = await given({
+    rules: { consecutive: 2 },
+    blocks: [{ id: 'm', lesson: 'l1', type: 'mock', data: { q: 'Call', items: ['Greets'] } }],
+  })
+  const said = { well: 'Friendly', change: 'Slower' }
+  const judge = async (decision: 'pass' | 'fail') => {
+    await company.as('rafi').rpc('training.answer', id, 'm', { with: 'Lipi', note: '' })
+    const { answers } = await company.as('tanvir').rpc('training.reviewItem', id, '')
+    const answerId = answers.find(({ status }) => status === 'Pending review')?.id
+    await company
+      .as('tanvir')
+      .rpc('training.review', id, { ...said, decision, answerId, scores: { Greets: 1 } })
+    return (await company.as('rafi').rpc('training.me')).assignments[0]?.status
+  }
+  expect([await judge('pass'), await judge('fail'), await judge('pass'), await judge('pass')]).toEqual([
+    ...['In progress', 'In progress', 'In progress', 'Passed'],
+  ])
+})
