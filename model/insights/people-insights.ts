@@ -45,7 +45,7 @@ export interface PeopleInsights {
   attendance?: AttendanceInsights | undefined
   /** absent for whoever sees no pay */
   pay?: PayInsights | undefined
-  /** of the whole company, for those who take part in it */
+  /** of the jobs that the viewer manages or reviews, whatever their team; absent for whoever has none */
   hiring?: HiringInsights | undefined
   /** within 30 days */
   coming: {
