@@ -9,8 +9,8 @@ beforeAll(async () => {
 })
 afterAll(() => company.close())
 
-async function reached(text: string) {
-  const { events } = await runVexo(company, 'ayesha', text)
+async function reached(text: string, who = 'ayesha') {
+  const { events } = await runVexo(company, who, text)
   const used = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? event.label : []))
   return company.inside(call =>
     call.modules.skills.filter(({ title }) => used.includes(title)).map(({ name }) => name),
@@ -40,7 +40,36 @@ test.each([
   expect(await reached(text)).toEqual([skill])
 })
 
+// the same words are about a team for whoever leads one, and about themselves for all others
 test.each([
+  ['tanvir', 'late yesterday', 'attendance_late'],
+  ['rafi', 'late yesterday', 'hours_worked'],
+  ['tanvir', 'late list for yesterday', 'attendance_late'],
+  ['tanvir', 'amar late koyta ei mashe', 'hours_worked'],
+  ['tanvir', 'সবার হাজিরা দেখাও', 'attendance_in'],
+  ['ayesha', 'sobar beton koto', 'salary_month'],
+  ['ayesha', 'কার কার বেতন বাকি', 'salary_month'],
+  ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'people_moves'],
+  ['rafi', 'amar earned leave koto', 'leave_left'],
+  ['rafi', 'amar boss aj ashbe', 'person_day'],
+  ['rafi', 'tell my manager i will be late', 'message_send'],
+  ['rafi', 'i want leave on thursday, fever', 'leave_request'],
+  ['rafi', 'ami 2 din er chuti chai robibar theke', 'leave_request'],
+  ['rafi', 'আমার ছুটির আবেদন কি পাস হইছে', 'leave_mine'],
+  ['farhana', 'who hasnt submitted nid', 'staff_without_nid'],
+  ['farhana', 'send msg to everybody office closed tomorrow', 'notice_tell'],
+])('%s means by “%s” %s', async (who, text, skill) => {
+  expect(await reached(text, who)).toEqual([skill])
+})
+
+test.each([
+  'কার কত ছুটি বাকি',
+  'phone number of all staff',
+  'all managers',
+  'joining dates of all',
+  'approvals of tanvir',
+  'sobar hajira ei mashe',
+  'tasks finished by rafi last week',
   'what is the wifi password',
   'who won the match',
   'did the truck arrive',

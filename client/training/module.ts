@@ -44,6 +44,14 @@ export const training: ClientModule = {
       ],
     },
   ],
+  home: [
+    {
+      at: 6,
+      card: true,
+      need: ({ role }) => role === 'member',
+      load: () => import('./home/my-learning-card').then(({ MyLearningCard }) => MyLearningCard),
+    },
+  ],
   subpages: {
     'training.course': { under: 'training.home', detail: 'Course', noun: 'the course', need: 'member' },
     'training.builder': { under: 'training.courses', noun: 'the course builder', need: BUILDS_COURSES },

@@ -38,6 +38,8 @@ export interface InviteRequest {
 export interface JoiningPerson {
   id: string
   name: string
+  /** worked here before, and is joining again */
+  returns?: true
   status: PersonStatus
   title: string
   fn: string

@@ -144,9 +144,13 @@ interface Removal {
 export const hasStarted = ({ status }: Pick<Person, 'status'>) =>
   !['Invited', 'Joining', 'Submitted'].includes(status)
 
+/** Worked here before, and is joining again. */
+export const isReturning = (person: Pick<Person, 'status' | 'formerStays'>) =>
+  !hasStarted(person) && person.formerStays.length > 0
+
 /** Works here or did, also when they were taken off the directory since, or are only just coming back. */
 export const hasWorkedHere = (person: Pick<Person, 'status' | 'removed' | 'formerStays'>) =>
-  (hasStarted(person) || person.formerStays.length > 0) && !person.removed?.notReal
+  (hasStarted(person) || isReturning(person)) && !person.removed?.notReal
 
 /** Their joining steps wait for them, by the link they were mailed. */
 export const isInvited = ({ status }: Pick<Person, 'status'>) => status === 'Invited' || status === 'Joining'

@@ -14,6 +14,8 @@ export interface PersonProfile extends Partial<Record<ProfileKey, string>> {
   /** takes the place of their address once they sign in with it */
   newEmail?: string
   sentBack?: { by: string; note: string }
+  /** worked here before, and is joining again */
+  returns?: true
   sensitive?: SealedDetails
   can?: ProfileRights
 

@@ -5,6 +5,7 @@ import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
 import { type Boot, standingIn } from '../../model/shell/boot'
+import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
 
 export interface NamedPage {
   /** as its row in the navigation says it, then what else people call it */
@@ -45,6 +46,9 @@ export const PAGES: Record<string, NamedPage> = {
     may: IN_HIRING,
     isFor: ({ hiring }) => Boolean(hiring?.canManage || hiring?.panel),
   },
+  'training.home': { names: ['My learning', 'my courses', 'onboarding'], may: IN_TRAINING },
+  'training.reviews': { names: ['Reviews', 'answers to score'], may: IN_TRAINING },
+  'training.courses': { names: ['Courses', 'trainings'], may: GIVES_COURSES },
   'people.me': { names: ['My profile', 'profile'], may: { area: 'people', role: 'member' } },
   'people.joining': { names: ['Joining', 'invitations'], may: { area: 'people', role: 'manager' } },
   'people.grades': { names: ['Grades', 'pay bands'], may: { area: 'people', role: 'manager' } },

@@ -26,6 +26,7 @@ const peopleMoves = skill({
     '{when} কত জন চাকরি ছেড়েছে?',
     '{when} কয়জন চাকরি ছেড়েছে?',
     'Did anybody resign {when}?',
+    '{when} কে কে চাকরি ছাড়ছে?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),

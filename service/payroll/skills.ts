@@ -48,6 +48,9 @@ const monthStanding = skill({
     'কে কে এখনও বেতন পায়নি?',
     'Were the salaries of {month} sent to the bank?',
     'Is the {month} payroll done?',
+    'What is the total salary of the whole company in {month}?',
+    '{month} কার কার বেতন বাকি?',
+    'Whose salary of {month} is not paid yet?',
   ],
   // who hasn't paid is a customer
   hears(text) {
@@ -290,6 +293,10 @@ const ownSlips = skill({
     'When does the salary come?',
     'বেতন ঢুকেছে?',
     'Can I see my old payslips?',
+    '{month} কত টাকা পেয়েছি?',
+    '{month} আমি কত পেয়েছি?',
+    'আমার বেতন থেকে কত ট্যাক্স কাটে?',
+    'How much tax is cut from my salary?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

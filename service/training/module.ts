@@ -1,6 +1,7 @@
 import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { openCourse } from './courses/course-view'
 import { Courses, Editions, TrainingSettings } from './courses/courses'
 import { moveToEdition } from './courses/save-course'
 import { Assignments } from './giving/assignments'
@@ -8,6 +9,7 @@ import { giveToShare } from './giving/give-course'
 import { Work } from './learning/work'
 import { methods } from './methods'
 import { trainingOpenTo } from './open-to'
+import { sampleCourse } from './sample'
 import { tellIfLate } from './scoring/ask-to-score'
 import { CourseReviews, ToScore } from './scoring/course-reviews'
 
@@ -20,6 +22,8 @@ export const training: Module = {
   kinds: [Courses, Editions, TrainingSettings, Assignments, Work, CourseReviews, ToScore],
   jobs: [moveToEdition, giveToShare, tellIfLate],
   boot: trainingOpenTo,
+  meetings: { course: { openedBy: 'training.course.get', need: openCourse } },
+  sample: [sampleCourse],
   notifies: {
     progress: {
       'training.given': { label: 'You are given a course, or its day changes', may: IN_TRAINING, concerns },

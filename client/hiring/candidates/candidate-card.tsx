@@ -21,7 +21,6 @@ interface CandidateCardProps {
 }
 
 export function CandidateCard({ application, ticks, canDrag }: CandidateCardProps) {
-  const { go } = useApp()
   const { id } = application
   const { setNodeRef, listeners, isDragging } = useDraggable({ id, data: application, disabled: !canDrag })
   const isTicked = ticks.ticked.has(id)
@@ -41,17 +40,10 @@ export function CandidateCard({ application, ticks, canDrag }: CandidateCardProp
         isDragging && 'opacity-40',
       )}
     >
-      <button
-        type="button"
-        aria-label={`Open ${shownName(application)}`}
-        {...peekLink('hiring.candidate', { id })}
-        // the card's own keys are for moving it
-        onKeyDown={event => event.stopPropagation()}
-        onClick={() => go('hiring.candidate', { id })}
-        className="no-hit w-full rounded-md p-3 text-left"
-      >
+      <div className="p-3">
         <CardFace application={application} />
-      </button>
+      </div>
+      <OpenButton application={application} />
       <TickBox
         application={application}
         ticks={ticks}
@@ -61,6 +53,23 @@ export function CandidateCard({ application, ticks, canDrag }: CandidateCardProp
         )}
       />
     </div>
+  )
+}
+
+/** Lies over what shows the application, so that all of it opens it. */
+export function OpenButton({ application }: { application: Application }) {
+  const { go } = useApp()
+  const { id } = application
+  return (
+    <button
+      type="button"
+      aria-label={`Open ${shownName(application)}`}
+      {...peekLink('hiring.candidate', { id })}
+      // the keys of a card around it are for moving that
+      onKeyDown={event => event.stopPropagation()}
+      onClick={() => go('hiring.candidate', { id })}
+      className="no-hit absolute inset-0 rounded-md"
+    />
   )
 }
 

@@ -2,8 +2,6 @@ import { ArrowDown, ArrowUp } from 'lucide-react'
 import type { Application } from '../../../model/hiring/application'
 import type { ApplicationOrder } from '../../../model/hiring/application-methods'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
-import { useApp } from '../../core/app-context'
-import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { Checkbox } from '../../ui/checkbox'
@@ -11,13 +9,13 @@ import { Card } from '../../ui/layout'
 import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
 import { useMedia } from '../../ui/use-media'
-import { CandidateAvatar, shownName } from '../kit/candidate-avatar'
+import { CandidateAvatar } from '../kit/candidate-avatar'
 import { FlagCount } from '../kit/flag-count'
 import { relativeDay } from '../kit/relative-day'
 import { ScoreBar } from '../kit/score-bar'
 import { SourceLabel } from '../kit/source-badge'
 import { ApplicationStatusBadge } from '../kit/status-badges'
-import { HeldMark, TickBox } from './candidate-card'
+import { HeldMark, OpenButton, TickBox } from './candidate-card'
 import type { CandidateList } from './use-candidates'
 import type { Ticks } from './use-ticks'
 
@@ -55,7 +53,7 @@ const NarrowList = ({ items, ticks }: RowsProps) => (
         <li key={application.id} className="grid gap-2 border-line border-t px-4 py-3 first:border-t-0">
           <div className="flex items-center gap-3">
             <TickBox application={application} ticks={ticks} />
-            <OpenButton
+            <Who
               application={application}
               sub={`${application.jobTitle} · ${relativeDay(application.submittedAt || application.startedAt)}`}
             />
@@ -144,7 +142,7 @@ function TableRow({ application, ticks }: { application: Application; ticks: Tic
         <TickBox application={application} ticks={ticks} />
       </td>
       <td className="max-w-64 px-3 py-2.5">
-        <OpenButton application={application} sub={jobTitle} />
+        <Who application={application} sub={jobTitle} />
       </td>
       <td className="whitespace-nowrap px-3" title={application.linkLabel}>
         <SourceLabel source={source} />
@@ -171,18 +169,9 @@ function TableRow({ application, ticks }: { application: Application; ticks: Tic
   )
 }
 
-function OpenButton({ application, sub }: { application: Application; sub: string }) {
-  const { go } = useApp()
-  const { id, name, blind } = application
-  return (
-    <button
-      type="button"
-      aria-label={`Open ${shownName(application)}`}
-      {...peekLink('hiring.candidate', { id })}
-      onClick={() => go('hiring.candidate', { id })}
-      className="hit min-w-0 max-w-full grow text-left"
-    >
-      <CandidateAvatar id={id} name={name} blind={blind} sub={sub} />
-    </button>
-  )
-}
+const Who = ({ application, sub }: { application: Application; sub: string }) => (
+  <div className="relative min-w-0 grow">
+    <CandidateAvatar {...application} sub={sub} />
+    <OpenButton application={application} />
+  </div>
+)

@@ -9,7 +9,9 @@ export function SourceBadge({ source, size = 24 }: { source: ApplicantSource; si
       aria-hidden="true"
       className="inline-grid shrink-0 place-items-center rounded-sm font-bold text-white leading-none"
       style={{
-        ...{ width: size, height: size, background: color },
+        ...{ width: size, height: size },
+        // dark enough for small white letters
+        background: `color-mix(in oklab, ${color} 75%, black)`,
         fontSize: Math.round(size * (glyph?.length === 1 ? 0.55 : 0.42)),
       }}
     >

@@ -7,11 +7,21 @@ interface Somebody {
   id: string
   name: string
   status: PersonStatus
+  /** worked here before, and is joining again */
+  returns?: true | undefined
 }
 
 /** The question before somebody is deleted: for good when they never started, else only off the lists. */
 export function deletionOf(person: Somebody): DeleteRequest {
-  const { id, name } = person
+  const { id, name, returns } = person
+  if (returns)
+    return {
+      title: `Is ${name} not coming back?`,
+      body: 'They leave the joining list, and their invite link stops working.',
+      kept: 'They worked here before: their record stays, as it was when they left.',
+      action: 'Take off joining',
+      run: () => remove(id, `${name} is off joining`),
+    }
   if (!hasStarted(person))
     return {
       title: `Delete ${name}?`,

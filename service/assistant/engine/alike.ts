@@ -1,10 +1,9 @@
 import { sumOf } from '../../../model/numbers'
 import { rememberedOf } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
-import { OWN } from './explain'
 import { inSpan, isAmong, isTime } from './fill-slots'
 import type { Request } from './read-request'
-import { saysLittle, soundOf, type Word } from './read-words'
+import { isOwn, saysLittle, soundOf, type Word } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
 
 /** A skill by how much its own sentences are like a request, from 0 to 1. */
@@ -98,7 +97,7 @@ function partsOfPhrase({ parts, days, skill }: Phrase) {
 const [PAIR, SOUNDS] = [0.8, 0.5]
 
 /** "My overtime" is another question than that of all. */
-const weightOf = (word: Word) => (OWN.has(word.typed) ? 2 : saysLittle(word) ? 0.3 : 1)
+const weightOf = (word: Word) => (isOwn(word) ? 2 : saysLittle(word) ? 0.3 : 1)
 
 /**
  * What a sentence shares with others that mean the same: its words, whichever way they are written, those that stand side by
@@ -125,7 +124,7 @@ function marksOf(index: SkillIndex, parts: (Word | string)[]) {
 
 /** "Khoroch" may be খরচ or করেছ: it counts as a part of each. */
 function meaningsOf(index: SkillIndex, word: Word) {
-  if (OWN.has(word.typed)) return ['me']
+  if (isOwn(word)) return ['me']
   const meant = index.meant(word)
   return meant.length ? [...meant] : [saysLittle(word) ? word.stem : NAMED]
 }

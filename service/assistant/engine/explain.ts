@@ -1,6 +1,6 @@
 import { type Compared, type Filled, inSpan, isAmong, wordIn } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, isNot, meansOther, saysLittle, type Word } from './read-words'
+import { asks, denies, isNot, isOwn, meansAll, meansOther, saysLittle, type Word } from './read-words'
 import { daysSaid } from './skill-index'
 
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
@@ -40,14 +40,18 @@ function explainWord(compared: Compared, word: Word): Explained {
   const { index, request, meant, phrase } = compared
   const meanings = meant.get(word) ?? []
   const weight = index.weightOf(word, meanings[0])
-  if (phrase.stems.has('leav') && isKindOfLeave(request, word)) return {}
+  // "earned leave" is nothing that somebody earns
+  if (isKindOfLeave(request, word)) return phrase.stems.has('leav') ? {} : { misses: 1 }
   if (wordIn(compared, word)) return { fits: weight }
+  // "hasn't", "has not"
+  if (denies(word) && phrase.words.some(denies)) return {}
   if (turns(word)) return { misses: 1 }
   // "chuti ki monjur hoyeche?" only asks whether
   if (asks(word)) return { misses: /^(?:ki|কি)$/.test(word.typed) ? weight / 2 : weight }
   if (meanings.some(stem => index.wordsOf.get(phrase.skill)?.has(stem))) return { fits: weight / 2 }
-  if (OWN.has(word.typed))
-    return phrase.words.some(({ typed }) => OWN.has(typed)) ? {} : { little: weight + SPAN }
+  if (isOwn(word)) return phrase.words.some(isOwn) ? {} : { little: weight + SPAN }
+  // "everybody's overtime" asks who did how much
+  if (meansAll(word) && phrase.words.some(({ stem }) => stem === 'who' || stem === 'whos')) return {}
   return saysLittle(word) ? { little: weight } : { misses: weight }
 }
 
@@ -66,6 +70,3 @@ const LIMITS = new Set(
     .normalize('NFKC')
     .split(/\s+/),
 )
-
-/** What somebody asks for themselves isn't what all do. */
-export const OWN = new Set(['i', 'my', 'mine', 'me', 'ami', 'amar', 'আমি', 'আমার'])

@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Slot } from '../../kernel/skill'
+import { changes } from './changes'
 import { choiceIn } from './choices'
 import { isWithin, type Request, type Span } from './read-request'
 import { asks, meansOther, saysLittle, type Word } from './read-words'
@@ -25,7 +26,7 @@ export interface Filled {
 
 /** What a request says for a skill, and which parts of it that explains. */
 export function fill(compared: Compared): Filled {
-  const { request, phrase } = compared
+  const { call, request, phrase } = compared
   const takes = Object.entries<Slot>(phrase.skill.takes)
   const values: Record<string, string> = {}
   const taken: Span[] = []
@@ -45,10 +46,10 @@ export function fill(compared: Compared): Filled {
       const isMine = request.words.some(({ typed }) => MY.has(typed))
       const somebody = free(request.people) ?? (isMine ? undefined : unknownName(compared, name, taken))
       take(name, somebody)
-      if (!somebody && question && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
+      const isNamed = question || (phrase.parts.includes(name) && !changes(call, phrase.skill))
+      if (!somebody && isNamed && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
     } else if (isTime(kind))
-      // "Is the shop closed on Friday?" asks about no month
-      take(name, free(kind === 'month' ? request.days.filter(day => !day.isOneDay) : request.days))
+      take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
     else if (kind === 'number') take(name, free(request.numbers))
     else if (kind === 'choice') {
       const key = choiceIn(options, request.stems)
@@ -63,6 +64,10 @@ export function fill(compared: Compared): Filled {
   }
   return { values, taken, explained: [...taken, ...named] }
 }
+
+/** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
+const isTimeFor = (kind: Slot['kind'], { isOneDay }: Request['days'][number], isDue: boolean) =>
+  kind === 'month' ? !isOneDay : kind !== 'day' || isOneDay || isDue
 
 const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
 

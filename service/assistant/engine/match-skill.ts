@@ -3,12 +3,13 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { alikeSkills } from './alike'
 import { changes } from './changes'
-import { explain, OWN, SPAN } from './explain'
+import { explain, SPAN } from './explain'
 import { type Compared, type Filled, fill, inSpan, isAmong } from './fill-slots'
 import type { Request } from './read-request'
-import { asks, saysLittle, type Word } from './read-words'
+import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
 import { doesSay, isTelling, isTold } from './speaks-for'
+import { isAboutAll, isAboutMe, isForOne, seesOthers } from './whose'
 
 /** A skill that a request may mean. */
 export interface Match {
@@ -22,6 +23,10 @@ export interface Match {
   isSure: boolean
   /** they ask about another time or somebody else than the skill knows */
   isOther: boolean
+  /** it tells of the asker alone, who didn't say that it's about them */
+  isTakenAsOwn: boolean
+  /** the same, where somebody who answers for others may as well have asked about them */
+  isAnybodys: boolean
   /** it holds words that may be anything: what the skill takes as it is typed, or doesn't know */
   isOpen: boolean
 }
@@ -58,7 +63,7 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
   const all = sumOf([...told.values()])
   const closest = [...shared]
     // of a long text most would stay unexplained
-    .filter(([{ skill }, weight]) => weight > all / 4 || takesText(skill))
+    .filter(([{ skill }, weight]) => weight > all / 4 || takesSome('text', skill))
     .map(([phrase, weight]) => ({ phrase, share: weight / (phrase.weight + 0.1) }))
     .sort((one, other) => other.share - one.share)
     .slice(0, request.words.length > LONG ? FEW_LOOKED_AT : MOST_LOOKED_AT)
@@ -75,10 +80,17 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     const isFarFrom = (isOpen && likeness < STRANGE) || (alike[0]?.likeness ?? 0) - likeness > FAR_BEHIND
     return alike.length > 0 && !changes(call, skill) && isFarFrom
   }
-  return Array.from(best.values(), match => ({ ...match, isSure: match.isSure && !isStrange(match) })).sort(
-    byFit,
-  )
+  const isForAll = (one: Match) =>
+    ![one.isTakenAsOwn, one.isOther, one.isOpen, changes(call, one.skill)].some(Boolean)
+  const others = seesOthers(call) ? [...best.values()].filter(isForAll) : []
+  return Array.from(best.values(), match => {
+    const isAnybodys = match.isTakenAsOwn && others.some(({ score }) => match.score - score < AS_WELL)
+    return { ...match, isAnybodys, isSure: match.isSure && !isAnybodys && !isStrange(match) }
+  }).sort(byFit)
 }
+
+/** "Late yesterday" has more of "Was I late {when}?" than of "How many people were late {when}?", and may mean either. */
+const AS_WELL = 0.25
 
 /**
  * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: what is so little
@@ -87,16 +99,15 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
 const [STRANGE, FAR_BEHIND] = [0.35, 0.14]
 
 /** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
-const isOfThePast = ({ days }: Phrase, request: Request, { taken }: Filled) =>
-  request.days.some(day => day.isOver && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
+const isOfOtherDays = ({ days }: Phrase, request: Request, { taken }: Filled) =>
+  request.days.some(day => !day.isToday && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
 
 /** "When did Moriom come?" isn't "When did I come?", also where nobody knows a Moriom. */
-function isOfAnother({ request, meant, phrase }: Compared, { taken, values }: Filled) {
+function isOfAnother({ request, meant, phrase, index }: Compared, { taken, values }: Filled) {
   const { words, people } = request
-  const isOwn = ({ typed }: Word) => OWN.has(typed)
-  const isLeftOpen = (part: Word | string) =>
-    typeof part === 'string' && phrase.skill.takes[part].kind === 'person' && !values[part]
-  if (words.some(isOwn) || !(phrase.words.some(isOwn) || phrase.parts.some(isLeftOpen))) return false
+  if (!isForOne(phrase, values, index)) return false
+  if (isAboutAll(request, phrase, taken)) return true
+  if (words.some(isOwn)) return false
   const [first] = words
   const isStranger =
     first &&
@@ -112,10 +123,13 @@ function isOfAnother({ request, meant, phrase }: Compared, { taken, values }: Fi
 const leavesSomebodyOut = ({ people }: Request, { taken }: Filled) =>
   people.some(person => !isAmong(taken, person))
 
-const takesText = ({ takes }: Skill) => Object.values<Slot>(takes).some(({ kind }) => kind === 'text')
+const takesSome = (wanted: Slot['kind'], { takes }: Skill) =>
+  Object.values<Slot>(takes).some(({ kind }) => kind === wanted)
 
 const byFit = (one: Match, other: Match) =>
-  Number(other.isSure) - Number(one.isSure) || other.score - one.score
+  Number(other.isSure) - Number(one.isSure) ||
+  other.score - one.score ||
+  Number(other.isTakenAsOwn) - Number(one.isTakenAsOwn)
 
 /** What a request says for a skill that is known already. */
 export function asFor(call: ReadCall, index: SkillIndex, request: Request, skill: Skill) {
@@ -146,7 +160,7 @@ function compare(compared: Compared): Match {
   const ofRequest = fits / (fits + misses + little || 1)
   const ofPhrase = sumOf(there, word => index.weightOf(word)) / (phrase.weight || 1)
   const isOther =
-    isOfThePast(phrase, request, filled) ||
+    isOfOtherDays(phrase, request, filled) ||
     isOfAnother(compared, filled) ||
     leavesSomebodyOut(request, filled)
   const isMeant =
@@ -160,6 +174,8 @@ function compare(compared: Compared): Match {
     values: filled.values,
     misses,
     isOther,
+    isAnybodys: false,
+    isTakenAsOwn: takesSome('person', skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),
     isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),
     score:
       (2 * ofRequest * ofPhrase) / (ofRequest + ofPhrase || 1) +

@@ -6,7 +6,7 @@ import { mayCall } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { wordsIn } from '../../kernel/store/letters'
 import { everyone, People } from '../../people'
-import { MOST_NAMED, soundOf, type Word } from './read-words'
+import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from './read-words'
 
 type Somebody = Readonly<Rec<Person>>
 
@@ -93,6 +93,24 @@ export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (w
     return { text: only && !others.length ? nameOf(only.id) : typed, at, end }
   })
 }
+
+/** "Is my boss on leave?", "amar boss er number": whoever that is. "Who is my manager?" asks for nothing else. */
+export function ownManagerIn(call: ReadCall, words: Word[]) {
+  const place = words.findIndex((word, at) => isOwn(word) && words[at + 1]?.stem === 'manager')
+  const [own, manager] = words.slice(place, place + 2)
+  const rest = words.filter(word => word !== own && word !== manager)
+  // "did my manager approve my leave" is about the leave
+  const asksMore =
+    rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) &&
+    !rest.some(({ typed }) => MY.test(typed))
+  if (place < 0 || !own || !manager || !asksMore || !mayCall(call, call.me, 'people.dir')) return undefined
+  const { byId, nameOf } = everyone(call)
+  const name = nameOf(byId.get(call.me.id)?.managerId)
+  return name ? { text: name, at: own.at, end: manager.end } : undefined
+}
+
+const NAME = /^(?:name|nam|নাম)$/
+const MY = /^(?:my|amar|আমার)$/
 
 const ADDRESSING = new Set(
   'bhai vai bhaiya apa apu sir madam mam mr mrs ms miss dr ভাই আপা আপু স্যার ম্যাডাম'.normalize('NFKC').split(' '),

@@ -73,7 +73,8 @@ function comingAfter({ to, again }: NamedDays, from: string) {
 
 /** "3 days from Monday": those on which the company works. */
 function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
-  const before = COUNTED.exec(text.slice(0, one.at))
+  const [from = ''] = FROM_THERE.exec(text.slice(one.end)) ?? []
+  const before = (from ? COUNTED_IN_BANGLA : COUNTED).exec(text.slice(0, one.at))
   const count = Number(before?.[1] ?? 1)
   if (!before || count < 2) return one
   let to = one.from
@@ -81,7 +82,10 @@ function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
     to = addDays(to, 1)
     if (isOpen(to)) left--
   }
-  return { ...one, ...daysFrom(one.from, to), at: before.index }
+  return { ...one, ...daysFrom(one.from, to), at: before.index, end: one.end + from.length }
 }
 
 const COUNTED = /(\d{1,2})\s*days?\b[^.?!\d]{0,20}\b(?:from|starting|beginning)(?: on)?\s*$/i
+/** "2 din robibar theke" */
+const COUNTED_IN_BANGLA = /(\d{1,2}) ?(?:din|দিন)\s*$/i
+const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu

@@ -3,7 +3,7 @@ import { periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
-import { namesIn } from './people-named'
+import { namesIn, ownManagerIn } from './people-named'
 import { daysIn, type NamedDays } from './read-days'
 import { asks, MOST_NAMED, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
@@ -20,7 +20,7 @@ export interface Request {
   text: string
   words: Word[]
   stems: string
-  days: (Span & { isOver: boolean; isOneDay: boolean })[]
+  days: (Span & { isToday: boolean; isOneDay: boolean })[]
   people: Span[]
   numbers: Span[]
   quotes: Span[]
@@ -43,9 +43,11 @@ export function readRequest(
   { text: told, record, earlier }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = told.replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+  const text = told
+    .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+    .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
   const words = wordsOf(text)
-  const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed))
+  const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
     spanOfDays(call, text, day),
   )
@@ -62,14 +64,15 @@ export function readRequest(
       // "din" is a day before it is somebody
       (word.typed.length < 4 && index.meant(word).length > 0),
   )
+  const manager = people.length ? undefined : ownManagerIn(call, others)
   return {
     text,
     words,
     stems: stemsOf(words),
     days,
     people:
-      people.length || !earlier
-        ? people
+      people.length || manager || !earlier
+        ? [...people, ...(manager ? [manager] : [])]
         : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
     numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
@@ -88,6 +91,10 @@ export const numbersIn = (text: string, days: { at: number; end: number }[]): Sp
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
+/** "2 din er chuti chai robibar theke" */
+const COUNTED_IN_BANGLA =
+  /(?<!\S)([\d০-৯]{1,2} ?(?:din|দিন))(?: ?er|ের)?( [^.?!\d০-৯]{1,25}? )(\S+ (?:theke|থেকে))(?!\S)/giu
+
 const isHim = ({ typed }: Word) =>
   /^(he|him|his|she|her|hers|tar|unar|onar|unake|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)
 
@@ -99,10 +106,12 @@ const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.l
 /** Days that only the whole sentence tells leave it as dates: "Who was off on Friday?" */
 function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Request['days'][number] {
   const typed = text.slice(at, end)
-  const [alone] = daysIn(typed, clockOf(call))
+  const clock = clockOf(call)
+  const { today } = clock
+  const [alone] = daysIn(typed, clock)
   const isSame = alone?.from === from && alone.to === to
   return {
-    ...{ at, end, isOver: to < clockOf(call).today, isOneDay: from === to },
+    ...{ at, end, isToday: from === today && to === today, isOneDay: from === to },
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }
@@ -113,6 +122,13 @@ const NUMBERS =
 const TELLS_OF_BEFORE = new Set(
   'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(
     ' ',
+  ),
+)
+
+/** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
+const DONE_IN_BANGLA = new RegExp(
+  '^(?:kor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|eshe|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en|ilam|ilo|ilen)$|(?<!ত)েছ(?:ি|ে|েন|িলাম|িল|িলেন)$|লাম$'.normalize(
+    'NFKC',
   ),
 )
 

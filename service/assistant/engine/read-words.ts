@@ -111,13 +111,14 @@ const SAME = new Map(
     'phone mobile মোবাইল',
     'joined জয়েন',
     'team টিম',
+    'everybody everyone everyones সবাই সবার সকল sobai shobai sobar shobar sobaike shobaike',
     'notice নোটিশ',
     'change বদলাতে bodlate বদলাব bodlabo পরিবর্তন poriborton',
     'নিয়েছে niyeche niyechi nise nisi নিয়েছি',
     'attendance হাজিরা hajira উপস্থিতি',
     'ছেড়েছে chereche charse chhereche',
     'ঢুকেছি dhukechi dhuksi',
-    'নারী মহিলা mohila',
+    'নারী মহিলা mohila মেয়ে meye',
     'দাও dao daw',
     'দিয়েছে diyeche diyechhe dise',
     'গেছি gechi gechhi gesi',
@@ -133,6 +134,7 @@ const SAME = new Map(
     'supplier vendor সাপ্লায়ার সরবরাহকারী',
     'address ঠিকানা',
     'money টাকা',
+    'cash ক্যাশ নগদ nogod',
     'spend খরচ',
     'profit লাভ',
     'expire মেয়াদ',
@@ -143,7 +145,9 @@ const SAME = new Map(
     'শেষ shesh sesh',
     'নেই নাই nei nai',
     'আসেনি asheni aseni',
-    'এসেছে esheche eseche eshece esechhe eshechhe aise aisa aisse',
+    'হয়েছে হইছে হইসে hoise hoiche hoyeche hoyse',
+    'পাশ পাস pass',
+    'এসেছে আসছে asche asse esheche eseche eshece esechhe eshechhe aise aisa aisse',
     'licence license',
     'summary summarise summarize overview',
     'who কে ke কারা kara',
@@ -154,6 +158,7 @@ const SAME = new Map(
     'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin কতদিন kotodin কয়বার koybar কতবার kotobar',
     'কতজন kotojon কয়জন koyjon',
     'কিভাবে কীভাবে kivabe kibhabe',
+    'কেমন kemon',
     'why কেন keno',
   ].flatMap(group => {
     const [first = '', ...others] = group.normalize('NFKC').split(' ').map(stemOf)
@@ -216,7 +221,7 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো`,
 )
 
 const ASKING = set(
@@ -233,11 +238,14 @@ const HELPING = [
 ]
 
 const DENYING = set(
-  "not no never don't doesn't didn't won't can't cannot isn't না নয় নাই নেই নি na nai nei noy ni",
+  "not no never don't doesn't didn't won't can't cannot isn't hasn't haven't না নয় নাই নেই নি na nai nei noy ni",
 )
 
 /** Somebody else, who was named before. */
 const OTHERS = set('he she him her his hers they them their tar unar onar unake তার তাঁর তাকে ওর ওকে উনার উনাকে')
+
+/** What somebody asks for themselves isn't what all do. */
+const OWN = set('i my mine me ami amar আমি আমার')
 
 type Told = Pick<Word, 'typed' | 'stem'>
 
@@ -246,4 +254,6 @@ export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(s
 export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
 /** The same, or a verb that denies by itself, as in বুঝিনি and হয়নি */
 export const isNot = (word: Told) => denies(word) || /(?:[িে]|য়)নি$/.test(word.typed)
+export const meansAll = ({ stem }: Told) => stem === 'everybody'
+export const isOwn = ({ typed }: Pick<Word, 'typed'>) => OWN.has(typed)
 export const meansOther = ({ typed }: Pick<Word, 'typed'>) => OTHERS.has(typed)

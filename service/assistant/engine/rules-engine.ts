@@ -11,7 +11,7 @@ import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { type Asked, type Thinking, think } from './thinking'
-import { understand } from './understand'
+import { isInOwnWords, understand } from './understand'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -55,7 +55,8 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const { turn, close, asked, request } = thinking
   const [best] = close
   const isFor = (skill: Skill) => turn.skills.includes(skill)
-  if (best?.isSure && !isFor(best.skill))
+  // where any words fit, something else may be meant
+  if (best?.isSure && !isInOwnWords(best) && !isFor(best.skill))
     return yield {
       text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
     }

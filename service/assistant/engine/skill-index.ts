@@ -4,7 +4,7 @@ import { remembered } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
-import { asks, comparable, mayBeSame, saysLittle, soundOf, type Word, wordsOf } from './read-words'
+import { asks, comparable, isOwn, mayBeSame, saysLittle, soundOf, type Word, wordsOf } from './read-words'
 
 /** One way in which people ask for a skill. */
 export interface Phrase {
@@ -23,6 +23,8 @@ export interface SkillIndex {
   phrasesOf: ReadonlyMap<Skill, Phrase[]>
   /** all words of a skill's phrases */
   wordsOf: ReadonlyMap<Skill, ReadonlySet<string>>
+  /** many ask for it with "my": where nobody is named, it's about whoever asks */
+  isForAsker(skill: Skill): boolean
   /** phrases that hold a word */
   with(stem: string): readonly Phrase[]
   /** how much a word tells of what is wanted, from 0 to 1; `stem` is what it was meant to be */
@@ -88,6 +90,10 @@ function build(skills: readonly Skill[]): SkillIndex {
     wordsOf: new Map(
       Array.from(phrasesOf, ([skill, own]) => [skill, new Set(own.flatMap(({ stems }) => [...stems]))]),
     ),
+    isForAsker(skill) {
+      const own = phrasesOf.get(skill) ?? []
+      return own.filter(({ words }) => words.some(isOwn)).length > own.length / 4
+    },
     with: stem => holding.get(stem) ?? [],
     weightOf,
     meant(word) {
@@ -149,14 +155,15 @@ function slipsOf(typedAs: ReadonlyMap<string, string>) {
   return ({ typed, stem }: Word) => {
     // a longer one is no word with a slip
     if (!/^[a-z]{4,40}$/.test(typed)) return []
-    const near = [typed, stem].flatMap(each => [
-      ...(shortened.get(each) ?? []),
-      ...withoutOne(each).flatMap(less => [less, ...(shortened.get(less) ?? [])]),
-    ])
-    const meant = near.flatMap(word => {
-      const is = typedAs.get(word)
-      return is && word.length > 4 && [typed, stem].some(each => isSlip(each, word)) ? is : []
-    })
+    const meant = [typed, stem].flatMap(each =>
+      [
+        ...(shortened.get(each) ?? []),
+        ...withoutOne(each).flatMap(less => [less, ...(shortened.get(less) ?? [])]),
+      ].flatMap(word => {
+        const is = typedAs.get(word)
+        return is && word.length > 4 && isSlip(each, word) ? is : []
+      }),
+    )
     return [...new Set(meant)]
   }
 }

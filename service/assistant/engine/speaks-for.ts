@@ -83,7 +83,7 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const isBangla = phrase.words.some(({ typed }) => /^[\u0980-\u09ff]/.test(typed))
   const verb = isBangla ? phrase.words.at(-1) : phrase.words.find(({ typed }) => !BEFORE_VERBS.has(typed))
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
-  if (!verb || !said || said.isPast !== verb.isPast) return false
+  if (!verb || !said || said.isPast !== verb.isPast || isThing(said, verb)) return false
   if (isBangla && isDeniedAfter(request, said)) return false
   if (isForMore(request, taken) || isForLater(request, taken)) return false
   // "approve" alone says nothing of what
@@ -93,6 +93,10 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
   return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
 }
+
+/** "Approvals of Tanvir", "messages of Hasina" */
+const isThing = (said: Word, verb: Word) =>
+  /^[a-z]+(?:[^s]s|al)$/.test(said.typed) && said.typed !== verb.typed
 
 /** "Karim ke bolo na je …" wants him not to know, "janao hoise" tells that it was done; "bolo: na, …" begins what he reads. */
 function isDeniedAfter({ words, text }: Request, verb: Word) {

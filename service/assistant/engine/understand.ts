@@ -2,11 +2,10 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { OWN } from './explain'
 import { isAmong, isTime } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
-import { type Match, matches } from './match-skill'
-import { asks, denies, meansOther, saysLittle, wordsOf } from './read-words'
+import { ALMOST_NOTHING, type Match, matches } from './match-skill'
+import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
@@ -44,7 +43,7 @@ export function understand(thinking: Thinking): Use[] {
 /** "What is Nadia's number", "and email?": still hers. */
 function stillAbout({ request, earlier, call }: Thinking, skill: Skill) {
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  const goesOn = GOES_ON.test(request.text) && !request.words.some(({ typed }) => OWN.has(typed))
+  const goesOn = GOES_ON.test(request.text) && !request.words.some(isOwn)
   return whose && earlier && goesOn && !changes(call, skill) ? { [whose]: earlier } : {}
 }
 
@@ -81,14 +80,35 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   const sure = close.filter(({ isSure }) => isSure)
   const isFor = ({ skill }: Match) => turn.skills.includes(skill)
   const [best, next] = sure
-  if (!best) return undefined
+  if (!best || isWeak(call, best, close)) return undefined
   // of two that fit alike, such as for a team and for everybody, the one that they may have
   if (!isFor(best))
     return sure.find(one => isFor(one) && best.score - one.score < NEARLY && !changes(call, one.skill))
+  // "Tell Karim I will be late" has the words of a question about him, and says what to do
+  const told = sure.find(one => isFor(one) && changes(call, one.skill))
+  if (told && !changes(call, best.skill) && best.score - told.score < 2 * NEARLY) return told
   const isOpen =
     next && best.score - next.score < NEARLY && [best, next].every(({ skill }) => changes(call, skill))
   return isOpen ? undefined : best
 }
+
+/** Where little fits, whatever fits as well may be meant: "Whose salary is pending?" isn't "Whose salary went up?" */
+const isWeak = (call: ReadCall, best: Match, close: Match[]) =>
+  best.score < TOO_WEAK ||
+  (best.score < WEAK &&
+    close.some(
+      one =>
+        one !== best &&
+        one.score > best.score - NEARLY &&
+        one.misses - best.misses < ALMOST_NOTHING &&
+        ![one.isOther, one.isAnybodys, changes(call, one.skill), isInOwnWords(one)].some(Boolean),
+    ))
+
+/** Anything may be what people fill in in their own words. */
+export const isInOwnWords = ({ skill, values }: Match) =>
+  slotsOf(skill).some(([name, { kind }]) => kind === 'text' && values[name])
+
+const [TOO_WEAK, WEAK] = [0.56, 0.7]
 
 /** "No, who is off tomorrow?": what begins with a no only looks something up. */
 function correctedRequest({ call, turn, index, request, read }: Thinking): Use[] {

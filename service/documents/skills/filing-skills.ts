@@ -56,6 +56,9 @@ const withoutNid = skill({
     'Who has no national ID in their record?',
     'কার NID জমা নেই?',
     'Who never gave us a copy of their NID?',
+    'Who has not submitted their NID?',
+    'কে কে NID জমা দেয়নি?',
+    'Does everybody have an NID on file?',
   ],
   takes: {},
   async run(work) {

@@ -8,6 +8,7 @@ import { refuse } from '../../kernel/refusal'
 import {
   act,
   needed,
+  oneOf,
   skill,
   somebody,
   someDays,
@@ -41,7 +42,7 @@ const findDocument = skill({
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
     const [, who, what] = PAPER_OF.exec(text) ?? PAPER_IN_BANGLA.exec(text) ?? []
-    return who && what
+    return who && what && !OF_ALL.test(who)
       ? { what, who: /^(?:amar|আমার)$/i.test(who) ? 'me' : who.replace(/ er$/i, '') }
       : undefined
   },
@@ -126,13 +127,16 @@ const PAPER =
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
 const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
 
-/** "Amar appointment letter koi", "Moriom er contract dekhao" */
+/** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid er copy ki joma ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|কই|কোথায়|দেখাও|দাও)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|(?:ki )?(?:joma )?ache|কই|কোথায়|দেখাও|দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',
 )
+
+/** "Shob staff er nid ache?" names nobody */
+const OF_ALL = /^(?:s(?:h)?ob(?:ar|ai)?|kar|all|every\S*|সব|সবার|কার)(?![\p{L}\p{M}])/iu
 
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(
@@ -236,10 +240,13 @@ const expiring = skill({
     'What expires {when}?',
     'কোন কোন কাগজ নবায়ন করা লাগবে?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next 60') },
+  takes: {
+    when: someDays('the days to look at; without it, the next 60'),
+    kind: oneOf('only these; without it, all documents', { contract: ['agreement', 'চুক্তি'] }),
+  },
   async run(
     work,
-    { when = { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' } },
+    { when = { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }, kind },
   ) {
     const { items } = await work.ask('documents.list', {
       view: 'expiring',
@@ -247,10 +254,12 @@ const expiring = skill({
       validOn: when.from,
       limit: LONGEST_PAGE,
     })
-    const found = items.filter(({ expires }) => expires <= when.to)
+    const isMeant = ({ type }: DocumentItem) => !kind || CONTRACTS.includes(type)
+    const found = items.filter(item => item.expires <= when.to && isMeant(item))
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
-    if (!found.length) return { text: `No document that you can see expires ${when.label}: see ${page}.` }
-    const count = plural(found.length, 'document')
+    const what = kind ?? 'document'
+    if (!found.length) return { text: `No ${what} that you can see expires ${when.label}: see ${page}.` }
+    const count = plural(found.length, what)
     return {
       text: [
         `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`,
@@ -261,6 +270,8 @@ const expiring = skill({
     }
   },
 })
+
+const CONTRACTS = ['contract', 'agreement']
 
 function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, expires, at }: DocumentItem) {
   const facts = [

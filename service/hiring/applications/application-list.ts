@@ -120,8 +120,7 @@ function filterOf(call: ReadCall, asked: ApplicationFilter): Wanted {
 
 function stateOf(status: ApplicationFilter['status']): Wanted {
   if (status === 'open') return { status: WAITING }
-  // an empty day is before all others
-  return status === 'sent' ? { submittedAt: { from: '1' } } : { status }
+  return status === 'sent' ? { submittedAt: { not: '' } } : { status }
 }
 
 const WAITING = { in: OPEN_STATES }

@@ -86,8 +86,9 @@ const NOTHING: Omit<AnswerSheet, 'consent'> = {
 function fileView(call: ReadCall, id: string, isBlind: boolean) {
   const file = call.records(Files).get(id)
   if (!file) return undefined
-  const { name, mime, size, url } = linkTo(call, file)
-  return { name: isBlind ? `File${/\.\w{1,5}$/.exec(name)?.[0] ?? ''}` : name, mime, size, url }
+  const [ending = ''] = /\.\w{1,5}$/.exec(file.name) ?? []
+  const { name, mime, size, url } = linkTo(call, file, isBlind ? `File${ending}` : file.name)
+  return { name, mime, size, url }
 }
 
 function markedAnswer(

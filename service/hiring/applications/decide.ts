@@ -107,12 +107,12 @@ const AT_ONCE = 25
 export function turnDownMany(call: ChangeCall, ids: string[], note: string, message: string) {
   const waiting = call
     .seen(Applications)
-    .find({ id: { in: ids }, status: { in: ['started', 'submitted', 'in_review'] } })
-  const managed = new Map(
+    .find({ id: { in: ids }, status: { in: ['started', 'submitted', 'in_review'] }, purgedAt: '' })
+  const managed = new Set(
     call
       .records(Jobs)
       .find({ managerId: call.me.id })
-      .map(one => [one.id, one]),
+      .map(({ id }) => id),
   )
   const mine = waiting.filter(applicant => managed.has(applicant.job))
   const by = call.me.id

@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { JobSave } from '../../../model/hiring/job-methods'
+import { keepFile } from '../../kernel/files/keep-file'
+import { Files } from '../../kernel/files/stored-file'
 import { People } from '../../people'
 import { openStaffedCompany, outcome } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
 import { AnswerSheets } from './answer-sheets'
 import { Applications } from './applications'
+import { filesOf } from './remove-applicants'
 import { Reviews } from './reviews'
 
 const RINA = 'rina@mail.test'
@@ -62,12 +65,13 @@ test('who works here isn’t hired again, and who left comes back with a new sta
 
   const { lipi } = company.ids
   const left = { status: 'Left', startDate: '2025-01-01', lastDay: '2026-10-31', signIn: false } as const
+  company.inside(call => call.records(People).change(lipi, { role: 'admin' }))
   company.inside(call => call.records(People).change(lipi, left))
   const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
   expect(personId).toBe(lipi)
   const person = () => company.inside(call => call.records(People).need(lipi))
   expect(person()).toMatchObject({
-    ...{ status: 'Invited', startDate: START.start, lastDay: '' },
+    ...{ status: 'Invited', startDate: START.start, lastDay: '', role: 'member' },
     formerStays: [{ from: '2025-01-01', to: '2026-10-31' }],
   })
   // they don't come after all: what they did here stays
@@ -120,6 +124,34 @@ test.each([
   expect(find(id).status).toBe(expected)
   await company.pass({ days: 2 })
   expect(company.mailsTo(RINA)).toHaveLength(expected === 'rejected' ? 1 : 0)
+})
+
+test('recordings go before the rest does', async () => {
+  const block = { id: 'v1', type: 'voice' as const, q: 'Hello?' }
+  const { id } = await applied({}, { steps: [{ id: 's1', t: 'Hello', kind: 'assessment', blocks: [block] }] })
+  const [recorded, written] = company.inside(call => {
+    const file = { name: 'v1.webm', mime: 'audio/webm', size: 1, sha256: '0'.repeat(64) }
+    const files = [1, 2].map(() => keepFile(call, file, { owner: filesOf(id) }).id)
+    const [voice, paper] = files.map(one => ({
+      answer: null,
+      file: one,
+      attempts: 1,
+      seconds: 9,
+      savedAt: '',
+    }))
+    call.records(AnswerSheets).change(id, { answers: { v1: voice, u1: paper } as never })
+    return files as [string, string]
+  })
+  await company.as('nila').rpc('hiring.decide', id, 'reject', { silent: true })
+  const left = () =>
+    company.inside(call => [recorded, written].map(file => Boolean(call.records(Files).get(file))))
+  await company.pass({ days: 180 })
+  expect(left()).toEqual([true, true])
+  await company.pass({ days: 4 })
+  expect(left()).toEqual([false, true])
+  expect((await company.as('nila').rpc('hiring.app.get', id)).answers).toMatchObject([
+    { blockId: 'v1', attempts: 1 },
+  ])
 })
 
 test('what tells who somebody was goes after the promised time, or when they ask', async () => {

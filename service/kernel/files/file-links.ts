@@ -20,13 +20,23 @@ const LIVES: Record<FileAccess, { least: number; steady: number }> = {
   face: { least: 21 * DAY, steady: DAY },
 }
 
-/** A stored file as a screen gets it. Whoever has the link can open it: give it only to those who may. */
-export function linkTo({ company, now }: Pick<ReadCall, 'company' | 'now'>, file: Rec<StoredFile>): FileRef {
-  const { id, name, mime, size, access } = file
+/**
+ * A stored file as a screen gets it. Whoever has the link can open it: give it only to those who may. Where its name tells
+ * more than they are to know, it gets another one, also when they save it.
+ */
+export function linkTo(
+  { company, now }: Pick<ReadCall, 'company' | 'now'>,
+  file: Rec<StoredFile>,
+  name = file.name,
+): FileRef {
+  const { id, mime, size, access } = file
   const { least, steady } = LIVES[access]
   const expires = (Math.floor(now.getTime() / steady) + 1) * steady + least
   const address = `/f/${company.number.toString(36)}.${id}`
-  const query = new URLSearchParams({ e: String(expires), s: signatureOf(company, id, expires) })
+  const query = new URLSearchParams({
+    ...{ e: String(expires), s: signatureOf(company, id, expires) },
+    ...(name !== file.name && { n: name }),
+  })
   return { id, name, mime, size, url: `${address}?${query}` }
 }
 
@@ -44,7 +54,13 @@ export function followFileLink({ companies }: Office, { link, now }: { link: str
   const file = new Records(company.db, Files).get(id)
   if (!file) return undefined
   const { name, mime, access, sha256 } = file
-  return { name, mime, access, path: contentPath(company, sha256), key: fileKeyOf(company.key) }
+  return {
+    name: searchParams.get('n') || name,
+    mime,
+    access,
+    path: contentPath(company, sha256),
+    key: fileKeyOf(company.key),
+  }
 }
 
 const signatureOf = ({ key }: Company, id: string, expires: number) =>

@@ -24,6 +24,7 @@ const spent = skill({
     'What is our biggest cost {when}?',
     'What did we spend the most on {when}?',
     '{what} cost in {when}',
+    '{what} expense in {when}',
     'What is our biggest cost?',
     'How much {what} do we pay?',
     'How much {what} did we pay {when}?',
@@ -57,8 +58,9 @@ const spent = skill({
   run: (work, { what = '', when }) => costsOf(work, EVERY_KIND.test(what) ? '' : what, when),
 })
 
-/** "Our biggest cost" is no kind of cost. */
-const EVERY_KIND = /^(?:the |our )?(?:biggest|largest|highest|main|total|most|fixed|running|monthly)$/i
+/** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
+const EVERY_KIND =
+  /^(?:the |our )?(?:biggest|largest|highest|main|total|most|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {

@@ -1,7 +1,7 @@
 import { bdMoment, todayBd } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
-import { hasStarted, type Person } from '../../../model/people/person'
+import { hasStarted, isReturning, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
@@ -45,6 +45,7 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
       startDate,
       ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
       rev: person.rev,
+      ...(isReturning(person) && { returns: true }),
       ...(approves && { checks: checksOf(call, person) }),
       ...(approves && status === 'Submitted' && { waits: waitsForOthers(call, approvalOf(call, id)) }),
     }

@@ -1,3 +1,4 @@
+import { NO_RULES } from '../../../model/access'
 import { bdMoment } from '../../../model/dates'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
@@ -23,13 +24,11 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   const people = call.records(People)
   const known = people.first({ email: hire.email }) ?? people.first({ newEmail: hire.email })
   const joining = { invitedBy: call.me.id, invitedAt: bdMoment(call.now) }
-  const isSales = hire.function === 'Sales'
+  const leads = hire.function === 'Sales' ? 'Caller' : 'Off'
   if (!known)
-    return addPerson(call, {
-      ...{ ...hire, joining, role: 'member', status: 'Invited', signIn: false },
-      leads: isSales ? 'Caller' : 'Off',
-    })
-  const isBack = known.status === 'Left'
+    return addPerson(call, { ...hire, joining, leads, role: 'member', status: 'Invited', signIn: false })
+  // an address that was only written down for somebody may be anybody's
+  const isBack = known.status === 'Left' && known.email === hire.email
   // without their name: whoever hires may not know yet who it is
   if (!isBack && hasStarted(known)) refuse('They work here already, so there is nobody to hire.', 'known')
   if (!isBack && known.id !== earlier)
@@ -37,9 +36,15 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   const { name: _name, email: _email, ...position } = hire
   return people.change(known.id, {
     ...{ ...position, joining, status: 'Invited', signIn: false },
-    ...(isBack && { ...endedStay(known), lastDay: '', probationEnd: '', leaving: undefined }),
+    ...(isBack && { ...endedStay(known), ...AFRESH, leads }),
     removed: undefined,
   })
+}
+
+/** Whoever hires them may not have what they could once open and decide: owners give that anew. */
+const AFRESH: Partial<Person> = {
+  ...{ lastDay: '', probationEnd: '', leaving: undefined },
+  ...{ role: 'member', profileId: '', access: NO_RULES, abilities: [], compliance: [] },
 }
 
 /** What they were until they left stays as it was. */

@@ -1,6 +1,6 @@
 import { todayBd } from '../../../model/dates'
 import type { RemovedPerson } from '../../../model/people/leaving'
-import { hasStarted, type Person } from '../../../model/people/person'
+import { hasStarted, isReturning, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { erasePerson } from '../../kernel/erase-person'
@@ -21,7 +21,8 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   checkMayDecideOn(call, person)
   if (person.role === 'owner') refuse(`${person.name} is an owner. Change their role first.`)
   if (person.removed) refuse(`${person.name} was taken off the Directory already.`)
-  if (!hasStarted(person)) return person.formerStays.length ? stopReturn(call, person) : erase(call, person)
+  if (isReturning(person)) return stopReturn(call, person)
+  if (!hasStarted(person)) return erase(call, person)
   if (notReal) checkNotReal(call, person)
   else if (person.status !== 'Left') refuse('They still work here. Run their leaving checklist first.')
   const { status } = person

@@ -1,4 +1,4 @@
-import { hasStarted, type Person } from '../../../model/people/person'
+import { hasStarted, isReturning, type Person } from '../../../model/people/person'
 import type { PersonProfile, ProfileRights } from '../../../model/people/profile'
 import {
   CONTACT_FIELDS,
@@ -35,6 +35,7 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
     ...(newEmail && { newEmail }),
     sensitive: sealedDetails(call, id),
     ...trailOf(person, scope, nameOf),
+    ...(isReturning(person) && { returns: true }),
   }
 }
 

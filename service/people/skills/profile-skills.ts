@@ -180,6 +180,9 @@ const probation = skill({
     'When am I made permanent?',
     'আমি কবে স্থায়ী হব?',
     '{who} কবে স্থায়ী হবে?',
+    'আমার প্রবেশন কবে শেষ?',
+    'When does my provisional period end?',
+    'আমার প্রভিশনাল পিরিয়ড কবে শেষ?',
   ],
   takes: { who: somebody('whose; without it, their own') },
   async run(work, { who = work.me }) {
@@ -239,6 +242,8 @@ const ownDetails = skill({
     'আমার বিকাশ নম্বর change করব কীভাবে?',
     'I moved to a new address',
     'আমার ব্যাংক একাউন্ট বদলাতে চাই',
+    'আমার বেতন বিকাশ নম্বরে নিতে চাই',
+    'আমার বিকাশ নম্বর বদলাব',
   ],
   takes: {},
   run: async work => ({

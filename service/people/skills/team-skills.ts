@@ -26,6 +26,8 @@ const byDepartment = skill({
     'ফ্যাক্টরিতে কত লোক কাজ করে?',
     'What is our total manpower?',
     'মোট জনবল কত?',
+    'কোম্পানিতে মোট কত জন কাজ করে?',
+    'How many people work in the company?',
   ],
   takes: {},
   async run(work) {
@@ -63,6 +65,8 @@ const inDepartment = skill({
     'Show me the people in {place}',
     '{place} এ কত জন লোক?',
     'How many people work on the {place} floor?',
+    '{place} সেকশনে কত জন লোক?',
+    'How many people are in the {place} section?',
   ],
   hears(text) {
     const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
@@ -70,7 +74,7 @@ const inDepartment = skill({
   },
   takes: { place: needed(someText('the name of a department, or a kind of work'), 'In which department?') },
   async run(work, { place }) {
-    const wanted = normText(place.replace(/\b(the|department|dept|team)\b/gi, ''))
+    const wanted = normText(place.replace(/\b(the|department|dept|section|team)\b/gi, ''))
     const team = await teamOf(work)
     const isIn = ({ department }: DirectoryPerson) =>
       listed(department).some(name => normText(name).includes(wanted))
@@ -97,7 +101,7 @@ const HOW_MANY =
 
 /** "Merchandising e ke ke ache", but not "office e" or "amar team e" */
 const IN_PLACE =
-  /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave|probation|notice|policy)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: ache| achen| kaj kore)?[\s?]*$/i
+  /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave|probation|notice|policy)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: lok)?(?: ache| achen| kaj kore)?[\s?]*$/i
 
 const joined = skill({
   name: 'team_joined',

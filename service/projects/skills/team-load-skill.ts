@@ -28,6 +28,8 @@ export const teamLoad = skill({
     'এখনও কার কাজ শেষ হয়নি?',
     'Who is overdue?',
     'Who has the least to do?',
+    "Show everybody's tasks",
+    'সবার কাজ দেখাও',
   ],
   takes: {},
   async run(work) {

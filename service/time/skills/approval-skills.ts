@@ -4,15 +4,21 @@ import { LONGEST_PAGE } from '../../../model/page'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type ProposedAct, skill, somebody, type Work } from '../../kernel/skill'
+import { oneOf, type ProposedAct, skill, somebody, type Work } from '../../kernel/skill'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
-const ASKED_BY_OTHERS: WaitingSort[] = [
-  ...(['time.leave', 'time.fix', 'time.place', 'time.review', 'time.deduction'] as const),
-  ...(['people.joiner', 'people.payout.check', 'people.payout.approval'] as const),
-  ...(['grades.proposal', 'docs.request', 'notices.approval'] as const),
-  ...(['payroll.approval', 'money.approval', 'undo.request'] as const),
-]
+const ASKED_BY_OTHERS = {
+  leave: ['time.leave'],
+  attendance: ['time.fix', 'time.place', 'time.review', 'time.deduction'],
+  joining: ['people.joiner'],
+  account: ['people.payout.check', 'people.payout.approval'],
+  grade: ['grades.proposal'],
+  letter: ['docs.request'],
+  notice: ['notices.approval'],
+  salary: ['payroll.approval'],
+  books: ['money.approval'],
+  undo: ['undo.request'],
+} satisfies Record<string, WaitingSort[]>
 
 const waiting = skill({
   name: 'approvals_waiting',
@@ -46,12 +52,28 @@ const waiting = skill({
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
-  takes: {},
-  async run(work) {
-    const { items, total } = await waitingItems(work)
+  takes: {
+    about: oneOf('only what is about this', {
+      leave: ['ছুটি'],
+      attendance: ['check-in', 'check-out', 'correction', 'হাজিরা'],
+      joining: ['joiner'],
+      account: ['payout'],
+      grade: ['promotion', 'increment', 'raise', 'প্রমোশন'],
+      letter: ['certificate', 'চিঠি'],
+      notice: ['নোটিশ'],
+      salary: ['payroll', 'বেতন'],
+      books: ['bill', 'payment', 'expense', 'invoice', 'বিল', 'খরচ'],
+    }),
+  },
+  async run(work, { about }) {
+    const { items, total } = await waitingItems(work, { about })
     const page = work.link('Approvals', 'time.approvals')
-    if (!total) return { text: 'Nothing waits for your answer.' }
-    const found = plural(total, 'thing')
+    if (!total) {
+      const rest = about ? (await waitingItems(work)).total : 0
+      const others = rest ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.` : ''
+      return { text: `Nothing${about ? ` about ${ABOUT[about]}` : ''} waits for your answer.${others}` }
+    }
+    const found = `${plural(total, 'thing')}${about ? ` about ${ABOUT[about]}` : ''}`
     return {
       text: [
         `${found} ${total === 1 ? 'waits' : 'wait'} for your answer:`,
@@ -62,6 +84,19 @@ const waiting = skill({
     }
   },
 })
+
+const ABOUT: Record<keyof typeof ASKED_BY_OTHERS, string> = {
+  leave: 'leave',
+  attendance: 'attendance',
+  joining: 'somebody joining',
+  account: 'payout accounts',
+  grade: 'grades and pay',
+  letter: 'letters',
+  notice: 'notices',
+  salary: 'salaries',
+  books: 'the books',
+  undo: 'something to undo',
+}
 
 const approve = skill({
   name: 'approvals_approve',
@@ -79,7 +114,7 @@ const approve = skill({
   ],
   takes: { who: somebody('whose requests; without it, those of everybody') },
   async run(work, { who }) {
-    const { items, total } = await waitingItems(work, who?.id)
+    const { items, total } = await waitingItems(work, { person: who?.id })
     if (!items.length)
       return {
         text: who ? `Nothing of ${who.name} waits for your answer.` : 'Nothing waits for your answer.',
@@ -132,9 +167,13 @@ function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): Propose
 const textOf = ({ sort, sub, record }: WaitingItem) =>
   sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
 
-async function waitingItems(work: Work, person?: string) {
+async function waitingItems(
+  work: Work,
+  { person, about }: { person?: string | undefined; about?: keyof typeof ASKED_BY_OTHERS | undefined } = {},
+) {
   const limit = person ? LONGEST_PAGE : AT_ONCE
-  const lists = await Promise.all(ASKED_BY_OTHERS.map(sort => work.ask('waits.list', sort, { limit })))
+  const sorts: WaitingSort[] = about ? ASKED_BY_OTHERS[about] : Object.values(ASKED_BY_OTHERS).flat()
+  const lists = await Promise.all(sorts.map(sort => work.ask('waits.list', sort, { limit })))
   const items = lists.flatMap(({ items }) => items)
   if (!person) return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
   const theirs = items.filter(({ from }) => from?.id === person)

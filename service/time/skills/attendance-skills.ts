@@ -81,6 +81,8 @@ const whoIsLate = skill({
     'Was anybody late {when}?',
     'Who came after nine {when}?',
     '{when} কে লেট?',
+    'আজ কে দেরি করে আসছে?',
+    '{when} কার দেরি হলো?',
   ],
   takes: {
     when: someDays('the days to look at; without it, today'),
@@ -177,6 +179,8 @@ const whoIsIn = skill({
     '{day} কয়জন আসেনি?',
     'কে কে কাজে আসেনি?',
     '{day} কত জন এসেছে?',
+    'Attendance {day}',
+    '{day} এর হাজিরা',
   ],
   takes: { day: someDay('the day to look at; without it, today') },
   async run(work, { day = work.today }) {

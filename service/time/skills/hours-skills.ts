@@ -45,6 +45,7 @@ const hoursWorked = skill({
     'How many hours do I have {when}?',
     'আমার হাজিরা কেমন {when}?',
     '{who} কয়দিন এসেছে {when}?',
+    'আমি {when} কখন ঢুকেছিলাম?',
   ],
   takes: {
     who: somebody('whose hours; without it, their own'),

@@ -30,6 +30,7 @@ const leaveLeft = skill({
     'How much leave do I have left?',
     'How many days off does {who} still have?',
     'My leave balance',
+    'How much earned leave do I have?',
     'Which leave has {who} taken?',
     'How many sick days do I have?',
     'আমার কত দিন ছুটি বাকি আছে?',
@@ -201,6 +202,8 @@ const askForLeave = skill({
     const [, reason, day] = OFF_BECAUSE.exec(text) ?? []
     if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason) return { reason, ...(day && { when: day }) }
+    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? []
+    if (why) return { when: from ?? on, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
   },
@@ -250,6 +253,9 @@ const SICK =
 /** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe" */
 const OFF_BECAUSE =
   /^([^,।?]{3,80})[,।]\s*(?:(aj|ajke|kal|kalke|porshu|\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\S+বার) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\s.!।]*$/iu
+/** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
+const OFF_THEN_WHY =
+  /^(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu

@@ -27,6 +27,7 @@ const personDay = skill({
     '{who} কি আজ আছে?',
     '{who} কি আজ এসেছে?',
     '{who} আজ কখন এসেছে?',
+    '{who} আজ এসেছে?',
     '{who} কি {when} আসবে?',
     '{who} কি {when} ছুটিতে?',
     'আজ অফিস কখন ছুটি?',
@@ -54,6 +55,7 @@ const personDay = skill({
     'Is {who} coming {when}?',
     'When does {who} finish {when}?',
     '{who} অফিসে আছে?',
+    '{who} কি {when} আসছে?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),

@@ -1,3 +1,4 @@
+import { shortDate } from '../../../../model/dates'
 import type { JobQuestion } from '../../../../model/hiring/job'
 import { type ApplicationReview, tellsWho } from '../../../../model/hiring/review'
 import { mergeClasses } from '../../../ui/merge-classes'
@@ -51,6 +52,7 @@ function Given({ question, review }: { question: JobQuestion; review: Applicatio
   if (file) return <SentFile file={file} />
   const text = [review.form[question.id] ?? []].flat().join(', ')
   if (text && question.kind === 'link') return <SentLink address={text} />
+  if (text && question.kind === 'date') return shortDate(text)
   if (text) return question.kind === 'yesno' ? (YES_NO[text] ?? text) : text
   return <span className="text-faint">{whyEmpty(question, review)}</span>
 }

@@ -17,7 +17,12 @@ export interface ContractHelp extends Omit<AssistJob, 'changes'> {
   changes: PlannedChange[]
 }
 
-export const ContractHelps = kind<ContractHelp>('contract_help', { area: null, about: 'by', columns: ['by'] })
+export const ContractHelps = kind<ContractHelp>('contract_help', {
+  area: null,
+  about: 'by',
+  columns: ['by'],
+  indexes: [['by']],
+})
 
 /** What somebody's contract says is for nobody else's eyes. */
 export function ownHelp(call: ReadCall, id: string) {

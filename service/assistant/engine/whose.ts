@@ -1,0 +1,38 @@
+import type { ReadCall } from '../../kernel/call'
+import type { Slot } from '../../kernel/skill'
+import { reachOf } from '../../people'
+import { isAmong } from './fill-slots'
+import type { Request, Span } from './read-request'
+import { isOwn, meansAll } from './read-words'
+import type { Phrase, SkillIndex } from './skill-index'
+
+/** "Koto din chuti nisi" says "I" by its verb alone. */
+const BY_ITS_VERB = /^(?:[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)|[\u0980-\u09ff]{2,}(?:লাম|ছি))$/
+
+export const isAboutMe = ({ words }: Request) =>
+  words.some(word => isOwn(word) || BY_ITS_VERB.test(word.typed))
+
+/** "Everybody's attendance", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */
+export const isAboutAll = (request: Request, { stems }: Phrase, taken: Span[]) =>
+  request.words.some(
+    word =>
+      (meansAll(word) || word.stem === 'whos' || (LISTS.test(word.typed) && !isAboutMe(request))) &&
+      !stems.has(word.stem) &&
+      !isAmong(taken, word),
+  )
+
+const LISTS = /^(?:all|s(?:h)?ob|সব|list|talika|তালিকা)$/
+
+/** Whether a skill tells of one person: of whoever asks, where nobody is named. */
+export function isForOne(
+  { words, parts, skill }: Phrase,
+  values: Record<string, unknown>,
+  index: SkillIndex,
+) {
+  const whose = Object.entries<Slot>(skill.takes).find(([, { kind }]) => kind === 'person')?.[0]
+  if (whose && values[whose]) return false
+  return words.some(isOwn) || Boolean(whose && (parts.includes(whose) || index.isForAsker(skill)))
+}
+
+/** Whether somebody sees more than their own: then "late yesterday" may be about any of them. */
+export const seesOthers = (call: ReadCall) => reachOf(call)?.in.length !== 1
