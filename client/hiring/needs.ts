@@ -5,3 +5,5 @@ export const MANAGES_HIRING: Need = (_person, { hiring }) => Boolean(hiring?.can
 
 /** They, and whoever is to meet an applicant. */
 export const MEETS_APPLICANTS: Need = (_person, { hiring }) => Boolean(hiring?.canManage || hiring?.panel)
+
+export const OPENS_JOBS: Need = (_person, { hiring }) => Boolean(hiring?.canCreate)

@@ -35,6 +35,41 @@ registerTour('hiring.new', 'New job', [
   { at: 'new-blank', title: 'Or start blank', body: 'For a job that is like no other.' },
 ])
 
+registerTour('hiring.home', 'Hiring', [
+  {
+    at: 'hh-range',
+    title: 'The period',
+    body: 'The numbers and charts count whoever started in these days. What waits for review is always shown.',
+  },
+  { at: 'hh-kpis', title: 'Where it stands', body: 'Click a number to see the applicants behind it.' },
+  {
+    at: 'hh-queue',
+    title: 'Review next',
+    body: 'Whoever has waited longest stands first.',
+    result: 'Open one to read and score their answers.',
+  },
+  { at: 'hh-attention', title: 'Needs attention', body: 'Jobs that close soon, pile up or get nobody.' },
+])
+
+registerTour('hiring.analytics', 'Analytics', [
+  {
+    at: 'ha-filters',
+    title: 'Filter',
+    body: 'Pick when people started, a job or a source. Every chart follows.',
+    result: 'The table button of a chart shows its numbers.',
+  },
+  {
+    at: 'ha-kpis',
+    title: 'The period in five numbers',
+    body: 'Most of them open the applicants they count.',
+  },
+  {
+    at: 'ha-nav',
+    title: 'Sections',
+    body: 'Overview follows people from the first click to staying. In depth looks at the tests and reviews themselves.',
+  },
+])
+
 registerTour('hiring.job', 'Job editor', [
   {
     at: 'hj-tabs',

@@ -12,6 +12,7 @@ import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
 import { EmptyState, ErrorState } from '../ui/states'
 import { AttendanceSection } from './attendance-section'
+import { HiringSection } from './hiring-section'
 import { InsightsToolbar } from './insights-toolbar'
 import { LeaveSection } from './leave-section'
 import { OverviewSection } from './overview-section'
@@ -36,12 +37,21 @@ function Dashboard() {
   const view = useInsights()
   const { insights, spans, dates, setDates, isStale, error, reload } = view
   const hasYear = useYearToTell()
-  const absent = new Set([!spans && 'i-attendance', !insights?.pay && 'i-pay'])
+  const absent = new Set([
+    !spans && 'i-attendance',
+    !insights?.pay && 'i-pay',
+    !insights?.hiring && 'i-talent',
+  ])
+  const topics = [
+    ...['people', 'attendance', 'leave'],
+    ...(insights?.pay ? ['pay'] : []),
+    ...(insights?.hiring ? ['hiring'] : []),
+  ]
   return (
     <Page width="dash">
       <PageHeader
         title="People insights"
-        desc={`Your ${insights?.scope === 'team' ? 'team' : 'whole company'}, across people, attendance${insights?.pay ? ', leave and pay' : ' and leave'}.`}
+        desc={`Your ${insights?.scope === 'team' ? 'team' : 'whole company'}, across ${topics.slice(0, -1).join(', ')} and ${topics.at(-1)}.`}
         actions={
           hasYear && (
             <Button variant="outline" onClick={showYearReview}>
@@ -72,6 +82,7 @@ function Dashboard() {
           )}
           <LeaveSection insights={insights} />
           {insights.pay && <PaySection pay={insights.pay} />}
+          {insights.hiring && <HiringSection hiring={insights.hiring} />}
         </div>
       )}
     </Page>
@@ -84,6 +95,7 @@ const SECTIONS = [
   ['i-attendance', 'Attendance'],
   ['i-leave', 'Leave'],
   ['i-pay', 'Pay'],
+  ['i-talent', 'Hiring'],
 ] as const
 
 const JumpTo = ({ sections }: { sections: readonly (typeof SECTIONS)[number][] }) => (

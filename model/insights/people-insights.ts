@@ -45,6 +45,8 @@ export interface PeopleInsights {
   attendance?: AttendanceInsights | undefined
   /** absent for whoever sees no pay */
   pay?: PayInsights | undefined
+  /** of the jobs that the viewer manages or reviews, whatever their team; absent for whoever has none */
+  hiring?: HiringInsights | undefined
   /** within 30 days */
   coming: {
     probation: { personId: string; name: string; team: string; day: string }[]
@@ -73,6 +75,14 @@ export interface PayInsights {
   latest: string
   /** in that month, the team with most first */
   byTeam: { team: string; total: number }[]
+}
+
+export interface HiringInsights {
+  /** jobs that take applications */
+  open: number
+  /** who began to apply within 30 days, and how far they got */
+  applied30: number
+  funnel: { key: string; label: string; value: number }[]
 }
 
 export interface GradeInsights {

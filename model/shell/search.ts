@@ -6,6 +6,7 @@ export const SEARCH_KINDS = [
   'projects',
   'compliance',
   'candidates',
+  'jobs',
   'documents',
   'contacts',
   'entries',

@@ -16,6 +16,11 @@ export interface NamedPage {
   isFor?(boot: Boot): boolean
 }
 
+const MANAGES_HIRING: Omit<NamedPage, 'names'> = {
+  may: IN_HIRING,
+  isFor: ({ hiring }) => Boolean(hiring?.canManage),
+}
+
 /** Pages that the assistant opens by their names, for those for whom the app opens them: a test holds both together. */
 export const PAGES: Record<string, NamedPage> = {
   home: { names: ['Home', 'home page', 'dashboard'], may: 'guest' },
@@ -31,17 +36,11 @@ export const PAGES: Record<string, NamedPage> = {
     names: ['Directory', 'people', 'colleagues'],
     may: { area: 'people', role: 'member' },
   },
-  'hiring.jobs': {
-    names: ['Jobs', 'open jobs', 'vacancies'],
-    may: IN_HIRING,
-    isFor: ({ hiring }) => Boolean(hiring?.canManage),
-  },
-  'hiring.candidates': {
-    names: ['Candidates', 'applicants', 'applications'],
-    may: IN_HIRING,
-    isFor: ({ hiring }) => Boolean(hiring?.canManage),
-  },
-  'hiring.careers': { names: ['Careers page'], may: RUNS_HIRING },
+  'hiring.home': { names: ['Hiring', 'recruitment'], ...MANAGES_HIRING },
+  'hiring.jobs': { names: ['Jobs', 'open jobs', 'vacancies'], ...MANAGES_HIRING },
+  'hiring.candidates': { names: ['Candidates', 'applicants', 'applications'], ...MANAGES_HIRING },
+  'hiring.analytics': { names: ['Hiring analytics', 'hiring numbers'], ...MANAGES_HIRING },
+  'hiring.careers': { names: ['Careers page', 'careers site'], ...MANAGES_HIRING, may: RUNS_HIRING },
   'hiring.interviews': {
     names: ['Interviews', 'live calls'],
     may: IN_HIRING,

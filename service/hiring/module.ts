@@ -28,7 +28,10 @@ import { Jobs } from './jobs/jobs'
 import { Links, Visits } from './links/links'
 import { methods } from './methods'
 import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
+import { hiredInYear } from './numbers/year'
 import { hiringOpenTo } from './open-to'
+import { applicantSearch, jobSearch } from './search'
+import { skills } from './skills'
 
 /** Most people never meet an applicant: their settings offer them nothing of it. */
 const TAKES_PART: Pick<NotifyEvent, 'may' | 'concerns'> = {
@@ -55,6 +58,9 @@ export const hiring: Module = {
   },
   catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
   boot: hiringOpenTo,
+  search: [applicantSearch, jobSearch],
+  skills,
+  year: hiredInYear,
   hire: hireOf,
   tasks: interviewTasks,
   relist: relistSites,

@@ -14,6 +14,7 @@ import { everyone, isPeopleAdmin, scopes } from '../people'
 import { Leaves, leaveDuring, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
 import { attendanceInsights } from './attendance-insights'
 import { gradeInsights } from './grade-insights'
+import { hiringInsights } from './hiring-insights'
 import { payInsights } from './pay-insights'
 
 type Someone = Readonly<Rec<Person>>
@@ -94,6 +95,7 @@ export function peopleInsights(
       !heads && isOpenTo(call.me, 'time', 'read')
         ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
         : undefined,
+    hiring: brief || heads || team ? undefined : hiringInsights(call),
     coming: comingSoon(call, now, today),
     pay,
   }

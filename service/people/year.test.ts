@@ -18,7 +18,7 @@ test('a year tells who joined in it so far, and tells guests nothing of the comp
   expect(await company.as('nila').rpc('year.summary', 2026)).toEqual({
     year: 2026,
     you: { messages: 0, items: 0 },
-    company: { joined: 2, items: 0 },
+    company: { joined: 2, items: 0, hired: 0 },
   })
   expect(await company.as('auditor').rpc('year.summary', 2026)).toEqual({
     year: 2026,

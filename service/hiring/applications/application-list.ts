@@ -139,13 +139,13 @@ function foundBy(call: ReadCall, typed: string): Wanted {
   return call.seen(Applications).get(id) ? { id } : { typed }
 }
 
-/** What a colleague said shows only where the caller sees their scores. */
+/** What a colleague said shows only where the caller sees their scores; that they scored somebody is no secret. */
 function reviewedBy(call: ReadCall, reviewer: string, verdict?: string) {
   const reviewed = call
     .records(Reviews)
     .find({ reviewer, verdict })
     .map(({ application }) => application)
-  if (reviewer === call.me.id) return reviewed
+  if (!verdict || reviewer === call.me.id) return reviewed
   const shown = call.seen(Applications).find({
     id: { in: reviewed },
     any: [{ status: DECIDED }, { scoredBy: { has: call.me.id } }],

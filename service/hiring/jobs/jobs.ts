@@ -23,6 +23,7 @@ export const Jobs = kind<StoredJob>('job', {
   columns: ['status', 'archived', 'managerId', 'slug', 'closesOn', 'at'],
   lists: ['reviewers', 'oldSlugs'],
   indexes: [['managerId'], ['slug'], ['status', 'closesOn'], ['at']],
+  foundBy: { texts: ['title', 'location'], asHeard: true },
 })
 
 /** Owners and People admins see all of hiring; others the jobs that they manage or review. */

@@ -1,23 +1,20 @@
-import { todayBd } from '../../../model/dates'
 import type { BegunIn, HiringAnalytics } from '../../../model/hiring/analytics'
 import type { ApplicantSource } from '../../../model/hiring/application'
 import { isCallStep } from '../../../model/hiring/steps'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
-import { keptWhile } from '../../kernel/kept-while'
-import { everyone, People } from '../../people'
+import { everyone } from '../../people'
 import { seesOthersScores } from '../applications/application-row'
-import { Applications } from '../applications/applications'
 import { Reviews } from '../applications/reviews'
 import { Calls } from '../calls/calls'
 import { Jobs } from '../jobs/jobs'
-import { seenOfJobs } from '../sight'
 import { type Asked, applicantsOf, momentsOf } from './applicants'
 import { applicantFigures } from './applying'
 import { CountedAnswers } from './counted-answers'
 import { fairnessFigures } from './fairness'
 import { stagesOf } from './funnel'
 import { interviewFigures } from './interviews'
+import { keptFigures } from './kept-figures'
 import { qualityFigures } from './quality'
 import { reviewerFigures } from './reviewers'
 import { type Stage, withShares } from './shares'
@@ -34,7 +31,7 @@ export function hiringAnalytics(
 ): HiringAnalytics {
   if (job) call.seen(Jobs).need(job)
   const asked: Asked = { ...begun, job: job || undefined, source: source || undefined }
-  const { stages, brought, ...figures } = keptFigures(call, 'analytics', asked, countAll)
+  const { stages, brought, ...figures } = keptFigures(call, `for ${call.me.id}`, asked, countAll)
   return { ...withViews(call, asked, stages, brought), ...figures }
 }
 
@@ -100,26 +97,4 @@ function countAll(call: ReadCall, asked: Asked) {
     stages: Stage[]
     brought: Brought[]
   }
-}
-
-const known = keptWhile(
-  [Applications, Reviews, Calls, Jobs, CountedAnswers, People],
-  () => new Map<string, unknown>(),
-)
-const MOST_KEPT = 40
-
-/** What was counted for somebody stands until something of it changes, or the day does. */
-export function keptFigures<Found>(
-  call: ReadCall,
-  name: string,
-  asked: Asked,
-  count: (call: ReadCall, asked: Asked) => Found,
-): Found {
-  const kept = known(call)
-  const key = JSON.stringify([name, call.me.id, seenOfJobs(call), todayBd(call.now), asked])
-  if (!kept.has(key)) {
-    if (kept.size >= MOST_KEPT) kept.clear()
-    kept.set(key, count(call, asked))
-  }
-  return kept.get(key) as Found
 }

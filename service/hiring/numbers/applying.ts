@@ -1,4 +1,3 @@
-import { wallTimeOf } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { ApplicantFigures } from '../../../model/hiring/analytics'
 import type { Applicant } from './applicants'
@@ -7,10 +6,9 @@ import { hoursBetween, spreadOf } from './shares'
 /** On what people apply, when, how long it takes them, and where they stop. */
 export function applicantFigures(applicants: Applicant[]): ApplicantFigures {
   const heatmap = Array.from({ length: 7 }, () => Array.from({ length: 24 }, () => 0))
-  for (const { startedAt } of applicants) {
-    const began = wallTimeOf(new Date(startedAt))
-    const day = heatmap[began.getUTCDay()] as number[]
-    day[began.getUTCHours()] = (day[began.getUTCHours()] ?? 0) + 1
+  for (const { dow, hour } of applicants) {
+    const day = heatmap[dow]
+    if (day) day[hour] = (day[hour] ?? 0) + 1
   }
   const sent = applicants.filter(({ submittedAt }) => submittedAt)
   return {

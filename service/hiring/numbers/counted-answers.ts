@@ -19,6 +19,7 @@ export const CountedAnswers = kind<AnswersToCount>('counted_answers', {
   area: null,
   columns: ['startedAt'],
   indexes: [['startedAt']],
+  download: false,
 })
 
 /** Notes it of an application that is sent. */

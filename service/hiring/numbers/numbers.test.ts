@@ -58,6 +58,10 @@ test('what colleagues gave somebody shows in no figure before one has scored the
     return [scores[0]?.pairs.length, reviewers.find(one => one.id === rafi)?.avg]
   }
   expect(await seenBy('tanvir')).toEqual([0, null])
+  // the list behind the figure says no more
+  const reviewed = (verdict?: 'yes') => company.as('tanvir').rpc('hiring.apps', { reviewer: rafi, verdict })
+  expect((await reviewed()).items).toMatchObject([{ id, reviewScore: null }])
+  expect((await reviewed('yes')).items).toEqual([])
   expect(await seenBy('rafi')).toEqual([1, 80])
   await score('tanvir', 3)
   expect(await seenBy('tanvir')).toEqual([1, 80])
@@ -117,6 +121,7 @@ test('an open job asks for attention when it closes soon, piles up or gets nobod
   const { nila } = company.ids
   const soon = await openJob(company, nila, { title: 'Soon', closesOn: '2026-12-11' })
   const full = await openJob(company, nila, { title: 'Full' })
+  await openJob(company, nila, { title: 'Over', closesOn: '2026-12-08' })
   await openJob(company, nila, { title: 'Quiet' })
   const fine = await openJob(company, nila, { title: 'Fine' })
   await apply(soon.id)
@@ -127,6 +132,7 @@ test('an open job asks for attention when it closes soon, piles up or gets nobod
   const { attention, queue, kpis } = await company.as('nila').rpc('hiring.overview', { days: 7 })
   expect(Object.fromEntries(attention.map(({ title, reason }) => [title, reason]))).toEqual({
     Soon: 'Closes on 11 Dec',
+    Over: 'Its last day for applications was 8 Dec',
     Full: '11 applications wait for review',
     Quiet: 'Open for 8 days, and nobody has applied',
   })

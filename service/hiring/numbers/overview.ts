@@ -1,6 +1,6 @@
 import { addDays, dayOfMoment, daysBetween, shortDay, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { OPEN_STATES } from '../../../model/hiring/application'
+import { type ApplicationState, isUndecided, OPEN_STATES } from '../../../model/hiring/application'
 import type { HiringOverview } from '../../../model/hiring/overview'
 import { quantile, sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
@@ -10,9 +10,10 @@ import { applicationRows } from '../applications/application-row'
 import { Applications } from '../applications/applications'
 import { Trail } from '../applications/trail'
 import { Jobs, type StoredJob } from '../jobs/jobs'
-import { keptFigures, withViews } from './analytics'
+import { withViews } from './analytics'
 import { applicantsOf } from './applicants'
 import { stagesOf } from './funnel'
+import { keptFigures } from './kept-figures'
 import { broughtBy } from './sources'
 import { daysToHire, hiresAmong } from './speed'
 
@@ -61,34 +62,39 @@ const queue = (call: ReadCall) =>
     .find({ status: WAITING, held: false }, { by: 'submittedAt', limit: SHOWN })
     .map(applicationRows(call))
 
-const CLOSES_SOON = 3
-const MANY_WAITING = 10
-const QUIET_DAYS = 7
-
 /** Open jobs in which somebody should do something, and why. */
 function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const counts = call.records(Applications).totals(['job', 'status'], { where: among })
-  const countOf = (job: string, isCounted = (_status: string) => true) =>
-    sumOf(
-      counts.filter(one => one.job === job && isCounted(String(one.status))),
-      ({ count }) => count,
+  return jobs.flatMap(job => {
+    const own = counts.filter(one => one.job === job.id)
+    const waiting = own.filter(({ status }) => isUndecided(status as ApplicationState))
+    const reason = whyToMind(
+      job,
+      { applied: own.length > 0, waiting: sumOf(waiting, one => one.count) },
+      today,
     )
-  return jobs.flatMap(({ id, title, closesOn, publishedAt }) => {
-    const waiting = countOf(id, status => (OPEN_STATES as readonly string[]).includes(status))
-    const openDays = daysBetween(dayOfMoment(publishedAt), today)
-    const reason =
-      closesOn && closesOn <= addDays(today, CLOSES_SOON)
-        ? closesOn === today
-          ? 'Closes today'
-          : `Closes on ${shortDay(closesOn)}`
-        : waiting > MANY_WAITING
-          ? `${waiting} applications wait for review`
-          : openDays >= QUIET_DAYS && !countOf(id)
-            ? `Open for ${plural(openDays, 'day')}, and nobody has applied`
-            : ''
-    return reason ? { jobId: id, title, reason } : []
+    return reason ? { jobId: job.id, title: job.title, reason } : []
   })
+}
+
+const CLOSES_SOON = 3
+const MANY_WAITING = 10
+const QUIET_DAYS = 7
+
+function whyToMind(
+  { closesOn, publishedAt }: StoredJob,
+  { applied, waiting }: { applied: boolean; waiting: number },
+  today: string,
+) {
+  if (closesOn && closesOn < today) return `Its last day for applications was ${shortDay(closesOn)}`
+  if (closesOn === today) return 'Closes today'
+  if (closesOn && closesOn <= addDays(today, CLOSES_SOON)) return `Closes on ${shortDay(closesOn)}`
+  if (waiting > MANY_WAITING) return `${waiting.toLocaleString('en-IN')} applications wait for review`
+  const openDays = daysBetween(dayOfMoment(publishedAt), today)
+  return openDays >= QUIET_DAYS && !applied
+    ? `Open for ${plural(openDays, 'day')}, and nobody has applied`
+    : ''
 }
 
 /** What happened last: each event also changes its application. */

@@ -16,46 +16,40 @@ export function reviewerFigures(
   sentAt: (application: string) => string,
   nameOf: (id: string) => string,
 ): ReviewerFigures[] {
-  const shown = reviews.filter(({ application }) => showsReviews(application))
-  const scores = new Map(
-    [...groupBy(shown, ({ application }) => application)].map(([application, some]) => [
-      application,
-      averages(some),
-    ]),
-  )
-  return [...groupBy(reviews, ({ reviewer }) => reviewer)]
-    .map(([id, some]) => {
-      const own = [...new Set(some.map(({ application }) => application))]
-      const given = own.flatMap(application => scores.get(application)?.get(id) ?? [])
-      const apart = own.flatMap(application => distance(scores.get(application), id) ?? [])
-      const hours = quantile(
-        some.map(({ application, at }) => hoursBetween(sentAt(application), at)),
-        0.5,
-      )
-      return {
-        ...{ id, name: nameOf(id), reviewed: own.length },
-        ...{ avg: averageOf(given), spread: averageOf(apart) },
-        medianHours: hours === null ? null : Math.round(hours),
-      }
-    })
+  const all = new Map<string, { reviewed: number; given: number[]; apart: number[]; hours: number[] }>()
+  for (const [application, some] of groupBy(reviews, one => one.application)) {
+    const isShown = showsReviews(application)
+    const scores = scoresOf(some)
+    const total = sumOf([...scores.values()])
+    for (const [reviewer, score] of scores) {
+      const own = all.get(reviewer) ?? { reviewed: 0, given: [], apart: [], hours: [] }
+      all.set(reviewer, own)
+      own.reviewed++
+      if (!isShown) continue
+      own.given.push(score)
+      const others = scores.size - 1
+      if (others) own.apart.push(Math.abs(score - (total - score) / others))
+    }
+    const sent = sentAt(application)
+    for (const { reviewer, at } of some) all.get(reviewer)?.hours.push(hoursBetween(sent, at))
+  }
+  return [...all]
+    .map(([id, { reviewed, given, apart, hours }]) => ({
+      ...{ id, name: nameOf(id), reviewed },
+      ...{ avg: averageOf(given), spread: averageOf(apart), medianHours: wholeOf(quantile(hours, 0.5)) },
+    }))
     .sort((one, other) => other.reviewed - one.reviewed)
 }
 
-/** What each reviewer gave one applicant: whoever also scored them in a call did so twice. */
-const averages = (reviews: Review[]) =>
-  new Map(
-    [...groupBy(reviews, ({ reviewer }) => reviewer)].map(([reviewer, some]) => [
-      reviewer,
-      sumOf(some, ({ total }) => total) / some.length,
-    ]),
-  )
-
-/** How far a score is from what colleagues gave the same applicant on average. */
-function distance(scores: Map<string, number> | undefined, reviewer: string) {
-  const own = scores?.get(reviewer)
-  if (!scores || own === undefined || scores.size < 2) return undefined
-  const others = (sumOf([...scores.values()]) - own) / (scores.size - 1)
-  return Math.abs(own - others)
+/** What each reviewer gave one applicant: on average, where they also scored them in a call. */
+function scoresOf(reviews: Review[]) {
+  const scores = new Map<string, number>()
+  for (const { reviewer, total } of reviews) {
+    const own = scores.has(reviewer) ? reviews.filter(one => one.reviewer === reviewer) : undefined
+    scores.set(reviewer, own ? sumOf(own, one => one.total) / own.length : total)
+  }
+  return scores
 }
 
-const averageOf = (numbers: number[]) => (numbers.length ? Math.round(sumOf(numbers) / numbers.length) : null)
+const averageOf = (numbers: number[]) => wholeOf(numbers.length ? sumOf(numbers) / numbers.length : null)
+const wholeOf = (number: number | null) => (number === null ? null : Math.round(number))

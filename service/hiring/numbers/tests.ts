@@ -46,14 +46,15 @@ export function questionFigures(
   // those who were asked the same things have the same list of steps
   for (const [steps, some] of groupBy(applicants, one => one.steps)) {
     const job = some[0]?.job ?? ''
+    const times = some.map(({ id }) => secondsOf(id))
     for (const { id: step, blocks } of steps)
       for (const block of blocks) {
         const key = `${job} ${block.id}`
         const answers = questions.get(key)?.answers ?? new Answers()
-        for (const { id, marks, autoScore } of some) {
+        for (const [at, { marks, autoScore }] of some.entries()) {
           const mark = marks[block.id]
           if (mark === undefined || autoScore === null) continue
-          const seconds = secondsOf(id)
+          const seconds = times[at]
           // left out, as the time was over
           if (seconds && !(block.id in seconds)) continue
           answers.add(autoScore, mark === 1, seconds?.[block.id])
@@ -86,14 +87,15 @@ export class Answers {
   seconds = 0
   private readonly byScore = Array.from({ length: 101 }, () => ({ count: 0, right: 0 }))
 
-  add(score: number, isRight: boolean, seconds?: number) {
-    for (const some of [this, this.byScore[score]]) {
-      if (!some) continue
-      some.count++
-      if (isRight) some.right++
+  add(score: number, isRight: boolean, seconds = 0) {
+    const alike = this.byScore[score]
+    this.count++
+    if (alike) alike.count++
+    if (isRight) {
+      this.right++
+      if (alike) alike.right++
     }
-    if (!seconds) return
-    this.timed++
+    if (seconds) this.timed++
     this.seconds += seconds
   }
 
@@ -130,20 +132,22 @@ export const jobScores = (
   showsReviews: (application: string) => boolean,
   jobOf: (id: string) => { title: string; passMark: number | null },
 ): JobScores[] =>
-  [...groupBy(applicants, ({ job }) => job)].flatMap(([jobId, some]) => {
-    const scored = some.filter(({ autoScore }) => autoScore !== null)
-    if (!scored.length) return []
-    const buckets = Array.from({ length: 100 / BUCKET }, (_, at) => ({
-      ...{ from: at * BUCKET, to: (at + 1) * BUCKET, n: 0 },
-    }))
-    for (const { autoScore } of scored) {
-      const bucket = buckets[Math.min(buckets.length - 1, Math.floor((autoScore ?? 0) / BUCKET))]
-      if (bucket) bucket.n++
-    }
-    const pairs = scored
-      .filter(({ id, reviewScore }) => reviewScore !== null && showsReviews(id))
-      .sort((one, other) => (one.submittedAt < other.submittedAt ? 1 : -1))
-      .slice(0, MOST_PAIRS)
-      .map(({ id, autoScore, reviewScore }) => ({ id, auto: autoScore ?? 0, review: reviewScore ?? 0 }))
-    return { jobId, ...jobOf(jobId), buckets, pairs }
-  })
+  [...groupBy(applicants, ({ job }) => job)]
+    .sort(([, one], [, other]) => other.length - one.length)
+    .flatMap(([jobId, some]) => {
+      const scored = some.filter(({ autoScore }) => autoScore !== null)
+      if (!scored.length) return []
+      const buckets = Array.from({ length: 100 / BUCKET }, (_, at) => ({
+        ...{ from: at * BUCKET, to: (at + 1) * BUCKET, n: 0 },
+      }))
+      for (const { autoScore } of scored) {
+        const bucket = buckets[Math.min(buckets.length - 1, Math.floor((autoScore ?? 0) / BUCKET))]
+        if (bucket) bucket.n++
+      }
+      const pairs = scored
+        .filter(({ id, reviewScore }) => reviewScore !== null && showsReviews(id))
+        .sort((one, other) => (one.submittedAt < other.submittedAt ? 1 : -1))
+        .slice(0, MOST_PAIRS)
+        .map(({ id, autoScore, reviewScore }) => ({ id, auto: autoScore ?? 0, review: reviewScore ?? 0 }))
+      return { jobId, ...jobOf(jobId), buckets, pairs }
+    })
