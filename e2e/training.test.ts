@@ -1,6 +1,10 @@
 import { expect, test } from './sign-in'
 
-test('a course is built and given out, and passed after a first failed try', async ({ page, signIn, browser }) => {
+test('a course is built and given out, and passed after a first failed try', async ({
+  page,
+  signIn,
+  browser,
+}) => {
   await signIn('ayesha', '/?go=training.builder')
   const title = page.getByRole('textbox', { name: 'Title', exact: true })
   await title.fill('Fire drill')
