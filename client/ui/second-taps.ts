@@ -32,7 +32,11 @@ export function catchSecondTaps() {
   }
   const pressed = (event: PointerEvent) => {
     isCaught = isSecondTap(event)
-    if (isCaught) return caught(event)
+    if (isCaught) {
+      // somebody who goes on tapping hasn't seen what stands there now
+      if (gap) gap.at = Date.now()
+      return caught(event)
+    }
     const target = event.target as Element
     const [row, place] = [target.closest(ROW), target.closest(PLACE)]
     if (row && place?.contains(row)) watch(row, place)

@@ -12,7 +12,7 @@ export interface PeopleEvents {
   /** they never started: everything about them goes */
   'person.erased': { person: string }
   /** it is about to go, and its people are still in it */
-  'department.ending': { department: string }
+  'department.ending': { department: string; into: string | undefined }
   /** its people are in the other one now */
   'department.merged': { department: string; into: string }
   /** it went into no other one; these were in it */

@@ -1,4 +1,4 @@
-import { addDays, monthLater, monthStart, shortDate } from '../../../model/dates'
+import { daysBetween, monthLater, shortDate } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
 
@@ -14,24 +14,24 @@ export function festivalNote(call: ReadCall, month: string) {
 
 /** Of another faith's festival the sheet says nothing beside a name: what somebody believes is their own. */
 export function otherFestival(call: ReadCall, month: string) {
-  const [day, name = ''] = festivalWith(call, month, OTHERS) ?? []
+  const [day, name] = festivalWith(call, month, OTHERS) ?? []
   return (
-    day &&
-    `${name.replace(/ \(.*/, '')} is on ${shortDate(day)}. Whoever keeps it as their festival gets the bonus before it.`
+    day && `${name} is on ${shortDate(day)}. Whoever keeps it as their festival gets the bonus before it.`
   )
 }
 
 const EID = /^eid[- ](ul|al)/i
 const OTHERS = /^(durga puja|buddha purnima|christmas)/i
 
-/** By this day of a month, the pay of the one before has reached everybody. */
-const PAYDAY = 7
+/** Days that belong to the same festival lie closer than this. */
+const APART = 8
 
-/** The first one that the month's pay is the last before. */
+/** The first one in the month after: this month's pay is the last that everybody has before it. */
 function festivalWith(call: ReadCall, month: string, names: RegExp) {
-  const last = addDays(monthStart(`${month}-01`, 1), PAYDAY - 1)
-  const first = addDays(`${month}-01`, PAYDAY)
-  return [...companyHolidays(call)]
-    .sort()
-    .find(([day, name]) => names.test(name) && first <= day && day <= last)
+  // closures before and after it, such as "Eid-ul-Fitr (the day before)", are no festival of their own
+  const days = [...companyHolidays(call)].sort().filter(([, name]) => names.test(name) && !name.includes('('))
+  return days.find(([day], at) => {
+    const [before] = days[at - 1] ?? []
+    return day.startsWith(monthLater(month, 1)) && (!before || daysBetween(before, day) >= APART)
+  })
 }

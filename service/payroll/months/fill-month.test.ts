@@ -142,8 +142,14 @@ test('a festival bonus is called to mind with the last pay before it, for whoeve
 
   company.inside(call => call.records(Holidays).add({ ...EID, day: '2026-12-25', name: 'Christmas Day' }))
   expect(await notes('2026-12')).toEqual([])
-  expect((await company.load('2026-12')).festival).toContain('Christmas Day is on 25 Dec 2026')
-  expect((await company.load('2026-11')).festival).toBeUndefined()
+  // December's pay comes after it
+  expect((await company.load('2026-11')).festival).toContain('Christmas Day is on 25 Dec 2026')
+  expect((await company.load('2026-12')).festival).toBeUndefined()
+
+  // the days off around it, in another month, ask for no second bonus
+  const after = { ...EID, day: '2027-01-01', name: 'Eid-ul-Azha (2 days after)' }
+  company.inside(call => call.records(Holidays).add(after))
+  expect(await notes('2026-12')).toEqual([])
 })
 
 test('files for the tax office are made of what it takes', async () => {

@@ -58,7 +58,7 @@ export function setMembers(call: ChangeCall, id: string, members: string[], seen
 export function removeDepartment(call: ChangeCall, id: string, into?: string) {
   if (into === id) refuse('Choose another department to merge into.')
   for (const department of into ? [id, into] : [id]) checkIsThere(call, department)
-  call.tell('department.ending', { department: id })
+  call.tell('department.ending', { department: id, into })
   const members = [...everyone(call).byId.values()].filter(({ departmentIds }) => departmentIds.includes(id))
   for (const { id: person, departmentIds } of members) {
     const others = departmentIds.filter(department => department !== id && department !== into)

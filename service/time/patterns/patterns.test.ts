@@ -226,6 +226,19 @@ test('the hours of a department go with it into another one that has none of its
   expect(await hoursOf('rafi', '2026-12-10')).toBe(await hoursOf('omar', '2026-12-10'))
 })
 
+test('whoever worked the hours of a department keeps them when it is removed', async () => {
+  const owner = company.as('ayesha')
+  const id = (await owner.rpc('people.depts.save', { name: 'Line', headId: '' })).at(-1)?.id ?? ''
+  await owner.rpc('people.depts.members', id, [ids.rafi ?? '', ids.omar ?? ''])
+  await owner.rpc('time.patterns.assign', give('factory', { scope: 'dept', keys: [id] }))
+  await owner.rpc('time.patterns.assign', give('office', { scope: 'person', keys: [ids.omar ?? ''] }))
+  await owner.rpc('people.depts.remove', id)
+  expect([await hoursOf('rafi', '2026-12-10'), await hoursOf('omar', '2026-12-10')]).toEqual([
+    '08:00-17:00',
+    '09:00-18:00',
+  ])
+})
+
 test('a rule that moves up or down counts so from today on, and stays as old as it is', async () => {
   const owner = company.as('ayesha')
   const dept = async (name: string) =>

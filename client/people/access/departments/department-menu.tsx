@@ -38,7 +38,7 @@ export function DepartmentMenu({
     const team = teamName ? ` ${teamName} keeps its people but no department.` : ''
     ask({
       title: `Remove ${name}?`,
-      body: `${who}${team} Nobody is emailed, and their access doesn't change.`,
+      body: `${who}${team} Nobody is emailed, and their access and hours don't change.`,
       action: 'Remove',
       cancel: 'Keep it',
       run: () => rpc('people.depts.remove', id),
