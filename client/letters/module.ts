@@ -42,7 +42,7 @@ export const letters: ClientModule = {
       {
         at: 9,
         label: 'Ask for a letter',
-        words: 'certificate salary employment experience bank visa request',
+        words: 'new certificate salary employment experience bank visa request',
         page: 'docs.inbox',
         need: 'member',
       },

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { BankLine } from '../../../model/money/bank-review'
 import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
 import { OutsideText } from '../../ui/outside-text'
 import { useJustMoved } from '../../ui/use-just-moved'
 import { LineAmount } from './line-amount'
@@ -67,7 +68,13 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
           )}
         </div>
       </article>
-      <div className={`mt-4 grid grid-cols-3 gap-2 ${justMoved ? 'pointer-events-none' : ''}`}>
+      <div
+        className={mergeClasses(
+          // within reach, however much stands above the card
+          'vkx-foot-bar sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-4 grid grid-cols-3 gap-2 rounded-lg border border-line bg-card p-2 shadow-float',
+          justMoved && 'pointer-events-none',
+        )}
+      >
         <Button variant="outline" className="h-12" onClick={skip}>
           Skip
         </Button>

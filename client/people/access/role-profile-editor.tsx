@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { NO_RULES } from '../../../model/access'
 import type { ExtraAbility, RoleProfile, RoleProfileDraft } from '../../../model/people/access-page'
+import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -118,7 +119,7 @@ function RemoveRole({ profile: { name, people }, disabled, onRemove }: RemoveRol
   return (
     <div className="flex flex-wrap items-center gap-2 text-sm sm:mr-auto">
       <span>
-        Remove {name}? {people > 0 && `${people} keep their access.`}
+        Remove {name}? {people > 0 && `${plural(people, 'person keeps', 'people keep')} their access.`}
       </span>
       <Button variant="ghost" size="sm" disabled={disabled} onClick={() => setAsking(false)}>
         No

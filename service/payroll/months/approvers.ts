@@ -3,6 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, whoMay } from '../../people'
 import { PAY_PARTS, type PayPart, Profiles, type StoredProfile } from '../profiles/profile-records'
+import { taxFreeIn } from '../profiles/tax-free'
 import { usualPay } from '../profiles/usual-pay'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
@@ -39,7 +40,8 @@ export function hasSetUnseenPay(call: ReadCall, setter: string, profile: Rec<Sto
       const amounts = on(profile, monthEnd(`${line.month}-01`))
       // what was changed later wasn't known yet
       const known = PAY_PARTS.filter(part => (setters[part]?.at ?? '') < filledAt)
-      return paysAsSet(line, { ...profile, amounts }, known) ? filledAt : []
+      const threshold = taxFreeIn(call, line.month)(profile)
+      return paysAsSet(line, { ...profile, amounts, threshold }, known) ? filledAt : []
     })
   return moments.some(at => !seen.some(filledAt => filledAt > at))
 }

@@ -9,6 +9,7 @@ import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
+import { taxFreeIn } from '../profiles/tax-free'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -33,6 +34,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
+  const taxFree = taxFreeIn(call, month)
   const { byId } = everyone(call)
   return profiles
     .flatMap((profile): SheetLine[] => {
@@ -51,7 +53,8 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       amounts.bonus += arrears?.amount ?? 0
       const start = paidFrom >= yearStart ? paidFrom : ''
       const bonusSplit: SheetLine['bonusSplit'] = arrears ? { other: arrears.amount } : {}
-      const { threshold, invested } = profile
+      const threshold = taxFree(profile)
+      const { invested } = profile
       const { m: tax } = suggestMonthTds(
         { amounts, bonusSplit, threshold, invested, start },
         { month, yearStart, soFar: soFar(profile.id, start) },

@@ -50,6 +50,8 @@ test('by June, what was withheld is the tax of what the year really paid', async
     // 15 of October's 31 days, and eight months
     'Lipi Akter': [1_060_483, 31_048],
   })
+  // from July on, a woman has 5,00,000 free, though her profile says what it was
+  expect(lineOf(await company.load('2027-07'), 'Farhana Akter').thr).toBe('500000')
 })
 
 test('nobody is taxed on months that left them out, nor twice on an advance', async () => {
