@@ -14,6 +14,9 @@ export const training: ClientModule = {
       fillsWindow: true,
       load: () => import('./player/course-player-page').then(({ CoursePlayerPage }) => CoursePlayerPage),
     },
+    'training.certificate': {
+      load: () => import('./certificates/certificate-page').then(({ CertificatePage }) => CertificatePage),
+    },
     'training.reviews': {
       load: () => import('./reviews/reviews-page').then(({ ReviewsPage }) => ReviewsPage),
     },
@@ -54,6 +57,9 @@ export const training: ClientModule = {
   ],
   subpages: {
     'training.course': { under: 'training.home', detail: 'Course', noun: 'the course', need: 'member' },
+    'training.certificate': {
+      ...{ under: 'training.home', detail: 'Certificate', noun: 'the certificate', need: 'member' },
+    },
     'training.builder': { under: 'training.courses', noun: 'the course builder', need: BUILDS_COURSES },
     // whoever was asked to score something opens it from there
     'training.reviews': { need: 'member' },

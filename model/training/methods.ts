@@ -1,10 +1,17 @@
+import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
 import type { CourseBlock } from './blocks'
+import type { Certificate, CertificateRow, CertificateSettings } from './certificate'
 import type { Course, CourseRules } from './course'
 import type { AssignmentState, CourseProgress, CourseView, PartAnswer, TestResult } from './progress'
 import type { ReviewDecision, ReviewQueueItem, ReviewWork } from './review'
 
-export interface TrainingMethods extends CourseMethods, GivingMethods, LearningMethods, ScoringMethods {}
+export interface TrainingMethods
+  extends CourseMethods,
+    GivingMethods,
+    LearningMethods,
+    ScoringMethods,
+    CertificateMethods {}
 
 export const trainingTraits = {
   'training.courses': 'read',
@@ -13,7 +20,26 @@ export const trainingTraits = {
   'training.me': 'read',
   'training.queue': 'read',
   'training.reviewItem': 'read',
+  'cert.view': 'read',
+  'cert.list': 'read',
+  'cert.pdf': 'read',
+  'cert.settings': 'read',
 } as const satisfies Traits<TrainingMethods>
+
+interface CertificateMethods {
+  'cert.view'(certificate: string): Certificate
+  /** without an id the caller's own */
+  'cert.list'(person: string): { certificates: CertificateRow[] }
+  'cert.pdf'(certificate: string): FileData
+  'cert.revoke'(certificate: string, revoked: boolean, reason: string): Certificate
+  'cert.settings'(): CertificateSettings
+  /** pictures as base64; a saved one stays where nothing is sent for it, unless it's named in `without` */
+  'cert.settings.save'(
+    signer: Pick<CertificateSettings, 'name' | 'title' | 'typed'> & { without: ('sig' | 'mark')[] },
+    sig: string,
+    mark: string,
+  ): CertificateSettings
+}
 
 interface CourseMethods {
   'training.courses'(): CourseList

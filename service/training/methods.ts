@@ -1,10 +1,17 @@
 import { z } from 'zod'
+import { certificatePaper } from '../../model/training/certificate-paper'
 import type { TrainingMethods } from '../../model/training/methods'
 import { GIVES_COURSES, IN_TRAINING, RUNS_TRAINING } from '../../model/training/rights'
 import { Jobs } from '../hiring'
 import { as, DAY_OR_NONE, flag, id, listOf, person } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { paperPdf } from '../kernel/pdf/paper-pdf'
+import { refuse } from '../kernel/refusal'
+import { readPicture, SEAL, SIGNATURE } from '../letters'
+import { certificateSettings, saveSigner } from './certificates/certificate-settings'
+import { certificatesOf, certificateView, seenCertificate } from './certificates/certificate-view'
+import { withdrawCertificate } from './certificates/withdraw-certificate'
 import { archiveCourse, chooseDesigners, courseList, deleteCourse } from './courses/course-list'
 import { BLOCKS, COURSE } from './courses/course-shape'
 import { designView, openCourse } from './courses/course-view'
@@ -22,6 +29,7 @@ import { reviewCourse } from './scoring/review-work'
 
 const course = id('course')
 const assignment = id('assignment')
+const certificate = id('certificate')
 const lesson = id('lesson')
 const maybeLesson = as('lesson', z.string().max(80))
 
@@ -34,6 +42,10 @@ const ANSWER = z.object({
   seconds: z.number().min(0).max(86_400).optional(),
   ...{ with: z.string().trim().max(120).optional(), note: z.string().trim().max(2000).optional() },
   ...{ seen: z.literal(true).optional(), watched: z.number().min(0).max(100).optional() },
+})
+const SIGNER = z.object({
+  ...{ name: z.string().trim().max(80), title: z.string().trim().max(80), typed: z.string().trim().max(60) },
+  without: z.array(z.enum(['sig', 'mark'])).max(2),
 })
 const SAID = z.string().trim().min(3, 'Write one thing done well and one thing to change.').max(2000)
 const DECISION = z.object({
@@ -177,6 +189,56 @@ export const methods: MethodsOf<TrainingMethods> = {
       sendCourse(call, given)
       return progressOf(call, ownRun(call, given))
     },
+  }),
+
+  'cert.view': read({
+    title: 'See a certificate',
+    may: IN_TRAINING,
+    takes: [certificate],
+    run: (call, id) => certificateView(call, seenCertificate(call, id)),
+  }),
+  'cert.list': read({
+    title: "See somebody's certificates",
+    may: IN_TRAINING,
+    takes: [as('person', z.string().max(80))],
+    run: (call, person) => ({ certificates: certificatesOf(call, person || call.me.id) }),
+  }),
+  'cert.pdf': read({
+    title: 'Download a certificate',
+    may: IN_TRAINING,
+    takes: [certificate],
+    prepare(call, [id]) {
+      const shown = certificateView(call, seenCertificate(call, id))
+      return paperPdf(certificatePaper(shown), `Certificate - ${shown.course} - ${shown.name}`, call.now)
+    },
+    run: ({ prepared }) => prepared,
+  }),
+  'cert.revoke': danger({
+    title: 'Withdraw a certificate, or let it stand again',
+    may: RUNS_TRAINING,
+    takes: [certificate, flag('revoked'), as('reason', z.string().trim().max(200))],
+    run(call, id, revoked, reason) {
+      if (revoked && !reason) refuse('Say why it is withdrawn.')
+      return withdrawCertificate(call, id, revoked, reason)
+    },
+  }),
+  'cert.settings': read({
+    title: 'See who signs certificates',
+    may: GIVES_COURSES,
+    takes: [],
+    run: certificateSettings,
+  }),
+  'cert.settings.save': change({
+    title: 'Choose who signs certificates',
+    may: RUNS_TRAINING,
+    takes: [as('signer', SIGNER), as('sig', z.string()), as('mark', z.string())],
+    async prepare(call, [, sig, mark]) {
+      return {
+        sig: sig && (await readPicture(call, sig, SIGNATURE)),
+        mark: mark && (await readPicture(call, mark, SEAL)),
+      }
+    },
+    run: (call, signer) => saveSigner(call, signer, call.prepared),
   }),
 
   'training.queue': read({

@@ -1,6 +1,9 @@
 import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { CertificateSigners, Certificates } from './certificates/certificate-records'
+import { certificatePage } from './certificates/check-page'
+import { fileCertificate } from './certificates/issue-certificate'
 import { openCourse } from './courses/course-view'
 import { Courses, Editions, TrainingSettings } from './courses/courses'
 import { moveToEdition } from './courses/save-course'
@@ -19,8 +22,19 @@ const concerns = (call: ReadCall) => call.records(Courses).count() > 0
 export const training: Module = {
   name: 'training',
   methods,
-  kinds: [Courses, Editions, TrainingSettings, Assignments, Work, CourseReviews, ToScore],
-  jobs: [moveToEdition, giveToShare, tellIfLate],
+  publicPages: { c: certificatePage },
+  kinds: [
+    Certificates,
+    CertificateSigners,
+    Courses,
+    Editions,
+    TrainingSettings,
+    Assignments,
+    Work,
+    CourseReviews,
+    ToScore,
+  ],
+  jobs: [fileCertificate, moveToEdition, giveToShare, tellIfLate],
   boot: trainingOpenTo,
   meetings: { course: { openedBy: 'training.course.get', need: openCourse } },
   sample: [sampleCourse],

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CourseBlock } from '../../model/training/blocks'
 import { type Course, newCourse } from '../../model/training/course'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { certificatePage } from './certificates/check-page'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -134,7 +135,7 @@ test('written answers wait for as many reviewers as are asked for, and never for
   expect((await manager.rpc('training.queue')).items).toEqual([])
   expect(
     await outcome(company.as('nila').rpc('training.review', id, { ...said, decision: 'score', scores: {} })),
-  ).toBe('forbidden')
+  ).toBe('notfound')
   await company
     .as('ayesha')
     .rpc('training.review', id, { ...said, decision: 'score', scores: { Clear: 3, Safe: 4 } })
@@ -213,4 +214,35 @@ test('a lesson that people passed is passed with all that is in it, also what is
   await company.as('ayesha').rpc('training.course.save', rest, more, true, false, true)
   await company.pass({ minutes: 1 })
   expect(await rpc('training.submit', id)).toMatchObject({ assignment: { status: 'Passed' } })
+})
+
+test('whoever passes has a certificate in their record, which anybody can check until it is withdrawn', async () => {
+  const owner = company.as('ayesha')
+  const signer = { name: 'Ayesha Rahman', title: 'Founder', typed: 'Ayesha', without: [] }
+  await owner.rpc('cert.settings.save', signer, '', '')
+  const { id } = await given({ summary: 'Can change a needle', blocks: [reading('r', 'l1')] })
+  const { rpc } = company.as('rafi')
+  await rpc('training.answer', id, 'r', { seen: true })
+  const { cert } = await rpc('training.submit', id)
+  await company.pass({ minutes: 1 })
+  const certificate = await rpc('cert.view', cert)
+  expect(certificate).toMatchObject({
+    ...{
+      name: 'Rafi Islam',
+      course: 'Safe sewing',
+      statement: 'Can change a needle',
+      signer: { typed: 'Ayesha' },
+    },
+  })
+  const { record } = await rpc('documents.open', certificate.document).then(({ mime }) => ({ record: mime }))
+  expect(record).toBe('application/pdf')
+  expect(await outcome(company.as('lipi').rpc('cert.view', cert))).toBe('notfound')
+
+  const page = () => company.inside(call => certificatePage(call, cert))
+  expect(page()).toMatchObject({ title: 'This certificate is on record' })
+  await owner.rpc('cert.revoke', cert, true, 'The result was reviewed again')
+  expect(page()).toMatchObject({ title: 'This certificate was withdrawn' })
+  // whoever signs later signed nothing of this
+  await owner.rpc('cert.settings.save', { ...signer, name: 'Farhana Akter' }, '', '')
+  expect((await rpc('cert.view', cert)).signer?.name).toBe('Ayesha Rahman')
 })

@@ -1,6 +1,7 @@
 import { Rocket, SlidersHorizontal, Trash2, X } from 'lucide-react'
 import { toast } from 'sonner'
 import type { PresencePerson } from '../../../model/kernel/live'
+import type { CertificateSettings } from '../../../model/training/certificate'
 import type { Course } from '../../../model/training/course'
 import { isAutoMarked, isPersonScored } from '../../../model/training/lessons'
 import { plural } from '../../../model/words'
@@ -17,11 +18,12 @@ import type { CourseBuilder } from './use-course-builder'
 
 interface BuilderHeaderProps {
   builder: CourseBuilder
+  signer: CertificateSettings | undefined
   people: PresencePerson[]
   onRules(): void
 }
 
-export function BuilderHeader({ builder, people, onRules }: BuilderHeaderProps) {
+export function BuilderHeader({ builder, signer, people, onRules }: BuilderHeaderProps) {
   const { course, saved, isDirty, busy, isPreview, setPreview } = builder
   const isPublished = saved.status === 'Published'
   const changes = isDirty ? 'unsaved changes' : saved.unpublished && 'changes not published yet'
@@ -58,7 +60,7 @@ export function BuilderHeader({ builder, people, onRules }: BuilderHeaderProps) 
         </button>
       </div>
       <TourButton compact className="max-lg:hidden" />
-      <ReadyCheck course={course} />
+      <ReadyCheck course={course} signer={signer} />
       <Tabs
         label="Build or preview"
         className="max-md:hidden"

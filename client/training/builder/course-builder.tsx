@@ -3,12 +3,16 @@ import { useState } from 'react'
 import type { BlockType } from '../../../model/training/blocks'
 import type { Course } from '../../../model/training/course'
 import { usePresence } from '../../core/presence'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Disclosure } from '../../ui/form/disclosure'
 import { FormError } from '../../ui/form/form-error'
 import { Palette } from '../../ui/palette'
 import { BLOCK_LIBRARY } from '../blocks/library'
 import { AddBlockDialog } from './add-block-dialog'
 import { BuilderHeader } from './builder-header'
+import { CertificatePanel } from './certificate-panel'
+import { CertificateTile } from './certificate-tile'
 import { CourseDetails } from './course-details'
 import { LessonCanvas } from './lesson-canvas'
 import { LessonList, LessonStrip } from './lesson-list'
@@ -23,12 +27,18 @@ export function CourseBuilder({ course: loaded }: { course: Course }) {
   const { course, isPreview, error } = builder
   const { people } = usePresence(course.id && `course:${course.id}`)
   const { dragging, lifted, dropAnimation } = useBuilderDrag(builder)
+  const settings = useLoaded(() => rpc('cert.settings'), [], { live: false })
   const [isRulesOpen, setRulesOpen] = useState(false)
   /** the block before which one is added; empty for the end */
   const [insertAt, setInsertAt] = useState<string>()
   return (
     <div className="flex h-full flex-col bg-background">
-      <BuilderHeader builder={builder} people={people} onRules={() => setRulesOpen(true)} />
+      <BuilderHeader
+        signer={settings.data}
+        builder={builder}
+        people={people}
+        onRules={() => setRulesOpen(true)}
+      />
       {error && (
         <div className="border-line border-b px-4 py-2 md:px-8">
           <FormError error={error} />
@@ -40,6 +50,7 @@ export function CourseBuilder({ course: loaded }: { course: Course }) {
             <aside className="sticky top-0 grid w-72 shrink-0 gap-6 max-lg:hidden">
               <CourseDetails builder={builder} />
               <LessonList builder={builder} />
+              <CertificateTile builder={builder} settings={settings.data} />
             </aside>
             <div className="min-w-0 grow">
               <div className="mb-5 grid gap-4 lg:hidden">
@@ -48,9 +59,13 @@ export function CourseBuilder({ course: loaded }: { course: Course }) {
                 </Disclosure>
                 <LessonStrip builder={builder} />
               </div>
-              <LessonCanvas builder={builder} onInsert={setInsertAt} />
+              {builder.showsCertificate ? (
+                <CertificatePanel builder={builder} settings={settings.data} onSettings={settings.setData} />
+              ) : (
+                <LessonCanvas builder={builder} onInsert={setInsertAt} />
+              )}
             </div>
-            {!isPreview && (
+            {!(isPreview || builder.showsCertificate) && (
               <Palette
                 title="Blocks"
                 tip="Drag a tile into the lesson, or click it to add it at the end."

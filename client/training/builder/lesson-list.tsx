@@ -54,7 +54,7 @@ function LessonItem({ lesson, at, builder }: LessonItemProps) {
   const { id, t, test } = lesson
   const blocks = blocksOf(builder.course.blocks, id)
   const isSound = blocks.length > 0 && blocks.every(block => !blockProblems(block).length)
-  const isShown = builder.lesson.id === id
+  const isShown = builder.lesson.id === id && !builder.showsCertificate
   const [isRenaming, setRenaming] = useState(false)
   const { setNodeRef, attributes, listeners, transform, transition, isDragging, isOver } = useSortable({
     id: lessonDragId(id),
@@ -136,14 +136,14 @@ function RenameField({ title, onDone }: { title: string; onDone(title: string): 
 
 /** The same where there is no room for a list beside the lesson. */
 export function LessonStrip({ builder }: { builder: CourseBuilder }) {
-  const { course, lesson, selectLesson, addLesson } = builder
+  const { course, lesson, selectLesson, addLesson, showsCertificate, openCertificate } = builder
   return (
     <nav aria-label="Lessons" data-tour="cb-lessons" className="quiet-scroll flex gap-2 overflow-x-auto pb-1">
       {course.lessons.map(({ id, t }, at) => (
         <Button
           key={id}
-          variant={id === lesson.id ? 'default' : 'outline'}
-          aria-current={id === lesson.id || undefined}
+          variant={id === lesson.id && !showsCertificate ? 'default' : 'outline'}
+          aria-current={(id === lesson.id && !showsCertificate) || undefined}
           className="max-w-56 shrink-0 rounded-full"
           onClick={() => selectLesson(id)}
         >
@@ -160,6 +160,13 @@ export function LessonStrip({ builder }: { builder: CourseBuilder }) {
         onClick={addLesson}
       >
         <Plus />
+      </Button>
+      <Button
+        variant={showsCertificate ? 'default' : 'outline'}
+        className="rounded-full"
+        onClick={openCertificate}
+      >
+        Certificate
       </Button>
     </nav>
   )

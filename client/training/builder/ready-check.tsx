@@ -1,12 +1,18 @@
 import { Check, Circle } from 'lucide-react'
+import type { CertificateSettings } from '../../../model/training/certificate'
 import type { Course } from '../../../model/training/course'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 import { readyChecks } from './ready-checks'
 
+interface ReadyCheckProps {
+  course: Course
+  signer: CertificateSettings | undefined
+}
+
 /** What makes a course work well; none of it keeps anybody from publishing. */
-export function ReadyCheck({ course }: { course: Course }) {
-  const checks = readyChecks(course)
+export function ReadyCheck({ course, signer }: ReadyCheckProps) {
+  const checks = readyChecks(course, signer)
   const met = checks.filter(({ isMet }) => isMet).length
   const isReady = met === checks.length
   const count = `${met} of ${checks.length} ready`

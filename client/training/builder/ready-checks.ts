@@ -1,9 +1,13 @@
 import { blockProblems } from '../../../model/training/blocks'
+import type { CertificateSettings } from '../../../model/training/certificate'
 import type { Course } from '../../../model/training/course'
 import { blocksOf, familyOf, isAutoMarked } from '../../../model/training/lessons'
 
 /** Each check that concerns this course. */
-export function readyChecks({ title, passMark, lessons, blocks }: Course) {
+export function readyChecks(
+  { title, passMark, lessons, blocks, rules }: Course,
+  signer?: Pick<CertificateSettings, 'name'>,
+) {
   const questions = blocks.filter(isAutoMarked)
   const tests = lessons.filter(({ test }) => test)
   const isSound = (some: typeof blocks) => some.every(block => !blockProblems(block).length)
@@ -27,5 +31,7 @@ export function readyChecks({ title, passMark, lessons, blocks }: Course) {
       label: 'Every checkpoint test has questions marked automatically',
       isMet: tests.every(({ id }) => blocksOf(questions, id).length > 0),
     })
+  if (signer && !rules.cert?.off)
+    checks.push({ label: 'Someone signs its certificate (Certificate)', isMet: signer.name !== '' })
   return checks
 }

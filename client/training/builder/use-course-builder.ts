@@ -9,7 +9,7 @@ import {
   newBlock,
   randomId,
 } from '../../../model/training/blocks'
-import type { Course, CourseLesson, CourseRules } from '../../../model/training/course'
+import type { CertificateRules, Course, CourseLesson, CourseRules } from '../../../model/training/course'
 import { blocksOf } from '../../../model/training/lessons'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -28,10 +28,15 @@ export function useCourseBuilder(loaded: Course) {
   const [course, setCourse] = useState(loaded)
   const [chosenLesson, selectLesson] = useState('')
   const [openBlock, setOpenBlock] = useState('')
+  const [showsCertificate, setShowsCertificate] = useState(false)
   const [isPreview, setPreview] = useState(false)
   const [isChoosing, setChoosing] = useState(false)
   const { busy, error, save: saving } = useSaving()
   const isDirty = course !== saved
+  const openLesson = (id: string) => {
+    selectLesson(id)
+    setShowsCertificate(false)
+  }
   const lesson = (course.lessons.find(({ id }) => id === chosenLesson) ?? course.lessons[0]) as CourseLesson
 
   useLeaveGuard(isDirty)
@@ -71,7 +76,9 @@ export function useCourseBuilder(loaded: Course) {
   const leave = () => back('training.courses')
 
   return {
-    ...{ course, saved, lesson, isDirty, busy, error, save, leave, change, setBlocks, selectLesson },
+    ...{ course, saved, lesson, isDirty, busy, error, save, leave, change, setBlocks },
+    ...{ selectLesson: openLesson, showsCertificate },
+    openCertificate: () => setShowsCertificate(true),
     ...{ openBlock, setOpenBlock, isPreview, setPreview, isChoosing },
     cancelChoice: () => setChoosing(false),
     /** who is part-way is asked about first */
@@ -80,6 +87,11 @@ export function useCourseBuilder(loaded: Course) {
     publishAs: (fix: boolean) => void send(true, fix),
     changeRules: (part: Change<CourseRules>) =>
       setCourse(now => ({ ...now, rules: withChange(now.rules, part) })),
+    changeCertificate: (part: Change<CertificateRules>) =>
+      setCourse(now => {
+        const cert = withChange(now.rules.cert ?? {}, part)
+        return { ...now, rules: withChange(now.rules, { cert: Object.keys(cert).length ? cert : undefined }) }
+      }),
     changeLesson: (id: string, part: Change<CourseLesson>) =>
       setCourse(now => ({
         ...now,
@@ -92,7 +104,7 @@ export function useCourseBuilder(loaded: Course) {
     addBlock(type: BlockType, to = lesson.id, before = '') {
       const block = newBlock(type, to)
       setBlocks(blocks => insertBlock(blocks, block, before))
-      selectLesson(to)
+      openLesson(to)
       setOpenBlock(block.id)
       setPreview(false)
     },
@@ -111,7 +123,7 @@ export function useCourseBuilder(loaded: Course) {
         ...now,
         lessons: [...now.lessons, { id, t: `Lesson ${now.lessons.length + 1}` }],
       }))
-      selectLesson(id)
+      openLesson(id)
     },
     removeLesson({ id, t }: CourseLesson) {
       setCourse(now => ({
@@ -119,7 +131,7 @@ export function useCourseBuilder(loaded: Course) {
         lessons: now.lessons.filter(one => one.id !== id),
         blocks: now.blocks.filter(block => block.lesson !== id),
       }))
-      offerUndo(`“${t || 'Lesson'}” removed`, () => selectLesson(id))
+      offerUndo(`“${t || 'Lesson'}” removed`, () => openLesson(id))
     },
     async remove() {
       await rpc('training.course.delete', course.id)

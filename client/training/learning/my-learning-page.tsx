@@ -14,6 +14,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState, ErrorState } from '../../ui/states'
 import type { Tone } from '../../ui/tones'
+import { CertificateList } from '../certificates/certificate-list'
 
 /** The courses that somebody was given. */
 export function MyLearningPage() {
@@ -50,6 +51,7 @@ export function MyLearningPage() {
           <Assignments assignments={finished} />
         </Section>
       )}
+      <CertificateList title="Your certificates" />
     </Page>
   )
 }

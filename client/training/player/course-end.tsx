@@ -1,14 +1,18 @@
 import { isMock, isRequired } from '../../../model/training/lessons'
 import { hasPassedInRow } from '../../../model/training/marking'
 import { plural, pluralWord } from '../../../model/words'
+import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Spinner } from '../../ui/spinner'
+import { CertificateArt } from '../certificates/certificate-art'
 import { LessonBadge } from './lesson-badge'
 import type { Player } from './use-player'
 
 /** The end of a course, from which it is sent in. */
 export function CourseEnd({ player }: { player: Player }) {
-  const { assignment, path, points, closed } = player
+  const { assignment, progress, path, points, closed } = player
   const hasPassed = assignment?.status === 'Passed'
   const { title, eyebrow } = headingOf(player)
   return (
@@ -28,6 +32,7 @@ export function CourseEnd({ player }: { player: Player }) {
         {path.length} badges
         {hasPassed && assignment.score !== null && ` · ${assignment.score}% score`}
       </p>
+      {hasPassed && progress?.cert && <OwnCertificate id={progress.cert} />}
       {!assignment && <p className="text-muted">This was a preview. Learners send it in here.</p>}
       {waitsForCalls(player) ? (
         <p className="text-muted">Mock calls are scored one by one. Go back to log the next one.</p>
@@ -45,6 +50,24 @@ export function CourseEnd({ player }: { player: Player }) {
   )
 }
 
+function OwnCertificate({ id }: { id: string }) {
+  const { go } = useApp()
+  const { data: certificate } = useLoaded(() => rpc('cert.view', id), [id])
+  const open = () => go('training.certificate', { id })
+  return (
+    <div className="my-2 grid w-full max-w-[560px] justify-items-center gap-4">
+      {certificate && (
+        <button type="button" aria-label="Open your certificate" onClick={open} className="w-full">
+          <CertificateArt certificate={certificate} />
+        </button>
+      )}
+      <Button variant="outline" onClick={open}>
+        See your certificate
+      </Button>
+    </div>
+  )
+}
+
 function Sending({ player }: { player: Player }) {
   const { busy, sendCourse, move, course } = player
   const { maxAttempts, cooldownH } = course.rules
@@ -52,7 +75,8 @@ function Sending({ player }: { player: Player }) {
   return (
     <div className="grid max-w-[52ch] justify-items-center gap-5">
       <p className="text-muted text-reading">
-        {lacking || 'Quizzes are marked straight away; written and recorded answers go to your reviewer.'}
+        {lacking ||
+          `Quizzes are marked straight away; written and recorded answers go to your reviewer.${course.rules.cert?.off ? '' : ' Pass, and your certificate is ready.'}`}
         {maxAttempts && ` You have ${plural(maxAttempts, 'try', 'tries')}`}
         {maxAttempts && cooldownH ? `, ${plural(cooldownH, 'hour')} apart.` : maxAttempts && '.'}
       </p>

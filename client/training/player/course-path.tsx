@@ -40,7 +40,9 @@ export function CoursePath({ player }: { player: Player }) {
             </span>
             <span className="text-sm">
               <span className={isEnd ? 'font-semibold' : 'font-medium'}>Finish</span>
-              <span className="block text-compact text-muted">Send it in</span>
+              <span className="block text-compact text-muted">
+                {course.rules.cert?.off ? 'Send it in' : 'Send it in for your certificate'}
+              </span>
             </span>
           </button>
         </li>

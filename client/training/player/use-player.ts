@@ -170,7 +170,9 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
       if (status === 'Passed')
         celebrate({
           title: 'Passed. Well done.',
-          sub: "It's on your record, and your manager can see it.",
+          sub: progress.cert
+            ? 'Your certificate is ready.'
+            : "It's on your record, and your manager can see it.",
           page: 'training.courses',
         })
       else

@@ -13,6 +13,7 @@ import { isClosed } from '../../../model/training/progress'
 import { plural } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { issueCertificate } from '../certificates/issue-certificate'
 import { Assignments } from '../giving/assignments'
 import { askToScore } from '../scoring/ask-to-score'
 import { tellResult } from '../scoring/tell'
@@ -107,11 +108,13 @@ function close(call: ChangeCall, run: CourseRun) {
   askToScore(call, courseRun(call, assignment.id), 'assignment')
 }
 
-export function pass(call: ChangeCall, { assignment }: CourseRun, score: number | null) {
+export function pass(call: ChangeCall, run: CourseRun, score: number | null) {
+  const { assignment } = run
   const at = call.now.toISOString()
   call
     .records(Assignments)
     .change(assignment.id, { status: 'Passed', score, passedAt: at, cooldownUntil: '' })
+  issueCertificate(call, run, score)
   call.tell('course.passed', {
     assignment: assignment.id,
     course: assignment.course,

@@ -5,7 +5,7 @@ import type { ReviewedAnswer, ReviewQueueItem, ReviewWork } from '../../../model
 import type { ReadCall } from '../../kernel/call'
 import { linkTo } from '../../kernel/files/file-links'
 import { Files } from '../../kernel/files/stored-file'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { editionOf } from '../courses/courses'
 import { Assignments } from '../giving/assignments'
@@ -61,7 +61,7 @@ export function toReview(call: ReadCall, id: string, lessonId: string) {
   const lesson = edition.lessons.find(one => one.id === lessonId)
   const rules = lesson ? rulesFor(lesson, edition.rules) : edition.rules
   const reviewers = reviewersOf(call, assignment.person, rules)
-  if (!reviewers.includes(call.me.id)) refuse('This waits for other reviewers.', 'forbidden')
+  if (!reviewers.includes(call.me.id)) refuseUnseen()
   // nobody waits for a second score where there is one reviewer
   const minReviewers = Math.min(rules.minReviewers ?? 1, reviewers.length)
   return { run, lesson, rules: { ...rules, minReviewers } }

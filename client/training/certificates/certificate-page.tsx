@@ -1,0 +1,203 @@
+import { Copy, Download, FolderCheck, Image } from 'lucide-react'
+import { useRef } from 'react'
+import { toast } from 'sonner'
+import {
+  type Certificate,
+  certificateDate,
+  certificateNumber,
+  courseTime,
+  profileLink,
+} from '../../../model/training/certificate'
+import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
+import { openFileData } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { useStep } from '../../ui/form/use-saving'
+import { RailLayout } from '../../ui/layout'
+import { Loading } from '../../ui/loading'
+import { NoteBox } from '../../ui/note-box'
+import { Page } from '../../ui/page'
+import { BackButton, PageHeader } from '../../ui/page-header'
+import { ErrorState } from '../../ui/states'
+import { useConfirmWithReason } from '../../ui/use-confirm-step'
+import { CertificateArt } from './certificate-art'
+
+/** A certificate, with what can be done with it. */
+export function CertificatePage({ params: { id = '' } }: PageProps) {
+  const { back, user } = useApp()
+  const art = useRef<HTMLDivElement>(null)
+  const { data: certificate, setData, error, reload } = useLoaded(() => rpc('cert.view', id), [id])
+  const isOwn = certificate?.pid === user.id
+  return (
+    <Page>
+      <PageHeader
+        title={isOwn ? 'Your certificate' : 'Certificate'}
+        desc={certificate && `${certificate.course} · ${certificate.name}`}
+        back={<BackButton className="max-sm:hidden" onClick={() => back('training.home')} />}
+      />
+      {!certificate &&
+        (error ? <ErrorState error={error} retry={reload} /> : <Loading label="Loading the certificate" />)}
+      {certificate?.revoked && (
+        <NoteBox className="mb-6">
+          Withdrawn on {certificateDate(certificate.revokedAt)}
+          {certificate.revokeNote && `: ${certificate.revokeNote}`}. The check page says so too.
+        </NoteBox>
+      )}
+      {certificate && (
+        <RailLayout rail={<Steps certificate={certificate} isOwn={isOwn} art={art} onChange={setData} />}>
+          <div ref={art}>
+            <CertificateArt certificate={certificate} />
+          </div>
+        </RailLayout>
+      )}
+    </Page>
+  )
+}
+
+interface StepsProps {
+  certificate: Certificate
+  isOwn: boolean
+  art: React.RefObject<HTMLDivElement | null>
+  onChange(next: Certificate): void
+}
+
+function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
+  const { role, go } = useApp()
+  const { busy, step } = useStep()
+  const { id, pid, document, url, revoked } = certificate
+  const runsTraining = role === 'owner' || role === 'admin'
+  return (
+    <div className="grid gap-4">
+      <div className="grid grid-cols-2 gap-2">
+        <Button
+          className="col-span-2"
+          disabled={Boolean(busy)}
+          onClick={() => step('pdf', async () => openFileData(await rpc('cert.pdf', id)))}
+        >
+          <Download />
+          {busy === 'pdf' ? 'Making the PDF…' : 'Download PDF'}
+        </Button>
+        <Button
+          variant="outline"
+          disabled={Boolean(busy)}
+          onClick={() => step('picture', () => savePicture(art.current, certificate))}
+        >
+          <Image />
+          {busy === 'picture' ? 'Saving…' : 'Save image'}
+        </Button>
+        <Button variant="outline" onClick={() => copyLink(url)}>
+          <Copy />
+          Copy link
+        </Button>
+        {!revoked && (
+          <Button variant="outline" className="col-span-2" asChild>
+            <a href={profileLink(certificate)} target="_blank" rel="noreferrer">
+              Add to LinkedIn
+            </a>
+          </Button>
+        )}
+      </div>
+      <Facts certificate={certificate} />
+      {document && (
+        <Button
+          variant="ghost"
+          className="h-auto justify-start py-2 text-left"
+          onClick={() => go('people.records', { id: pid, folder: 'certificates' })}
+        >
+          <FolderCheck />
+          In {isOwn ? 'your' : 'their'} record, as a PDF
+        </Button>
+      )}
+      <p className="text-compact text-muted">
+        Anyone can check it at{' '}
+        <a href={url} target="_blank" rel="noreferrer" className="break-all text-violet-ink underline">
+          {url.replace(/^https?:\/\//, '')}
+        </a>{' '}
+        or by scanning the code on it.
+      </p>
+      {runsTraining && <Withdrawing certificate={certificate} onChange={onChange} />}
+    </div>
+  )
+}
+
+function Facts({
+  certificate: { id, issuedAt, role, score, minutes, company },
+}: {
+  certificate: Certificate
+}) {
+  const facts = [
+    ['Number', certificateNumber(id)],
+    ['Issued', certificateDate(issuedAt)],
+    ['Role', role],
+    ['Score', score === null ? '' : `${score}%`],
+    ['Time', courseTime(minutes)],
+    ['Issued by', company],
+  ].filter(([, value]) => value)
+  return (
+    <dl className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-6 gap-y-2 rounded-lg border border-line bg-card p-4 text-sm">
+      {facts.map(([label, value]) => (
+        <div key={label} className="contents">
+          <dt className="text-muted">{label}</dt>
+          <dd className="num">{value}</dd>
+        </div>
+      ))}
+    </dl>
+  )
+}
+
+function Withdrawing({
+  certificate: { id, revoked },
+  onChange,
+}: Pick<StepsProps, 'certificate' | 'onChange'>) {
+  const { ask, dialog } = useConfirmWithReason()
+  const { busy, step } = useStep()
+  const restore = () =>
+    step('restore', async () => {
+      onChange(await rpc('cert.revoke', id, false, ''))
+      toast.success('Restored')
+    })
+  const withdraw = () =>
+    ask({
+      title: 'Withdraw this certificate?',
+      body: "The check page will say it was withdrawn, and they're told, with your reason. You can restore it later.",
+      placeholder: 'For example: the result was reviewed again',
+      action: 'Withdraw',
+      async run(reason) {
+        onChange(await rpc('cert.revoke', id, true, reason))
+        toast.success('Withdrawn')
+      },
+    })
+  return (
+    <>
+      <Button
+        variant="ghost"
+        disabled={Boolean(busy)}
+        className={revoked ? '' : 'text-bad'}
+        onClick={revoked ? restore : withdraw}
+      >
+        {revoked ? 'Restore it' : 'Withdraw this certificate'}
+      </Button>
+      {dialog}
+    </>
+  )
+}
+
+async function copyLink(url: string) {
+  try {
+    await navigator.clipboard.writeText(url)
+    toast.success('Link copied')
+  } catch {
+    toast.error("Couldn't copy the link")
+  }
+}
+
+async function savePicture(art: HTMLElement | null, { course, name }: Certificate) {
+  if (!art) return
+  const { toPng } = await import('html-to-image')
+  const link = document.createElement('a')
+  link.href = await toPng(art, { pixelRatio: 2 })
+  link.download = `Certificate - ${course} - ${name}.png`
+  link.click()
+}

@@ -1,0 +1,186 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import type { CertificateSettings } from '../../../model/training/certificate'
+import { readB64 } from '../../core/files'
+import { rpc } from '../../core/rpc'
+import { extractSignatureInk, SignaturePad } from '../../signing'
+import { Button } from '../../ui/button'
+import { ChoicePills } from '../../ui/form/choice-pills'
+import { DialogForm } from '../../ui/form/dialog-form'
+import { Field } from '../../ui/form/field'
+import { FormInput } from '../../ui/form/form-entries'
+import { FormModal } from '../../ui/form/form-modal'
+import { useFilePicker } from '../../ui/form/use-file-picker'
+import { useSaving } from '../../ui/form/use-saving'
+import { LabelledField } from '../../ui/inputs/labelled-field'
+
+interface SignerDialogProps {
+  open: boolean
+  settings: CertificateSettings
+  onClose(): void
+  onSaved(next: CertificateSettings): void
+}
+
+/** Who signs all of the company's certificates, and the mark in their seal. */
+export const SignerDialog = ({ open, ...form }: SignerDialogProps) => (
+  <FormModal
+    open={open}
+    onClose={form.onClose}
+    wide
+    title="Who signs certificates"
+    desc="Set once. Every course's certificate uses it, and you can change it any time. Certificates already given keep the signature they had."
+  >
+    <SignerForm {...form} />
+  </FormModal>
+)
+
+type Way = 'draw' | 'upload' | 'type'
+
+function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'open'>) {
+  const [name, setName] = useState(settings.name)
+  const [title, setTitle] = useState(settings.title)
+  const [typed, setTyped] = useState(settings.typed || settings.name)
+  const [sig, setSig] = useState(settings.sig)
+  const [mark, setMark] = useState(settings.mark)
+  const [way, setWay] = useState<Way>(settings.sig ? 'upload' : settings.typed ? 'type' : 'draw')
+  const saving = useSaving()
+  const picked = way === 'type' ? '' : sig
+
+  const save = () =>
+    saving.save(
+      () =>
+        rpc(
+          'cert.settings.save',
+          {
+            ...{ name, title, typed: way === 'type' ? typed : '' },
+            without: [...(picked ? [] : ['sig' as const]), ...(mark ? [] : ['mark' as const])],
+          },
+          contentOf(picked, settings.sig),
+          contentOf(mark, settings.mark),
+        ),
+      next => {
+        toast.success('Saved. New certificates use this signature.')
+        onSaved(next)
+        onClose()
+      },
+    )
+  return (
+    <DialogForm {...saving} onSave={save} onClose={onClose}>
+      <div className="grid gap-4 sm:grid-cols-2">
+        <Field label="Their name">
+          <FormInput
+            value={name}
+            maxLength={80}
+            placeholder="Full name"
+            onChange={next => {
+              if (typed === name) setTyped(next)
+              setName(next)
+            }}
+          />
+        </Field>
+        <Field label="Title">
+          <FormInput
+            value={title}
+            maxLength={80}
+            placeholder="For example: Founder, Head of People"
+            onChange={setTitle}
+          />
+        </Field>
+      </div>
+      <LabelledField label="Signature" isSmall>
+        <ChoicePills<Way>
+          label="How to add the signature"
+          items={[
+            ['draw', 'Draw'],
+            ['upload', 'Upload'],
+            ['type', 'Type'],
+          ]}
+          value={way}
+          onChange={setWay}
+        />
+        <div className="mt-3">
+          {way === 'draw' && (
+            <SignaturePad
+              onDone={picture => {
+                setSig(picture)
+                setWay('upload')
+              }}
+            />
+          )}
+          {way === 'upload' && (
+            <PictureChoice
+              picture={sig}
+              about="A photo or scan of the signature on white paper"
+              alt="The signature"
+              read={extractSignatureInk}
+              onChange={setSig}
+            />
+          )}
+          {way === 'type' && (
+            <FormInput
+              aria-label="Typed signature"
+              value={typed}
+              maxLength={60}
+              placeholder="Type the name"
+              onChange={setTyped}
+            />
+          )}
+        </div>
+      </LabelledField>
+      <LabelledField
+        label="Seal mark"
+        hint="The centre of the gold seal. Your logo's symbol works best. Without one it shows your first letter."
+        isSmall
+      >
+        <PictureChoice
+          picture={mark}
+          about="Your first letter stands there"
+          alt="The seal mark"
+          onChange={setMark}
+        />
+      </LabelledField>
+    </DialogForm>
+  )
+}
+
+interface PictureChoiceProps {
+  picture: string
+  about: string
+  alt: string
+  /** what is kept of a picture, whose address it gets */
+  read?(url: string): Promise<string>
+  onChange(picture: string): void
+}
+
+function PictureChoice({ picture, about, alt, read, onChange }: PictureChoiceProps) {
+  const choose = async (file: File) => {
+    const url = URL.createObjectURL(file)
+    try {
+      onChange(read ? await read(url) : `data:${file.type};base64,${await readB64(file)}`)
+    } catch {
+      toast.error("That image couldn't be read. Use a PNG or JPG.")
+    }
+    URL.revokeObjectURL(url)
+  }
+  const { pick, picker } = useFilePicker('image/png,image/jpeg', choose)
+  return (
+    <div className="flex flex-wrap items-center gap-3 rounded-lg border border-line p-3">
+      <span className="grid h-16 min-w-0 grow place-items-center rounded-md bg-[#FCFBF8] px-3 text-[#5E5A66] text-compact">
+        {picture ? <img src={picture} alt={alt} className="max-h-14 max-w-full" /> : about}
+      </span>
+      <Button variant="outline" size="sm" onClick={pick}>
+        {picture ? 'Replace' : 'Upload'}
+      </Button>
+      {picture && (
+        <Button variant="ghost" size="sm" onClick={() => onChange('')}>
+          Remove
+        </Button>
+      )}
+      {picker}
+    </div>
+  )
+}
+
+/** Of a new picture; the one that is saved stays without being sent again. */
+const contentOf = (picture: string, saved: string) =>
+  picture && picture !== saved ? (picture.split(',')[1] ?? '') : ''

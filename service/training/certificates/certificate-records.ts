@@ -1,0 +1,47 @@
+import type { Certificate, CertificateSigner } from '../../../model/training/certificate'
+import type { ReadCall } from '../../kernel/call'
+import { kind } from '../../kernel/store/kind'
+import { reachOf } from '../../people'
+
+export interface StoredCertificate
+  extends Pick<
+    Certificate,
+    | 'name'
+    | 'course'
+    | 'kind'
+    | 'company'
+    | 'issuedAt'
+    | 'score'
+    | 'minutes'
+    | 'role'
+    | 'lessons'
+    | 'statement'
+    | 'document'
+  > {
+  person: string
+  assignment: string
+  /** of the signer's record, or empty */
+  signer: string
+  /** when, by whom and why it was withdrawn */
+  revoked?: { at: string; by: string; note: string } | undefined
+}
+
+export const Certificates = kind<StoredCertificate>('certificate', {
+  area: 'training',
+  about: 'person',
+  seenBy(call) {
+    const person = reachOf(call, 'training')
+    return person ? { person } : {}
+  },
+  columns: ['person', 'issuedAt'],
+  indexes: [['person', 'issuedAt']],
+})
+
+/** Who signed from a day on, with ids of pictures: never changed, as certificates that were given keep theirs. */
+export const CertificateSigners = kind<CertificateSigner & { mark: string; by: string; at: string }>(
+  'certificate_signer',
+  { area: null, columns: ['at'], indexes: [['at']], download: false },
+)
+
+export const signerNow = (call: ReadCall) =>
+  call.records(CertificateSigners).find({}, { by: 'at', down: true, limit: 1 })[0]

@@ -1,0 +1,21 @@
+import type { ChangeCall } from '../../kernel/call'
+import { notify } from '../../notify'
+import { Certificates } from './certificate-records'
+import { certificateView } from './certificate-view'
+
+/** Withdraws a certificate, or lets it stand again; its page tells whoever checks it. */
+export function withdrawCertificate(call: ChangeCall, id: string, isRevoked: boolean, note: string) {
+  const { person, course } = call.seen(Certificates).need(id)
+  const at = call.now.toISOString()
+  const changed = call
+    .records(Certificates)
+    .change(id, { revoked: isRevoked ? { at, by: call.me.id, note } : undefined })
+  notify(call, {
+    ...{ to: person, kind: 'progress', event: 'training.result', about: id },
+    text: isRevoked
+      ? `Your certificate for ${course} was withdrawn: ${note}`
+      : `Your certificate for ${course} stands again`,
+    link: `training.certificate?id=${id}`,
+  })
+  return certificateView(call, changed)
+}
