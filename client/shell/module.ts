@@ -36,7 +36,7 @@ export const shell: ClientModule = {
       {
         at: 27,
         label: 'Company settings',
-        words: 'address logo letterhead working week weekend departments',
+        words: 'address logo weekend',
         page: 'settings.company',
       },
       {

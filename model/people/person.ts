@@ -125,6 +125,8 @@ interface JoiningTrail {
   enteredAt?: string
   /** by whoever invited them, as nobody else could */
   approvedAlone?: true
+  /** when the offer was withdrawn that they were to join on */
+  calledOff?: string
 }
 
 export interface Leaving {

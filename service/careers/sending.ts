@@ -56,7 +56,9 @@ function isAnswered({ answers }: OwnApplication['sheet'], { id }: StepBlock) {
 
 /** Sends it to the company, marked as far as the service can. */
 export function sendApplication(call: ChangeCall, uid: string) {
-  if (ownApplication(call, uid).application.submittedAt) return
+  const { status, submittedAt } = ownApplication(call, uid).application
+  if (submittedAt) return
+  if (status !== 'started') refuse('This application is closed, so it can’t be sent any more.', 'closed')
   finishApplication(call, uid)
   const own = ownApplication(call, uid)
   const { application, edition, sheet, job } = own

@@ -46,8 +46,8 @@ export function CareersPreview({ site, jobs }: CareersPreviewProps) {
           tabIndex={0}
           className="quiet-scroll grid max-h-[620px] content-start gap-4 overflow-y-auto p-5 text-sm"
         >
-          <p className="flex items-center gap-2 font-semibold" style={{ color: site.accent }}>
-            <Globe aria-hidden="true" className="size-4 shrink-0" />
+          <p className="flex items-center gap-2 font-semibold">
+            <Globe aria-hidden="true" className="size-4 shrink-0" style={{ color: site.accent }} />
             {site.companyName}
           </p>
           <p className="font-semibold text-2xl tracking-[-0.02em]">Work with us</p>

@@ -11,28 +11,28 @@ import { Button } from '../../ui/button'
 import { focusAfterRemove } from '../../ui/focus-restore'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
-import { useStep } from '../../ui/form/use-saving'
 import { MetaLine } from '../../ui/layout'
 import { OutsideText } from '../../ui/outside-text'
+import { undoToast } from '../../ui/undo-toast'
 import { MoneyAmount } from '../kit/money-amount'
 
 const WAYS = {
   manual: {
     approve: (id: string) => rpc('acc.manual.approve', id),
     decline: (id: string, why: string) => rpc('acc.manual.decline', id, why),
-    ...{ label: 'Approve', done: 'Approved and posted.' },
+    ...{ label: 'Approve', done: 'Approved. It is posted in a few seconds.' },
     ...{ no: 'Decline', question: 'Why are you declining it?', declined: 'Declined.' },
   },
   closed: {
     approve: (id: string) => rpc('acc.review.approve', id),
     decline: (id: string, why: string) => rpc('acc.review.discard', id, why),
-    ...{ label: 'Approve', done: 'Approved and posted.' },
+    ...{ label: 'Approve', done: 'Approved. It is posted in a few seconds.' },
     ...{ no: 'Discard', question: 'Why discard this entry?', declined: 'Entry discarded.' },
   },
   reopen: {
     approve: (id: string) => rpc('acc.period.reopenApprove', id),
     decline: (id: string, why: string) => rpc('acc.period.reopenDecline', id, why),
-    ...{ label: 'Approve reopening', done: 'The month is open again.' },
+    ...{ label: 'Approve reopening', done: 'Approved. The month opens in a few seconds.' },
     ...{ no: 'Decline', question: 'Why does it stay closed?', declined: 'The month stays closed.' },
   },
 }
@@ -44,11 +44,17 @@ export function MoneyApprovalRow({ record, onDone }: WaitingRowProps<'money.appr
   const way = WAYS[kind]
   const [declining, setDeclining] = useState(false)
   const [answered, setAnswered] = useState(false)
-  const { busy, step } = useStep()
-  const isShut = answered || Boolean(busy)
-  const finish = (text: string) => {
+  const approve = () =>
+    undoToast({
+      done: way.done,
+      hide: () => setAnswered(true),
+      restore: () => setAnswered(false),
+      run: () => way.approve(id),
+      onDone,
+    })
+  const declined = () => {
     setAnswered(true)
-    toast.success(text)
+    toast.success(way.declined)
     focusAfterRemove(row)
     onDone()
   }
@@ -61,22 +67,11 @@ export function MoneyApprovalRow({ record, onDone }: WaitingRowProps<'money.appr
       {lines.length > 0 && <JournalLines lines={lines} />}
       <div className="flex flex-wrap items-center justify-end gap-2">
         {waits && <p className="mr-auto basis-60 text-compact text-muted">{ownNote(kind, waits)}</p>}
-        <Button variant="ghost" size="sm" disabled={isShut} onClick={() => setDeclining(true)}>
+        <Button variant="ghost" size="sm" disabled={answered} onClick={() => setDeclining(true)}>
           {way.no} with a reason
         </Button>
-        <Button
-          haptic
-          variant="outline"
-          size="sm"
-          disabled={isShut || Boolean(waits)}
-          onClick={() =>
-            step('approve', async () => {
-              await way.approve(id)
-              finish(way.done)
-            })
-          }
-        >
-          {busy ? 'Approving…' : way.label}
+        <Button haptic variant="outline" size="sm" disabled={answered || Boolean(waits)} onClick={approve}>
+          {way.label}
         </Button>
       </div>
       <FormModal open={declining} onClose={() => setDeclining(false)} title={`${way.no} it?`}>
@@ -87,7 +82,7 @@ export function MoneyApprovalRow({ record, onDone }: WaitingRowProps<'money.appr
           destructive
           maxLength={300}
           run={why => way.decline(id, why)}
-          onDone={() => finish(way.declined)}
+          onDone={declined}
           onClose={() => setDeclining(false)}
         />
       </FormModal>

@@ -140,11 +140,12 @@ export const turnDownShare = job<{ ids: string[]; by: string; note: string; mess
 
 /** Turned down by mistake: it can be decided again, and nobody hears of it until then. */
 export function reopen(call: ChangeCall, applicant: Applicant, reason: string) {
-  const { id, edition } = applicant
+  const { id, edition, submittedAt } = applicant
   call.records(Applications).change(
     id,
     {
-      ...{ status: 'in_review', decidedAt: '', decidedBy: '' },
+      // whoever never sent it goes on where they were
+      ...{ status: submittedAt ? 'in_review' : 'started', decidedAt: '', decidedBy: '' },
       isBlind: call.records(JobEditions).need(edition).review.blind,
     },
     reason,

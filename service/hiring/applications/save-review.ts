@@ -22,6 +22,7 @@ interface Scored {
 export function saveReview(call: ChangeCall, id: string, { scores, step, ...said }: Scored) {
   const applicant = call.seen(Applications).need(id)
   checkMayScore(call, applicant, step)
+  if (applicant.email === call.me.email) refuse('Somebody else scores your own application.', 'forbidden')
   const { criteria } = call.records(JobEditions).need(applicant.edition).review
   const given = criteria.map(line => scores[line.id] ?? refuse(`Score “${line.t}” as well.`))
   const review = {

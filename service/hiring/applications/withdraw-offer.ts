@@ -1,9 +1,8 @@
 import { hasStarted } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
-import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { People } from '../../people'
+import { callOffJoining, People } from '../../people'
 import { mailOfferWithdrawn } from './applicant-mails'
 import { Applications, type StoredApplication } from './applications'
 import { withNote } from './decide'
@@ -15,7 +14,7 @@ export function withdrawOffer(call: ChangeCall, applicant: Rec<StoredApplication
   const joiner = call.records(People).get(personId)
   if (joiner && hasStarted(joiner) && joiner.status !== 'Left')
     refuse(`${joiner.name} works here by now. Start their leaving checklist on their profile instead.`)
-  endPrivateKeysOf(call, 'join', personId)
+  callOffJoining(call, personId)
   call
     .records(Applications)
     .change(id, { status: 'rejected', decidedBy: call.me.id, decidedAt: call.now.toISOString() }, reason)

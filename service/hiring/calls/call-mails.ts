@@ -38,7 +38,8 @@ export function inviteToCall(call: ChangeCall, booked: LiveCall, news: 'booked' 
       button: { label: "Yes, I'll be there", url: rsvpLink(call, booked, id) },
       secondButton: { label: 'I need another time', url: applicantPage(call, applicant) },
       event: eventFor(call, booked, applicant),
-      replyTo: call.me.email,
+      // an answer would tell who a blind applicant is
+      ...(!applicant.isBlind && { replyTo: call.me.email }),
     })
   }
   tellPanel(call, booked, booked, news)
@@ -63,7 +64,8 @@ export function callOff(call: ChangeCall, booked: LiveCall, { applications, ...t
       ],
       button: { label: 'See my application', url: applicantPage(call, applicant) },
       event: { ...eventFor(call, booked, applicant), isCancelled: true },
-      replyTo: call.me.email,
+      // an answer would tell who a blind applicant is
+      ...(!applicant.isBlind && { replyTo: call.me.email }),
     })
   }
   tellPanel(call, booked, team, 'cancelled', line)

@@ -61,7 +61,8 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
     subject: filled(subject),
     lines: [filled(body)],
     button: { label: 'Join the interview', url },
-    replyTo: call.me.email,
+    // an answer would tell who a blind applicant is
+    ...(!applicant.isBlind && { replyTo: call.me.email }),
     ...((at || before?.at) && {
       event: eventOf(call, applicant, at ? sent : { ...sent, at: before?.at ?? '', isCancelled: true }),
     }),
@@ -86,7 +87,8 @@ export function cancelInvite(call: ChangeCall, id: string) {
       'Your application stays with us, and we write to you either way.',
     ],
     button: { label: 'See my application', url: applicantPage(call, applicant) },
-    replyTo: call.me.email,
+    // an answer would tell who a blind applicant is
+    ...(!applicant.isBlind && { replyTo: call.me.email }),
     ...(at && { event: eventOf(call, applicant, cancelled) }),
   })
   noteEvent(call, id, { kind: 'interview', text: 'Interview cancelled' })

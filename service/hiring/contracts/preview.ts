@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { hasRight } from '../../kernel/rights'
 import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
+import { checkMayEdit } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { Contracts } from './contracts'
 import { companyValues, jobValues, sendingValues } from './fill'
@@ -21,6 +22,8 @@ export async function previewContract(
   checkReadsContracts(call)
   const contract = typeof asked === 'string' ? call.seen(Contracts).need(asked) : asked
   const job = jobId ? call.seen(Jobs).need(jobId) : undefined
+  // its terms say what it pays
+  if (job) checkMayEdit(call, job)
   const signers = signersOf(call, contract)
   const terms = typeof asked === 'string' ? undefined : asked.terms
   const values = {

@@ -32,10 +32,11 @@ export function linkTo(
   const { id, mime, size, access } = file
   const { least, steady } = LIVES[access]
   const expires = (Math.floor(now.getTime() / steady) + 1) * steady + least
+  const shown = name === file.name ? '' : name
   const address = `/f/${company.number.toString(36)}.${id}`
   const query = new URLSearchParams({
-    ...{ e: String(expires), s: signatureOf(company, id, expires) },
-    ...(name !== file.name && { n: name }),
+    ...{ e: String(expires), s: signatureOf(company, id, expires, shown) },
+    ...(shown && { n: shown }),
   })
   return { id, name, mime, size, url: `${address}?${query}` }
 }
@@ -48,14 +49,15 @@ export function followFileLink({ companies }: Office, { link, now }: { link: str
   const expires = Number(searchParams.get('e'))
   if (!company || !(expires > now)) return undefined
   const signature = Buffer.from(searchParams.get('s') ?? '')
-  const expected = Buffer.from(signatureOf(company, id, expires))
+  const shown = searchParams.get('n') ?? ''
+  const expected = Buffer.from(signatureOf(company, id, expires, shown))
   if (signature.length !== expected.length || !timingSafeEqual(signature, expected)) return undefined
 
   const file = new Records(company.db, Files).get(id)
   if (!file) return undefined
   const { name, mime, access, sha256 } = file
   return {
-    name: searchParams.get('n') || name,
+    name: shown || name,
     mime,
     access,
     path: contentPath(company, sha256),
@@ -63,5 +65,8 @@ export function followFileLink({ companies }: Office, { link, now }: { link: str
   }
 }
 
-const signatureOf = ({ key }: Company, id: string, expires: number) =>
-  createHmac('sha256', key).update(`file ${id} ${expires}`).digest('base64url')
+/** Covers the name as well: without it, the link would tell the one that it stands for. */
+const signatureOf = ({ key }: Company, id: string, expires: number, shown: string) =>
+  createHmac('sha256', key)
+    .update(`file ${id} ${expires}${shown && ` ${shown}`}`)
+    .digest('base64url')

@@ -6,6 +6,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { whoMay } from '../access/who-may'
 import { checkDecision, type Step, waitsForOthers } from '../deciding'
@@ -74,6 +75,8 @@ export const mayApprove = (call: ReadCall, { id }: Rec<Person>) => !waitsForOthe
 export function approveJoiner(call: ChangeCall, id: string, seen?: number, since?: string) {
   const joiner = call.records(People).need(id)
   const { email, joining, startDate } = joiner
+  if (joining.calledOff)
+    refuse('Their offer was withdrawn. Hire them again in Hiring, or remove them from Joining.')
   const isHired = call.modules.hire?.(call, id)
   const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
   endPrivateKeysOf(call, 'join', id)

@@ -83,6 +83,7 @@ function inviteAnew(call: ChangeCall, id: string) {
 /** Older links go on working: anybody can have one sent, also while the joiner is in the middle of their steps. */
 export function mailJoinLink(call: ChangeCall, id: string) {
   const { email, jobTitle, joining } = call.records(People).need(id)
+  if (joining.calledOff) return
   const company = companyDetails(call).name
   const inviter = everyone(call).byId.get(joining.invitedBy ?? '')
   mail(call, {

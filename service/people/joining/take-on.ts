@@ -2,6 +2,7 @@ import { NO_RULES } from '../../../model/access'
 import { bdMoment } from '../../../model/dates'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
+import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { addPerson } from '../add-person'
@@ -31,7 +32,7 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   const isBack = known.status === 'Left' && known.email === hire.email
   // without their name: whoever hires may not know yet who it is
   if (!isBack && hasStarted(known)) refuse('They work here already, so there is nobody to hire.', 'known')
-  if (!isBack && known.id !== earlier)
+  if (!isBack && known.id !== earlier && !known.joining.calledOff)
     refuse('They are joining already: see People › Joining. Turn this application down, or hold it.', 'known')
   const { name: _name, email: _email, ...position } = hire
   return people.change(known.id, {
@@ -52,6 +53,15 @@ const endedStay = (person: Person) =>
   hasWorkedHere(person) && {
     formerStays: [...person.formerStays, { from: person.startDate, to: person.lastDay }],
   }
+
+/** They don't join after all: nobody lets them in, and no link leads them on, until somebody takes them on again. */
+export function callOffJoining(call: ChangeCall, id: string) {
+  const people = call.records(People)
+  const joiner = people.get(id)
+  endPrivateKeysOf(call, 'join', id)
+  if (joiner && !hasStarted(joiner))
+    people.change(id, { joining: { ...joiner.joining, calledOff: bdMoment(call.now) } })
+}
 
 /** Somebody who was to come back and doesn't: they left when they left. */
 export function endReturn(call: ChangeCall, { id, formerStays }: Rec<Person>) {
