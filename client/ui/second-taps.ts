@@ -9,8 +9,14 @@ interface Gap {
   place: Element
   row: Element
   top: number
+  /** where the finger was */
+  x: number
+  y: number
   at: number
 }
+
+/** px that a second tap lands beside the first, at most */
+const SAME_PLACE = 60
 
 let gap: Gap | undefined
 /** when somebody last did something else that changes lists, such as typing what they look for, or scrolling on */
@@ -39,7 +45,7 @@ export function catchSecondTaps() {
     }
     const target = event.target as Element
     const [row, place] = [target.closest(ROW), target.closest(PLACE)]
-    if (row && place?.contains(row)) watch(row, place)
+    if (row && place?.contains(row)) watch(row, place, event)
     else if (place?.matches('main')) moveOn()
   }
   addEventListener('pointerdown', pressed, true)
@@ -49,13 +55,14 @@ export function catchSecondTaps() {
     addEventListener(name, moveOn, { capture: true, passive: true })
 }
 
-function isSecondTap({ target, clientY }: MouseEvent) {
+function isSecondTap({ target, clientX, clientY }: MouseEvent) {
   if (!gap || Date.now() - gap.at > SECOND_TAP) return false
-  const { place, row, top } = gap
+  const { place, row, top, x, y } = gap
+  if (Math.hypot(clientX - x, clientY - y) > SAME_PLACE) return false
   return clientY >= top && place.contains(target as Element) && !row.contains(target as Element)
 }
 
-function watch(row: Element, place: Element) {
+function watch(row: Element, place: Element, { clientX: x, clientY: y }: MouseEvent) {
   const at = Date.now()
   const { top } = row.getBoundingClientRect()
   const { href } = location
@@ -65,7 +72,8 @@ function watch(row: Element, place: Element) {
     for (const [element, before] of heights) {
       const height = heightOf(element)
       heights.set(element, height)
-      if (height < before && movedOn < at && location.href === href) gap = { place, row, top, at: Date.now() }
+      if (height < before && movedOn < at && location.href === href)
+        gap = { place, row, top, x, y, at: Date.now() }
     }
   }
   const observer = new ResizeObserver(look)

@@ -88,6 +88,8 @@ export function stopMeeting(call: ChangeCall, application: string) {
     const changed = call.records(Calls).change(one.id, { people, ...(isEmpty && { status: 'cancelled' }) })
     if (isEmpty) callOff(call, changed, { ...changed, applications: [] })
     off = { ...eventFor(call, changed, applicant), isCancelled: true }
+    // whoever was to meet only them reads nothing of them any more
+    if (isEmpty) keepPanels(call, one.applications)
   }
   return off
 }
