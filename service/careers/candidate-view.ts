@@ -7,6 +7,7 @@ import type {
 import type { AnswerFile, StepAnswer } from '../../model/hiring/application'
 import { DEFAULT_TRIES, type JobQuestion } from '../../model/hiring/job'
 import type { JobStep, StepBlock } from '../../model/hiring/steps'
+import { inSeededOrder } from '../../model/seeded-order'
 import { careersSite, type JobEdition, linkHides, placesOf, RATHER_NOT, type StoredAnswer } from '../hiring'
 import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
@@ -83,7 +84,8 @@ const askedStep = (step: JobStep, seed: string, tries = DEFAULT_TRIES): Applicat
   ...{ id: step.id, t: step.t, kind: step.kind, minutes: step.minutes },
   ...(step.kind === 'assessment' && { intro: step.intro, introBn: step.introBn }),
   blocks: (step.kind === 'assessment' && step.randomise
-    ? shuffled(step.blocks, seed)
+    ? // each applicant has an order of their own
+      inSeededOrder(step.blocks, seed, ({ id }) => id)
     : (step.blocks as StepBlock[])
   ).map(block => askedBlock(block, tries)),
 })
@@ -98,13 +100,6 @@ const askedBlock = (block: StepBlock, tries: number): AskedBlock => {
     ...(isChoice && { options: options?.map(({ t }) => ({ t })) }),
     ...((type === 'video' || type === 'voice') && { attempts: block.attempts ?? tries }),
   }
-}
-
-/** Each applicant has an order of their own, and the same one each time. */
-function shuffled(blocks: StepBlock[], seed: string) {
-  const placeOf = ({ id }: StepBlock) =>
-    [...`${seed}${id}`].reduce((hash, letter) => (hash * 31 + letter.charCodeAt(0)) % 1_000_003, 7)
-  return blocks.toSorted((one, other) => placeOf(one) - placeOf(other))
 }
 
 export function answerView(call: ReadCall, block: StepBlock | undefined, stored: StoredAnswer): StepAnswer {

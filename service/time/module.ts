@@ -19,7 +19,7 @@ import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
-import { keepDepartmentHours } from './patterns/keep-department-hours'
+import { endDepartmentRules } from './patterns/end-rule'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
 import { moveDepartmentRules } from './patterns/pattern-rules'
 import { placeApproved, withdrawWaiting } from './places/change-place'
@@ -171,7 +171,7 @@ export const time: Module = {
     'person.moved': (call, { person, before }) => tellNewApprovers(call, person, before),
     'department.merged': (call, { department, into }) => moveDepartmentRules(call, department, into),
     'department.ending': (call, { department, into }) => {
-      if (!into) keepDepartmentHours(call, department)
+      if (!into) endDepartmentRules(call, department)
     },
   },
   sample,

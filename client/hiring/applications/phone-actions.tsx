@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react'
+import { isUndecided } from '../../../model/hiring/application'
 import type { ApplicationReview } from '../../../model/hiring/review'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { Button } from '../../ui/button'
@@ -22,7 +23,7 @@ interface PhoneActionsProps {
 export function PhoneActions({ review, actions, meetings, scorer }: PhoneActionsProps) {
   const isWide = useMedia('(min-width: 768px)')
   const { row, myReview, canReview } = review
-  const scores = scorer && canReview
+  const scores = scorer && canReview && isUndecided(row.status)
   const decides = !isWide && (hasDecisions(actions) || meetings.invite)
   const [isScoring, setScoring] = useState(false)
   if (!scores && !decides) return null

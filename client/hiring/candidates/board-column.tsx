@@ -49,7 +49,7 @@ export function BoardColumn({ column, list, ticks, dragged, canDrag, tour }: Boa
         {label}
         <span className="num ml-auto text-muted">{count}</span>
       </h2>
-      <div className="mt-1 grid gap-2">
+      <div className="mt-1 grid grid-cols-1 gap-2">
         {!data && <Skeleton className="h-28 rounded-md" />}
         {data?.map(application => (
           <CandidateCard

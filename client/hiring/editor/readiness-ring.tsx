@@ -1,4 +1,5 @@
 import { Check, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
 import type { ReadinessItem } from '../../../model/hiring/readiness'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -14,8 +15,9 @@ interface ReadinessProps {
 export function ReadinessRing({ items, onFix }: ReadinessProps) {
   const held = items.filter(({ ok }) => ok).length
   const isReady = held === items.length
+  const [isOpen, setOpen] = useState(false)
   return (
-    <Popover>
+    <Popover open={isOpen} onOpenChange={setOpen}>
       <PopoverTrigger
         data-tour="hj-ready"
         aria-label={`${held}/${items.length} ready to publish`}
@@ -28,7 +30,13 @@ export function ReadinessRing({ items, onFix }: ReadinessProps) {
       </PopoverTrigger>
       <PopoverContent align="end" className="w-80 p-4">
         <p className="mb-3 font-semibold text-sm">{isReady ? 'Ready to publish' : 'Before you publish'}</p>
-        <ReadinessList items={items} onFix={onFix} />
+        <ReadinessList
+          items={items}
+          onFix={tab => {
+            setOpen(false)
+            onFix(tab)
+          }}
+        />
       </PopoverContent>
     </Popover>
   )
@@ -49,7 +57,10 @@ export const ReadinessList = ({ items, onFix }: ReadinessProps) => (
             variant="ghost"
             size="sm"
             aria-label={`Fix: ${label}`}
-            onClick={() => onFix(tab as EditorTab)}
+            onClick={() => {
+              onFix(tab as EditorTab)
+              setTimeout(showField, SHOWN_AFTER, id)
+            }}
           >
             Fix
           </Button>
@@ -58,6 +69,21 @@ export const ReadinessList = ({ items, onFix }: ReadinessProps) => (
     ))}
   </ul>
 )
+
+/** ms until the tab stands there, and what lay over it has gone */
+const SHOWN_AFTER = 250
+const FIELDS: Record<string, string> = { title: 'hd-title', manager: 'hd-people', about: 'hd-about' }
+
+/** On a long tab, the field itself comes into view. */
+function showField(id: string) {
+  const field = document.querySelector(`[data-tour="${FIELDS[id]}"]`)
+  field?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  field
+    ?.querySelector<HTMLElement>(
+      'input, select, [contenteditable=true], button[aria-haspopup], button:not([aria-label])',
+    )
+    ?.focus({ preventScroll: true })
+}
 
 const RADIUS = 8
 const LENGTH = 2 * Math.PI * RADIUS

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
-import { blockType, type CourseBlock } from '../../../model/training/blocks'
+import type { CourseBlock } from '../../../model/training/blocks'
 import { familyOf, lockedLessons } from '../../../model/training/lessons'
 import {
   type CourseProgress,
@@ -216,5 +216,3 @@ function firstPart({ blocks }: CourseView['course'], progress?: CourseProgress) 
   const shut = blocks.findIndex(({ lesson }) => progress.locked.includes(lesson))
   return shut > 0 && open >= shut ? shut - 1 : open
 }
-
-export const isMockPart = ({ type }: CourseBlock) => blockType(type) === 'mock'

@@ -226,17 +226,22 @@ test('the hours of a department go with it into another one that has none of its
   expect(await hoursOf('rafi', '2026-12-10')).toBe(await hoursOf('omar', '2026-12-10'))
 })
 
-test('whoever worked the hours of a department keeps them when it is removed', async () => {
+test('with a department its hours go, and its people are told of those they have now', async () => {
   const owner = company.as('ayesha')
   const id = (await owner.rpc('people.depts.save', { name: 'Line', headId: '' })).at(-1)?.id ?? ''
-  await owner.rpc('people.depts.members', id, [ids.rafi ?? '', ids.omar ?? ''])
-  await owner.rpc('time.patterns.assign', give('factory', { scope: 'dept', keys: [id] }))
-  await owner.rpc('time.patterns.assign', give('office', { scope: 'person', keys: [ids.omar ?? ''] }))
-  await owner.rpc('people.depts.remove', id)
-  expect([await hoursOf('rafi', '2026-12-10'), await hoursOf('omar', '2026-12-10')]).toEqual([
+  await owner.rpc('people.depts.members', id, [ids.rafi ?? ''])
+  const before = await hoursOf('rafi', '2026-12-14')
+  await owner.rpc('time.patterns.assign', give('factory', { scope: 'dept', keys: [id], from: '2026-12-01' }))
+  await company.pass({ days: 2 })
+  await company.as('ayesha').rpc('people.depts.remove', id)
+  expect([await hoursOf('rafi', '2026-12-02'), await hoursOf('rafi', '2026-12-14')]).toEqual([
     '08:00-17:00',
-    '09:00-18:00',
+    before,
   ])
+  const { items } = await company.as('rafi').rpc('notify.list')
+  expect(items[0]?.text).toContain('Your working hours from')
+  const { rules } = await company.as('ayesha').rpc('time.patterns.list')
+  expect(rules.filter(({ scope }) => scope === 'dept')).toEqual([])
 })
 
 test('a rule that moves up or down counts so from today on, and stays as old as it is', async () => {

@@ -22,7 +22,7 @@ export function BasicFields({ editor }: JobTabProps) {
   const { job, change } = editor
   const { roles, pick } = useRoles(editor)
   return (
-    <div className="grid gap-4 sm:grid-cols-2">
+    <div className="grid grid-cols-1 gap-4 sm:grid-cols-2">
       <div className="sm:col-span-2">
         <TipField label="Job title" tour="hd-title">
           <FormInput

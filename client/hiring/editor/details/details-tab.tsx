@@ -13,9 +13,9 @@ export function DetailsTab({ editor }: JobTabProps) {
   const { checklist, openTab, isReady } = editor
   const held = checklist.filter(({ ok }) => ok).length
   return (
-    <div className="grid items-start gap-8 xl:grid-cols-[minmax(0,1fr)_400px] xl:grid-rows-[auto_1fr]">
+    <div className="grid grid-cols-1 items-start gap-8 xl:grid-cols-[minmax(0,1fr)_400px] xl:grid-rows-[auto_1fr]">
       <BasicFields editor={editor} />
-      <aside className="grid gap-4 xl:sticky xl:top-0 xl:row-span-2">
+      <aside className="grid grid-cols-1 gap-4 xl:sticky xl:top-0 xl:row-span-2">
         <PayCard editor={editor} />
         {editor.canEdit && (
           <JobGradeCard
@@ -36,7 +36,7 @@ export function DetailsTab({ editor }: JobTabProps) {
           </TitledCard>
         </div>
       </aside>
-      <div className="grid gap-6">
+      <div className="grid grid-cols-1 gap-6">
         <PeopleFields editor={editor} />
         <AboutJob editor={editor} />
         <MoreDetails editor={editor} />

@@ -13,7 +13,7 @@ export function PeopleFields({ editor: { job, change } }: JobTabProps) {
   const manager = team.find(({ id }) => id === managerId)
   const [first, ...more] = reportsTo
   return (
-    <div data-tour="hd-people" className="grid gap-4 sm:grid-cols-2">
+    <div data-tour="hd-people" className="grid grid-cols-1 gap-4 sm:grid-cols-2">
       <TipField
         label="Hiring manager"
         tip="Reviews applications, approves the hire and becomes the new person's manager in People."

@@ -17,5 +17,5 @@ export function FormDropZone({ isEmpty, children }: { isEmpty: boolean; children
         Add the questions you need before the steps: CV, experience, area.
       </p>
     )
-  return <ol className="grid gap-2">{children}</ol>
+  return <ol className="grid grid-cols-1 gap-2">{children}</ol>
 }

@@ -38,7 +38,7 @@ export function DepartmentMenu({
     const team = teamName ? ` ${teamName} keeps its people but no department.` : ''
     ask({
       title: `Remove ${name}?`,
-      body: `${who}${team} Nobody is emailed, and their access and hours don't change.`,
+      body: `${who}${team} Their access doesn't change. Working hours that the department had end today; whoever gets others is told.`,
       action: 'Remove',
       cancel: 'Keep it',
       run: () => rpc('people.depts.remove', id),
