@@ -64,10 +64,10 @@ export const FLOWS = {
   'Loans and accounts of directors': 1_500_000,
 }
 
-/** Withheld in the first month of the next year, a twelfth of its tax: everybody earns a tenth more, and 4,50,000 are free. */
+/** Withheld in the first month of the next year, a twelfth of its tax: everybody earns a tenth more, and 4,50,000 are free, 5,00,000 to women. */
 export const JULY_TAX = {
-  'Ayesha Rahman': 39_792,
-  'Farhana Akter': 650,
+  'Ayesha Rahman': 38_750,
+  'Farhana Akter': 417,
   'Kamal Hossain': 750,
   'Masum Billah': 56_292,
   'Tanvir Ahmed': 4_125,

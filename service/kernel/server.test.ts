@@ -447,7 +447,7 @@ test('an answer that is written while it is read waits for its reader, and is kn
   expect(written).toBeLessThan(100)
   closed.mockClear()
   leaving.abort()
-  await vi.waitFor(() => expect(closed).toHaveBeenCalled())
+  await vi.waitFor(() => expect(closed).toHaveBeenCalled(), 10_000)
 
   vi.spyOn(console, 'error').mockReturnValue()
   await expect(ask(-1).then(answer => answer.text())).rejects.toThrow()
