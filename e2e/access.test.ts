@@ -1,5 +1,8 @@
 import { expect, test } from './sign-in'
 
+// both change Moriom's access, and of two changes at once the second is refused
+test.describe.configure({ mode: 'default' })
+
 test('what an owner switches off is refused at once, whatever the other one has open', async ({
   page,
   signIn,
