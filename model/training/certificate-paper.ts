@@ -1,3 +1,4 @@
+import { dayOfMoment } from '../dates'
 import type { Look } from '../papers/look'
 import { A4, type Area, type Block, type Paper, type Shape } from '../papers/paper'
 import { type Certificate, certificateDate, certificateNumber, courseTime } from './certificate'
@@ -213,7 +214,7 @@ function seal({ company, mark, issuedAt }: Certificate): Area[] {
   const initial = company.trim().slice(0, 1).toUpperCase() || 'C'
   return [
     place(SEAL.x - 120, SEAL.y - 120, 240, 240, [drawing(240, 240, shapes)]),
-    ...ringText(`${company.toUpperCase()} · CERTIFIED ACHIEVEMENT · ${new Date(issuedAt).getFullYear()} · `),
+    ...ringText(`${company.toUpperCase()} · CERTIFIED ACHIEVEMENT · ${dayOfMoment(issuedAt).slice(0, 4)} · `),
     place(
       SEAL.x - 30,
       SEAL.y - 32,

@@ -1,4 +1,4 @@
-import { todayBd } from '../dates'
+import { dayOfMoment, todayBd } from '../dates'
 import { letterDate } from '../letters/letter-texts'
 import { linkAddress } from '../outside-links'
 import type { Course } from './course'
@@ -82,13 +82,13 @@ export function courseTime(minutes: number | null) {
 
 /** Where somebody adds it to their profile. */
 export function profileLink({ course, company, issuedAt, url, id }: Certificate) {
-  const at = new Date(issuedAt)
+  const [year = '', month = ''] = dayOfMoment(issuedAt).split('-')
   const facts = {
     startTask: 'CERTIFICATION_NAME',
     name: course,
     organizationName: company,
-    issueYear: String(at.getFullYear()),
-    issueMonth: String(at.getMonth() + 1),
+    issueYear: year,
+    issueMonth: String(Number(month)),
     certUrl: url,
     certId: certificateNumber(id),
   }

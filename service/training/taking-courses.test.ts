@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CourseBlock } from '../../model/training/blocks'
 import { type Course, newCourse } from '../../model/training/course'
+import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { certificatePage } from './certificates/check-page'
 
@@ -191,6 +192,18 @@ test('mock calls close a course once enough were passed in a row', async () => {
   ])
 })
 
+test('a call of a course that was taken back is no longer scored, though its page is still open', async () => {
+  const { id } = await given({
+    blocks: [{ id: 'm', lesson: 'l1', type: 'mock', data: { q: 'Call', items: ['Greets'] } }],
+  })
+  await company.as('rafi').rpc('training.answer', id, 'm', { with: 'Lipi', note: '' })
+  const { rpc } = company.as('tanvir')
+  const { answers } = await rpc('training.reviewItem', id, '')
+  await company.as('ayesha').rpc('training.unassign', id)
+  const decision = { well: 'Friendly', change: 'Slower', decision: 'pass', scores: { Greets: 1 } } as const
+  expect(await outcome(rpc('training.review', id, { ...decision, answerId: answers[0]?.id }))).toBe('stale')
+})
+
 test('a lesson that people passed is passed with all that is in it, also what is added to it later', async () => {
   const { id, course } = await given({
     lessons: [{ id: 'l1', t: 'Guards', lock: 'passed' }],
@@ -221,6 +234,8 @@ test('whoever passes has a certificate in their record, which anybody can check 
   const signer = { name: 'Ayesha Rahman', title: 'Founder', typed: 'Ayesha', without: [] }
   await owner.rpc('cert.settings.save', signer, '', '')
   const { id } = await given({ summary: 'Can change a needle', blocks: [reading('r', 'l1')] })
+  // somebody of the same name doesn't change his on paper
+  company.inside(call => call.records(People).change(company.ids.lipi, { name: 'Rafi Islam' }))
   const { rpc } = company.as('rafi')
   await rpc('training.answer', id, 'r', { seen: true })
   const { cert } = await rpc('training.submit', id)
@@ -242,6 +257,7 @@ test('whoever passes has a certificate in their record, which anybody can check 
   expect(page()).toMatchObject({ title: 'This certificate is on record' })
   await owner.rpc('cert.revoke', cert, true, 'The result was reviewed again')
   expect(page()).toMatchObject({ title: 'This certificate was withdrawn' })
+  expect(await outcome(owner.rpc('cert.revoke', cert, true, 'Once more'))).toBe('stale')
   // whoever signs later signed nothing of this
   await owner.rpc('cert.settings.save', { ...signer, name: 'Farhana Akter' }, '', '')
   expect((await rpc('cert.view', cert)).signer?.name).toBe('Ayesha Rahman')

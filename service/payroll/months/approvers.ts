@@ -40,7 +40,9 @@ export function hasSetUnseenPay(call: ReadCall, setter: string, profile: Rec<Sto
       const amounts = on(profile, monthEnd(`${line.month}-01`))
       // what was changed later wasn't known yet
       const known = PAY_PARTS.filter(part => (setters[part]?.at ?? '') < filledAt)
-      const threshold = taxFreeIn(call, line.month)(profile)
+      const taxFree = taxFreeIn(call, line.month)(profile)
+      // as the law raised it, or as it was typed
+      const threshold = line.threshold === taxFree ? taxFree : profile.threshold
       return paysAsSet(line, { ...profile, amounts, threshold }, known) ? filledAt : []
     })
   return moments.some(at => !seen.some(filledAt => filledAt > at))

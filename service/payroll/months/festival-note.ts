@@ -29,7 +29,9 @@ const APART = 8
 /** The first one in the month after: this month's pay is the last that everybody has before it. */
 function festivalWith(call: ReadCall, month: string, names: RegExp) {
   // closures before and after it, such as "Eid-ul-Fitr (the day before)", are no festival of their own
-  const days = [...companyHolidays(call)].sort().filter(([, name]) => names.test(name) && !name.includes('('))
+  const days = [...companyHolidays(call)]
+    .sort()
+    .filter(([, name]) => names.test(name) && !/ (before|after)\)$/.test(name))
   return days.find(([day], at) => {
     const [before] = days[at - 1] ?? []
     return day.startsWith(monthLater(month, 1)) && (!before || daysBetween(before, day) >= APART)

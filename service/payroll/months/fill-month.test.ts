@@ -146,6 +146,10 @@ test('a festival bonus is called to mind with the last pay before it, for whoeve
   expect((await company.load('2026-11')).festival).toContain('Christmas Day is on 25 Dec 2026')
   expect((await company.load('2026-12')).festival).toBeUndefined()
 
+  const puja = { ...EID, day: '2027-01-10', name: 'Durga Puja (Maha Navami)' }
+  company.inside(call => call.records(Holidays).add(puja))
+  expect((await company.load('2026-12')).festival).toContain('Durga Puja (Maha Navami) is on 10 Jan 2027')
+
   // the days off around it, in another month, ask for no second bonus
   const after = { ...EID, day: '2027-01-01', name: 'Eid-ul-Azha (2 days after)' }
   company.inside(call => call.records(Holidays).add(after))

@@ -232,7 +232,9 @@ test('with a department its hours go, and its people are told of those they have
   await owner.rpc('people.depts.members', id, [ids.rafi ?? ''])
   const before = await hoursOf('rafi', '2026-12-14')
   await owner.rpc('time.patterns.assign', give('factory', { scope: 'dept', keys: [id], from: '2026-12-01' }))
-  await company.pass({ days: 2 })
+  // what another pattern took over from doesn't come back
+  await owner.rpc('time.patterns.assign', give('night', { scope: 'dept', keys: [id], from: '2026-12-03' }))
+  await company.pass({ days: 3 })
   await company.as('ayesha').rpc('people.depts.remove', id)
   expect([await hoursOf('rafi', '2026-12-02'), await hoursOf('rafi', '2026-12-14')]).toEqual([
     '08:00-17:00',

@@ -8,7 +8,7 @@ import { receiveFile } from '../../kernel/files/receive-file'
 import { companyToken } from '../../kernel/ids'
 import { job } from '../../kernel/job'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
-import { everyone } from '../../people'
+import { People } from '../../people'
 import { Assignments } from '../giving/assignments'
 import type { CourseRun } from '../learning/own-course'
 import { Certificates, signerNow } from './certificate-records'
@@ -21,7 +21,7 @@ export function issueCertificate(call: ChangeCall, { assignment, edition }: Cour
   const { id } = call.records(Certificates).add({
     ...{ id: companyToken(call.company.number, 8), person: assignment.person, assignment: assignment.id },
     ...certificateFacts(edition),
-    ...{ name: everyone(call).nameOf(assignment.person), company: companyDetails(call).name },
+    ...{ name: call.records(People).need(assignment.person).name, company: companyDetails(call).name },
     ...{ issuedAt: call.now.toISOString(), score: cert?.noScore ? null : score, document: '' },
     signer: signerNow(call)?.id ?? '',
   })

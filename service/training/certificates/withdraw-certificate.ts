@@ -1,11 +1,13 @@
 import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { Certificates } from './certificate-records'
 import { certificateView } from './certificate-view'
 
 /** Withdraws a certificate, or lets it stand again; its page tells whoever checks it. */
 export function withdrawCertificate(call: ChangeCall, id: string, isRevoked: boolean, note: string) {
-  const { person, course } = call.seen(Certificates).need(id)
+  const { person, course, revoked } = call.seen(Certificates).need(id)
+  if (isRevoked && revoked) refuse('This was withdrawn already. Open it again to see when and why.', 'stale')
   const at = call.now.toISOString()
   const changed = call
     .records(Certificates)

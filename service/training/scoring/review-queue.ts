@@ -58,6 +58,7 @@ export const attemptOf = ({ assignment, work }: CourseRun, lesson: string) =>
 export function toReview(call: ReadCall, id: string, lessonId: string) {
   const run = courseRun(call, id)
   const { assignment, edition } = run
+  if (assignment.removedAt) refuse('This course was taken back. Open your reviews again.', 'stale')
   const lesson = edition.lessons.find(one => one.id === lessonId)
   const rules = lesson ? rulesFor(lesson, edition.rules) : edition.rules
   const reviewers = reviewersOf(call, assignment.person, rules)
