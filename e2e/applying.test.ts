@@ -61,8 +61,10 @@ test('somebody applies on a phone whose line breaks, and closes the page in the 
 })
 
 /** As its hiring manager does in the editor; answers where it's found. */
-const openJob = (page: Page) =>
-  page.evaluate(async job => {
+async function openJob(page: Page) {
+  // signed in by then
+  await expect(page.locator('main h1')).toBeVisible()
+  return page.evaluate(async job => {
     const call = async (fn: string, ...args: unknown[]) => {
       const envelope = { t: localStorage.getItem('vkx.t'), fn, args }
       const headers = { 'content-type': 'application/json' }
@@ -73,6 +75,7 @@ const openJob = (page: Page) =>
     const { id } = await call('hiring.job.save', { ...job, managerId: manager.id })
     return (await call('hiring.job.publish', id)).url as string
   }, JOB)
+}
 
 async function signInToApply(phone: Page, address: string) {
   const email = `rahima${test.info().retry}@mail.example`
