@@ -1,0 +1,100 @@
+import { addDays, monthLater, monthsAfter } from '../dates'
+import type { Billing, PriceSettings } from './products'
+
+/** What was sold when a lead first paid, as it stood on that day. */
+export interface Sale {
+  lead: string
+  /** who worked the lead then */
+  seller: string
+  /** id, or empty for what no product stands for */
+  product: string
+  plan: string
+  /** taka before VAT */
+  price: number | null
+  billing: Billing
+  /** per cent of the price */
+  rate: number | null
+  paidOn: string
+  cancelledOn: string
+  /** the win was taken back: it never earned anything */
+  reversedOn: string
+}
+
+export interface Earning {
+  /** the day on which it was earned, or taken back */
+  day: string
+  amount: number
+  isTakenBack?: true
+}
+
+type Mode = Pick<PriceSettings, 'commissionMode' | 'clawbackDays'>
+
+/** All that a sale earns up to a day: once, or with each payment of the customer; less what leaving early takes back. */
+export function earningsOf(
+  { price, rate, billing, paidOn, cancelledOn, reversedOn }: Sale,
+  { commissionMode, clawbackDays }: Mode,
+  until: string,
+): Earning[] {
+  if (reversedOn || price === null || rate === null || !paidOn) return []
+  const amount = Math.round((price * rate) / 100)
+  const days = commissionMode === 'once' ? [paidOn] : paymentDays(billing, paidOn, cancelledOn || until)
+  const earned = days.filter(day => day <= until).map(day => ({ day, amount }))
+  const isTakenBack =
+    cancelledOn !== '' &&
+    clawbackDays > 0 &&
+    cancelledOn <= addDays(paidOn, clawbackDays) &&
+    cancelledOn <= until
+  if (!isTakenBack || !earned.length) return earned
+  const total = earned.reduce((sum, one) => sum + one.amount, 0)
+  return [...earned, { day: cancelledOn, amount: -total, isTakenBack }]
+}
+
+/** Each month or year on the day of the first payment, as long as they are a customer. */
+function paymentDays(billing: Billing, paidOn: string, until: string) {
+  if (billing === 'once') return [paidOn]
+  const months = billing === 'monthly' ? 1 : 12
+  const days: string[] = []
+  for (let day = paidOn, nth = 0; day <= until; day = monthsAfter(paidOn, ++nth * months)) days.push(day)
+  return days
+}
+
+/** From one month to another, both included. */
+export function monthsOf(from: string, to: string) {
+  const months: string[] = []
+  for (let month = from; month <= to; month = monthLater(month, 1)) months.push(month)
+  return months
+}
+
+/** What one person earned, month by month. */
+export interface CommissionReport {
+  mode: string
+  clawbackDays: number
+  months: string[]
+  people: CommissionOf[]
+  everyone: boolean
+  /** ids of those whom the reader may see */
+  visible: string[]
+  notes: string[]
+}
+
+export interface CommissionOf {
+  /** id of the seller */
+  id: string
+  name: string
+  total: number
+  months: Record<string, { earned: number; clawback: number; net: number; lines: CommissionLine[] }>
+}
+
+export interface CommissionLine {
+  name: string
+  plan: string
+  rate: number
+  price: number
+  charge: number
+  annual: boolean
+  once: boolean
+  kind: 'earned' | 'clawback'
+  paidOn: string
+  cancelledOn: string
+  amount: number
+}

@@ -1,0 +1,47 @@
+/** How a connection to an ad platform stands. Tokens never leave the service. */
+interface Connection {
+  connected: boolean
+  lastError: string
+}
+
+export interface AdConnection extends Connection {
+  account: string
+  /** the last signs of the token */
+  tokenEnd: string
+  lastSync: string
+}
+
+export interface FormConnection extends Connection {
+  /** of the page whose forms are read */
+  page: string
+  formIds: string
+  /** its token doesn't end by itself */
+  renews: boolean
+  lastRun: string
+  failingSince: string
+  lastOk: string
+  runs: FormsRun[]
+  lookbackHours: number
+  sweepDays: number
+}
+
+export interface FormsRun {
+  at: string
+  ok: boolean
+  added: number
+  merged: number
+  late: number
+  error?: string | undefined
+  sweep?: true | undefined
+}
+
+export interface MetaAdsTest {
+  name: string
+  currency: string
+  status: string
+}
+
+export interface ConnectorSynced<Status> {
+  status: Status
+  message: string
+}
