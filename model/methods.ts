@@ -9,6 +9,7 @@ import { type HiringMethods, hiringTraits } from './hiring/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type JourneyMethods, journeyTraits } from './journeys/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
+import { type LeadMethods, leadTraits } from './leads/methods'
 import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
 import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-methods'
@@ -44,6 +45,7 @@ export interface Methods
     GradeMethods,
     HiringMethods,
     JourneyMethods,
+    LeadMethods,
     TrainingMethods,
     LetterRequestMethods,
     LetterSetupMethods,
@@ -68,6 +70,7 @@ export const TRAITS = {
   ...insightTraits,
   ...journeyTraits,
   ...kernelTraits,
+  ...leadTraits,
   ...letterRequestTraits,
   ...letterSetupTraits,
   ...moneyTraits,

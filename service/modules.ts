@@ -10,6 +10,7 @@ import { insights } from './insights/module'
 import { journeys } from './journeys/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
+import { leads } from './leads/module'
 import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
@@ -43,6 +44,7 @@ export const modules: Module[] = [
   careers,
   training,
   journeys,
+  leads,
   compliance,
   payroll,
   money,

@@ -71,8 +71,7 @@ interface SetupMethods {
   'legacy:apiSetupDone'(): LeadsSetup
   /** without an id somebody new is invited */
   'legacy:apiTeamSave'(member: TeamChange): LeadsSetup
-  'legacy:apiTeamOff'(person: string): LeadsSetup
-  'legacy:apiTeamLink'(person: string): LeadsSetup
+  /** tells somebody by mail how they sign in */
   'legacy:apiTeamInvite'(person: string): { to: string }
 }
 

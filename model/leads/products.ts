@@ -20,6 +20,8 @@ export interface PriceSettings {
   clawbackDays: number
   /** weekdays without calls, as in "Fri" */
   offDays: string[]
+  /** as it was read: a save over somebody else's is refused */
+  rev?: number | undefined
 }
 
 /** Two of one name are told apart by how they are paid. */

@@ -114,6 +114,9 @@ export interface LeadJourneySettings {
   custom: OwnStep[]
 }
 
+/** What is saved of a journey; leads of removed steps move to another one, or back to the automatic steps. */
+export type JourneyChange = LeadJourneySettings & { moves: Record<string, string> }
+
 /** A step of the company's own: leads are moved there by hand. */
 export interface OwnStep {
   id: string
@@ -132,7 +135,7 @@ export interface LeadsTeamMember {
   access: LeadsLevel
   /** open leads that are theirs */
   open: number
-  /** they can sign in */
+  /** they can sign in, or are invited to */
   hasKey: boolean
 }
 

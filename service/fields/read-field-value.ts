@@ -1,5 +1,6 @@
 import type { CustomFieldDef, FieldTypeKey, FieldValue } from '../../model/fields/custom-field'
 import { isEmptyFieldValue } from '../../model/fields/field-value'
+import { webAddress } from '../../model/web-address'
 import { as, DAY, EMAIL, PHONE } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
 
@@ -32,7 +33,7 @@ function readTyped(type: Exclude<FieldTypeKey, 'bool' | 'select' | 'multi'>, tex
   if (type === 'date') return DAY.safeParse(text).data ?? refuse('Choose a date.')
   if (type === 'email') return as('email', EMAIL).check(text)
   if (type === 'phone') return as('phone', PHONE).check(text)
-  if (type === 'link') return readLink(text) ?? refuse('Write a web address, like example.com/page.')
+  if (type === 'link') return webAddress(text) ?? refuse('Write a web address, like example.com/page.')
   return text
 }
 
@@ -43,11 +44,4 @@ function readNumber(text: string) {
   return /^-?(\d+\.?\d*|\.\d+)$/.test(plain) && Math.abs(number) <= Number.MAX_SAFE_INTEGER
     ? number
     : undefined
-}
-
-/** Only addresses of web pages, as everybody who sees the record may click them. */
-function readLink(text: string) {
-  const address = /^https?:\/\//i.test(text) ? text : `https://${text}`
-  const url = URL.canParse(address) ? new URL(address) : undefined
-  return url?.hostname.includes('.') && !url.username && !url.password ? address : undefined
 }

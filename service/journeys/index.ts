@@ -1,3 +1,5 @@
+export { awaitsCheckpoint } from './plans/awaits-checkpoint'
+export { callsTarget } from './plans/calls-target'
 export { ownPlan } from './plans/own-plan'
 export { stillClosed } from './plans/still-closed'
 export { reviewsSteps, stepsToReview } from './plans/to-review'

@@ -4,6 +4,7 @@ import { sumOf } from '../../model/numbers'
 import { as, FILE_PART, optional, text } from './arguments'
 import type { ReadCall } from './call'
 import { Details } from './company-details'
+import { Connections } from './connections'
 import { unusedUpload } from './files/sent-files'
 import { Files } from './files/stored-file'
 import { sweep } from './files/sweep'
@@ -77,7 +78,7 @@ const methods: MethodsOf<KernelMethods> = {
 export const kernel: Module = {
   name: 'kernel',
   methods,
-  kinds: [Details, Files],
+  kinds: [Connections, Details, Files],
   jobs: [sweep, dropUpload, unusedUpload, forgetAddress],
 }
 

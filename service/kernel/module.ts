@@ -73,6 +73,8 @@ export interface Module {
   paySeal?(call: ReadCall): string
   /** why a part of the product isn't open yet to somebody new; one module offers it */
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
+  /** how many calls a seller is to make on a day; one module offers it */
+  dailyCalls?(call: ReadCall): number
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
   /** what carries messages to phones and browsers */

@@ -27,6 +27,8 @@ export function readSettings(env = process.env) {
     geocoder: env.VKX_GEOCODER?.replace(/\/$/, ''),
     /** the central bank's rates, as a file or an address: a day, a currency, the buying and the selling rate a line */
     rates: env.VKX_RATES,
+    /** where spend and lead forms of Meta are read; its version lives about two years */
+    adPlatform: (env.VKX_AD_PLATFORM || 'https://graph.facebook.com/v26.0').replace(/\/$/, ''),
     /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
     models: readModels(env.VKX_MODELS),
     /** told to everyone, in the app and where they sign in */

@@ -1,2 +1,3 @@
 export { shareMoneyToAllot } from './owners/founder-money'
+export { rateOn } from './rates/rates'
 export { salaryTaxDeposits } from './tax/salary-tax-deposits'

@@ -9,11 +9,13 @@ export function metricOf(
   { role, signed, hold, ...plan }: Pick<StoredPlan, 'role' | 'signed' | 'startDate' | 'approvedOn' | 'hold'>,
   steps: Pick<StoredPlanStep, 'step'>[],
   today: string,
+  /** how many calls a seller makes is said once, in the setup of Leads */
+  callsOfDay?: number,
 ): PlanMetric | undefined {
   const target = role?.metric
-  // the number of calls comes from the settings of Leads
-  if (!target || target.source === 'leads') return undefined
-  const { name, unit, base, ramp } = target
+  if (!target) return undefined
+  const { name, unit, ramp } = target
+  const base = (target.source === 'leads' && callsOfDay) || target.base
   const gate = steps.find(({ step }) => step.gate === 'L')?.step
   const begin = beginOf(plan)
   const since = gate ? signed.L : begin

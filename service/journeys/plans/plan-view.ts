@@ -10,6 +10,7 @@ import { watchersOf } from '../../notify'
 import { everyone } from '../../people'
 import { Journeys, journeySettings } from '../design/journeys'
 import { isLate } from './advance'
+import { callsOfDay } from './calls-target'
 import { metricOf } from './metric'
 import { Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
 import { isChecked } from './refresh-plan'
@@ -59,7 +60,7 @@ export function planView(call: ReadCall, plan: Rec<StoredPlan>): OnboardingPlan 
   const stages = planStages({ stages: plan.stages, tasks: steps.map(({ step }) => step) })
   const today = todayBd(call.now)
   const managerId = byId.get(person)?.managerId ?? ''
-  const metric = metricOf(plan, steps, today)
+  const metric = metricOf(plan, steps, today, callsOfDay(call))
   const isOver = status !== 'Active'
   return {
     ...{ id: plan.id, name: nameOf(person), startDate: plan.startDate, status, endReason: plan.endReason },

@@ -34,13 +34,17 @@ export const INVITATION = z.object({
 })
 
 /** Lists somebody as invited and mails them the link to their joining steps. */
-export function invite(call: ChangeCall, invitation: z.infer<typeof INVITATION>) {
+export const invite = (call: ChangeCall, invitation: z.infer<typeof INVITATION>) =>
+  sendInvitation(call, listInvited(call, invitation))
+
+/** Answers the id of whoever is to be invited. */
+export function listInvited(call: ChangeCall, invitation: z.infer<typeof INVITATION>) {
   const { name, email, phone, fn, title, type, start, basis, reportsTo, dept, isMeant } = invitation
   if ((type || basis) && call.me.role !== 'owner')
     refuse('Only owners set the employment type and the pay basis.', 'forbidden')
   checkAddressIsFree(call, email)
   checkNamesake(call, name, { isMeant })
-  const { id } = addPerson(call, {
+  return addPerson(call, {
     name,
     email,
     phone,
@@ -56,8 +60,7 @@ export function invite(call: ChangeCall, invitation: z.infer<typeof INVITATION>)
     departmentIds: departmentIdsOf(call, dept),
     // whoever a manager invites works for them
     managerId: isPeopleAdmin(call) ? managersNamed(call, reportsTo)[0] : call.me.id,
-  })
-  return sendInvitation(call, id)
+  }).id
 }
 
 /** Invites again whoever hasn't sent their details yet. */

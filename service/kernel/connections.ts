@@ -1,0 +1,69 @@
+import type { ChangeCall, ReadCall } from './call'
+import { kind, type Rec } from './store/kind'
+import type { Sealed } from './store/seal'
+
+/** What a company is connected to; by the names of the services. */
+export type ConnectedService = 'meta' | 'metaLeads'
+
+/** A connection to a service outside, with how it fares. Its token is opened for the service alone. */
+interface Connection {
+  token: Sealed
+  /** by which people know the token again */
+  tokenEnd: string
+  /** what is asked for there, such as an account */
+  of: Record<string, string>
+  /** moments; the last one at which it worked, and since when it doesn't */
+  lastRun: string
+  lastOk: string
+  failingSince: string
+  lastError: string
+  runs: Run[]
+}
+
+interface Run extends Record<string, unknown> {
+  at: string
+  ok: boolean
+}
+
+export const Connections = kind<Connection>('connection', { area: null, download: false })
+
+const RUNS_KEPT = 20
+
+export const connectionTo = (call: ReadCall, service: ConnectedService): Rec<Connection> | undefined =>
+  call.records(Connections).get(service)
+
+/** An empty token leaves the one that is stored. */
+export function connect(
+  call: ChangeCall,
+  service: ConnectedService,
+  of: Record<string, string>,
+  token: string,
+) {
+  const known = connectionTo(call, service)
+  const opened = token ? { token: call.seal(token), tokenEnd: token.slice(-4) } : known
+  if (!opened) return undefined
+  const { token: sealed, tokenEnd } = opened
+  const runs = known?.runs ?? []
+  const fresh = { lastRun: '', lastOk: '', failingSince: '', lastError: '' }
+  return call.records(Connections).put({ ...fresh, id: service, token: sealed, tokenEnd, of, runs })
+}
+
+/** What came of asking the service: its failure stands there until it works again. */
+export function noteRun(
+  call: ChangeCall,
+  service: ConnectedService,
+  { error = '', ...run }: Record<string, unknown> & { error?: string | undefined },
+  of: Record<string, string> = {},
+) {
+  const known = connectionTo(call, service)
+  if (!known) return
+  const at = call.now.toISOString()
+  call.records(Connections).change(service, {
+    ...{ lastRun: at, lastError: error, of: { ...known.of, ...of } },
+    ...(error ? { failingSince: known.failingSince || at } : { lastOk: at, failingSince: '' }),
+    runs: [{ at, ok: !error, ...(error && { error }), ...run }, ...known.runs].slice(0, RUNS_KEPT),
+  })
+}
+
+export const disconnect = (call: ChangeCall, service: ConnectedService) =>
+  call.records(Connections).erase(service)

@@ -1,0 +1,132 @@
+import { addDays } from '../../../model/dates'
+
+const PATIENCE = 20_000
+/** Nobody has more pages of anything: one that never ends is a fault. */
+const MOST_PAGES = 200
+
+interface Answer {
+  data?: unknown[]
+  paging?: { cursors?: { after?: string }; next?: string }
+  error?: { message?: string; code?: number; error_user_msg?: string }
+}
+
+export interface SpendOfDay {
+  day: string
+  campaign: string
+  platform: string
+  /** in the money of the account */
+  spend: number
+}
+
+export interface LeadForm {
+  id: string
+  name: string
+  /** with which its leads are read */
+  token: string
+  page: string
+  /** what its questions ask, by their keys */
+  labels: Record<string, string>
+}
+
+export interface FormLead {
+  id: string
+  created_time: string
+  platform?: string
+  field_data: { name: string; values: string[] }[]
+}
+
+/** What Leads asks the ad platform. Its address is a setting: tests and trials answer from a stand-in. */
+export function adPlatform(address: string, token: string) {
+  const ask = async <Part>(path: string, fields: Record<string, string>, bearer = token) => {
+    const response = await fetch(`${address}/${path}?${new URLSearchParams(fields)}`, {
+      headers: { authorization: `Bearer ${bearer}` },
+      signal: AbortSignal.timeout(PATIENCE),
+    }).catch(() => {
+      throw new PlatformFault('Meta didn’t answer. Try again in a while.')
+    })
+    const answer = (await response.json().catch(() => ({}))) as Answer & Part
+    if (answer.error || !response.ok) throw new PlatformFault(faultOf(answer, response.status))
+    return answer
+  }
+  /** Pages can be short or empty before the last one. */
+  const list = async <Item>(path: string, fields: Record<string, string>, bearer = token) => {
+    const items: Item[] = []
+    let after: string | undefined
+    for (let page = 0; page < MOST_PAGES; page++) {
+      const { data = [], paging } = await ask<object>(path, { ...fields, ...(after && { after }) }, bearer)
+      items.push(...(data as Item[]))
+      after = paging?.next ? paging.cursors?.after : undefined
+      if (!after) return items
+    }
+    throw new PlatformFault('Meta’s list had no end.')
+  }
+
+  return {
+    account: (id: string) =>
+      ask<{ name: string; currency: string; account_status: number }>(`act_${id}`, {
+        fields: 'name,currency,account_status',
+      }),
+
+    async spend(id: string, from: string, to: string): Promise<SpendOfDay[]> {
+      const rows = await list<Record<string, string>>(`act_${id}/insights`, {
+        ...{ level: 'campaign', time_increment: '1', limit: '500', breakdowns: 'publisher_platform' },
+        ...{ time_range: JSON.stringify({ since: from, until: to }), fields: 'campaign_name,spend' },
+      })
+      return rows.map(({ date_start = '', campaign_name = '', publisher_platform = '', spend }) => ({
+        ...{ day: date_start, campaign: campaign_name, platform: publisher_platform, spend: Number(spend) },
+      }))
+    },
+
+    /** The forms of all pages that the token opens; a token of one page opens that page alone. */
+    async forms(): Promise<{ forms: LeadForm[]; renews: boolean }> {
+      const fields = 'id,name,access_token'
+      const pages = await list<{ id: string; name: string; access_token?: string }>('me/accounts', {
+        fields,
+      }).catch(() => [])
+      const own = pages.length
+        ? pages
+        : [await ask<{ id: string; name: string }>('me', { fields: 'id,name' })]
+      const forms = await Promise.all(
+        own.map(async page => {
+          const bearer = ('access_token' in page && page.access_token) || token
+          const found = await list<
+            Pick<LeadForm, 'id' | 'name'> & { questions?: { key: string; label: string }[] }
+          >(`${page.id}/leadgen_forms`, { fields: 'id,name,questions', limit: '100' }, bearer)
+          return found.map(({ id, name, questions = [] }) => ({
+            ...{ id, name, token: bearer, page: page.name },
+            labels: Object.fromEntries(questions.map(({ key, label }) => [key, label])),
+          }))
+        }),
+      )
+      return { forms: forms.flat(), renews: pages.length > 0 }
+    },
+
+    leadsOf: (form: LeadForm, since: Date) =>
+      list<FormLead>(
+        `${form.id}/leads`,
+        {
+          ...{ fields: 'id,created_time,platform,field_data', limit: '100' },
+          filtering: JSON.stringify([
+            { field: 'time_created', operator: 'GREATER_THAN', value: Math.floor(since.getTime() / 1000) },
+          ]),
+        },
+        form.token,
+      ),
+  }
+}
+
+/** In words for whoever connected it; tokens and addresses are never among them. */
+export class PlatformFault extends Error {}
+
+function faultOf({ error }: Answer, status: number) {
+  const code = error?.code ?? 0
+  if (code === 190) return 'Meta no longer accepts this token. Paste a new one.'
+  if (code === 3 || code === 10 || (code >= 200 && code < 300))
+    return 'This token may not read that. Check its permissions in Meta Business settings.'
+  if ([4, 17, 32, 341, 613].includes(code) || (code >= 80_000 && code <= 80_014))
+    return 'Meta wants fewer questions for a while. The next try comes on its own.'
+  return `Meta said: ${error?.error_user_msg || error?.message || `fault ${status}`}`.slice(0, 300)
+}
+
+/** Figures of the last four weeks still move. */
+export const spendSince = (today: string) => addDays(today, -28)

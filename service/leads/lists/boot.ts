@@ -1,0 +1,94 @@
+import { OUTCOMES } from '../../../model/leads/call-log'
+import type { BookedMeeting, LeadsBoot, LeadsMe } from '../../../model/leads/methods'
+import { productLabels } from '../../../model/leads/products'
+import { callsTarget } from '../../journeys'
+import type { ReadCall } from '../../kernel/call'
+import { changesSince, knownUpTo, listMark } from '../../kernel/known-list'
+import { everyone } from '../../people'
+import { CallDays, Leads } from '../leads'
+import { Prices, priceSettings } from '../prices/price-settings'
+import { SalesSetup, salesSetup } from '../setup/sales-setup'
+import { closeReasons, salesOf } from '../setup/setup-answer'
+import { salesLevel, salesTeam } from '../sight'
+import { nowOf } from '../work/change-lead'
+import { pickupHours } from '../work/count-call'
+import { leadView } from './lead-view'
+
+const AT_ONCE = 1000
+
+interface BootAsked {
+  lean: true
+  since?: string | undefined
+  after?: string | undefined
+}
+
+/** All open leads of the caller, page by page; whoever holds them hears only what changed. */
+export function leadsBoot(call: ReadCall, { since = '', after }: BootAsked): LeadsBoot | { same: true } {
+  const sight = [salesLevel(call)]
+  const ver = listMark(call, [Leads, SalesSetup, Prices, CallDays], sight)
+  if (since === ver && !after) return { same: true }
+  const known = knownUpTo(call, since, sight)
+  const view = leadView(call)
+  const belongs = call.sees(Leads)
+  const page =
+    known === undefined
+      ? {
+          ...call.seen(Leads).page({ where: { closed: false }, by: 'cameIn', limit: AT_ONCE, after }),
+          gone: [],
+        }
+      : changesSince(call, Leads, {
+          ...{ seq: known, after, limit: AT_ONCE },
+          belongs: lead => !lead.closed && belongs(lead),
+        })
+  return {
+    ...{ ver, now: nowOf(call), lean: true, me: meOf(call), leads: page.items.map(view), gone: page.gone },
+    ...{ isWhole: known === undefined, next: page.next },
+    ...settingsOf(call),
+    demos: othersMeetings(call),
+    ...dayOf(call),
+  }
+}
+
+function meOf(call: ReadCall): LeadsMe {
+  const level = salesLevel(call)
+  const { id, name, email } = call.me
+  return {
+    ...{ id, name, email, role: everyone(call).byId.get(id)?.jobTitle ?? '' },
+    ...{ admin: level === 'Manager', assigner: level === 'Assigner' },
+    team: salesTeam(call).map(person => ({ id: person.id, name: everyone(call).nameOf(person.id) })),
+  }
+}
+
+function settingsOf(call: ReadCall) {
+  const { done, sections, journey, rules } = salesSetup.get(call)
+  return {
+    setup: { done, sections, maxTries: rules.maxTries, ...(journey && { journey }) },
+    ...{ sales: salesOf(call), outcomes: OUTCOMES },
+    lists: { lost: closeReasons(call), plans: productLabels(priceSettings(call).products) },
+    callHours: [rules.startHour, rules.stopHour] as [number, number],
+  }
+}
+
+/** When colleagues meet somebody: nobody books the same time. */
+function othersMeetings(call: ReadCall): BookedMeeting[] {
+  const isSeen = call.sees(Leads)
+  return call
+    .records(Leads)
+    .find({ demoAt: { from: nowOf(call).slice(0, 10) }, closed: false })
+    .flatMap(lead =>
+      isSeen(lead) || ['Attended', 'Cancelled', 'No-show'].includes(lead.demoStatus)
+        ? []
+        : { id: lead.id, at: lead.demoAt, by: lead.owner, name: lead.name, biz: '' },
+    )
+}
+
+function dayOf(call: ReadCall) {
+  const today = nowOf(call).slice(0, 10)
+  const grown = callsTarget(call, call.me.id)
+  return {
+    target: grown?.started ? grown.target : salesSetup.get(call).rules.callsPerDay,
+    ...(grown?.started && { ramp: { liveWeek: grown.liveWeek, base: grown.base } }),
+    doneToday: call.records(CallDays).get(`${today} ${call.me.id}`)?.calls ?? 0,
+    pickup: pickupHours.get(call).hours,
+  }
+}

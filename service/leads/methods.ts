@@ -1,0 +1,462 @@
+import { z } from 'zod'
+import { WEEKDAY_ABBR } from '../../model/dates'
+import { type LeadCallLog, OUTCOMES, type Outcome } from '../../model/leads/call-log'
+import { MEETING_STATES } from '../../model/leads/lead'
+import { CLOSED_GROUPS, type ClosedGroup, type LeadMethods } from '../../model/leads/methods'
+import { BILLINGS, type Billing, type PriceSettings } from '../../model/leads/products'
+import { IN_LEADS } from '../../model/leads/rights'
+import { SETUP_PARTS, type SetupPart } from '../../model/leads/setup'
+import {
+  as,
+  DAY,
+  DAY_OR_NONE,
+  EMAIL,
+  id,
+  MONTH,
+  PAGE,
+  PHONE,
+  person,
+  reason,
+  text,
+} from '../kernel/arguments'
+import { change, danger, type MethodsOf, read } from '../kernel/method'
+import { adSpend, saveAdSpend } from './ads/ad-spend'
+import { connectForms, disconnectForms, fetchForms, formConnection, keepFormLeads } from './connectors/forms'
+import { adConnection, connectAds, disconnectAds, fetchSpend, keepSpend, testAds } from './connectors/spend'
+import { leadsBoot } from './lists/boot'
+import { leadsFigures } from './lists/figures'
+import { leadView } from './lists/lead-view'
+import { closedLeads, customers, findLeads } from './lists/lists'
+import { commissionReport } from './prices/commission'
+import { priceSettings } from './prices/price-settings'
+import { savePrices } from './prices/save-prices'
+import { addChannel } from './setup/channels'
+import { mailHowToSignIn, saveSalesperson } from './setup/sales-people'
+import { salesSetup } from './setup/sales-setup'
+import { finishSetup, saveSetupPart } from './setup/save-part'
+import { setupAnswer } from './setup/setup-answer'
+import { checkRunsSales } from './sight'
+import { assignLeads } from './work/assign'
+import { seenLead } from './work/change-lead'
+import {
+  addNote,
+  callLater,
+  correctCall,
+  editNote,
+  eraseLead,
+  historyOf,
+  removeNote,
+  saveContact,
+} from './work/edit-lead'
+import { logMeeting, moveAlong } from './work/funnel'
+import { logCall } from './work/log-call'
+import { moveToStep } from './work/move-step'
+import { sendTestAlert } from './work/new-lead-mail'
+import { noteContact } from './work/note-contact'
+import { cancelCustomer, reopenLead } from './work/reopen'
+import { addByHand } from './work/take-in'
+import { undoChange } from './work/undo'
+
+const lead = id('lead')
+const line = (longest: number) => z.string().trim().max(longest)
+const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys(record) as Key[]
+
+const MOMENT = z
+  .string()
+  .regex(/^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d)?$/)
+  .refine(moment => !Number.isNaN(Date.parse(`${moment}Z`)))
+  .transform(moment => moment.slice(0, 16).padEnd(19, ':00'))
+const OUTCOME = z.enum(keysOf(OUTCOMES))
+const REACHED: Outcome[] = ['int', 'cb', 'not', 'unq']
+const ANSWERS = z.record(line(80), line(500))
+const LOG = z
+  .object({
+    ...{ reached: z.enum(['yes', 'no']), outcome: OUTCOME, note: line(2000), startedAt: MOMENT },
+    next: z.enum(['demo', 'booked', 'cbset', 'info', 'close']).optional(),
+    ...{ profile: ANSWERS, callBackAt: MOMENT.optional(), revisitAt: MOMENT.optional() },
+    ...{ lost: line(120).optional(), whatsapp: z.boolean().optional(), noSend: z.boolean() },
+  })
+  .refine(
+    ({ reached, outcome }) => (reached === 'yes') === REACHED.includes(outcome),
+    'Say first whether they answered.',
+  ) satisfies z.ZodType<LeadCallLog>
+const FUNNEL = z.object({ at: MOMENT, plan: line(120), reason: line(120) }).partial()
+const CONTACT = {
+  ...{ name: line(120).min(1, 'Write their name.'), phone: PHONE, email: z.union([z.literal(''), EMAIL]) },
+  ...{ business: line(120), page: line(300) },
+}
+const NEW_LEAD = z.object({
+  ...{ name: CONTACT.name, phone: PHONE.min(1, 'Write their phone number.'), channel: line(40).min(1) },
+  ...{ email: CONTACT.email.optional(), business: line(120).optional(), page: line(300).optional() },
+  ...{ note: line(1000).optional(), owner: z.string().max(80).optional() },
+})
+const PERCENT = z.number().min(0).max(100)
+const PRICES = z.object({
+  products: z
+    .array(
+      z.object({
+        ...{ id: z.string().max(40).optional(), name: line(60), group: line(60).optional() },
+        ...{ price: z.number().min(0).max(1e10).nullable(), commission: PERCENT.nullable() },
+        billing: z.enum(keysOf(BILLINGS) as Billing[]),
+      }),
+    )
+    .max(60, 'You can add up to 60 products.'),
+  ...{ vatRate: PERCENT, commissionMode: z.enum(['once', 'recurring']), rev: z.int().optional() },
+  ...{ clawbackDays: z.int().min(0).max(3650), offDays: z.array(z.enum(WEEKDAY_ABBR)).max(7) },
+}) satisfies z.ZodType<PriceSettings>
+const SPEND = z.object({
+  ...{ row: z.string().max(80).optional(), remove: z.literal(true).optional() },
+  ...{ week: DAY, source: line(60).min(1), adform: line(200), spend: z.int().min(0).max(1e10) },
+})
+const CONNECTS = { token: line(1000).optional(), disconnect: z.literal(true).optional() }
+
+export const methods: MethodsOf<LeadMethods> = {
+  'legacy:apiBoot': read({
+    title: 'Open Leads',
+    may: IN_LEADS,
+    takes: [
+      as(
+        'asked',
+        z.object({ lean: z.literal(true), since: z.string().max(200).optional(), after: PAGE.after }),
+      ),
+    ],
+    run: leadsBoot,
+  }),
+  'legacy:apiHistory': read({
+    title: 'See what happened to a lead',
+    may: IN_LEADS,
+    takes: [lead],
+    run: historyOf,
+  }),
+  'legacy:apiLogCall': change({
+    title: 'Log a call',
+    may: IN_LEADS,
+    takes: [lead, as('call', LOG)],
+    run: logCall,
+  }),
+  'legacy:apiFunnel': change({
+    title: 'Book a meeting, win a lead or close it',
+    may: IN_LEADS,
+    takes: [lead, as('step', z.enum(['demo', 'account', 'paid', 'close'])), as('details', FUNNEL)],
+    run: (call, id, step, data) => undoOf(moveAlong(call, id, step, data)),
+  }),
+  'legacy:apiDemoStatus': change({
+    title: 'Say how a meeting went',
+    may: IN_LEADS,
+    takes: [lead, as('state', z.enum(MEETING_STATES))],
+    run: (call, id, state) => undoOf(logMeeting(call, id, state)),
+  }),
+  'legacy:apiCallLater': change({
+    title: 'Call a lead later',
+    may: IN_LEADS,
+    takes: [lead, as('time', MOMENT)],
+    run: (call, id, at) => undoOf(callLater(call, id, at)),
+  }),
+  'legacy:apiNoteDial': change({
+    title: 'Note a call or a message to a lead',
+    may: IN_LEADS,
+    takes: [lead, as('way', z.enum(['call', 'wa', 'mail'])), text('purpose', 80)],
+    run: noteContact,
+  }),
+  'legacy:apiAssign': change({
+    title: 'Give leads to somebody',
+    may: IN_LEADS,
+    takes: [as('owners', z.record(z.string().max(80), z.string().max(80))), text('note', 500)],
+    run: assignLeads,
+  }),
+  'legacy:apiMoveStep': change({
+    title: 'Move a lead to another step',
+    may: IN_LEADS,
+    takes: [lead, text('step', 20)],
+    run: moveToStep,
+  }),
+  'legacy:apiAddNote': change({
+    title: 'Write a note on a lead',
+    may: IN_LEADS,
+    takes: [lead, as('note', line(1000).min(1))],
+    run: addNote,
+  }),
+  'legacy:apiUndo': change({
+    title: 'Take back a change of a lead',
+    may: IN_LEADS,
+    takes: [id('token')],
+    run: undoChange,
+  }),
+  'legacy:apiAlertInfo': read({
+    title: 'See where your lead alerts go',
+    may: IN_LEADS,
+    takes: [],
+    run: ({ me }) => ({ email: me.email }),
+  }),
+  'legacy:apiAlertTest': change({
+    title: 'Send yourself a test alert',
+    may: IN_LEADS,
+    takes: [],
+    run: sendTestAlert,
+  }),
+
+  'leads.lead.get': read({
+    title: 'Open a lead',
+    may: IN_LEADS,
+    takes: [lead],
+    run: (call, id) => leadView(call)(seenLead(call, id)),
+  }),
+  'leads.find.list': read({
+    title: 'Find leads',
+    may: IN_LEADS,
+    takes: [text('search', 80)],
+    run: findLeads,
+  }),
+  'leads.closed.list': read({
+    title: 'List closed leads',
+    may: IN_LEADS,
+    takes: [
+      as(
+        'asked',
+        z.object({
+          ...{ typed: line(80).optional(), group: z.enum(keysOf(CLOSED_GROUPS) as ClosedGroup[]).optional() },
+          ...{ from: DAY.optional(), to: DAY.optional(), ...PAGE },
+        }),
+      ),
+    ],
+    run: closedLeads,
+  }),
+  'leads.customers.list': read({
+    title: 'List customers',
+    may: IN_LEADS,
+    takes: [as('asked', z.object(PAGE))],
+    run: customers,
+  }),
+  'leads.figures.get': read({
+    title: 'See how sales go',
+    may: IN_LEADS,
+    takes: [as('asked', z.object({ from: DAY, to: DAY, person: z.string().max(80).optional() }))],
+    run: leadsFigures,
+  }),
+  'leads.add': change({
+    title: 'Add a lead',
+    may: IN_LEADS,
+    takes: [as('lead', NEW_LEAD)],
+    run: addByHand,
+  }),
+  'leads.channels': read({
+    title: 'See where sellers find leads',
+    may: IN_LEADS,
+    takes: [],
+    run: call => salesSetup.get(call).channels,
+  }),
+  'leads.channel.add': change({
+    title: 'Add a place where leads are found',
+    may: IN_LEADS,
+    takes: [text('channel', 38)],
+    run: addChannel,
+  }),
+  'leads.contact.save': change({
+    title: 'Change how a lead is reached',
+    may: IN_LEADS,
+    takes: [lead, as('contact', z.object({ ...CONTACT, website: line(300) }))],
+    run: saveContact,
+  }),
+  'leads.call.correct': change({
+    title: 'Correct a logged call',
+    may: IN_LEADS,
+    takes: [
+      lead,
+      as('call', z.int().min(1)),
+      as('change', z.object({ outcome: OUTCOME.optional(), note: line(2000) })),
+    ],
+    run: correctCall,
+  }),
+  'leads.note.edit': change({
+    title: 'Change a note on a lead',
+    may: IN_LEADS,
+    takes: [lead, id('note'), as('text', line(1000).min(1))],
+    run: editNote,
+  }),
+  'leads.note.delete': danger({
+    title: 'Delete a note on a lead',
+    may: IN_LEADS,
+    takes: [lead, id('note')],
+    run: removeNote,
+  }),
+  'leads.reopen': change({
+    title: 'Reopen a lead',
+    may: IN_LEADS,
+    takes: [lead, reason('reason', 400)],
+    run: (call, id, why) => {
+      reopenLead(call, id, why)
+    },
+  }),
+  'leads.cancel': change({
+    title: 'Say that a customer stopped',
+    may: IN_LEADS,
+    takes: [lead, as('said', z.object({ reason: line(80).min(1), text: line(400).optional(), on: DAY }))],
+    run: cancelCustomer,
+  }),
+  'leads.erase': danger({
+    title: 'Erase the personal details of a lead',
+    may: IN_LEADS,
+    takes: [lead, reason('reason', 400)],
+    run: eraseLead,
+  }),
+
+  'legacy:apiSetupGet': read({
+    title: 'See how Leads is set up',
+    may: IN_LEADS,
+    takes: [],
+    run(call) {
+      checkRunsSales(call)
+      return setupAnswer(call)
+    },
+  }),
+  'legacy:apiSetupSave': change({
+    title: 'Change the setup of Leads',
+    may: IN_LEADS,
+    takes: [
+      as('part', z.enum(keysOf(SETUP_PARTS) as SetupPart[])),
+      as('value', z.record(z.string(), z.unknown())),
+    ],
+    run(call, part, value) {
+      checkRunsSales(call)
+      saveSetupPart(call, part, value)
+      return setupAnswer(call)
+    },
+  }),
+  'legacy:apiSetupDone': change({
+    title: 'Finish the setup of Leads',
+    may: IN_LEADS,
+    takes: [],
+    run(call) {
+      checkRunsSales(call)
+      finishSetup(call)
+      return setupAnswer(call)
+    },
+  }),
+  'legacy:apiTeamSave': danger({
+    title: 'Say who works with leads',
+    may: 'owner',
+    takes: [
+      as(
+        'member',
+        z.object({
+          ...{ id: z.string().max(80).optional(), name: line(30), role: line(40), email: EMAIL },
+          ...{ access: z.enum(['Manager', 'Assigner', 'Caller']), isNew: z.boolean() },
+        }),
+      ),
+    ],
+    run(call, member) {
+      saveSalesperson(call, member)
+      return setupAnswer(call)
+    },
+  }),
+  'legacy:apiTeamInvite': danger({
+    title: 'Mail somebody how to sign in',
+    may: 'owner',
+    takes: [person('person')],
+    run: mailHowToSignIn,
+  }),
+
+  'leads.settings.get': read({
+    title: 'See products and prices',
+    may: { role: 'member', module: 'leads' },
+    takes: [],
+    run: priceSettings,
+  }),
+  'leads.settings.save': change({
+    title: 'Change products and prices',
+    may: { role: 'owner', module: 'leads' },
+    takes: [as('prices', PRICES)],
+    run(call, prices) {
+      savePrices(call, prices)
+      return priceSettings(call)
+    },
+  }),
+  'leads.ads.list': read({
+    title: 'See what was spent on ads',
+    may: { role: 'member', module: 'leads' },
+    takes: [as('from', DAY_OR_NONE), as('to', DAY_OR_NONE)],
+    run: adSpend,
+  }),
+  'leads.ads.save': change({
+    title: 'Note what was spent on ads',
+    may: { role: 'admin', module: 'leads' },
+    takes: [as('lines', z.array(SPEND).max(100))],
+    run(call, lines) {
+      saveAdSpend(call, lines)
+      return adSpend(call, '', '')
+    },
+  }),
+  'leads.commission': read({
+    title: 'See commission',
+    may: IN_LEADS,
+    takes: [as('months', z.object({ from: MONTH, to: MONTH }))],
+    run: commissionReport,
+  }),
+
+  'connectors.meta.get': read({
+    title: 'See the connection to Meta Ads',
+    may: 'owner',
+    takes: [],
+    run: adConnection,
+  }),
+  'connectors.meta.save': danger({
+    title: 'Connect Meta Ads',
+    may: 'owner',
+    takes: [
+      as(
+        'connection',
+        z.object({
+          account: z
+            .string()
+            .regex(/^\d{5,20}$/)
+            .optional(),
+          ...CONNECTS,
+        }),
+      ),
+    ],
+    run(call, { account = '', token = '', disconnect }) {
+      if (disconnect) disconnectAds(call)
+      else connectAds(call, account, token)
+      return adConnection(call)
+    },
+  }),
+  'connectors.meta.test': change({
+    title: 'Try the connection to Meta Ads',
+    may: 'owner',
+    takes: [],
+    prepare: testAds,
+    run: ({ prepared }) => prepared,
+  }),
+  'connectors.meta.sync': change({
+    title: 'Read ad spend from Meta Ads now',
+    may: 'owner',
+    takes: [],
+    prepare: fetchSpend,
+    run: call => keepSpend(call, call.prepared),
+  }),
+  'connectors.metaLeads.get': read({
+    title: 'See the connection to Facebook lead forms',
+    may: 'owner',
+    takes: [],
+    run: formConnection,
+  }),
+  'connectors.metaLeads.save': danger({
+    title: 'Connect Facebook lead forms',
+    may: 'owner',
+    takes: [as('connection', z.object({ formIds: line(1000).optional(), ...CONNECTS }))],
+    run(call, { formIds = '', token = '', disconnect }) {
+      if (disconnect) disconnectForms(call)
+      else connectForms(call, formIds, token)
+      return formConnection(call)
+    },
+  }),
+  'connectors.metaLeads.sync': change({
+    title: 'Read new leads from Facebook lead forms now',
+    may: 'owner',
+    takes: [],
+    prepare: fetchForms,
+    run: call => keepFormLeads(call, call.prepared),
+  }),
+}
+
+const undoOf = ({ undo }: { undo: string }) => ({ undo })

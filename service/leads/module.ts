@@ -1,0 +1,49 @@
+import { IN_LEADS } from '../../model/leads/rights'
+import type { Module } from '../kernel/module'
+import { AdSpend } from './ads/ad-spend'
+import { FormLeads, readForms } from './connectors/forms'
+import { readSpend } from './connectors/spend'
+import { leadFields } from './lead-fields'
+import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
+import { methods } from './methods'
+import { openLeadsOf } from './open-leads'
+import { Prices } from './prices/price-settings'
+import { Sales } from './prices/sales'
+import { search } from './search'
+import { SalesSetup, salesSetup } from './setup/sales-setup'
+import { LeadUndos, seenLead } from './work/change-lead'
+import { PickupHours } from './work/count-call'
+import { mailNewLeads } from './work/new-lead-mail'
+import { leadsYear } from './year'
+
+export const leads: Module = {
+  name: 'leads',
+  methods,
+  kinds: [
+    AdSpend,
+    CallDays,
+    FormLeads,
+    LeadCalls,
+    LeadHistory,
+    Leads,
+    LeadUndos,
+    PickupHours,
+    Prices,
+    Sales,
+    SalesSetup,
+  ],
+  jobs: [mailNewLeads, readForms, readSpend],
+  dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
+  search: [search],
+  year: leadsYear,
+  handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],
+  bearsFields: { lead: leadFields },
+  meetings: { lead: { openedBy: 'leads.lead.get', need: seenLead } },
+  reports: { 'leads.adspend': 'Ad spend' },
+  notifies: {
+    leads: {
+      'lead.given': { label: 'A lead is given to you', may: IN_LEADS, email: true },
+      'lead.again': { label: 'One of your leads or customers asks again', may: IN_LEADS },
+    },
+  },
+}

@@ -1,0 +1,29 @@
+import type { Sale } from '../../../model/leads/commission'
+import { productForPlan } from '../../../model/leads/products'
+import type { ChangeCall } from '../../kernel/call'
+import { kind, type Rec } from '../../kernel/store/kind'
+import type { StoredLead } from '../leads'
+import { leadsFor } from '../sight'
+import { priceSettings } from './price-settings'
+
+/** What was sold, at the price and the share of that day: later prices change nothing about it. */
+export const Sales = kind<Sale>('sale', {
+  area: null,
+  seenBy: call => ('owner' in leadsFor(call) || 'any' in leadsFor(call) ? { seller: call.me.id } : {}),
+  history: true,
+  columns: ['lead', 'seller', 'paidOn', 'cancelledOn'],
+  indexes: [['lead'], ['seller', 'paidOn'], ['paidOn']],
+})
+
+export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, plan: string, paidOn: string) {
+  const product = productForPlan(priceSettings(call).products, plan)
+  return call.records(Sales).add({
+    ...{ lead, seller: owner || call.me.id, product: product?.id ?? '', plan, paidOn },
+    ...{
+      price: product?.price ?? null,
+      billing: product?.billing ?? 'once',
+      rate: product?.commission ?? null,
+    },
+    ...{ cancelledOn: '', reversedOn: '' },
+  }).id
+}

@@ -1,0 +1,47 @@
+import { IN_LEADS } from '../../model/leads/rights'
+import { type LeadsLevel, leadsOf } from '../../model/people/access-levels'
+import { isOnStaff } from '../../model/people/person'
+import { awaitsCheckpoint } from '../journeys'
+import type { ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { hasRight } from '../kernel/rights'
+import type { Where } from '../kernel/store/where'
+import { everyone } from '../people'
+
+/** What somebody may do with leads: all of them, their own and the unassigned, their own, or none. */
+export function salesLevel(call: ReadCall, id = call.me.id): LeadsLevel {
+  const person = everyone(call).byId.get(id)
+  const member = id === call.me.id ? call.me : call.member(id)
+  if (!person || !member || !hasRight(call, IN_LEADS, member)) return 'Off'
+  const level = member.access.areas.leads
+  if (level && level !== 'view') return 'Manager'
+  const own = leadsOf(person)
+  // who is new works no live leads before somebody signed that they can
+  return own !== 'Off' && awaitsCheckpoint(call, id, 'L') ? 'Off' : own
+}
+
+export const runsSales = (call: ReadCall) => salesLevel(call) === 'Manager'
+export const mayAssign = (call: ReadCall) => ['Manager', 'Assigner'].includes(salesLevel(call))
+
+/** The one condition on which leads somebody sees. */
+export function leadsFor(call: ReadCall): Where<{ owner: string }> {
+  const level = salesLevel(call)
+  if (level === 'Manager') return {}
+  if (level === 'Assigner') return { any: [{ owner: call.me.id }, { owner: '' }] }
+  return level === 'Caller' ? { owner: call.me.id } : { any: [] }
+}
+
+export function checkRunsSales(call: ReadCall) {
+  if (!runsSales(call)) refuse('Only managers of Leads can do this. Ask one of them.', 'forbidden')
+}
+
+export function checkMayAssign(call: ReadCall) {
+  if (!mayAssign(call))
+    refuse('Managers and assigners hand out leads. Ask one of them for this one.', 'forbidden')
+}
+
+/** Everybody who works with leads, by name: nobody keeps a second list of them. */
+export const salesTeam = (call: ReadCall) =>
+  everyone(call).list.filter(
+    person => isOnStaff(person) && person.signIn && salesLevel(call, person.id) !== 'Off',
+  )

@@ -1,0 +1,56 @@
+import { plural } from '../../../model/words'
+import { awaitsCheckpoint } from '../../journeys'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { Leads } from '../leads'
+import { leadView } from '../lists/lead-view'
+import { checkMayAssign, salesLevel } from '../sight'
+import { changeLead } from './change-lead'
+
+/** Gives leads to those who are to work them, or to nobody; who gets some hears of all at once. */
+export function assignLeads(call: ChangeCall, owners: Record<string, string>, note: string) {
+  checkMayAssign(call)
+  const { nameOf } = everyone(call)
+  const per: Record<string, number> = {}
+  const given = new Map<string, string[]>()
+  for (const [id, owner] of Object.entries(owners)) {
+    const lead = call.seen(Leads).get(id)
+    if (!lead || lead.owner === owner) continue
+    if (owner) checkMayWork(call, owner, leadView(call)(lead).heat === 'Hot')
+    const was = lead.owner ? ` (was ${nameOf(lead.owner)})` : ''
+    const said = note ? ` · ${note}` : ''
+    changeLead(call, lead, { owner }, [
+      owner
+        ? { what: 'Assigned', detail: `To ${nameOf(owner)}${was}${said}` }
+        : { what: 'Owner removed', detail: nameOf(lead.owner) },
+    ])
+    per[owner || 'nobody'] = (per[owner || 'nobody'] ?? 0) + 1
+    if (owner) given.set(owner, [...(given.get(owner) ?? []), lead.id])
+  }
+  for (const [owner, ids] of given) tellOwner(call, owner, ids, note)
+  return { per }
+}
+
+function checkMayWork(call: ReadCall, owner: string, isHot: boolean) {
+  const name = everyone(call).nameOf(owner)
+  if (salesLevel(call, owner) === 'Off')
+    refuse(
+      awaitsCheckpoint(call, owner, 'L')
+        ? `${name} works no live leads yet: a checkpoint of the onboarding has to be signed first.`
+        : `${name} doesn’t work with leads. An owner can change that in Roles and access.`,
+    )
+  if (isHot && awaitsCheckpoint(call, owner, 'H'))
+    refuse(`${name} gets no hot leads yet: a checkpoint of the onboarding has to be signed first.`)
+}
+
+function tellOwner(call: ChangeCall, to: string, ids: string[], note: string) {
+  const [first = ''] = ids
+  const name = call.records(Leads).get(first)?.name ?? ''
+  const text = ids.length === 1 ? `A lead for you: ${name}` : `${plural(ids.length, 'lead')} for you`
+  notify(call, {
+    ...{ to, kind: 'leads', event: 'lead.given', text: note ? `${text}. “${note}”` : text },
+    link: ids.length === 1 ? `leads.lead?id=${first}` : 'leads.today',
+  })
+}

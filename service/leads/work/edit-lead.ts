@@ -1,0 +1,151 @@
+import { hourLabel } from '../../../model/dates'
+import { OUTCOMES, type Outcome } from '../../../model/leads/call-log'
+import { ERASED, type LeadHistoryEntry } from '../../../model/leads/lead'
+import type { LeadContact } from '../../../model/leads/methods'
+import { bdPhoneDigits } from '../../../model/phone'
+import { eraseFieldValues } from '../../fields'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { LeadCalls, LeadHistory, Leads, type StoredEntry, type StoredLead } from '../leads'
+import { salesSetup } from '../setup/sales-setup'
+import { checkRunsSales, runsSales } from '../sight'
+import { changeLead, LeadUndos, nowOf, openLead, seenLead, tellHistory, tellSales } from './change-lead'
+import { countCall } from './count-call'
+import { dayAndTime } from './funnel'
+
+export const entryView =
+  (call: ReadCall) =>
+  ({ id, at, by, from, what, detail, isNote }: Rec<StoredEntry>): LeadHistoryEntry => ({
+    ...{ at, what, detail, who: from || everyone(call).nameOf(by) },
+    ...(isNote && { id }),
+  })
+
+/** Everything that happened to a lead, oldest first. */
+export const historyOf = (call: ReadCall, id: string) =>
+  call
+    .records(LeadHistory)
+    .find({ lead: seenLead(call, id).id }, { by: 'at' })
+    .map(entryView(call))
+
+export function addNote(call: ChangeCall, id: string, text: string) {
+  const lead = seenLead(call, id)
+  const note = tellHistory(call, id, { what: 'Note', detail: text, isNote: true })
+  call.records(Leads).change(id, { hasNotes: true })
+  tellSales(call, [lead.owner])
+  return entryView(call)(note)
+}
+
+function ownNote(call: ChangeCall, lead: string, id: string) {
+  seenLead(call, lead)
+  const note = call.records(LeadHistory).get(id)
+  if (!note?.isNote || note.lead !== lead) return refuse('This note is gone already.', 'stale')
+  if (note.by !== call.me.id && !runsSales(call)) refuse('Only whoever wrote a note changes it.', 'forbidden')
+  return note
+}
+
+export function editNote(call: ChangeCall, lead: string, id: string, detail: string) {
+  call.records(LeadHistory).change(ownNote(call, lead, id).id, { detail, what: 'Note (edited)' })
+  tellSales(call, [seenLead(call, lead).owner])
+}
+
+export function removeNote(call: ChangeCall, lead: string, id: string) {
+  call.records(LeadHistory).remove(ownNote(call, lead, id).id)
+  tellSales(call, [seenLead(call, lead).owner])
+}
+
+/** Calls and messages go to these: no two leads share one. */
+export function saveContact(call: ChangeCall, id: string, { business: biz, ...contact }: LeadContact) {
+  const lead = seenLead(call, id)
+  if (lead.isErased) refuse('The personal details of this lead were erased.')
+  const fields = { ...contact, biz }
+  const changed = (Object.keys(fields) as (keyof typeof fields)[]).filter(key => fields[key] !== lead[key])
+  if (!changed.length) return { same: true as const }
+  const other = sameAs(call, fields, id)
+  if (other) refuse('Another lead has this phone number or email already.')
+  const was = changed.map(key => `${LABELS[key]}: ${lead[key] || 'none'}`).join(' · ')
+  const { undo } = changeLead(call, lead, fields, [
+    { what: 'Contact details changed', detail: `Before: ${was}` },
+  ])
+  return { undo }
+}
+
+const LABELS = {
+  name: 'name',
+  phone: 'phone',
+  email: 'email',
+  biz: 'business',
+  page: 'page',
+  website: 'website',
+}
+
+/** Another lead of the same person, whoever works it. */
+export function sameAs(call: ReadCall, { phone, email }: Pick<StoredLead, 'phone' | 'email'>, except = '') {
+  const [phoneKey, emailKey] = [bdPhoneDigits(phone), email.trim().toLowerCase()]
+  const ways = [...(phoneKey.length === 10 ? [{ phoneKey }] : []), ...(emailKey ? [{ emailKey }] : [])]
+  return ways.length ? call.records(Leads).first({ any: ways, id: { not: except } }) : undefined
+}
+
+/** What was logged stays in its history; nobody is told again. */
+export function correctCall(
+  call: ChangeCall,
+  id: string,
+  k: number,
+  { outcome, note }: { outcome?: Outcome | undefined; note: string },
+) {
+  const lead = seenLead(call, id)
+  const made = call.records(LeadCalls).first({ lead: id, k }) ?? refuse('This call was taken back.', 'stale')
+  const text = outcome ? OUTCOMES[outcome] : made.outcome
+  countCall(call, made, -1)
+  const corrected = call
+    .records(LeadCalls)
+    .change(made.id, { outcome: text, note, isReached: text.startsWith('✓') })
+  countCall(call, corrected, 1)
+  const isLast = k === lead.callsMade
+  call.records(Leads).change(id, {
+    hasNotes: lead.hasNotes || note !== '',
+    ...(isLast && { lastOutcome: text, lastCall: { k, when: made.when, outcome: text, note } }),
+  })
+  const entries = call.records(LeadHistory).find({ lead: id }, { by: 'at' })
+  const entry = entries.find(({ what }) => what === `Call ${k} logged`)
+  if (entry) call.records(LeadHistory).change(entry.id, { detail: [text, note].filter(Boolean).join(' · ') })
+  tellHistory(call, id, {
+    what: `Call ${k} corrected`,
+    detail: `It said: ${[made.outcome, made.note].filter(Boolean).join(' · ')}`,
+  })
+  tellSales(call, [lead.owner])
+}
+
+/** At a time on which both agreed: also on a day off, but within calling hours. */
+export function callLater(call: ChangeCall, id: string, at: string) {
+  const lead = openLead(call, id)
+  const { startHour, stopHour } = salesSetup.get(call).rules
+  const hour = Number(at.slice(11, 13)) + Number(at.slice(14, 16)) / 60
+  if (at <= nowOf(call)) refuse('That time has passed. Choose a later one.')
+  if (hour < startHour || hour >= stopHour)
+    refuse(
+      `Calls are made from ${hourLabel(startHour)} to ${hourLabel(stopHour)}. Choose a time within them.`,
+    )
+  return changeLead(call, lead, { followUp: at, doBy: at }, [
+    { what: 'Call moved', detail: `To ${dayAndTime(at)}` },
+  ])
+}
+
+/** For a prospect who asked for it: who they were goes, what is counted stays. */
+export function eraseLead(call: ChangeCall, id: string, reason: string) {
+  checkRunsSales(call)
+  const lead = seenLead(call, id)
+  for (const undo of call.records(LeadUndos).find({ lead: id })) call.records(LeadUndos).erase(undo.id)
+  for (const made of call.records(LeadCalls).find({ lead: id }))
+    call.records(LeadCalls).change(made.id, { note: '' })
+  for (const entry of call.records(LeadHistory).find({ lead: id })) call.records(LeadHistory).erase(entry.id)
+  call.records(Leads).change(id, {
+    ...{ name: ERASED, phone: '', email: '', biz: '', website: '', page: '', notes: '', profile: {} },
+    ...{ hasNotes: false, isErased: true, closed: true, doBy: '', followUp: '' },
+    ...(lead.lastCall && { lastCall: { ...lead.lastCall, note: '' } }),
+  })
+  tellHistory(call, id, { what: 'Personal details erased', detail: reason })
+  eraseFieldValues(call, 'lead', id)
+  tellSales(call, [lead.owner])
+}

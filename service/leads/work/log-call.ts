@@ -1,0 +1,112 @@
+import { clockText, dayText, parseBdDateTime } from '../../../model/dates'
+import {
+  ASK_AGAIN_REASON,
+  type CallSaved,
+  type LeadCallLog,
+  NO_CONTACT,
+  OUTCOMES,
+  WRONG_NUMBER,
+} from '../../../model/leads/call-log'
+import { STAGES } from '../../../model/leads/journey'
+import { type LeadCall, stageNumber } from '../../../model/leads/lead'
+import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { LeadCalls, type StoredLead } from '../leads'
+import { salesDays } from '../prices/price-settings'
+import { salesSetup } from '../setup/sales-setup'
+import { changeLead, nowOf, openLead } from './change-lead'
+import { closing } from './closing'
+import { countCall } from './count-call'
+
+/** Notes a call and moves the lead on: to its next try, to the time that was agreed, or out of the list. */
+export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSaved {
+  const lead = openLead(call, id)
+  const k = lead.callsMade + 1
+  const outcome = OUTCOMES[log.outcome]
+  const made: LeadCall = { k, when: log.startedAt, outcome, note: log.note }
+  const logged = call.records(LeadCalls).add({
+    ...{ ...made, lead: id, by: call.me.id, isReached: log.reached === 'yes' },
+    ...{ day: log.startedAt.slice(0, 10), hour: Number(log.startedAt.slice(11, 13)) },
+  })
+  countCall(call, logged, 1)
+  const next = whatFollows(call, lead, log, k)
+  const { undo, lead: changed } = changeLead(
+    call,
+    lead,
+    {
+      ...{ callsMade: k, lastOutcome: outcome, lastCall: made, lastTouch: logged.day },
+      profile: { ...lead.profile, ...log.profile },
+      hasNotes: lead.hasNotes || log.note !== '',
+      ...(lead.firstCall < 0 && { firstCall: minutesBetween(lead.cameIn, log.startedAt) }),
+      ...next,
+    },
+    [{ what: `Call ${k} logged`, detail: [outcome, log.note].filter(Boolean).join(' · ') }],
+    logged.id,
+  )
+  return { undo, k, written: written(call, changed, log) }
+}
+
+type Move = Partial<StoredLead>
+
+function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog, made: number): Move {
+  const { outcome, next, callBackAt, lost = '', revisitAt } = log
+  const { rules } = salesSetup.get(call)
+  const isWorkday = salesDays(call)
+  const now = nowOf(call)
+  const tomorrow = atHour(nextWorkday(now.slice(0, 10), isWorkday), rules.startHour)
+  const reached = stageNumber(lead) >= 3 ? {} : { stage: STAGES.reached }
+  const agreed = (at?: string) => (at ? { followUp: at, doBy: at } : { followUp: '', doBy: tomorrow })
+  switch (outcome) {
+    case 'int':
+      if (next === 'cbset' && !callBackAt) refuse('Say when to call back.')
+      return { ...reached, ...agreed(next === 'cbset' || next === 'info' ? callBackAt : undefined) }
+    case 'cb':
+      if (!callBackAt) refuse('Say when to call back.')
+      return { ...reached, ...agreed(callBackAt) }
+    case 'not':
+      if (lost === ASK_AGAIN_REASON)
+        return { stage: STAGES.nurture, ...agreed(revisitAt ?? refuse('Say when to ask again.')) }
+      return closing(lead, lost || refuse('Say why they said no.'))
+    case 'unq':
+      return closing(lead, lost || refuse('Say why they are no fit.'))
+    case 'wrong':
+      return closing(lead, WRONG_NUMBER)
+    default: {
+      // a time that they asked for counts more than the number of tries
+      if (callBackAt) return { ...tried(lead), ...agreed(callBackAt) }
+      const due = nextTry(rules, lead.cameIn, made, now, isWorkday)
+      if (due) return { ...tried(lead), followUp: '', doBy: due }
+      // whoever spoke with us before isn't given up for not answering
+      return stageNumber(lead) >= 3
+        ? { followUp: '', doBy: intoCallingHours(tomorrow, rules, isWorkday) }
+        : closing(lead, noContact(rules.maxTries))
+    }
+  }
+}
+
+const tried = (lead: StoredLead): Move =>
+  stageNumber(lead) >= 2 || lead.stage === STAGES.nurture ? {} : { stage: STAGES.tried }
+
+export const noContact = (tries: number) => NO_CONTACT.replace('5', String(tries || 5))
+
+function minutesBetween(from: string, to: string) {
+  const [start, end] = [from, to].map(text => parseBdDateTime(text)?.getTime())
+  return start && end ? Math.max(0, Math.round((end - start) / 60_000)) : 0
+}
+
+/** What the seller reads after saving. */
+function written(call: ReadCall, lead: StoredLead, { reached }: LeadCallLog) {
+  if (lead.closed) return [{ k: 'Closed', v: lead.lost }]
+  const { rules } = salesSetup.get(call)
+  const due = parseBdDateTime(lead.doBy)
+  const when = due ? `${dayText(due, { weekday: true })}, ${clockText(due)}` : ''
+  const isTry = reached === 'no' && !lead.followUp && lead.callsMade < rules.maxTries
+  return [
+    {
+      k: isTry ? 'Next try' : 'Next',
+      v: isTry ? `${when} (call ${lead.callsMade + 1} of ${rules.maxTries})` : when,
+    },
+  ]
+}

@@ -1,0 +1,12 @@
+import type { ChangeCall } from '../../kernel/call'
+import { seenLead, tellHistory, tellSales } from './change-lead'
+
+const WHAT = { call: 'Dialled', wa: 'WhatsApp sent', mail: 'Email opened' }
+export type ContactWay = keyof typeof WHAT
+
+/** Somebody opened a call or a message; what came of it they log themselves. */
+export function noteContact(call: ChangeCall, id: string, way: ContactWay, purpose: string) {
+  const lead = seenLead(call, id)
+  tellHistory(call, id, { what: WHAT[way], detail: purpose })
+  tellSales(call, [lead.owner])
+}

@@ -1,0 +1,58 @@
+import { shortDate } from '../../../model/dates'
+import { STAGES } from '../../../model/leads/journey'
+import { isCancelled, isWonStage } from '../../../model/leads/lead'
+import { intoCallingHours } from '../../../model/leads/rules'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { StoredLead } from '../leads'
+import { salesDays } from '../prices/price-settings'
+import { Sales } from '../prices/sales'
+import { salesSetup } from '../setup/sales-setup'
+import { runsSales, salesLevel } from '../sight'
+import { changeLead, nowOf, seenLead } from './change-lead'
+
+/** Takes back whatever ended a lead: a cancellation, a win or a closing. What was written about it stays. */
+export function reopenLead(call: ChangeCall, id: string, reason: string) {
+  const lead = seenLead(call, id)
+  if (lead.isErased) refuse('The personal details of this lead were erased, so there is nobody to call.')
+  if (!lead.closed) refuse(`${lead.name} is open already.`, 'stale')
+  if (isCancelled(lead)) {
+    call.records(Sales).change(lead.sale, { cancelledOn: '' })
+    return changeLead(call, lead, { cancelledOn: '', cancelReason: '' }, [
+      { what: 'Cancellation undone', detail: reason },
+    ])
+  }
+  const back: Partial<StoredLead> = {
+    ...(lead.before ?? { stage: STAGES.reached, demoStatus: '', cstep: '' }),
+    ...{ closed: false, lost: '', followUp: '', before: undefined },
+    doBy: intoCallingHours(nowOf(call), salesSetup.get(call).rules, salesDays(call)),
+  }
+  if (!isWonStage(lead)) return changeLead(call, lead, back, [{ what: 'Reopened', detail: reason }])
+  if (!runsSales(call)) refuse('Only managers of Leads undo a win. Ask one of them.', 'forbidden')
+  call.records(Sales).change(lead.sale, { reversedOn: nowOf(call).slice(0, 10) })
+  return changeLead(call, lead, { ...back, paidOn: '', plan: '', sale: '' }, [
+    { what: 'Win undone', detail: reason },
+  ])
+}
+
+/** A paying customer stopped paying. */
+export function cancelCustomer(
+  call: ChangeCall,
+  id: string,
+  { reason, text = '', on }: { reason: string; text?: string | undefined; on: string },
+) {
+  const lead = seenLead(call, id)
+  const mayCancel =
+    runsSales(call) || lead.owner === call.me.id || (!lead.owner && salesLevel(call) === 'Assigner')
+  if (!mayCancel) refuse('Only their seller and managers of Leads can do this.', 'forbidden')
+  if (!isWonStage(lead) || lead.cancelledOn) refuse(`${lead.name} is no paying customer.`, 'stale')
+  const first = lead.paidOn.slice(0, 10)
+  if (on < first) refuse(`They first paid on ${shortDate(first)}. Choose that day or a later one.`)
+  if (on > nowOf(call).slice(0, 10)) refuse("The date can't be in the future.")
+  call.records(Sales).change(lead.sale, { cancelledOn: on })
+  const cancelReason = [reason, text].filter(Boolean).join(': ')
+  const { undo } = changeLead(call, lead, { cancelledOn: `${on}T00:00:00`, cancelReason }, [
+    { what: 'Customer cancelled', detail: cancelReason },
+  ])
+  return { cancelledOn: on, undo }
+}

@@ -1,0 +1,131 @@
+import { STAGES } from '../../../model/leads/journey'
+import { isWonStage } from '../../../model/leads/lead'
+import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
+import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { Leads, type StoredLead, withColumns } from '../leads'
+import { salesDays } from '../prices/price-settings'
+import { salesSetup } from '../setup/sales-setup'
+import { mayAssign, salesLevel } from '../sight'
+import { changeLead, nowOf, tellHistory, tellSales } from './change-lead'
+import { sameAs } from './edit-lead'
+import { tellOfNewLeads } from './new-lead-mail'
+
+/** What somebody asked, from wherever it comes. */
+export interface Enquiry
+  extends Pick<StoredLead, 'name' | 'phone' | 'email' | 'cameIn' | 'cameFrom'>,
+    Partial<Pick<StoredLead, 'biz' | 'page' | 'website' | 'adForm' | 'profile' | 'notes' | 'owner'>> {}
+
+/**
+ * The one way in for enquiries. Whoever is known already is no second lead: one that was closed is called again, and the
+ * seller of a customer hears that they asked.
+ */
+export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew: boolean } {
+  const known = sameAs(call, enquiry)
+  if (!known || known.isErased) return { id: addLead(call, enquiry).id, isNew: true }
+  const again = {
+    what: 'Asked again',
+    detail: [enquiry.cameFrom, enquiry.adForm].filter(Boolean).join(' · '),
+  }
+  const profile = { ...known.profile, ...enquiry.profile }
+  // what was asked before we last spoke is answered
+  const isNews = enquiry.cameIn.slice(0, 10) >= known.lastTouch
+  if (known.closed && !isWonStage(known) && isNews)
+    changeLead(
+      call,
+      known,
+      {
+        ...firstCallOf(call, nowOf(call)),
+        profile,
+        closed: false,
+        lost: '',
+        stage: STAGES.fresh,
+        before: undefined,
+      },
+      [again],
+    )
+  else changeLead(call, known, { profile }, [again])
+  if (known.owner && isNews)
+    notify(call, {
+      ...{ to: known.owner, by: '', kind: 'leads', event: 'lead.again', link: `leads.lead?id=${known.id}` },
+      text: `${known.name} asked again`,
+    })
+  return { id: known.id, isNew: false }
+}
+
+function addLead(call: ChangeCall, { owner = '', ...enquiry }: Enquiry) {
+  const { name, phone, email, cameIn, cameFrom } = enquiry
+  const lead = call.records(Leads).add(
+    withColumns({
+      ...{
+        name,
+        phone,
+        email,
+        cameIn,
+        cameFrom,
+        owner,
+        stage: STAGES.fresh,
+        cstep: '',
+        closed: false,
+        lost: '',
+      },
+      ...{ biz: '', page: '', website: '', adForm: '', profile: {}, notes: '' },
+      ...enquiry,
+      ...firstCallOf(call, cameIn),
+      ...{ demoAt: '', demoStatus: '', callsMade: 0, lastOutcome: '', account: '', paidOn: '', plan: '' },
+      ...{
+        cancelledOn: '',
+        cancelReason: '',
+        hasNotes: Boolean(enquiry.notes),
+        lastTouch: cameIn.slice(0, 10),
+      },
+      ...{
+        cameOn: '',
+        phoneKey: '',
+        emailKey: '',
+        firstCall: -1,
+        got: 0,
+        closedAs: '',
+        sale: '',
+        isErased: false,
+      },
+    }),
+  )
+  tellSales(call, [owner])
+  if (!owner) tellOfNewLeads(call)
+  return lead
+}
+
+function firstCallOf(call: ReadCall, cameIn: string) {
+  const { rules } = salesSetup.get(call)
+  const isWorkday = salesDays(call)
+  const due =
+    nextTry(rules, cameIn, 0, nowOf(call), isWorkday) ??
+    intoCallingHours(atHour(nextWorkday(cameIn.slice(0, 10), isWorkday), rules.startHour), rules, isWorkday)
+  return { doBy: due, followUp: '', cameIn }
+}
+
+/** Somebody a seller found: it is theirs, unless whoever hands out leads says otherwise. */
+export function addByHand(
+  call: ChangeCall,
+  { name, phone, email = '', business = '', page = '', channel, note = '', owner }: NewLead,
+): { id: string } | DuplicateLead {
+  const known = sameAs(call, { phone, email })
+  if (known && !known.isErased) {
+    const seen = call.seen(Leads).get(known.id)
+    return { duplicate: true, ...(seen && { id: seen.id, name: seen.name, owner: seen.owner }) }
+  }
+  if (owner !== undefined && owner !== call.me.id && !mayAssign(call))
+    refuse('Managers and assigners give leads to others.', 'forbidden')
+  if (owner && salesLevel(call, owner) === 'Off')
+    refuse(`${everyone(call).nameOf(owner)} doesn’t work with leads.`)
+  const lead = addLead(call, {
+    ...{ name, phone, email, biz: business, page, notes: note, owner: owner ?? call.me.id },
+    ...{ cameIn: nowOf(call), cameFrom: `Self-found · ${channel}` },
+  })
+  tellHistory(call, lead.id, { what: 'Added', detail: channel })
+  return { id: lead.id }
+}

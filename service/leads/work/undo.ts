@@ -1,0 +1,33 @@
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { LeadCalls, LeadHistory, Leads, type StoredLead } from '../leads'
+import { Sales } from '../prices/sales'
+import { runsSales } from '../sight'
+import { LeadUndos, tellSales } from './change-lead'
+import { countCall } from './count-call'
+
+/** Takes back one change of a lead, as long as nothing was built on it. */
+export function undoChange(call: ChangeCall, token: string) {
+  const undo = call.records(LeadUndos).get(token)
+  const lead = undo && call.seen(Leads).get(undo.lead)
+  if (!undo || !lead || (undo.by !== call.me.id && !runsSales(call)))
+    return refuse('This was taken back already, or it is too late to.', 'stale')
+  if (undo.until < call.now.toISOString())
+    refuse('It is too late to take this back. Correct it on the page of the lead.', 'stale')
+  const names = Object.keys(undo.after) as (keyof StoredLead)[]
+  if (names.some(name => JSON.stringify(lead[name] ?? null) !== JSON.stringify(undo.after[name])))
+    refuse('This lead has changed since. Open it to see how it stands.', 'stale')
+
+  const before = call.records(Leads).change(lead.id, undo.before)
+  for (const id of undo.entries) call.records(LeadHistory).remove(id)
+  if (undo.call) {
+    countCall(call, call.records(LeadCalls).need(undo.call), -1)
+    call.records(LeadCalls).remove(undo.call)
+  }
+  if (lead.sale) {
+    if (before.sale) call.records(Sales).change(lead.sale, { cancelledOn: before.cancelledOn.slice(0, 10) })
+    else call.records(Sales).remove(lead.sale)
+  }
+  call.records(LeadUndos).remove(token)
+  tellSales(call, [lead.owner, before.owner])
+}
