@@ -9,8 +9,8 @@ export const leadFields: FieldBearer = {
     const isSeen = call.sees(Leads)
     return id => {
       const lead = call.records(Leads).get(id)
-      if (!lead) return undefined
-      return isSeen(lead) && !lead.isErased ? 'change' : 'none'
+      if (!lead || !isSeen(lead)) return undefined
+      return lead.isErased ? 'none' : 'change'
     }
   },
 }

@@ -63,6 +63,8 @@ export const Leads = kind<StoredLead>('lead', {
     ['demoAt'],
     ['cstep'],
     ['paidOn'],
+    ['cancelledOn', 'paidOn', 'owner'],
+    ['demoStatus', 'owner'],
   ],
   foundBy: { texts: ['name', 'biz'], phones: ['phone'], asHeard: true, unless: 'isErased' },
   onChange: (_before, lead) => withColumns(lead),

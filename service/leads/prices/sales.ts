@@ -11,7 +11,7 @@ export const Sales = kind<Sale>('sale', {
   area: null,
   seenBy: call => ('owner' in leadsFor(call) || 'any' in leadsFor(call) ? { seller: call.me.id } : {}),
   history: true,
-  columns: ['lead', 'seller', 'paidOn', 'cancelledOn'],
+  columns: ['lead', 'seller', 'paidOn', 'cancelledOn', 'reversedOn'],
   indexes: [['lead'], ['seller', 'paidOn'], ['paidOn']],
 })
 

@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LeadCallLog } from '../../model/leads/call-log'
+import type { LeadsBoot } from '../../model/leads/methods'
+import type { LeadsLevel } from '../../model/people/access-levels'
+import { People } from '../people'
+import { openStaffedCompany, outcome } from '../testing'
+
+let company: ReturnType<typeof openStaffedCompany>
+
+beforeEach(() => {
+  // Tuesday 1 December 2026, ten in the morning
+  company = openStaffedCompany()
+  const levels: Record<string, LeadsLevel> = {
+    tanvir: 'Manager',
+    nila: 'Assigner',
+    rafi: 'Caller',
+    lipi: 'Caller',
+  }
+  company.inside(call => {
+    for (const [name, leads] of Object.entries(levels))
+      call.records(People).change(company.ids[name as 'rafi'], { leads })
+  })
+})
+afterEach(() => company.close())
+
+const add = async (who: string, name: string, phone: string, more = {}) => {
+  const added = await company.as(who).rpc('leads.add', { name, phone, channel: 'Referral', ...more })
+  return 'id' in added && !('duplicate' in added) ? added.id : ''
+}
+const boot = async (who: string, since?: string) =>
+  (await company.as(who).rpc('legacy:apiBoot', { lean: true, ...(since && { since }) })) as LeadsBoot
+const names = async (who: string) => (await boot(who)).leads.map(({ name }) => name).sort()
+const call = (more: Partial<LeadCallLog>): LeadCallLog => ({
+  ...{ reached: 'no', outcome: 'na', note: '', startedAt: '2026-12-01T10:00:00', profile: {}, noSend: true },
+  ...more,
+})
+
+test('everybody sees their own leads, and who hands them out also those of nobody', async () => {
+  const kamal = await add('rafi', 'Kamal Traders', '01711000001')
+  await add('lipi', 'Jamuna Mart', '01711000002')
+  await add('tanvir', 'Nobody’s', '01711000003', { owner: '' })
+  expect([await names('rafi'), await names('nila'), (await names('tanvir')).length]).toEqual([
+    ['Kamal Traders'],
+    ['Nobody’s'],
+    3,
+  ])
+  expect(await outcome(company.as('farhana').rpc('legacy:apiBoot', { lean: true }))).toMatchObject({
+    leads: [],
+  })
+
+  const lipi = company.as('lipi')
+  for (const tried of [
+    lipi.rpc('leads.lead.get', kamal),
+    lipi.rpc('legacy:apiHistory', kamal),
+    lipi.rpc('legacy:apiLogCall', kamal, call({})),
+    lipi.rpc('fields.get', 'lead', kamal),
+  ])
+    expect(await outcome(tried)).toBe('notfound')
+  expect(await lipi.rpc('leads.find.list', 'Kamal')).toEqual([])
+  // that somebody works them is said, not who
+  expect(await lipi.rpc('leads.add', { name: 'K', phone: '+880 1711-000001', channel: 'Referral' })).toEqual({
+    duplicate: true,
+  })
+})
+
+test('calls without an answer come back within calling hours until the tries are used, and can be taken back', async () => {
+  const rafi = company.as('rafi')
+  const id = await add('rafi', 'Kamal Traders', '01711000001')
+  const first = await rafi.rpc('legacy:apiLogCall', id, call({}))
+  expect(first.written).toEqual([{ k: 'Next try', v: 'Tue 1 Dec, 1:00 pm (call 2 of 5)' }])
+  expect(await rafi.rpc('leads.lead.get', id)).toMatchObject({ callsMade: 1, doBy: '2026-12-01T13:00:00' })
+  expect((await boot('rafi')).doneToday).toBe(1)
+
+  await company.pass({ minutes: 14 })
+  await rafi.rpc('legacy:apiUndo', first.undo)
+  expect(await rafi.rpc('leads.lead.get', id)).toMatchObject({ callsMade: 0, doBy: '2026-12-01T10:05:00' })
+  expect(await rafi.rpc('legacy:apiHistory', id)).toMatchObject([{ what: 'Added' }])
+  expect((await boot('rafi')).doneToday).toBe(0)
+
+  for (let made = 0; made < 4; made++) await rafi.rpc('legacy:apiLogCall', id, call({}))
+  const last = await rafi.rpc('legacy:apiLogCall', id, call({}))
+  expect(last.written).toEqual([{ k: 'Closed', v: 'No contact after 5 tries' }])
+  expect(await rafi.rpc('leads.closed.list', { group: 'lost' })).toMatchObject({
+    counts: { lost: 1, other: 0 },
+  })
+  expect(await outcome(rafi.rpc('legacy:apiLogCall', id, call({})))).toBe('stale')
+  await company.pass({ minutes: 16 })
+  expect(await outcome(rafi.rpc('legacy:apiUndo', last.undo))).toBe('stale')
+})
+
+test('from interest to a customer who leaves again; a colleague’s meeting keeps its time free', async () => {
+  const [rafi, owner] = [company.as('rafi'), company.as('ayesha')]
+  const product = { name: 'Pro', price: 1500, billing: 'monthly', commission: 10 } as const
+  const prices = await owner.rpc('leads.settings.get')
+  await owner.rpc('leads.settings.save', { ...prices, products: [product] })
+  expect(await outcome(owner.rpc('leads.settings.save', { ...prices, products: [] }))).toBe('stale')
+
+  const id = await add('rafi', 'Kamal Traders', '01711000001')
+  const other = await add('lipi', 'Jamuna Mart', '01711000002')
+  await rafi.rpc('legacy:apiLogCall', id, call({ reached: 'yes', outcome: 'int', next: 'booked' }))
+  await rafi.rpc('legacy:apiFunnel', id, 'demo', { at: '2026-12-02T11:00' })
+  expect((await boot('lipi')).demos).toMatchObject([
+    { name: 'Kamal Traders', at: '2026-12-02T11:00:00', biz: '' },
+  ])
+  await expect(
+    company.as('lipi').rpc('legacy:apiFunnel', other, 'demo', { at: '2026-12-02T11:44' }),
+  ).rejects.toThrow('Rafi Islam has a meeting at 11:00 am')
+  await company.as('lipi').rpc('legacy:apiFunnel', other, 'demo', { at: '2026-12-02T11:45' })
+
+  await company.pass({ days: 2 })
+  await rafi.rpc('legacy:apiDemoStatus', id, 'Attended')
+  await rafi.rpc('legacy:apiFunnel', id, 'paid', { plan: 'Pro', at: '2026-12-03T10:00' })
+  await owner.rpc('leads.settings.save', {
+    ...(await owner.rpc('leads.settings.get')),
+    products: [{ ...product, price: 9000 }],
+  })
+  const months = { from: '2026-12', to: '2026-12' }
+  const earned = async () => (await rafi.rpc('leads.commission', months)).people.map(({ total }) => total)
+  expect(await earned()).toEqual([150])
+  expect((await company.as('lipi').rpc('leads.commission', months)).people).toEqual([])
+  const { undo } = await rafi.rpc('leads.cancel', id, { reason: 'Too expensive', on: '2026-12-03' })
+  expect(await earned()).toEqual([0])
+  await rafi.rpc('legacy:apiUndo', undo)
+  expect(await earned()).toEqual([150])
+  expect(await outcome(rafi.rpc('leads.reopen', id, 'Paid by mistake'))).toBe('forbidden')
+  await company.as('tanvir').rpc('leads.reopen', id, 'Paid by mistake')
+  expect(await earned()).toEqual([])
+  const figures = await company
+    .as('tanvir')
+    .rpc('leads.figures.get', { from: '2026-12-01', to: '2026-12-03' })
+  expect(figures).toMatchObject({
+    total: 1,
+    answered: 1,
+    funnel: { in: 2, reached: 2, booked: 2, held: 1, paid: 0 },
+  })
+})
+
+test('who gets leads hears of it, and keeps Leads until others have them', async () => {
+  const [nila, owner] = [company.as('nila'), company.as('ayesha')]
+  const id = await add('tanvir', 'Kamal Traders', '01711000001', { owner: '' })
+  expect(await outcome(company.as('rafi').rpc('legacy:apiAssign', { [id]: company.ids.rafi }, ''))).toBe(
+    'forbidden',
+  )
+  expect(
+    await nila.rpc('legacy:apiAssign', { [id]: company.ids.rafi, gone: company.ids.rafi }, 'Call today'),
+  ).toEqual({
+    per: { [company.ids.rafi]: 1 },
+  })
+  expect(await company.as('rafi').rpc('legacy:apiHistory', id)).toMatchObject([
+    { what: 'Added' },
+    { what: 'Assigned', detail: 'To Rafi Islam · Call today', who: 'Nila Das' },
+  ])
+  expect(await names('nila')).toEqual([])
+  await expect(nila.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).resolves.toEqual({ per: {} })
+  await expect(owner.rpc('people.access.leads', company.ids.rafi, 'Off')).rejects.toThrow('1 open lead')
+  await expect(owner.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).rejects.toThrow(
+    'doesn’t work with leads',
+  )
+})
+
+test('an open page hears only what changed, and loses what is no longer its own', async () => {
+  const one = await add('rafi', 'One', '01711000001')
+  const two = await add('rafi', 'Two', '01711000002')
+  const { ver } = await boot('rafi')
+  expect(await boot('rafi', ver)).toEqual({ same: true })
+  await company.as('rafi').rpc('legacy:apiAddNote', one, 'Likes to be called early')
+  await company.as('tanvir').rpc('legacy:apiAssign', { [two]: company.ids.lipi }, '')
+  expect(await boot('rafi', ver)).toMatchObject({ isWhole: false, leads: [{ name: 'One' }], gone: [two] })
+})
+
+test('an erased lead leaves its counts, and nothing that tells who it was', async () => {
+  const id = await add('rafi', 'Kamal Uddin', '01711000001', { note: 'Sells rods' })
+  const [rafi, tanvir] = [company.as('rafi'), company.as('tanvir')]
+  await rafi.rpc('legacy:apiLogCall', id, call({ note: 'His wife Rina decides' }))
+  const contact = { name: 'Kamal', phone: '01711000009', email: '', business: '', page: '', website: '' }
+  await rafi.rpc('leads.contact.save', id, contact)
+  expect(await outcome(rafi.rpc('leads.erase', id, 'He asked for it'))).toBe('forbidden')
+  await tanvir.rpc('leads.erase', id, 'He asked for it')
+  const left = JSON.stringify([
+    await tanvir.rpc('leads.lead.get', id),
+    await tanvir.rpc('legacy:apiHistory', id),
+    await tanvir.rpc('leads.find.list', 'Kamal'),
+  ])
+  expect(left).not.toMatch(/Kamal|Rina|rods|0171/)
+  expect((await tanvir.rpc('leads.figures.get', { from: '2026-12-01', to: '2026-12-01' })).total).toBe(1)
+  expect(await outcome(tanvir.rpc('leads.reopen', id, 'Call again'))).toBe('error')
+})
