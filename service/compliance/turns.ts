@@ -1,6 +1,6 @@
 import { yearEndBefore } from '../../model/compliance/due-dates'
 import type { SetupAnswers } from '../../model/compliance/setup'
-import { addDays, monthStart, quarterStart } from '../../model/dates'
+import { addDays, nextQuarter } from '../../model/dates'
 import { yearEndDay } from './library/company-years'
 
 /** Somebody gave an answer that holds for whole periods. */
@@ -41,6 +41,4 @@ function turned(turns: Turn[], turn: Turn) {
   return last.from ? turns.slice(0, -1) : turns
 }
 
-export const nextQuarter = (day: string) => monthStart(quarterStart(day), 3)
-
-export const filesMonthly = ({ vatReturns }: SetupAnswers) => vatReturns === 'monthly'
+export const filesMonthly = ({ vatReturns }: Pick<SetupAnswers, 'vatReturns'>) => vatReturns === 'monthly'
