@@ -32,13 +32,14 @@ export function usePaper(
   const document = usablePaper(call, id)
   const { as, place_id = '', month = '' } = use
   if (document.status === 'review') fileWaiting(call, document, DOCUMENT_TYPES[KINDS[as]])
-  takeForBooks(call, id)
+  // what is drafted becomes Money's with its entry, if somebody saves that
   if (isDrafted(as))
     return {
       draft: draftOf(call, document, use, reading),
       ...(reading && { read: { note: leftOpen(call, reading) } }),
       evidence: false,
     }
+  takeForBooks(call, id)
   const paper = { doc_id: id }
   if (as === 'statement') {
     if (!place_id) refuse('Pick the account that it is from.')
