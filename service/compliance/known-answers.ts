@@ -9,7 +9,7 @@ import { detailsAsAnswers, settings } from './settings'
 /** What the rest of VexoKX knows of the company, as a setup would ask it: nobody says it twice. */
 export const knownAnswers = (call: ReadCall): Partial<SetupAnswers> => ({
   ...detailsAsAnswers(call),
-  vatReturns: settings.get(call).vatReturns,
+  vatReturns: settings.get(call).said?.vatReturns,
   employees: everyone(call).list.filter(person => hasStarted(person) && isOnStaff(person)).length,
   salaries: keepsSalaries(call, todayBd(call.now).slice(0, 7)),
 })

@@ -14,8 +14,8 @@ interface ComplianceSettings {
   answers?: OwnAnswers
   /** from when on they hold, of those that count for whole periods */
   turns?: Turns
-  /** how often VAT returns are filed, as the books were told before the setup */
-  vatReturns?: SetupAnswers['vatReturns']
+  /** how often VAT returns are filed, and from when on, as the books were told before the setup */
+  said?: Pick<SetupAnswers, 'vatReturns'> & { turns: Turns['vatReturns'] }
   /** areas of the company's own */
   areas: string[]
   reminderHour: string

@@ -11,7 +11,7 @@ import { may } from './rights'
 import { isOwed, rulesOf } from './rules/rules'
 import { settings, setupAnswers } from './settings'
 import { dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
-import { filesMonthly, turnsAfter } from './turns'
+import { filesMonthly, returnsAfter, turnsAfter } from './turns'
 
 const MOST_YEARS = 10
 
@@ -47,17 +47,19 @@ export const changeVatStanding = (call: ChangeCall, status: VatStanding) =>
 
 /** Tasks and the books go by the same answer; the setup proposes what the books were told before it. */
 export function changeVatReturns(call: ChangeCall, vatReturns: SetupAnswers['vatReturns']) {
-  const { answers } = settings.get(call)
-  if (answers) followingRules(call, () => settings.save(call, { answers: { ...answers, vatReturns } }))
-  else settings.save(call, { vatReturns })
+  const { answers, said = { turns: [{ on: '', from: '' }] } } = settings.get(call)
+  if (answers) return followingRules(call, () => settings.save(call, { answers: { ...answers, vatReturns } }))
+  const turns = returnsAfter(todayBd(call.now), said.turns, said, { vatReturns })
+  settings.save(call, { said: { vatReturns, turns } })
 }
 
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
 function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAnswers) {
-  const { turns: before } = settings.get(call)
+  const { turns: before, said } = settings.get(call)
   const turns = turnsAfter(todayBd(call.now), before, was, is)
+  if (!was && said && filesMonthly(said) === filesMonthly(is)) turns.vatReturns = said.turns
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
   if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
     call.tell('compliance.vatreturns', {

@@ -226,17 +226,25 @@ test('the books have a period for each VAT return that Compliance asks for, howe
   const { setup } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
   expect(setup.known?.vatReturns).toBe('monthly')
 
-  // the first answer says how it always was
   await answer('monthly')
-  const months = ['2026-10', '2026-11', '2026-12', '2027-01']
+  expect(await agreed()).toEqual(['2026-10', '2027-01'])
+  await company.pass({ days: 70 })
+  const months = ['2026-10', '2027-01', '2027-02', '2027-03']
   expect(await agreed()).toEqual(months)
-  await company.pass({ days: 1 })
-  expect(await file('quarter', '2027-01-01')).toBeNull()
-  await company.pass({ days: 70 })
-  expect(await agreed()).toEqual([...months, '2027-04'])
+  expect(await file('quarter', '2027-04-01')).toBeNull()
   await answer('monthly')
+  expect(await file('quarter', '2027-04-01')).toBeNull()
   await company.pass({ days: 70 })
-  expect(await agreed()).toEqual([...months, '2027-04', '2027-05'])
+  expect(await agreed()).toEqual([...months, '2027-04', '2027-07'])
+})
+
+test('the first answer in Compliance says how returns were always filed, where nobody told the books', async () => {
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ vat: true, vatReturns: 'monthly' },
+  })
+  const { items } = await owner.rpc('acc.taxperiods.list')
+  expect(items.map(({ due }) => due)).toEqual(['2027-01-15', '2026-12-15', '2026-11-15', '2026-10-15'])
 })
 
 test('a tax task closes with the payment that covers its month, and opens again without it', async () => {
