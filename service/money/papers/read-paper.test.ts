@@ -68,7 +68,7 @@ test('a model reads a bill for its draft where somebody lets it, and only figure
 
   answer = { vendor: 'Blue House', date: '2026-10-31', total: '99.00' }
   expect((await use(true)).read?.note).toBe(
-    'Vexo couldn’t tell its date, its total: type what is missing. It is from Blue House, who is no contact yet.',
+    'Vexo couldn’t tell its total: type what is missing. It is from Blue House, who is no contact yet.',
   )
   heard = ''
   await use(false)

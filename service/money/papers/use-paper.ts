@@ -33,12 +33,7 @@ export function usePaper(
   const { as, place_id = '', month = '' } = use
   if (document.status === 'review') fileWaiting(call, document, DOCUMENT_TYPES[KINDS[as]])
   // what is drafted becomes Money's with its entry, if somebody saves that
-  if (isDrafted(as))
-    return {
-      draft: draftOf(call, document, use, reading),
-      ...(reading && { read: { note: leftOpen(call, reading) } }),
-      evidence: false,
-    }
+  if (isDrafted(as)) return draftFrom(call, document, use, reading)
   takeForBooks(call, id)
   const paper = { doc_id: id }
   if (as === 'statement') {
@@ -51,37 +46,39 @@ export function usePaper(
 }
 
 /** Nothing is in the books before somebody has looked at it. */
-function draftOf(
+function draftFrom(
   call: ChangeCall,
   document: Rec<Document>,
   { as, place_id }: UsedAs,
   reading: PaperReading | undefined,
-): UsedPaper['draft'] {
+): UsedPaper {
   const facts = paperFacts(document)
-  const amount = reading?.amount ?? facts.amount
+  const { vendor = '', day = facts.issued, amount = facts.amount, vat } = reading ?? {}
   const dir = as === 'income' ? 'in' : 'out'
-  const party = reading && vendorIn(call, reading)
+  const party = vendor && partyCalled(call, vendor)
   return {
-    ...{ dir, ...(place_id && { place_id }), ...(amount && { amount_p: amount }) },
-    date: reading?.day ?? facts.day,
-    ...(party && { party_id: party.id }),
-    ...(reading?.vat && dir === 'out' && { vat_p: reading.vat }),
-    paper: { id: document.id, title: document.title, kind: defaultProofKind('', dir) },
+    draft: {
+      ...{ dir, ...(place_id && { place_id }), ...(amount && { amount_p: amount }), date: day || facts.day },
+      ...(party && { party_id: party.id }),
+      ...(vat && dir === 'out' && { vat_p: vat }),
+      paper: { id: document.id, title: document.title, kind: defaultProofKind('', dir) },
+    },
+    ...(reading && { read: { note: leftOpen({ vendor, isKnown: Boolean(party), day, amount }) } }),
+    evidence: false,
   }
 }
 
-const vendorIn = (call: ReadCall, { vendor }: PaperReading) => {
+function partyCalled(call: ReadCall, vendor: string) {
   const isNamed = namedIn(vendor)
   return seenParties(call).find(({ name }) => isNamed(name))
 }
 
 /** What is for somebody to type; nothing where all was clear. */
-function leftOpen(call: ReadCall, reading: PaperReading) {
-  const { vendor, day, amount } = reading
+function leftOpen({ vendor, isKnown, day, amount }: Omit<PaperReading, 'vat'> & { isKnown: boolean }) {
   const open = [!vendor && 'who it is from', !day && 'its date', !amount && 'its total'].filter(Boolean)
   return [
     open.length > 0 && `Vexo couldn’t tell ${open.join(', ')}: type what is missing.`,
-    vendor && !vendorIn(call, reading) && `It is from ${vendor}, who is no contact yet.`,
+    vendor && !isKnown && `It is from ${vendor}, who is no contact yet.`,
   ]
     .filter(Boolean)
     .join(' ')
