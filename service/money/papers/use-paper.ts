@@ -8,6 +8,7 @@ import { storeStatement } from '../close/evidence'
 import { seenParties } from '../contacts/parties'
 import { DOCUMENT_TYPES, fileWaiting } from '../entries/proofs'
 import { Invoices } from '../invoices/invoice-records'
+import { owesVat } from '../vat/usual-vat'
 import { namedIn, paperFacts } from './paper-facts'
 import { usablePaper } from './paper-in-money'
 import type { PaperReading } from './read-paper'
@@ -56,11 +57,13 @@ function draftFrom(
   const { vendor = '', day = facts.issued, amount = facts.amount, vat } = reading ?? {}
   const dir = as === 'income' ? 'in' : 'out'
   const party = vendor && partyCalled(call, vendor)
+  // nobody else gets it back
+  const claims = dir === 'out' && owesVat(call, day || facts.day)
   return {
     draft: {
       ...{ dir, ...(place_id && { place_id }), ...(amount && { amount_p: amount }), date: day || facts.day },
       ...(party && { party_id: party.id }),
-      ...(vat && dir === 'out' && { vat_p: vat }),
+      ...(vat && claims && { vat_p: vat }),
       paper: { id: document.id, title: document.title, kind: defaultProofKind('', dir) },
     },
     ...(reading && { read: { note: leftOpen({ vendor, isKnown: Boolean(party), day, amount }) } }),
