@@ -1,4 +1,4 @@
-import { LEADS_JOINERS } from '../../model/journeys/rights'
+import { BUILDS_JOURNEYS, LEADS_JOINERS } from '../../model/journeys/rights'
 import type { ClientModule } from '../core/client-module'
 
 export const journeys: ClientModule = {
@@ -12,14 +12,26 @@ export const journeys: ClientModule = {
     'training.person': {
       load: () => import('./plan/joiner-plan-page').then(({ JoinerPlanPage }) => JoinerPlanPage),
     },
+    'training.journeys': {
+      may: BUILDS_JOURNEYS,
+      load: () => import('./list/journeys-page').then(({ JourneysPage }) => JourneysPage),
+    },
+    'training.journey': {
+      may: BUILDS_JOURNEYS,
+      load: () => import('./journey/journey-page').then(({ JourneyPage }) => JourneyPage),
+    },
   },
   navigation: [
     {
       into: 'training',
-      children: [{ at: 3, id: 't-board', label: 'Joiners', page: 'training.board', need: 'manager' }],
+      children: [
+        { at: 3, id: 't-board', label: 'Joiners', page: 'training.board', need: 'manager' },
+        { at: 5, id: 't-templates', label: 'Journeys', page: 'training.journeys', need: 'admin' },
+      ],
     },
   ],
   subpages: {
     'training.person': { under: 'training.board', detail: 'Joiner', noun: 'the joiner', need: 'member' },
+    'training.journey': { under: 'training.journeys', detail: 'Journey', noun: 'the journey' },
   },
 }
