@@ -4,7 +4,7 @@ import type { JourneysAnswer } from '../../../model/journeys/methods'
 import { CheckCircle } from '../../ui/check-circle'
 import { LinkButton } from '../../ui/form/link-button'
 import { Card, Row, Section } from '../../ui/layout'
-import { checksText } from '../checks-text'
+import { checksText } from '../checks/checks-text'
 
 interface JourneyChecksProps {
   journey: Journey
