@@ -30,6 +30,21 @@ export const journeys: ClientModule = {
       ],
     },
   ],
+  home: [
+    {
+      at: 4,
+      card: true,
+      need: LEADS_JOINERS,
+      load: () => import('./joiners/joiners-card').then(({ JoinersCard }) => JoinersCard),
+    },
+  ],
+  profile: [
+    {
+      at: -1,
+      rail: true,
+      load: () => import('./plan/onboarding-card').then(({ OnboardingCard }) => OnboardingCard),
+    },
+  ],
   subpages: {
     'training.person': { under: 'training.board', detail: 'Joiner', noun: 'the joiner', need: 'member' },
     'training.journey': { under: 'training.journeys', detail: 'Journey', noun: 'the journey' },
