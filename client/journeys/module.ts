@@ -45,6 +45,12 @@ export const journeys: ClientModule = {
       load: () => import('./plan/onboarding-card').then(({ OnboardingCard }) => OnboardingCard),
     },
   ],
+  search: {
+    pages: [
+      { at: 13, label: 'Joiners', words: 'onboarding new people progress', page: 'training.board' },
+      { at: 29, label: 'Journeys', words: 'onboarding plans steps', page: 'training.journeys' },
+    ],
+  },
   subpages: {
     'training.person': { under: 'training.board', detail: 'Joiner', noun: 'the joiner', need: 'member' },
     'training.journey': { under: 'training.journeys', detail: 'Journey', noun: 'the journey' },
