@@ -7,6 +7,7 @@ import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
 import { type HiringMethods, hiringTraits } from './hiring/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
+import { type JourneyMethods, journeyTraits } from './journeys/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
 import { type LetterRequestMethods, letterRequestTraits } from './letters/request-methods'
 import { type SendingMethods, sendingTraits } from './letters/sending-methods'
@@ -42,6 +43,7 @@ export interface Methods
     ProjectMethods,
     GradeMethods,
     HiringMethods,
+    JourneyMethods,
     TrainingMethods,
     LetterRequestMethods,
     LetterSetupMethods,
@@ -64,6 +66,7 @@ export const TRAITS = {
   ...hiringTraits,
   ...trainingTraits,
   ...insightTraits,
+  ...journeyTraits,
   ...kernelTraits,
   ...letterRequestTraits,
   ...letterSetupTraits,

@@ -1,3 +1,4 @@
+import type { OnboardingPlan, PlanStep, StepToReview } from '../journeys/plan'
 import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
 import type { CourseBlock } from './blocks'
@@ -91,7 +92,7 @@ interface LearningMethods {
 }
 
 interface ScoringMethods {
-  'training.queue'(): { items: ReviewQueueItem[] }
+  'training.queue'(): { items: (ReviewQueueItem | StepToReview)[] }
   'training.reviewItem'(assignment: string, lesson: string): ReviewWork
   'training.review'(assignment: string, decision: ReviewDecision): void
 }
@@ -141,6 +142,10 @@ export interface CourseHolder {
 
 /** What the caller was given to learn, and how much waits for their score. */
 export interface OwnTraining {
+  /** their own first weeks, until they are over */
+  plan?: OnboardingPlan
+  /** what of it they can do now, the most urgent first */
+  next: PlanStep[]
   assignments: CourseAssignment[]
   reviewCount: number
 }
@@ -154,4 +159,6 @@ export interface CourseAssignment {
   status: AssignmentState
   due: string
   score: number | null
+  /** a step of their plan gave it */
+  planTask?: true
 }
