@@ -31,3 +31,6 @@ export function announcements(nameOf: (id: UniqueIdentifier) => string): Announc
     onDragCancel: ({ active }) => `Dragging ${nameOf(active.id)} was cancelled.`,
   }
 }
+
+/** How what was dragged settles. */
+export const DROP = { duration: 180, easing: 'cubic-bezier(.22, 1, .36, 1)' }

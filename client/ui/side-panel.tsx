@@ -1,8 +1,8 @@
 import { AnimatePresence, motion } from 'motion/react'
 import type { ReactNode } from 'react'
-import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
-import { useMedia } from '../../ui/use-media'
-import { useWindowKeys } from '../../ui/use-window-keys'
+import { Sheet, SheetContent, SheetTitle } from './sheet'
+import { useMedia } from './use-media'
+import { useWindowKeys } from './use-window-keys'
 
 interface SidePanelProps {
   isOpen: boolean
@@ -10,7 +10,7 @@ interface SidePanelProps {
   children: ReactNode
 }
 
-/** Where a part of the job is edited: a column beside the others, or over the page where there is no room for one. */
+/** Where a part of what is built is edited: a column beside the others, or over the page where there is no room for one. */
 export function SidePanel({ isOpen, onClose, children }: SidePanelProps) {
   const isDocked = useMedia('(min-width: 1280px)')
   useWindowKeys(event => {

@@ -1,25 +1,31 @@
 import { toast } from 'sonner'
-import { findTourAnchor } from '../../../core/tour-anchors'
-import type { GuideMission } from './missions'
+import { findTourAnchor } from '../../core/tour-anchors'
 
-/** A tab that was just opened fades in, and may first have to be fetched. */
-const TAB_OPENS = 260
-const TAB_COMES = 2000
+/** What was just opened fades in, and may first have to be fetched. */
+const OPENS = 260
+const COMES = 2000
 const SCROLLS = 300
 const SHOWN_FOR = 2600
 const PAD = 6
 
+interface ShowPlaceOptions {
+  /** its part of the page was opened just now */
+  isOpening?: boolean
+  /** what to do where it can't be seen */
+  elsewhere: string
+}
+
 /** Rings the place where something is done, for a moment. */
-export function showPlace({ at, tab }: GuideMission) {
-  const last = performance.now() + (tab ? TAB_COMES : 0)
+export function showPlace(at: string, { isOpening = false, elsewhere }: ShowPlaceOptions) {
+  const last = performance.now() + (isOpening ? COMES : 0)
   const look = () => {
     const place = findTourAnchor({ at })
-    if (!place && performance.now() < last) return void setTimeout(look, TAB_OPENS)
-    if (!place) return toast.info('Open the right tab first.')
+    if (!place && performance.now() < last) return void setTimeout(look, OPENS)
+    if (!place) return toast.info(elsewhere)
     place.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' })
     setTimeout(() => ring(place), SCROLLS)
   }
-  setTimeout(look, tab ? TAB_OPENS : 0)
+  setTimeout(look, isOpening ? OPENS : 0)
 }
 
 function ring(place: Element) {

@@ -1,7 +1,7 @@
 import { Trash2, X } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Button } from '../../../ui/button'
-import { ICON_BUTTON } from '../../../ui/toolbar'
+import { Button } from './button'
+import { ICON_BUTTON } from './toolbar'
 
 interface PanelFrameProps {
   icon: ReactNode
@@ -15,7 +15,7 @@ interface PanelFrameProps {
   children: ReactNode
 }
 
-/** What every part of a job is edited in: its name above, Delete and Done below. */
+/** What every part of what is built is edited in: its name above, Delete and Done below. */
 export const PanelFrame = ({
   icon,
   title,
