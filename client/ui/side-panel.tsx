@@ -7,19 +7,28 @@ import { useWindowKeys } from './use-window-keys'
 interface SidePanelProps {
   isOpen: boolean
   onClose(): void
+  /** px, where it stands beside the others */
+  width?: number
   children: ReactNode
 }
 
 /** Where a part of what is built is edited: a column beside the others, or over the page where there is no room for one. */
-export function SidePanel({ isOpen, onClose, children }: SidePanelProps) {
+export function SidePanel({ isOpen, onClose, width = 400, children }: SidePanelProps) {
   const isDocked = useMedia('(min-width: 1280px)')
   useWindowKeys(event => {
-    if (event.key === 'Escape' && isOpen && isDocked && !document.querySelector('[role=dialog]')) onClose()
+    if (event.key !== 'Escape' || event.defaultPrevented || !isOpen || !isDocked) return
+    if (!document.querySelector('[role=dialog]')) onClose()
   })
   if (!isDocked)
     return (
       <Sheet open={isOpen} onOpenChange={shown => !shown && onClose()}>
-        <SheetContent side="right" aria-describedby={undefined} className="w-full p-0 sm:max-w-[440px]">
+        {/* what is typed is kept at once */}
+        <SheetContent
+          side="right"
+          guard={false}
+          aria-describedby={undefined}
+          className="w-full p-0 sm:max-w-[440px]"
+        >
           <SheetTitle className="sr-only">Edit</SheetTitle>
           <div className="quiet-scroll h-full overflow-y-auto p-5">{children}</div>
         </SheetContent>
@@ -30,12 +39,15 @@ export function SidePanel({ isOpen, onClose, children }: SidePanelProps) {
       {isOpen && (
         <motion.aside
           initial={{ width: 0, opacity: 0 }}
-          animate={{ width: 400, opacity: 1 }}
+          animate={{ width, opacity: 1 }}
           exit={{ width: 0, opacity: 0 }}
           transition={{ duration: 0.2 }}
           className="sticky top-0 shrink-0 overflow-clip"
         >
-          <div className="quiet-scroll max-h-[calc(100dvh-150px)] w-[400px] overflow-y-auto rounded-lg border border-line bg-card p-5">
+          <div
+            className="quiet-scroll max-h-[calc(100dvh-150px)] overflow-y-auto rounded-lg border border-line bg-card p-5"
+            style={{ width }}
+          >
             {children}
           </div>
         </motion.aside>

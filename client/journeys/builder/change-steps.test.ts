@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import type { JourneyStep } from '../../../model/journeys/journey'
+import type { JourneyStage, JourneyStep } from '../../../model/journeys/journey'
+import { newStep } from '../../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../../model/journeys/vocabulary'
 import { dissolveStage, putBackStage, renameStage, swapStage } from './change-stages'
 import {
@@ -8,13 +9,12 @@ import {
   dropStepOn,
   insertStep,
   moveStep,
-  newStep,
   putBackStep,
   removeStep,
 } from './change-steps'
 import type { JourneyDraft } from './draft'
 
-const FIRST = newStep({ stages: DEFAULT_STAGES, tasks: [] }, 'task', 'pre', 'all')
+const FIRST = newStep('task', { stage: 'pre', track: 'all', stages: DEFAULT_STAGES, taken: [] })
 const step = (key: string, stage: string, more: Partial<JourneyStep> = {}): JourneyStep => ({
   ...{ ...FIRST, key, stage, t: key },
   ...more,
@@ -39,15 +39,6 @@ const order = (tasks: JourneyStep[]) => tasks.map(({ key }) => key).join(' ')
 const withTasks = (tasks: JourneyStep[]): JourneyDraft => ({ ...DRAFT, tasks })
 
 describe('a new step', () => {
-  test.each([
-    ['gate', 'pre', 'all', { key: 'PN1', owner: 'M', gate: 'W', review: true, due: -1 }],
-    ['gate', 'week1', 'sales', { key: 'WN1', owner: 'M', gate: 'X', review: true, due: 3 }],
-    ['practice', 'live', 'all', { owner: 'J', reviewer: 'B', count: 5, due: 12, gate: '' }],
-    ['document', 'day1', 'all', { owner: 'J', reviewer: 'A', review: true, due: 0 }],
-  ] as const)('of the kind %s in the stage %s for %s', (kind, stage, track, expected) => {
-    expect(newStep(DRAFT, kind, stage, track)).toMatchObject(expected)
-  })
-
   test.each([
     ['before the card it was dropped on', 'day1', 'c', 'a b new c s z'],
     ['after the last of its stage on the screen', 'day1', undefined, 'a b c new s z'],
@@ -125,11 +116,9 @@ describe('a stage', () => {
   })
 
   test('comes back among those that changed since', () => {
-    const [pre, day1, ...after] = DEFAULT_STAGES as [{ id: string; t: string; hint: string }, ...[]]
-    expect(ids(putBackStage([pre, ...after.slice(1)], day1 as never, after))).toBe(
-      'pre day1 cert live review',
-    )
-    expect(ids(putBackStage([pre], day1 as never, after))).toBe('pre day1')
+    const [pre, day1, ...after] = DEFAULT_STAGES as [JourneyStage, JourneyStage, ...JourneyStage[]]
+    expect(ids(putBackStage([pre, ...after.slice(1)], day1, after))).toBe('pre day1 cert live review')
+    expect(ids(putBackStage([pre], day1, after))).toBe('pre day1')
   })
 
   test('keeps its name where the new one is empty, and its place at either end', () => {

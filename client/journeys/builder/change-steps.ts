@@ -1,50 +1,11 @@
 import { arrayMove } from '@dnd-kit/sortable'
 import { EVERYONE_TRACK, type JourneyStage, type JourneyStep } from '../../../model/journeys/journey'
 import { newStepKey, stageDayOffset } from '../../../model/journeys/step-words'
-import type { StepKind } from '../../../model/journeys/vocabulary'
 import type { JourneyDraft } from './draft'
 
 type Steps = Pick<JourneyDraft, 'stages' | 'tasks'>
 
 const LONGEST_NAME = 200
-
-/** What differs from a to-do that the joiner does and nobody checks. */
-const STEP_DEFAULTS: Record<StepKind, Partial<JourneyStep>> = {
-  task: { review: true },
-  document: { review: true, reviewer: 'A' },
-  meeting: { owner: 'M' },
-  course: {},
-  quiz: {},
-  practice: { review: true, reviewer: 'B', count: 5 },
-  review: { owner: 'M' },
-  milestone: {},
-  gate: { owner: 'M', review: true },
-}
-
-/** A checkpoint for everybody opens the app; that of a role marks progress. */
-export const usualGate = (track: string) => (track === EVERYONE_TRACK ? 'W' : 'X')
-
-export function newStep({ stages, tasks }: Steps, kind: StepKind, stage: string, track: string): JourneyStep {
-  return {
-    key: newStepKey(stage, keysOf(tasks)),
-    track,
-    owner: 'J',
-    type: kind,
-    anchor: 'start',
-    due: stageDayOffset(stages, stage),
-    unit: 'work',
-    deps: [],
-    t: '',
-    course: '',
-    count: 0,
-    review: false,
-    reviewer: 'M',
-    gate: kind === 'gate' ? usualGate(track) : '',
-    optional: false,
-    stage,
-    ...STEP_DEFAULTS[kind],
-  }
-}
 
 /** Before another step; else after those of its stage that are on the screen. */
 export function insertStep(

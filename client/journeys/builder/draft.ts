@@ -6,6 +6,7 @@ import {
 } from '../../../model/journeys/journey'
 import { journeyDays } from '../../../model/journeys/step-words'
 import { plural } from '../../../model/words'
+import { tidyTitles } from './roles/change-role'
 
 /** What can be changed of a journey; nothing of it reaches anybody before it's saved. */
 export interface JourneyDraft extends Pick<JourneyData, 'stages' | 'tasks' | 'roles'> {
@@ -26,7 +27,8 @@ export const isSameDraft = (one: JourneyDraft, other: JourneyDraft) =>
 export function contentOf({ data }: Journey, { stages, tasks, roles }: JourneyDraft): JourneyData {
   // the ramp of those who sell stands beside the steps as well
   const ramp = roles.find(({ id }) => id === 'sales')?.metric?.ramp ?? data.ramp
-  return { ...data, stages, tasks, roles, ...(ramp && { ramp }) }
+  const tidied = roles.map(role => ({ ...role, titles: tidyTitles(role.titles) }))
+  return { ...data, stages, tasks, roles: tidied, ...(ramp && { ramp }) }
 }
 
 export const ofTrack = (tasks: JourneyStep[], ...tracks: string[]) =>

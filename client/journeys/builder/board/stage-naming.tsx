@@ -1,0 +1,46 @@
+import { useState } from 'react'
+import type { JourneyStage } from '../../../../model/journeys/journey'
+import { Button } from '../../../ui/button'
+import { FormInput } from '../../../ui/form/form-entries'
+import { LONGEST_STAGE_HINT, LONGEST_STAGE_NAME } from '../change-stages'
+import type { JourneyBuilder } from '../use-journey-builder'
+
+/** Stands in place of a stage's name while that is written. */
+export function StageNaming({ stage, builder }: { stage: JourneyStage; builder: JourneyBuilder }) {
+  const [name, setName] = useState(stage.t)
+  const [hint, setHint] = useState(stage.hint)
+  return (
+    <form
+      className="grid gap-2"
+      onSubmit={event => {
+        event.preventDefault()
+        builder.renameStage(stage.id, name, hint)
+      }}
+      onKeyDown={event => {
+        if (event.key !== 'Escape') return
+        // the open step stays open
+        event.stopPropagation()
+        builder.show({ renamed: '' })
+      }}
+    >
+      <FormInput
+        autoFocus
+        aria-label="Stage name"
+        value={name}
+        maxLength={LONGEST_STAGE_NAME}
+        onFocus={event => event.target.select()}
+        onChange={setName}
+      />
+      <FormInput
+        aria-label="What the stage is for"
+        placeholder="What it's for (a few words)"
+        value={hint}
+        maxLength={LONGEST_STAGE_HINT}
+        onChange={setHint}
+      />
+      <Button type="submit" size="sm" className="justify-self-start">
+        Done
+      </Button>
+    </form>
+  )
+}
