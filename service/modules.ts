@@ -7,6 +7,7 @@ import { fields } from './fields/module'
 import { grades } from './grades/module'
 import { hiring } from './hiring/module'
 import { insights } from './insights/module'
+import { journeys } from './journeys/module'
 import { kernel } from './kernel/methods'
 import type { Module } from './kernel/module'
 import { letters } from './letters/module'
@@ -41,6 +42,7 @@ export const modules: Module[] = [
   hiring,
   careers,
   training,
+  journeys,
   compliance,
   payroll,
   money,

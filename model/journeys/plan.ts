@@ -197,6 +197,8 @@ export interface JoinerBoardRow
   /** a role of the journey, or `all` */
   track: string
   role?: { t: string }
+  /** working days from their first day until live leads opened */
+  daysToLive: number | null
 }
 
 /** A step that waits for the caller's word, or a checkpoint for their signature. */

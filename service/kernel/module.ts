@@ -71,6 +71,8 @@ export interface Module {
   staffIds?(call: ReadCall): ReadonlyMap<string, string>
   /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
   paySeal?(call: ReadCall): string
+  /** why a part of the product isn't open yet to somebody new; one module offers it */
+  stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
   /** what carries messages to phones and browsers */
@@ -212,6 +214,7 @@ export class ModuleSet {
   readonly skills: Skill[]
   readonly members: Members
   readonly hire: Module['hire']
+  readonly stillClosed: Module['stillClosed']
   readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
@@ -226,6 +229,7 @@ export class ModuleSet {
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     this.hire = list.find(module => module.hire)?.hire
+    this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')

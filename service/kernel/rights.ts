@@ -60,6 +60,8 @@ function obstacle(call: ReadCall, member: Member, name: string, method: InnerMet
   if (linkOf(method)) return undefined
   if (siteCallerOf(method)) return SWITCHED_OFF
   const right = method.may as Role | Right
+  const closed = call.modules.stillClosed?.(call, member, rightOf(right).area)
+  if (closed) return closed
   const lack = lackOf(right, standingOf(call, member), doesOf(method.kind))
   return lack && sentenceOf(lack, rightOf(right))
 }

@@ -19,4 +19,5 @@ export { birthdayOf, lockedFile, openPayNumbers, payNumbers } from './locked-fil
 export { checkNamesake } from './namesakes'
 export { companyOwners } from './owners'
 export { People } from './people'
+export { updatePerson } from './profile/update-person'
 export { isPeopleAdmin, reachOf, scopeOf, scopes, teamOf } from './scope'

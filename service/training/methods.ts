@@ -3,6 +3,7 @@ import { certificatePaper } from '../../model/training/certificate-paper'
 import type { TrainingMethods } from '../../model/training/methods'
 import { GIVES_COURSES, IN_TRAINING, RUNS_TRAINING } from '../../model/training/rights'
 import { Jobs } from '../hiring'
+import { stepsToReview } from '../journeys'
 import { as, DAY_OR_NONE, flag, id, listOf, person } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
@@ -245,7 +246,7 @@ export const methods: MethodsOf<TrainingMethods> = {
     title: 'See what waits for your review',
     may: IN_TRAINING,
     takes: [],
-    run: call => ({ items: reviewQueue(call) }),
+    run: call => ({ items: [...stepsToReview(call), ...reviewQueue(call)] }),
   }),
   'training.reviewItem': read({
     title: 'Open answers to score',

@@ -18,6 +18,8 @@ export interface Assignment {
   due: string
   assignedBy: string
   assignedAt: string
+  /** a step of their onboarding plan gave it */
+  fromPlan?: true | undefined
   startedAt: string
   passedAt: string
   /** what a reviewer said when they sent it back */

@@ -41,7 +41,7 @@ export function giveCourse(call: ChangeCall, { courseId, due, ...whom }: Giving)
       shares.map(share => ({ ...given, people: share })),
       { key: randomText() },
     )
-  else for (const person of people) giveTo(call, person, given)
+  else for (const person of people) giveToOne(call, person, given)
   return { assigned: people.length }
 }
 
@@ -49,28 +49,32 @@ interface Given {
   course: string
   by: string
   due: string
+  fromPlan?: true
 }
 
 export const giveToShare = job<Given & { people: string[] }>('training.giveToShare', {
   run(call, { people, ...given }) {
-    for (const person of people) giveTo(call, person, given)
+    for (const person of people) giveToOne(call, person, given)
   },
 })
 
-function giveTo(call: ChangeCall, person: string, { course, by, due }: Given) {
+/** Answers how they have the course now: nobody gets it twice. */
+export function giveToOne(call: ChangeCall, person: string, { course, by, due, fromPlan }: Given) {
   const assignments = call.records(Assignments)
-  if (assignments.first({ course, person, removedAt: '' })) return
+  const own = assignments.first({ course, person, removedAt: '' })
+  if (own) return own
   const { version, title } = call.records(Courses).need(course)
   const assignment = assignments.add({
     ...{ course, version, person, due, assignedBy: by, assignedAt: call.now.toISOString() },
     ...{ status: 'Assigned', score: null, attempts: 0, extra: 0, startedAt: '', passedAt: '' },
-    ...{ note: '', cooldownUntil: '', removedAt: '', certificate: '' },
+    ...{ note: '', cooldownUntil: '', removedAt: '', certificate: '', fromPlan },
   })
   notify(call, {
     ...{ to: person, by, kind: 'progress', event: 'training.given', about: assignment.id },
     text: `You have a new course: ${title}${due && `, due ${dayMonthShort(due)}`}`,
     link: linkToCourse(assignment),
   })
+  return assignment
 }
 
 /** Those who work here, as far as the caller answers for them. */

@@ -27,10 +27,10 @@ export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
     .seen(Assignments)
     .find({ course, removedAt: '' })
     .map(assignment => {
-      const { id, person, status, score, due, assignedBy, attempts, startedAt } = assignment
+      const { id, person, status, score, due, assignedBy, attempts, startedAt, fromPlan = false } = assignment
       const mayChange = person !== call.me.id && hasRight(call, GIVES_COURSES)
       return {
-        ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, fromPlan: false },
+        ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, fromPlan },
         ...{ assignedBy: nameOf(assignedBy), canGrant: mayChange, canChange: mayChange },
         coaching: usedUp(call, assignment),
       }

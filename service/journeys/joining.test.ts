@@ -1,0 +1,180 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { EVERYONE_TRACK, type JourneyStep } from '../../model/journeys/journey'
+import { newStep } from '../../model/journeys/new-step'
+import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
+import { People } from '../people'
+import { openStaffedCompany } from '../testing'
+
+type Company = ReturnType<typeof openStaffedCompany>
+let company: Company
+
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const step = (key: string, stage: string, more: Partial<JourneyStep> = {}): JourneyStep => ({
+  ...newStep(more.type ?? 'task', { stage, track: EVERYONE_TRACK, stages: DEFAULT_STAGES, taken: [] }),
+  ...{ key, t: key },
+  ...more,
+})
+
+const STEPS = [
+  step('Read the handbook', 'day1'),
+  step('Open their accounts', 'day1', { owner: 'A', review: false }),
+  step('Meet your buddy', 'day1', { owner: 'B' }),
+  step('Ready for the rest', 'day1', { type: 'gate', owner: 'M', gate: 'W', deps: ['Read the handbook'] }),
+  step('Ride a round', 'week1', { track: 'rider', type: 'practice', count: 2, reviewer: 'M' }),
+]
+const RIDER = {
+  ...{
+    id: 'rider',
+    t: 'Rider',
+    icon: 'bike',
+    family: 'ops',
+    functions: [],
+    titles: ['rider'],
+    mistakes: [],
+    from: '',
+  },
+}
+
+async function makeDefault(tasks = STEPS) {
+  const farhana = company.as('farhana')
+  const { saved } = await farhana.rpc('onb.template.save', {
+    name: 'Welcome',
+    data: { tasks, roles: [RIDER] },
+  })
+  await farhana.rpc('onb.template.default', saved)
+  return saved
+}
+
+/** Lipi sent her details; Farhana lets her in. */
+async function approveLipi() {
+  const { lipi, tanvir } = company.ids
+  company.inside(call =>
+    call.records(People).change(lipi, {
+      ...{ status: 'Submitted', signIn: false, jobTitle: 'Delivery rider', managerId: tanvir, startDate: '' },
+    }),
+  )
+  const { rev } = company.inside(call => call.records(People).need(lipi))
+  await company.as('farhana').rpc('people.approve', lipi, rev)
+  return lipi
+}
+test('somebody approved on Thursday finds their plan on Saturday, and whoever helps finds their steps', async () => {
+  company.clock.now = new Date('2026-12-03T10:00:00Z')
+  await makeDefault()
+  const lipi = await approveLipi()
+  await company.pass({ days: 2 })
+
+  const { plan, next } = await company.as('lipi').rpc('training.me')
+  expect(plan).toMatchObject({
+    role: { t: 'Rider' },
+    status: 'Active',
+    locked: true,
+    manager: 'Tanvir Ahmed',
+  })
+  expect(next.map(({ title }) => title)).toEqual(['Read the handbook'])
+  const tasksOf = async (who: string) =>
+    (await company.as(who).rpc('projects.mywork')).items.map(({ title }) => title)
+  expect(await tasksOf('farhana')).toContain('Open their accounts · Lipi Akter')
+  // nobody is the buddy yet, so the manager is asked
+  expect(await tasksOf('tanvir')).toContain('Meet your buddy · Lipi Akter')
+  await company.as('tanvir').rpc('onb.plan.update', plan?.id ?? '', { buddy: company.ids.rafi })
+  expect(await tasksOf('tanvir')).not.toContain('Meet your buddy · Lipi Akter')
+  expect(await tasksOf('rafi')).toContain('Meet your buddy · Lipi Akter')
+  expect((await company.as('farhana').rpc('onb.board')).plans).toMatchObject([
+    { pid: lipi, total: 5, done: 0 },
+  ])
+})
+
+test('the rest of the app opens with its checkpoint, in the service as well, and never closes again', async () => {
+  await makeDefault()
+  await approveLipi()
+  const lipi = company.as('lipi')
+  const others = () => lipi.rpc('projects.home')
+  await expect(others()).rejects.toMatchObject({ message: expect.stringContaining('“Ready for the rest”') })
+  await expect(lipi.rpc('people.dir')).resolves.toBeTruthy()
+
+  const [read] = (await lipi.rpc('training.me')).next
+  await lipi.rpc('onb.task.done', read?.id ?? '', { note: 'Read it all', with: '', outcome: '' })
+  const tanvir = company.as('tanvir')
+  const answer = async (title: string, ...said: ['approve' | 'send back', string]) => {
+    const { items } = await tanvir.rpc('training.queue')
+    await tanvir.rpc('onb.task.review', items.find(item => item.title === title)?.id ?? '', ...said)
+  }
+  await expect(answer('Read the handbook', 'send back', '')).rejects.toThrow('Say what to fix.')
+  await answer('Read the handbook', 'approve', '')
+  // a checkpoint that was sent back waits with whoever signs it, or nobody could bring it back
+  await answer('Ready for the rest', 'send back', 'Ask Rafi about the keys')
+  await expect(others()).rejects.toThrow()
+  await answer('Ready for the rest', 'approve', '')
+  await expect(others()).resolves.toBeTruthy()
+  expect((await lipi.rpc('boot')).training?.onboarding).toBeUndefined()
+})
+
+test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
+  await makeDefault()
+  const lipi = await approveLipi()
+  const [read] = (await company.as('lipi').rpc('training.me')).next
+  const id = read?.id ?? ''
+  const done = { note: '', with: '', outcome: '' }
+  await expect(company.as('rafi').rpc('onb.task.done', id, done)).rejects.toMatchObject({ code: 'notfound' })
+  await expect(company.as('rafi').rpc('onb.plan', lipi)).rejects.toMatchObject({ code: 'notfound' })
+  await company.as('lipi').rpc('onb.task.done', id, done)
+  await expect(company.as('lipi').rpc('onb.task.review', id, 'approve', '')).rejects.toMatchObject({
+    code: 'forbidden',
+  })
+})
+
+test('what People know of somebody moves their plan, and leaving ends it', async () => {
+  await makeDefault([
+    step('Hand over the keys', 'day1', { owner: 'M' }),
+    step('Look back', 'review', { anchor: 'probation_end', due: 0 }),
+  ])
+  const lipi = await approveLipi()
+  const farhana = company.as('farhana')
+  const planOf = async () => (await farhana.rpc('onb.plan', lipi)).plan
+  expect((await planOf())?.tasks[1]?.due).toBe('2027-03-01')
+  await farhana.rpc('people.update', lipi, { probationEnd: '2027-06-01', reportsTo: company.ids.nila })
+  expect(await planOf()).toMatchObject({
+    manager: 'Nila Das',
+    tasks: [{ ownerName: 'Nila Das' }, { due: '2027-06-01' }],
+  })
+  // and the other way round: the plan has no manager of its own
+  await farhana.rpc('onb.plan.update', (await planOf())?.id ?? '', { manager: company.ids.tanvir })
+  expect(company.inside(call => call.records(People).need(lipi).managerId)).toBe(company.ids.tanvir)
+  company.inside(call => call.tell('person.left', { person: lipi }))
+  expect(await planOf()).toMatchObject({ status: 'Ended', locked: false })
+})
+
+test('a journey is refused when its steps wait for each other, or a colleague saved it meanwhile', async () => {
+  const farhana = company.as('farhana')
+  const circle = [step('One', 'day1', { deps: ['Two'] }), step('Two', 'day1', { deps: ['One'] })]
+  await expect(makeDefault(circle)).rejects.toThrow('“One” waits for “Two” waits for “One”')
+  const id = await makeDefault()
+  const { templates } = await farhana.rpc('onb.templates')
+  const [journey] = templates
+  if (!journey) throw new Error('The journey is gone')
+  const sent = { id, version: journey.version, name: 'Mine', data: journey.data }
+  await farhana.rpc('onb.template.save', sent)
+  await expect(
+    company.as('ayesha').rpc('onb.template.save', { ...sent, name: 'Other' }),
+  ).rejects.toMatchObject({
+    code: 'stale',
+  })
+})
+
+test('roles come out of the library with steps that can be followed to their end', async () => {
+  const farhana = company.as('farhana')
+  const id = await makeDefault([])
+  const { roles } = await farhana.rpc('onb.library')
+  for (const role of roles) await farhana.rpc('onb.role.add', id, role.id)
+  const first = await farhana.rpc('onb.role.add', id, 'essentials')
+  expect(first).toMatchObject({ added: 'all', draftCourses: 0 })
+  expect(await farhana.rpc('onb.role.add', id, 'essentials')).toMatchObject({ steps: 0 })
+  const [journey] = first.templates
+  expect(journey?.data.roles).toHaveLength(roles.length + 1)
+  const { templates } = await farhana.rpc('onb.role.remove', id, 'sales')
+  expect(templates[0]?.data.tasks.some(({ track }) => track === 'sales')).toBe(false)
+})

@@ -1,0 +1,194 @@
+import { addDays, dayOfMoment } from '../../../model/dates'
+import type { DueAnchor, JourneyStep } from '../../../model/journeys/journey'
+import { isFinished, type RiskSignal, timesLogged } from '../../../model/journeys/plan'
+import { ownerLabel, planStages } from '../../../model/journeys/vocabulary'
+import { plural } from '../../../model/words'
+import type { Standing, StoredPlan, StoredPlanStep } from './plans'
+import { type IsWorkday, workdayFrom, workdaysBetween } from './workdays'
+
+export type RunningPlan = Pick<
+  StoredPlan,
+  'stages' | 'approvedOn' | 'startDate' | 'probationEnd' | 'signed'
+> & { standing?: Pick<Standing, 'stage' | 'since'> | undefined }
+
+export type RunningStep = Pick<StoredPlanStep, 'step' | 'status' | 'due' | 'sentAt' | 'doneAt' | 'evidence'>
+
+export interface Moment {
+  now: string
+  today: string
+  isWorkday: IsWorkday
+  /** the score with which whoever does a step passed its course; nothing while they haven't */
+  passed(step: RunningStep): { course: string; score: number | null } | undefined
+}
+
+/**
+ * Moves a plan on to a day: steps get their days, open once what they wait for is finished, and end by themselves where
+ * nobody has to do anything. It ends with its last step that isn't optional.
+ */
+export function advance<Step extends RunningStep>(plan: RunningPlan, before: Step[], moment: Moment) {
+  let steps = before.map(step => withDue(step, dueDay(step.step, plan, before, moment)))
+  // what ends by itself opens others
+  for (let open = opened(plan, steps, moment); open; open = opened(plan, steps, moment)) steps = open
+  const isDone = steps.length > 0 && steps.every(one => isFinished(one) || one.step.optional)
+  if (isDone)
+    steps = steps.map(one => (isFinished(one) ? one : { ...one, status: 'Skipped', doneAt: moment.now }))
+  return { steps, isDone, ...standingOf(plan, steps, moment) }
+}
+
+const withDue = <Step extends RunningStep>(step: Step, due: string): Step =>
+  isFinished(step) || step.due === due ? step : { ...step, due }
+
+/** The day by which a step is to be done; empty where nothing says one, or a checkpoint isn't signed yet. */
+export function dueDay(
+  { anchor, due, unit }: Pick<JourneyStep, 'anchor' | 'due' | 'unit'>,
+  plan: RunningPlan,
+  steps: Pick<RunningStep, 'step' | 'status'>[],
+  { isWorkday }: Pick<Moment, 'isWorkday'>,
+) {
+  if (!anchor) return due ? addDays(plan.approvedOn, due) : ''
+  const from = anchorDay(anchor, plan, steps)
+  if (!from || !due) return from
+  return unit === 'cal' ? addDays(from, due) : workdayFrom(from, due, isWorkday)
+}
+
+function anchorDay(
+  anchor: DueAnchor,
+  { approvedOn, startDate, probationEnd, signed }: RunningPlan,
+  steps: Pick<RunningStep, 'step' | 'status'>[],
+) {
+  if (anchor === 'start') return startDate
+  if (anchor === 'probation_end') return probationEnd
+  if (anchor === 'approved' || anchor === 'offer') return approvedOn
+  const letter = anchor === 'gate_L' ? 'L' : 'H'
+  // where no checkpoint will ever be signed, the first day stands for it, or the plan had no end
+  const isAwaited = steps.some(one => one.step.gate === letter && !one.step.optional && !isFinished(one))
+  return signed[letter] ?? (isAwaited ? '' : startDate)
+}
+
+/** All steps with those that open now; nothing where none does. */
+function opened<Step extends RunningStep>(
+  plan: RunningPlan,
+  steps: Step[],
+  moment: Moment,
+): Step[] | undefined {
+  const stages = planStages({ stages: plan.stages, tasks: steps.map(({ step }) => step) }).map(({ id }) => id)
+  const at = stages.indexOf(currentStage(stages, steps))
+  const byKey = new Map(steps.map(one => [one.step.key, one]))
+  const holdsUp = (key: string) => {
+    const dep = byKey.get(key)
+    return dep && !isFinished(dep) && !dep.step.optional
+  }
+  const next = steps.map((one): Step => {
+    const { step, status, due } = one
+    const passed = !isFinished(one) && step.course ? moment.passed(one) : undefined
+    if (passed) return { ...one, ...doneBy(moment), evidence: [...one.evidence, passedWith(passed, moment)] }
+    if (status !== 'Locked' || step.deps.some(holdsUp)) return one
+    const hasDay = due !== '' && due <= moment.today
+    const awaitsGate = !due && (step.anchor === 'gate_L' || step.anchor === 'gate_H')
+    // one that waits for nothing else is signed on its day, not as soon as its stage begins
+    const isEarly = step.gate && !step.deps.length && due !== ''
+    const isReached = !awaitsGate && !isEarly && stages.indexOf(step.stage) <= at
+    if (!hasDay && !isReached) return one
+    if (step.gate) return { ...one, status: 'Pending review', sentAt: moment.now }
+    return step.owner === 'Sys' ? { ...one, ...doneBy(moment) } : { ...one, status: 'To do' }
+  })
+  return next.some((one, place) => one !== steps[place]) ? next : undefined
+}
+
+const doneBy = ({ now }: Moment) => ({ status: 'Done', doneAt: now }) as const
+
+const passedWith = ({ course, score }: { course: string; score: number | null }, { now }: Moment) => ({
+  at: now,
+  e: { auto: course, ...(score !== null && { score }) },
+})
+
+/** The first with something left to do that isn't optional. */
+function currentStage(stages: string[], steps: RunningStep[]) {
+  const left = new Set(steps.flatMap(one => (isFinished(one) || one.step.optional ? [] : one.step.stage)))
+  return stages.find(id => left.has(id)) ?? stages.at(-1) ?? ''
+}
+
+function standingOf(plan: RunningPlan, steps: RunningStep[], moment: Moment) {
+  const { today, isWorkday } = moment
+  const stages = planStages({ stages: plan.stages, tasks: steps.map(({ step }) => step) }).map(({ id }) => id)
+  const stage = currentStage(stages, steps)
+  const finished = steps.filter(isFinished).length
+  const count = (status: string) => steps.filter(one => one.status === status).length
+  const leads = steps.find(one => one.step.gate === 'L')
+  return {
+    standing: {
+      stage,
+      since: plan.standing?.stage === stage ? plan.standing.since : today,
+      pct: steps.length ? Math.round((100 * finished) / steps.length) : 0,
+      ...{
+        done: finished,
+        total: steps.length,
+        pending: count('Pending review'),
+        sentBack: count('Sent back'),
+      },
+      late: steps.filter(one => isLate(one, today)).length,
+      risk: riskOf(steps, moment),
+      leadsGate: leads?.step.key ?? '',
+      gateTasks: steps.flatMap(({ step: { key, t }, status }) =>
+        leads?.step.deps.includes(key) ? { key, title: t, status } : [],
+      ),
+      daysToLive: plan.signed.L ? workdaysBetween(plan.startDate, plan.signed.L, isWorkday) : null,
+    } satisfies Omit<Standing, 'scores'>,
+  }
+}
+
+/** Past its day, and somebody could do it. */
+export const isLate = ({ status, due }: Pick<RunningStep, 'status' | 'due'>, today: string) =>
+  due !== '' && due < today && (status === 'To do' || status === 'Sent back')
+
+const LATE = { amber: 1, red: 5 }
+const WAITED = { amber: 3, red: 5 }
+const MOST_SIGNALS = 5
+
+/** What holds somebody up, with whoever it lies with; the worst first. */
+function riskOf(steps: RunningStep[], { today, isWorkday }: Moment): Standing['risk'] {
+  const signals = steps
+    .flatMap(one => {
+      const { step, status, due, sentAt } = one
+      if (step.optional) return []
+      const name = `“${step.t || 'Untitled'}”`
+      if (status === 'Pending review') {
+        const days = workdaysBetween(dayOfMoment(sentAt), today, isWorkday)
+        const why = step.gate
+          ? `${name} has waited ${plural(days, 'working day')} for a signature.`
+          : `${name} has waited ${plural(days, 'working day')} for a review.`
+        return signalOf(days, WAITED, why, 'company')
+      }
+      if (!isLate(one, today)) return []
+      const days = workdaysBetween(due, today, isWorkday)
+      const isTheirs = step.owner === 'J'
+      const whose = isTheirs ? '' : ` (${ownerLabel(step.owner)})`
+      return signalOf(
+        days,
+        LATE,
+        `${name}${whose} is ${plural(days, 'working day')} late.`,
+        isTheirs ? 'joiner' : 'company',
+      )
+    })
+    .sort((one, other) => other.days - one.days)
+  const level = signals.some(one => one.level === 'red') ? 'red' : signals.length ? 'amber' : 'green'
+  const worstFirst = [
+    ...signals.filter(one => one.level === 'red'),
+    ...signals.filter(one => one.level !== 'red'),
+  ]
+  return { level, signals: worstFirst.slice(0, MOST_SIGNALS).map(({ days: _, ...signal }) => signal) }
+}
+
+function signalOf(
+  days: number,
+  limits: typeof LATE,
+  why: string,
+  on: RiskSignal['on'],
+): (RiskSignal & { days: number }) | [] {
+  if (days < limits.amber) return []
+  return { level: days < limits.red ? 'amber' : 'red', why, on, days }
+}
+
+/** Whether what is practised was done often enough. */
+export const isPractised = (step: RunningStep, evidence = step.evidence) =>
+  timesLogged({ evidence }) >= step.step.count

@@ -1,0 +1,81 @@
+import { todayBd } from '../../../model/dates'
+import type { PlanChange } from '../../../model/journeys/methods'
+import { isFinished } from '../../../model/journeys/plan'
+import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone, updatePerson } from '../../people'
+import { skipStep } from './finish-step'
+import { PlanSteps, Plans, type StoredPlan, stepsOf } from './plans'
+import { refreshPlan } from './refresh-plan'
+import { scopeFor } from './sight'
+import { tellBuddy } from './tell'
+
+/** One change to a running plan, by whoever answers for the joiner. */
+export function changePlan(call: ChangeCall, id: string, change: PlanChange) {
+  const plan = running(call, id)
+  const scope = scopeFor(call, plan.person)
+  if (scope !== 'admin' && scope !== 'manager')
+    refuse('Only their manager and People admins change this plan.', 'forbidden')
+  const { skip, reason = '', manager, reviewer, buddy, workingHours, ramp } = change
+  if ((manager !== undefined || reviewer !== undefined) && scope !== 'admin')
+    refuse('Only People admins choose the manager and the reviewer.', 'forbidden')
+  const plans = call.records(Plans)
+  if (skip !== undefined) skipStep(call, plan, skip, needReason(reason))
+  if (manager !== undefined) updatePerson(call, plan.person, { reportsTo: manager })
+  if (reviewer !== undefined) plans.change(id, { reviewer: colleague(call, plan, reviewer) })
+  if (buddy !== undefined) {
+    const changed = plans.change(id, { buddy: colleague(call, plan, buddy) })
+    if (buddy && buddy !== plan.buddy) tellBuddy(call, changed)
+  }
+  if (workingHours)
+    plans.change(id, {
+      workingHours: workingHours.on
+        ? { on: true, from: '', to: '', days: '', note: '', ...defined(workingHours) }
+        : undefined,
+    })
+  if (ramp)
+    plans.change(id, {
+      hold: ramp.hold === null ? undefined : { pct: ramp.hold, reason: needReason(ramp.reason) },
+    })
+  return refreshPlan(call, id)
+}
+
+const defined = <Fields extends object>(fields: Fields) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as {
+    [Name in keyof Fields]: NonNullable<Fields[Name]>
+  }
+
+/** Stops it: no more steps, reminders or reviews. What was done stays readable. */
+export function endPlan(call: ChangeCall, id: string, reason: string) {
+  const { person } = running(call, id)
+  if (scopeFor(call, person) !== 'admin') refuse('Only People admins end a plan.', 'forbidden')
+  return stopPlan(call, id, needReason(reason))
+}
+
+export function stopPlan(call: ChangeCall, id: string, endReason: string) {
+  for (const step of stepsOf(call, id))
+    if (!isFinished(step)) call.records(PlanSteps).change(step.id, { doer: '', judge: '' })
+  return call
+    .records(Plans)
+    .change(id, { status: 'Ended', endReason, endedOn: todayBd(call.now), closedUntil: '' })
+}
+
+function running(call: ChangeCall, id: string): Rec<StoredPlan> {
+  const plan = call.seen(Plans).need(id)
+  if (plan.status !== 'Active') refuse('This plan is over. Open it again to see how it ended.', 'stale')
+  return plan
+}
+
+function colleague(call: ChangeCall, { person }: StoredPlan, id: string) {
+  if (!id) return ''
+  const found = everyone(call).byId.get(id)
+  if (id === person) refuse('Nobody is their own buddy or reviewer.')
+  if (!found?.signIn) refuse(`${found?.name ?? 'This person'} can't sign in, so no step would reach them.`)
+  return id
+}
+
+function needReason(reason = '') {
+  const given = reason.trim()
+  return given.length >= 3 ? given : refuse('Say in a few words why.')
+}

@@ -1,0 +1,34 @@
+import type { ChangeCall } from '../../kernel/call'
+import { everyone } from '../../people'
+import { stopPlan } from './change-plan'
+import { PlanSteps, Plans } from './plans'
+import { refreshPlan } from './refresh-plan'
+import { runningPlan } from './start-plan'
+
+/** Their first day, the end of their probation or their manager is another one: what is still open follows. */
+export function followPerson(call: ChangeCall, { person }: { person: string }) {
+  const plan = runningPlan(call, person)
+  if (plan) refreshPlan(call, plan.id)
+}
+
+/** Their own plan ends with their access, and others do what was theirs in the plans of colleagues. */
+export function followLeaver(call: ChangeCall, { person }: { person: string }) {
+  const own = runningPlan(call, person)
+  if (own) stopPlan(call, own.id, 'They left the company')
+  const helped = call
+    .records(Plans)
+    .find({ any: [{ buddy: person }, { reviewer: person }], status: 'Active' })
+  const led = peopleLedBy(call, person).flatMap(id => runningPlan(call, id) ?? [])
+  for (const id of new Set([...helped, ...led].map(plan => plan.id))) refreshPlan(call, id)
+}
+
+const peopleLedBy = (call: ChangeCall, manager: string) => everyone(call).reports.get(manager) ?? []
+
+/** Whoever does a step passed its course: the step is done. */
+export function followCourse(call: ChangeCall, { person, course }: { person: string; course: string }) {
+  const theirs = call
+    .records(PlanSteps)
+    .find({ doer: person, status: { in: ['To do', 'Sent back', 'Locked'] } })
+  for (const plan of new Set(theirs.flatMap(({ step, plan }) => (step.course === course ? plan : []))))
+    refreshPlan(call, plan)
+}

@@ -1,0 +1,104 @@
+import { monthsAfter, todayBd } from '../../../model/dates'
+import { isFinished } from '../../../model/journeys/plan'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Assignments, Courses } from '../../training'
+import { advance, type Moment, type RunningStep } from './advance'
+import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
+import { tellOfEnd, tellReviewers } from './tell'
+import { rolesIn } from './who-does'
+import { companyWorkdays } from './workdays'
+
+/** Brings a running plan up to this moment: days, people, what opens now, and how it stands. */
+export function refreshPlan(call: ChangeCall, id: string) {
+  const plans = call.records(Plans)
+  const plan = plans.need(id)
+  if (plan.status !== 'Active') return plan
+  const before = stepsOf(call, id)
+  const today = todayBd(call.now)
+  const dated = { ...plan, ...datesOf(call, plan) }
+  const { steps, isDone, standing } = advance(dated, before, momentOf(call, plan))
+  const roleOf = rolesIn(call, plan)
+  const changed = steps.flatMap((step, place) => {
+    const now = {
+      ...step,
+      doer: isFinished(step) ? '' : roleOf(step.step.owner),
+      judge: step.status === 'Pending review' ? roleOf(step.step.reviewer) : '',
+    }
+    return isSame(now, before[place]) ? [] : { now, judgedBefore: before[place]?.judge }
+  })
+  for (const { now } of changed) call.records(PlanSteps).save(now)
+  const saved = plans.change(id, {
+    ...{ startDate: dated.startDate, probationEnd: dated.probationEnd },
+    standing: { ...standing, scores: scoresOf(call, plan, before) },
+    ...(isDone && { status: 'Done', endedOn: today, closedUntil: '' }),
+  })
+  tellReviewers(
+    call,
+    plan,
+    changed.flatMap(({ now, judgedBefore }) => (now.judge && now.judge !== judgedBefore ? now : [])),
+  )
+  if (isDone) tellOfEnd(call, saved)
+  return saved
+}
+
+const isSame = (one: StoredPlanStep, other?: StoredPlanStep) =>
+  other !== undefined &&
+  (['status', 'due', 'doer', 'judge', 'sentAt', 'doneAt', 'evidence'] as const).every(
+    field => one[field] === other[field],
+  )
+
+/** A joiner's own step, unless a course decides on it, and every checkpoint. */
+export const isChecked = ({ step }: Pick<RunningStep, 'step'>) =>
+  Boolean(step.gate) || (step.owner === 'J' && step.review && !step.course)
+
+/** What People say now; a role's months count only where they name no end of probation. */
+export function datesOf(
+  call: ReadCall,
+  { person, role, approvedOn }: Pick<StoredPlan, 'person' | 'role' | 'approvedOn'>,
+) {
+  const known = everyone(call).byId.get(person)
+  const startDate = known?.startDate || approvedOn
+  return {
+    startDate,
+    probationEnd: known?.probationEnd || monthsAfter(startDate, role?.probation?.months ?? 3),
+  }
+}
+
+function momentOf(call: ReadCall, plan: Pick<StoredPlan, 'person' | 'buddy' | 'reviewer'>): Moment {
+  const roleOf = rolesIn(call, plan)
+  return {
+    now: call.now.toISOString(),
+    today: todayBd(call.now),
+    isWorkday: companyWorkdays(call),
+    passed({ step }) {
+      const person = roleOf(step.owner)
+      const passed = call.records(Assignments).first({ person, course: step.course, status: 'Passed' })
+      if (!passed) return undefined
+      return { course: call.records(Courses).get(step.course)?.title ?? '', score: passed.score }
+    },
+  }
+}
+
+/** Means of the courses and of the evaluations that the plan gave and that are scored. */
+function scoresOf(
+  call: ReadCall,
+  { person }: StoredPlan,
+  steps: Rec<StoredPlanStep>[],
+): StoredPlan['standing']['scores'] {
+  const linked = steps.flatMap(({ step }) => (step.owner === 'J' && step.course ? step.course : []))
+  const scores = { quiz: [] as number[], pitch: [] as number[] }
+  if (linked.length)
+    for (const { course, score } of call
+      .records(Assignments)
+      .find({ person, course: { in: linked }, removedAt: '' }))
+      if (score !== null) scores[isEvaluation(call, course) ? 'pitch' : 'quiz'].push(score)
+  return { quiz: meanOf(scores.quiz), pitch: meanOf(scores.pitch) }
+}
+
+const isEvaluation = (call: ReadCall, course: string) =>
+  call.records(Courses).get(course)?.kind === 'evaluation'
+
+const meanOf = (scores: number[]) =>
+  scores.length ? Math.round(scores.reduce((sum, one) => sum + one, 0) / scores.length) : null

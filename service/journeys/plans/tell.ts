@@ -1,0 +1,73 @@
+import { unlockLabel } from '../../../model/journeys/vocabulary'
+import { firstName } from '../../../model/names'
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { notify, watchersOf } from '../../notify'
+import { everyone } from '../../people'
+import type { StoredPlan, StoredPlanStep } from './plans'
+import { peopleBehind } from './who-does'
+
+const planLink = (person: string) => `training.person?pid=${person}`
+const titleOf = ({ step }: Pick<StoredPlanStep, 'step'>) => `“${step.t || 'Untitled'}”`
+
+/** Whoever checks these steps or signs them hears that they wait. */
+export function tellReviewers(call: ChangeCall, { person }: StoredPlan, steps: StoredPlanStep[]) {
+  const name = everyone(call).nameOf(person)
+  for (const step of steps)
+    notify(call, {
+      ...{ to: peopleBehind(call, step.judge, person), kind: 'review', event: 'journey.toReview' },
+      text: step.step.gate
+        ? `${titleOf(step)} of ${name} waits for your signature`
+        : `${name} finished ${titleOf(step)}: it waits for your word`,
+      link: 'training.reviews',
+    })
+}
+
+/** The joiner hears what was said of their step, and whoever follows them that they moved on. */
+export function tellOfReview(call: ChangeCall, step: Rec<StoredPlanStep>, note: string) {
+  const { person } = step
+  const { gate, unlocks } = step.step
+  const isFine = step.status === 'Done'
+  const opens = gate && gate !== 'X' ? `. Open to you now: ${unlockLabel(gate, unlocks)}` : ''
+  notify(call, {
+    ...{ to: person, kind: 'decision', event: 'journey.reviewed', link: 'training.home' },
+    text: isFine ? `${titleOf(step)} is approved${opens}` : `${titleOf(step)} needs a fix: ${note}`,
+  })
+  if (isFine) tellWatchers(call, step)
+}
+
+export function tellWatchers(call: ChangeCall, step: StoredPlanStep) {
+  const { person } = step
+  const name = everyone(call).nameOf(person)
+  const told = { to: watchersOf(call, person), link: planLink(person) }
+  if (step.step.gate)
+    notify(call, { ...told, kind: 'gate', event: 'journey.gate', text: `${name} passed ${titleOf(step)}` })
+  else
+    notify(call, {
+      ...told,
+      kind: 'progress',
+      event: 'journey.step',
+      text: `${name} finished ${titleOf(step)}`,
+    })
+}
+
+export function tellOfEnd(call: ChangeCall, { person, buddy }: StoredPlan) {
+  const { byId, nameOf } = everyone(call)
+  notify(call, {
+    ...{ to: person, by: '', kind: 'gate', event: 'journey.done', link: 'training.home' },
+    text: 'Your onboarding is done: every step is finished',
+  })
+  const others = new Set([byId.get(person)?.managerId ?? '', buddy, ...watchersOf(call, person)])
+  notify(call, {
+    ...{ to: [...others].filter(Boolean), kind: 'gate', event: 'journey.done', link: planLink(person) },
+    text: `${nameOf(person)} has finished the onboarding`,
+  })
+}
+
+export function tellBuddy(call: ChangeCall, { person, buddy }: StoredPlan) {
+  const name = everyone(call).nameOf(person)
+  notify(call, {
+    ...{ to: buddy, kind: 'assigned', event: 'journey.buddy', link: planLink(person) },
+    text: `You are the buddy of ${name}: help ${firstName(name)} through the first weeks`,
+  })
+}
