@@ -1,19 +1,30 @@
 import { AnimatePresence, motion } from 'motion/react'
 import type { ReactNode } from 'react'
+import { mergeClasses } from './merge-classes'
 import { Sheet, SheetContent, SheetTitle } from './sheet'
 import { useMedia } from './use-media'
 import { useWindowKeys } from './use-window-keys'
 
 interface SidePanelProps {
   isOpen: boolean
+  /** what is edited in it, for screen readers */
+  label?: string
   onClose(): void
   /** px, where it stands beside the others */
   width?: number
+  className?: string
   children: ReactNode
 }
 
 /** Where a part of what is built is edited: a column beside the others, or over the page where there is no room for one. */
-export function SidePanel({ isOpen, onClose, width = 400, children }: SidePanelProps) {
+export function SidePanel({
+  isOpen,
+  label = 'Edit',
+  onClose,
+  width = 400,
+  className,
+  children,
+}: SidePanelProps) {
   const isDocked = useMedia('(min-width: 1280px)')
   useWindowKeys(event => {
     if (event.key !== 'Escape' || event.defaultPrevented || !isOpen || !isDocked) return
@@ -26,10 +37,12 @@ export function SidePanel({ isOpen, onClose, width = 400, children }: SidePanelP
         <SheetContent
           side="right"
           guard={false}
+          // what lies in it has a Close of its own
+          closes={false}
           aria-describedby={undefined}
           className="w-full p-0 sm:max-w-[440px]"
         >
-          <SheetTitle className="sr-only">Edit</SheetTitle>
+          <SheetTitle className="sr-only">{label}</SheetTitle>
           <div className="quiet-scroll h-full overflow-y-auto p-5">{children}</div>
         </SheetContent>
       </Sheet>
@@ -42,7 +55,7 @@ export function SidePanel({ isOpen, onClose, width = 400, children }: SidePanelP
           animate={{ width, opacity: 1 }}
           exit={{ width: 0, opacity: 0 }}
           transition={{ duration: 0.2 }}
-          className="sticky top-0 shrink-0 overflow-clip"
+          className={mergeClasses('sticky top-0 shrink-0 overflow-clip', className)}
         >
           <div
             className="quiet-scroll max-h-[calc(100dvh-150px)] overflow-y-auto rounded-lg border border-line bg-card p-5"

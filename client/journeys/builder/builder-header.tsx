@@ -57,7 +57,7 @@ export function BuilderHeader({ builder, library, people }: BuilderHeaderProps) 
             className="hit block max-w-full rounded-sm text-left"
           >
             <span className="block truncate font-semibold text-reading">{draft.name}</span>
-            <span className="num block truncate font-normal text-compact text-muted">
+            <span className="num block font-normal text-compact text-muted sm:truncate">
               {draftSummary(draft, view.track, isDirty)}
             </span>
           </button>

@@ -39,6 +39,7 @@ const answerWith = (...templates: Journey[]): JourneysAnswer => ({
 })
 const LIBRARY = { roles: [], families: [], suggested: [], essentials: { t: 'Legal essentials', steps: [] } }
 
+Element.prototype.setPointerCapture = () => {}
 beforeEach(() => localStorage.clear())
 
 /** The service keeps what it's sent as the next version, unless a test has it say something else. */
@@ -57,7 +58,7 @@ function open(journey = JOURNEY, params = {}) {
     },
   }
   const service = fakeService(
-    ({ fn, args }) => replies[fn]?.(...(args as never[])) ?? { ok: true, data: null },
+    ({ fn, args }) => replies[fn]?.(...(args as never[])) ?? { ok: true, data: { people: [] } },
   )
   const go = vi.fn()
   render(
@@ -129,7 +130,7 @@ test('a step that was asked for opens on the track it belongs to', async () => {
 test('a stage is added up to the limit, and one with steps hands them on before it goes', async () => {
   const { user, saves } = open()
   await user.click(await screen.findByRole('button', { name: 'Add stage' }))
-  await user.type(screen.getByRole('textbox', { name: 'Stage name' }), 'Probation{Enter}')
+  await user.keyboard('Probation{Enter}')
   expect(stage('Stage 7: Probation')).toBeTruthy()
   expect(screen.getByRole('button', { name: '7 stages is the most' })).toHaveProperty('disabled', true)
   await user.click(screen.getByRole('button', { name: 'Stage options: Day 1' }))

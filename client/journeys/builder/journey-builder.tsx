@@ -45,10 +45,16 @@ export function JourneyBuilder({ library, ...options }: JourneyBuilderProps) {
       ) : (
         <DndContext {...drag.dragging}>
           <TrackLine builder={builder} />
-          <div className="flex min-h-0 grow gap-5 px-4 md:px-8">
+          <div className="flex min-h-0 grow gap-5 pl-4 md:pl-8">
             {canDesign && <StepPalette builder={builder} />}
             <Board builder={builder} isDragging={drag.isDraggingStep} />
-            <SidePanel isOpen={Boolean(openStep)} onClose={() => builder.show({ openStep: '' })}>
+            <SidePanel
+              isOpen={Boolean(openStep)}
+              label="Step editor"
+              width={420}
+              className="mr-8"
+              onClose={() => builder.show({ openStep: '' })}
+            >
               {openStep && <StepEditor key={openStep.key} step={openStep} builder={builder} />}
             </SidePanel>
           </div>

@@ -29,7 +29,9 @@ export function TrackLine({ builder }: { builder: JourneyBuilder }) {
             Show shared steps
           </label>
           {role.metric && !shownTarget && (
-            <span>Its {role.metric.name.toLowerCase()} target shows when Leads is on.</span>
+            <span>
+              Its {role.metric.name.toLowerCase().replace(/ ?target$/, '')} target shows when Leads is on.
+            </span>
           )}
         </>
       ) : (

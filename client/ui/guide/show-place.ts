@@ -28,17 +28,24 @@ export function showPlace(at: string, { isOpening = false, elsewhere }: ShowPlac
   setTimeout(look, isOpening ? OPENS : 0)
 }
 
+/** It follows the place, which may still be on its way. */
 function ring(place: Element) {
-  const { left, top, width, height } = place.getBoundingClientRect()
   const mark = document.createElement('div')
   mark.setAttribute('aria-hidden', 'true')
   Object.assign(mark.style, {
     ...{ position: 'fixed', zIndex: '9999', pointerEvents: 'none', borderRadius: '12px' },
-    ...{ left: `${left - PAD}px`, top: `${top - PAD}px` },
-    ...{ width: `${width + 2 * PAD}px`, height: `${height + 2 * PAD}px` },
     boxShadow: '0 0 0 3px var(--violet)',
   })
+  const follow = () => {
+    const { left, top, width, height } = place.getBoundingClientRect()
+    Object.assign(mark.style, {
+      ...{ left: `${left - PAD}px`, top: `${top - PAD}px` },
+      ...{ width: `${width + 2 * PAD}px`, height: `${height + 2 * PAD}px` },
+    })
+    if (mark.isConnected) requestAnimationFrame(follow)
+  }
   document.body.append(mark)
+  follow()
   mark.animate([{ opacity: 0 }, { opacity: 1 }, { opacity: 0.35 }, { opacity: 1 }], 1200)
   setTimeout(() => mark.remove(), SHOWN_FOR - SCROLLS)
 }

@@ -27,7 +27,7 @@ export function Board({ builder, isDragging }: BoardProps) {
   }
   const isFull = stages.length >= answer.maxStages
   return (
-    <div className="quiet-scroll flex min-w-0 grow snap-x items-stretch gap-3 overflow-x-auto overscroll-x-contain pb-4 max-sm:snap-mandatory">
+    <div className="quiet-scroll flex min-w-0 grow snap-x items-stretch gap-3 overflow-x-auto overscroll-x-contain pr-4 pb-4 max-lg:pb-[calc(72px+var(--sa-bottom))] max-sm:snap-mandatory md:pr-8">
       <SortableContext items={stages.map(({ id }) => columnId(id))} strategy={horizontalListSortingStrategy}>
         {stages.map((stage, at) => {
           const steps = shown.filter(step => step.stage === stage.id)

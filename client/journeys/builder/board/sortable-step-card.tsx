@@ -90,7 +90,7 @@ function StepMenu({ step, builder }: Pick<SortableStepCardProps, 'step' | 'build
     <DropdownMenu>
       <DropdownMenuTrigger
         aria-label={`Step options: ${step.t || 'untitled'}`}
-        className={mergeClasses(ICON_BUTTON, 'relative z-10 -my-1 -mr-1')}
+        className={mergeClasses(ICON_BUTTON, 'relative z-10 -mr-1.5 size-8')}
       >
         <Ellipsis />
       </DropdownMenuTrigger>

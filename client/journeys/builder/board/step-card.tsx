@@ -53,9 +53,9 @@ export function StepCard({ step, courses, handle, menu, onOpen, onPointerDown, .
         state.isLifted && !isCheckpoint && 'w-66',
       )}
     >
-      <div className="flex items-center gap-2">
+      <div className="flex items-center gap-1.5">
         {handle || <KindIcon {...stepLook(kind)} />}
-        <span className="min-w-0 grow truncate text-compact text-muted">
+        <span className="min-w-0 grow truncate text-muted text-xs">
           <span className={isCheckpoint ? undefined : 'max-sm:sr-only'}>{label}</span>
           {!isCheckpoint && count > 0 && ` ×${count}`}
         </span>

@@ -31,6 +31,8 @@ export function useBoardDrag({ draft, change, addStep, dropStageOn, guide }: Jou
   const dragging: DndContextProps = {
     sensors: useSortSensors(6),
     collisionDetection: boardCollision,
+    // the board runs on only close to its edges: what lies there can be reached as well
+    autoScroll: { threshold: { x: 0.08, y: 0.15 } },
     accessibility: { announcements: announcements(nameOf) },
     onDragStart: ({ active }) => setDragged(active.id),
     onDragCancel: () => setDragged(undefined),

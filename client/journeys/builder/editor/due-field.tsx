@@ -32,7 +32,7 @@ export function DueField({ step, builder, set }: StepFieldsProps) {
         label="When it's due"
         tip="Due dates are counted from the moment you pick, in working days (Friday and holidays skipped) unless you switch to calendar days below."
       >
-        <div role="group" aria-label="When it's due" className="flex items-center gap-2">
+        <div role="group" aria-label="When it's due" className="flex flex-wrap items-center gap-2">
           <Button
             variant="outline"
             size="icon"
@@ -52,7 +52,7 @@ export function DueField({ step, builder, set }: StepFieldsProps) {
           >
             <Plus />
           </Button>
-          <div className="min-w-0 grow">
+          <div className="min-w-60 grow">
             <OfferedSelect
               aria-label="Counted from"
               words={DUE_ANCHORS}

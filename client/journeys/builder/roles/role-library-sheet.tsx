@@ -47,12 +47,17 @@ export function RoleLibrarySheet({ builder, library }: RoleLibrarySheetProps) {
       {!library && (
         <p className="py-8 text-center text-muted text-sm">The library didn't load. Close and try again.</p>
       )}
-      {library && !isDetail && <LibraryList library={library} builder={builder} onOpen={open} />}
-      {role && <LibraryRoleDetail role={role} />}
-      {library && isEssentials && <EssentialsDetail steps={library.essentials.steps} />}
+      <div key={view.found.open} ref={fromTheTop}>
+        {library && !isDetail && <LibraryList library={library} builder={builder} onOpen={open} />}
+        {role && <LibraryRoleDetail role={role} />}
+        {library && isEssentials && <EssentialsDetail steps={library.essentials.steps} />}
+      </div>
     </PanelSheet>
   )
 }
+
+/** However far the list was scrolled. */
+const fromTheTop = (content: HTMLElement | null) => content?.scrollIntoView()
 
 function DetailFooter({
   role,
