@@ -106,8 +106,14 @@ registerTour('training.builder', 'Course builder', [
 registerTour('training.reviews', 'Reviews', [
   {
     title: 'What waits for you',
-    body: 'Written or spoken answers to score.',
+    body: 'Steps joiners finished, sign-offs, and written or spoken answers to score.',
     result: 'Each one you clear lets someone move on.',
+  },
+  {
+    at: 'rev-steps',
+    title: 'Steps and sign-offs',
+    body: 'Open one, read what they logged, then Approve or Send back with a note.',
+    result: 'Approving opens their next step; sending back tells them what to fix.',
   },
   {
     at: 'rev-answers',

@@ -1,0 +1,1 @@
+export { StepReviewDialog } from './reviews/step-review-dialog'
