@@ -1,5 +1,5 @@
 import { AnimatePresence, motion } from 'motion/react'
-import type { ReactNode } from 'react'
+import { type FocusEvent, type ReactNode, useLayoutEffect, useRef } from 'react'
 import { mergeClasses } from './merge-classes'
 import { Sheet, SheetContent, SheetTitle } from './sheet'
 import { useMedia } from './use-media'
@@ -30,6 +30,7 @@ export function SidePanel({
     if (event.key !== 'Escape' || event.defaultPrevented || !isOpen || !isDocked) return
     if (!document.querySelector('[role=dialog]')) onClose()
   })
+  const { panel, onFocus } = useWayBack(isOpen && isDocked)
   if (!isDocked)
     return (
       <Sheet open={isOpen} onOpenChange={shown => !shown && onClose()}>
@@ -51,6 +52,8 @@ export function SidePanel({
     <AnimatePresence initial={false}>
       {isOpen && (
         <motion.aside
+          ref={panel}
+          onFocus={onFocus}
           initial={{ width: 0, opacity: 0 }}
           animate={{ width, opacity: 1 }}
           exit={{ width: 0, opacity: 0 }}
@@ -67,4 +70,24 @@ export function SidePanel({
       )}
     </AnimatePresence>
   )
+}
+
+/** Once it closes, the keyboard goes on where it came from; a sheet sees to that itself. */
+function useWayBack(isOpen: boolean) {
+  const panel = useRef<HTMLElement>(null)
+  const cameFrom = useRef<HTMLElement>(null)
+  useLayoutEffect(() => {
+    if (!isOpen) return
+    return () => {
+      const focused = document.activeElement
+      if (!(focused instanceof HTMLElement) || !panel.current?.contains(focused)) return
+      if (cameFrom.current?.isConnected) cameFrom.current.focus({ preventScroll: true })
+      else focused.blur()
+    }
+  }, [isOpen])
+  const onFocus = ({ relatedTarget }: FocusEvent) => {
+    if (relatedTarget instanceof HTMLElement && !panel.current?.contains(relatedTarget))
+      cameFrom.current = relatedTarget
+  }
+  return { panel, onFocus }
 }

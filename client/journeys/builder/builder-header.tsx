@@ -38,7 +38,7 @@ export function BuilderHeader({ builder, library, people }: BuilderHeaderProps) 
   }
   return (
     <header className="shrink-0 border-line border-b px-4 pt-[max(12px,var(--sa-top))] pb-3 md:px-8">
-      <div className="flex items-center gap-2 md:gap-3">
+      <div className="flex items-center gap-2 lg:gap-3">
         <button
           type="button"
           aria-label="Close"
@@ -57,7 +57,7 @@ export function BuilderHeader({ builder, library, people }: BuilderHeaderProps) 
             className="hit block max-w-full rounded-sm text-left"
           >
             <span className="block truncate font-semibold text-reading">{draft.name}</span>
-            <span className="num block font-normal text-compact text-muted sm:truncate">
+            <span className="num block font-normal text-compact text-muted lg:truncate">
               {draftSummary(draft, view.track, isDirty)}
             </span>
           </button>

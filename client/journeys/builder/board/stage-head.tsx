@@ -8,9 +8,11 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
+import { focusByKey } from '../../../ui/focus-restore'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import type { JourneyBuilder } from '../use-journey-builder'
+import { nameKey } from './stage-naming'
 
 interface StageHeadProps {
   stage: JourneyStage
@@ -70,15 +72,26 @@ export function StageHead({ stage, at, count, builder, handle }: StageHeadProps)
 }
 
 function StageMenu({ stage, at, builder }: Pick<StageHeadProps, 'stage' | 'at' | 'builder'>) {
-  const { draft, show, moveStage, addStage, deleteStage } = builder
+  const { draft, view, show, moveStage, addStage, deleteStage } = builder
   const { id, t } = stage
   const count = draft.stages.length
   return (
     <DropdownMenu>
-      <DropdownMenuTrigger aria-label={`Stage options: ${t}`} className={`${ICON_BUTTON} -my-1 -mr-1`}>
+      <DropdownMenuTrigger
+        data-focus={id}
+        aria-label={`Stage options: ${t}`}
+        className={`${ICON_BUTTON} -my-1 -mr-1`}
+      >
         <Ellipsis />
       </DropdownMenuTrigger>
-      <DropdownMenuContent align="end">
+      <DropdownMenuContent
+        align="end"
+        onCloseAutoFocus={event => {
+          if (!view.renamed) return
+          event.preventDefault()
+          focusByKey(nameKey(view.renamed))
+        }}
+      >
         <DropdownMenuItem onSelect={() => show({ renamed: id })}>Rename</DropdownMenuItem>
         <DropdownMenuItem disabled={at === 0} onSelect={() => moveStage(id, -1)}>
           Move left

@@ -46,7 +46,7 @@ export function StepCard({ step, courses, handle, menu, onOpen, onPointerDown, .
         'group relative rounded-md border border-line bg-card p-2.5',
         isCheckpoint && 'border-2 border-violet/35',
         !t && 'border-line-strong border-dashed',
-        state.isShared && 'opacity-65',
+        state.isShared && 'bg-transparent text-muted [&_svg]:opacity-60',
         state.isOpen && 'border-violet ring-3 ring-violet/20',
         state.isAwaited && 'ring-2 ring-violet',
         state.isLifted && 'rotate-2 shadow-float',

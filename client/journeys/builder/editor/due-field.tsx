@@ -52,7 +52,7 @@ export function DueField({ step, builder, set }: StepFieldsProps) {
           >
             <Plus />
           </Button>
-          <div className="min-w-60 grow">
+          <div className="min-w-0 grow basis-58">
             <OfferedSelect
               aria-label="Counted from"
               words={DUE_ANCHORS}

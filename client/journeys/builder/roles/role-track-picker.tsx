@@ -46,7 +46,11 @@ export function RoleTrackPicker({ builder, library, isWide }: RoleTrackPickerPro
     <Popover open={isOpen} onOpenChange={open}>
       <PopoverTrigger
         data-tour="jb-tracks"
-        className={mergeClasses(TOOLBAR_BUTTON, 'h-9 min-w-0 max-w-60', isWide && 'w-full max-w-none')}
+        className={mergeClasses(
+          TOOLBAR_BUTTON,
+          'h-9 min-w-0',
+          isWide ? 'shrink grow' : 'max-w-40 lg:max-w-60',
+        )}
       >
         <Icon aria-hidden="true" className={role && 'text-violet-ink!'} />
         <span className="min-w-0 truncate">{role?.t ?? 'Everyone'}</span>
