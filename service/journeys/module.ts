@@ -11,6 +11,8 @@ import { stepTasks } from './plans/own-plan'
 import { PlanSteps, Plans } from './plans/plans'
 import { startOnApproval } from './plans/start-plan'
 import { stillClosed } from './plans/still-closed'
+import { sampleJourney } from './sample'
+import { skills } from './skills'
 
 /** Settings offer nothing of it where nobody is on a plan. */
 const concerns = (call: ReadCall) => call.records(Plans).first({ status: 'Active' }) !== undefined
@@ -30,8 +32,10 @@ export const journeys: Module = {
     'course.passed': followCourse,
   },
   tasks: stepTasks,
+  skills,
   joiners,
   stillClosed,
+  sample: [sampleJourney],
   meetings: {
     joiner: { openedBy: 'onb.plan', need: (call, person) => call.seen(Plans).first({ person }) },
     journey: { openedBy: 'onb.templates', need: (call, id) => call.seen(Journeys).need(id) },

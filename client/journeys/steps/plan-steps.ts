@@ -59,3 +59,19 @@ const STOP_STATES: Record<PlanStep['status'], StopState> = {
 /** What whoever sent it back wants to be changed. */
 export const sentBackNote = ({ status, note }: Pick<PlanStep, 'status' | 'note'>) =>
   status === 'Sent back' && note ? `“${note}”` : undefined
+
+/** The words of the button that does a step. */
+export function stepActionLabel(step: PlanStep) {
+  if (step.courseId) return 'Open course'
+  if (isCounted(step)) return 'Log one'
+  return step.status === 'Sent back' ? 'Fix it' : 'Mark done'
+}
+
+/** Whoever checks a step first, by name. */
+export function reviewerName(
+  { manager, reviewer, buddy }: Pick<OnboardingPlan, 'manager' | 'reviewer' | 'buddy'>,
+  step: Pick<PlanStep, 'reviewer'>,
+) {
+  const names: Record<string, string> = { M: manager, A: reviewer, B: buddy, O: 'the owners' }
+  return names[step.reviewer[0] ?? 'M'] || 'your reviewer'
+}

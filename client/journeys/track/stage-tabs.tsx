@@ -66,13 +66,10 @@ export function StageTabs({ stages, value, onChange, stretch = false, className 
           >
             <span
               className={mergeClasses(
-                'block h-full origin-left rounded-full transition-[width] duration-700',
+                'vkx-grow-x block h-full rounded-full transition-[width] duration-700',
                 isCurrent ? 'bg-violet' : 'bg-foreground/70',
               )}
-              style={{
-                width: `${percentOf(fill, 1)}%`,
-                animation: `track-fill 0.7s ${index * 0.06}s var(--ease-out) backwards`,
-              }}
+              style={{ width: `${percentOf(fill, 1)}%`, animationDelay: `${index * 0.06}s` }}
             />
           </span>
           {detail && (

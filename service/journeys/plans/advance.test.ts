@@ -146,7 +146,14 @@ test('a target grows by whole weeks from the day of its checkpoint, and stays wh
   const gated = [step('live', 'day1', { type: 'gate', gate: 'L' })]
   const at = (day: string, more = {}) =>
     metricOf(
-      { role, startDate: '2026-12-03', signed: { L: '2026-12-06' }, hold: undefined, ...more } as never,
+      {
+        role,
+        startDate: '2026-12-03',
+        approvedOn: '2026-12-03',
+        signed: { L: '2026-12-06' },
+        hold: undefined,
+        ...more,
+      } as never,
       gated,
       day,
     )

@@ -1,4 +1,4 @@
-import { addDays, dayOfMoment } from '../../../model/dates'
+import { addDays, dayOfMoment, laterOf } from '../../../model/dates'
 import type { DueAnchor, JourneyStep } from '../../../model/journeys/journey'
 import { isFinished, type RiskSignal, timesLogged } from '../../../model/journeys/plan'
 import { ownerLabel, planStages } from '../../../model/journeys/vocabulary'
@@ -56,14 +56,19 @@ function anchorDay(
   { approvedOn, startDate, probationEnd, signed }: RunningPlan,
   steps: Pick<RunningStep, 'step' | 'status'>[],
 ) {
-  if (anchor === 'start') return startDate
+  const begin = beginOf({ approvedOn, startDate })
+  if (anchor === 'start') return begin
   if (anchor === 'probation_end') return probationEnd
   if (anchor === 'approved' || anchor === 'offer') return approvedOn
   const letter = anchor === 'gate_L' ? 'L' : 'H'
   // where no checkpoint will ever be signed, the first day stands for it, or the plan had no end
   const isAwaited = steps.some(one => one.step.gate === letter && !one.step.optional && !isFinished(one))
-  return signed[letter] ?? (isAwaited ? '' : startDate)
+  return signed[letter] ?? (isAwaited ? '' : begin)
 }
+
+/** Whoever gets a plan later than their first day isn't late from the start. */
+export const beginOf = ({ startDate, approvedOn }: Pick<StoredPlan, 'startDate' | 'approvedOn'>) =>
+  laterOf(startDate, approvedOn)
 
 /** All steps with those that open now; nothing where none does. */
 function opened<Step extends RunningStep>(

@@ -1,11 +1,12 @@
 import { daysBetween, shortDay } from '../../../model/dates'
 import type { RampPoint } from '../../../model/journeys/journey'
 import type { PlanMetric } from '../../../model/journeys/plan'
+import { beginOf } from './advance'
 import type { StoredPlan, StoredPlanStep } from './plans'
 
 /** What somebody is to reach a day: it grows by whole weeks from the day on which they work on their own. */
 export function metricOf(
-  { role, signed, startDate, hold }: Pick<StoredPlan, 'role' | 'signed' | 'startDate' | 'hold'>,
+  { role, signed, hold, ...plan }: Pick<StoredPlan, 'role' | 'signed' | 'startDate' | 'approvedOn' | 'hold'>,
   steps: Pick<StoredPlanStep, 'step'>[],
   today: string,
 ): PlanMetric | undefined {
@@ -14,7 +15,8 @@ export function metricOf(
   if (!target || target.source === 'leads') return undefined
   const { name, unit, base, ramp } = target
   const gate = steps.find(({ step }) => step.gate === 'L')?.step
-  const since = gate ? signed.L : startDate
+  const begin = beginOf(plan)
+  const since = gate ? signed.L : begin
   const started = since !== undefined && since <= today
   const liveWeek = started ? Math.floor(daysBetween(since, today) / 7) : 0
   const pct = started ? (hold?.pct ?? shareOf(ramp, liveWeek)) : 0
@@ -25,7 +27,7 @@ export function metricOf(
       ? (hold?.reason ?? '')
       : gate
         ? `Starts once “${gate.t || 'Live leads'}” is signed.`
-        : `Starts on ${shortDay(startDate)}.`,
+        : `Starts on ${shortDay(begin)}.`,
   }
 }
 

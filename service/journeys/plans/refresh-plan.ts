@@ -1,4 +1,4 @@
-import { monthsAfter, todayBd } from '../../../model/dates'
+import { laterOf, monthsAfter, todayBd } from '../../../model/dates'
 import { isFinished } from '../../../model/journeys/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -23,7 +23,7 @@ export function refreshPlan(call: ChangeCall, id: string) {
   const changed = steps.flatMap((step, place) => {
     const now = {
       ...step,
-      doer: isFinished(step) ? '' : roleOf(step.step.owner),
+      doer: isFinished(step) ? step.doer : roleOf(step.step.owner),
       judge: step.status === 'Pending review' ? roleOf(step.step.reviewer) : '',
     }
     return isSame(now, before[place]) ? [] : { now, judgedBefore: before[place]?.judge }
@@ -62,7 +62,8 @@ export function datesOf(
   const startDate = known?.startDate || approvedOn
   return {
     startDate,
-    probationEnd: known?.probationEnd || monthsAfter(startDate, role?.probation?.months ?? 3),
+    probationEnd:
+      known?.probationEnd || monthsAfter(laterOf(startDate, approvedOn), role?.probation?.months ?? 3),
   }
 }
 

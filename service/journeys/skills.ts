@@ -1,0 +1,104 @@
+import { shortDay } from '../../model/dates'
+import { plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { needed, skill, somebody } from '../kernel/skill'
+
+const joiners = skill({
+  name: 'joiners_standing',
+  title: 'Look how new people get on',
+  module: 'training',
+  by: 'onb.board',
+  asked: [
+    'Who is behind on onboarding?',
+    'Summarise onboarding progress',
+    'How are our new people getting on?',
+    'Who is onboarding right now?',
+    'Which joiners need help?',
+    'নতুনদের অনবোর্ডিং কেমন চলছে?',
+    'নতুন যোগ দেওয়া কে পিছিয়ে আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { plans } = await work.ask('onb.board')
+    const active = plans.filter(({ status }) => status === 'Active')
+    if (!active.length) return { text: 'Nobody is onboarding at the moment.' }
+    const behind = active.filter(({ risk }) => risk.level !== 'green')
+    const worstFirst = behind.sort(
+      (one, other) => Number(other.risk.level === 'red') - Number(one.risk.level === 'red'),
+    )
+    return {
+      text: [
+        `${plural(active.length, 'person is', 'people are')} onboarding, ${behind.length ? `${behind.length} of them behind:` : 'all of them on track.'}`,
+        ...pointsOf(
+          worstFirst,
+          ({ pid, name, pct, risk }) =>
+            `${work.link(name, 'training.person', { pid })}, ${pct}% done: ${risk.signals[0]?.why ?? ''}`,
+          work.link('Joiners', 'training.board'),
+        ),
+      ].join('\n'),
+      found: plural(active.length, 'joiner'),
+      isWritten: true,
+    }
+  },
+})
+
+const progress = skill({
+  name: 'joiner_progress',
+  title: 'Look how far somebody is with their onboarding',
+  module: 'training',
+  by: 'onb.plan',
+  asked: [
+    "How is {who}'s onboarding going?",
+    'How far is {who} with the onboarding?',
+    'Is {who} finished with onboarding?',
+    '{who} এর অনবোর্ডিং কতদূর?',
+  ],
+  takes: { who: needed(somebody('the new person'), 'Whose onboarding?') },
+  async run(work, { who }) {
+    const { plan } = await work.ask('onb.plan', who.id)
+    const name = work.person(who.id, who.name)
+    if (!plan) return { text: `${name} has no onboarding plan.` }
+    if (plan.status !== 'Active')
+      return { text: `${name}’s onboarding ${plan.status === 'Done' ? 'is finished' : 'was ended early'}.` }
+    const [signal] = plan.risk.signals
+    return {
+      text: [
+        `${name} is ${plan.pct}% through, in the stage **${plan.stageTitle}**: ${plan.done} of ${plural(plan.total, 'step')} done.`,
+        ...(signal ? [signal.why] : []),
+      ].join('\n'),
+      found: `${plan.pct}%`,
+      isWritten: true,
+    }
+  },
+})
+
+const nextStep = skill({
+  name: 'own_onboarding',
+  title: 'Look up your next onboarding step',
+  module: 'training',
+  by: 'training.me',
+  asked: [
+    'What is my next onboarding step?',
+    'How far am I with my onboarding?',
+    'What do I still have to do for my onboarding?',
+    'আমার অনবোর্ডিংয়ে এরপর কী করতে হবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { plan, next } = await work.ask('training.me')
+    if (!plan) return { text: 'You have no onboarding plan.' }
+    const page = work.link('My onboarding', 'training.home')
+    if (!next.length)
+      return { text: `You are ${plan.pct}% through, and nothing is yours to do right now: see ${page}.` }
+    return {
+      text: [
+        `You are ${plan.pct}% through. Next:`,
+        ...pointsOf(next, ({ title, due }) => `${title}${due && `, due ${shortDay(due, true)}`}`, page),
+      ].join('\n'),
+      found: plural(next.length, 'step'),
+      isWritten: true,
+    }
+  },
+})
+
+export const skills = [joiners, progress, nextStep]
