@@ -1,7 +1,9 @@
 import { horizontalListSortingStrategy, SortableContext } from '@dnd-kit/sortable'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
+import { EVERYONE_TRACK } from '../../../../model/journeys/journey'
 import { stepKindOf } from '../../../../model/journeys/vocabulary'
+import { useLatest } from '../../../core/use-latest'
 import { columnId } from '../../../ui/board-drag'
 import { Button } from '../../../ui/button'
 import type { JourneyBuilder } from '../use-journey-builder'
@@ -16,9 +18,10 @@ interface BoardProps {
 
 /** The stages side by side, each with those of its steps that belong to the shown track. */
 export function Board({ builder, isDragging }: BoardProps) {
-  const { draft, answer, canDesign, isShown } = builder
+  const { draft, view, answer, canDesign, isShown } = builder
   const { stages } = draft
   const [hovered, setHovered] = useState('')
+  const act = useLatest((work: (now: JourneyBuilder) => void) => work(builder))
   const awaited = draft.tasks.find(({ key }) => key === hovered)?.deps ?? []
   const shown = draft.tasks.filter(isShown)
   const tours = {
@@ -44,9 +47,14 @@ export function Board({ builder, isDragging }: BoardProps) {
                 <SortableStepCard
                   key={step.key}
                   step={step}
-                  builder={builder}
+                  stages={stages}
+                  courses={answer.courses}
+                  canDesign={canDesign}
+                  isShared={step.track === EVERYONE_TRACK && view.track !== EVERYONE_TRACK}
+                  isOpen={view.openStep === step.key}
                   isAwaited={awaited.includes(step.key)}
                   onHover={setHovered}
+                  act={act}
                   tour={Object.entries(tours).find(([, first]) => first === step)?.[0]}
                 />
               ))}

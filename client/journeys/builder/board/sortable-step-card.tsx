@@ -1,8 +1,9 @@
 import { useSortable } from '@dnd-kit/sortable'
 import { CSS } from '@dnd-kit/utilities'
 import { Ellipsis, GripVertical } from 'lucide-react'
-import type { ComponentProps } from 'react'
-import { EVERYONE_TRACK, type JourneyStep } from '../../../../model/journeys/journey'
+import { type ComponentProps, memo } from 'react'
+import type { JourneyStage, JourneyStep } from '../../../../model/journeys/journey'
+import type { JourneysAnswer } from '../../../../model/journeys/methods'
 import { type StepKind, stepKindOf } from '../../../../model/journeys/vocabulary'
 import {
   DropdownMenu,
@@ -24,14 +25,28 @@ import { cardId } from './use-board-drag'
 
 interface SortableStepCardProps {
   step: JourneyStep
-  builder: JourneyBuilder
+  stages: JourneyStage[]
+  courses: JourneysAnswer['courses']
+  canDesign: boolean
+  isShared: boolean
+  isOpen: boolean
   isAwaited: boolean
-  onHover(key: string): void
   tour: string | undefined
+  onHover(key: string): void
+  /** always the same function, which hands over the builder as it is by then */
+  act(work: (builder: JourneyBuilder) => void): void
 }
 
-export function SortableStepCard({ step, builder, isAwaited, onHover, tour }: SortableStepCardProps) {
-  const { answer, canDesign, guide, show, view } = builder
+/** Drawn anew for its own changes alone: a journey can have hundreds, and somebody types beside them. */
+export const SortableStepCard = memo(function SortableStepCard({
+  step,
+  stages,
+  canDesign,
+  tour,
+  onHover,
+  act,
+  ...look
+}: SortableStepCardProps) {
   const { setNodeRef, attributes, listeners, transform, transition, isDragging } = useSortable({
     id: cardId(step.key),
     disabled: !canDesign,
@@ -47,23 +62,22 @@ export function SortableStepCard({ step, builder, isAwaited, onHover, tour }: So
       className={mergeClasses('vkx-fade-in', isDragging && 'opacity-30')}
     >
       <StepCard
+        {...look}
         step={step}
-        courses={answer.courses}
-        isShared={step.track === EVERYONE_TRACK && view.track !== EVERYONE_TRACK}
-        isAwaited={isAwaited}
-        isOpen={view.openStep === step.key}
-        onOpen={() => {
-          show({ openStep: step.key })
-          guide.tick('open')
-        }}
+        onOpen={() =>
+          act(({ show, guide }) => {
+            show({ openStep: step.key })
+            guide.tick('open')
+          })
+        }
         // a finger scrolls the stage, and drags by the handle alone
         onPointerDown={event => event.pointerType === 'mouse' && listeners?.onPointerDown?.(event)}
         handle={canDesign && <DragHandle kind={stepKindOf(step)} {...attributes} {...listeners} />}
-        menu={canDesign && <StepMenu step={step} builder={builder} />}
+        menu={canDesign && <StepMenu step={step} stages={stages} act={act} />}
       />
     </li>
   )
-}
+})
 
 /** The icon of its kind, which shows a grip while the pointer is over the card. */
 const DragHandle = ({ kind, ...rest }: ComponentProps<'button'> & { kind: StepKind }) => (
@@ -84,8 +98,7 @@ const DragHandle = ({ kind, ...rest }: ComponentProps<'button'> & { kind: StepKi
   </button>
 )
 
-function StepMenu({ step, builder }: Pick<SortableStepCardProps, 'step' | 'builder'>) {
-  const { draft, show, copyStep, moveStepTo, deleteStep } = builder
+function StepMenu({ step, stages, act }: Pick<SortableStepCardProps, 'step' | 'stages' | 'act'>) {
   return (
     <DropdownMenu>
       <DropdownMenuTrigger
@@ -95,20 +108,26 @@ function StepMenu({ step, builder }: Pick<SortableStepCardProps, 'step' | 'build
         <Ellipsis />
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end">
-        <DropdownMenuItem onSelect={() => show({ openStep: step.key })}>Edit</DropdownMenuItem>
-        <DropdownMenuItem onSelect={() => copyStep(step)}>Duplicate</DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => act(({ show }) => show({ openStep: step.key }))}>
+          Edit
+        </DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => act(({ copyStep }) => copyStep(step))}>Duplicate</DropdownMenuItem>
         <DropdownMenuSub>
           <DropdownMenuSubTrigger>Move to</DropdownMenuSubTrigger>
           <DropdownMenuSubContent>
-            {draft.stages.map(({ id, t }) => (
-              <DropdownMenuItem key={id} disabled={id === step.stage} onSelect={() => moveStepTo(step, id)}>
+            {stages.map(({ id, t }) => (
+              <DropdownMenuItem
+                key={id}
+                disabled={id === step.stage}
+                onSelect={() => act(({ moveStepTo }) => moveStepTo(step, id))}
+              >
                 {t}
               </DropdownMenuItem>
             ))}
           </DropdownMenuSubContent>
         </DropdownMenuSub>
         <DropdownMenuSeparator />
-        <DropdownMenuItem className="text-bad" onSelect={() => deleteStep(step)}>
+        <DropdownMenuItem className="text-bad" onSelect={() => act(({ deleteStep }) => deleteStep(step))}>
           Delete
         </DropdownMenuItem>
       </DropdownMenuContent>

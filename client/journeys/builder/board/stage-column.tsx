@@ -7,6 +7,7 @@ import { columnId } from '../../../ui/board-drag'
 import { Button } from '../../../ui/button'
 import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { useSameIds } from '../../../ui/sorting'
 import { useIsDesktop } from '../../../ui/use-media'
 import type { JourneyBuilder } from '../use-journey-builder'
 import { StageHead } from './stage-head'
@@ -28,6 +29,7 @@ export function StageColumn({ stage, at, steps, builder, isDragging, children }:
   const { id, t } = stage
   const { canDesign, show, view, target } = builder
   const isDesktop = useIsDesktop()
+  const cards = useSameIds(steps.map(({ key }) => cardId(key)))
   const { setNodeRef, attributes, listeners, transform, transition, isOver, ...own } = useSortable({
     id: columnId(id),
     disabled: !canDesign,
@@ -57,7 +59,7 @@ export function StageColumn({ stage, at, steps, builder, isDragging, children }:
           handle={{ ...attributes, ...listeners }}
         />
       )}
-      <SortableContext items={steps.map(({ key }) => cardId(key))} strategy={verticalListSortingStrategy}>
+      <SortableContext items={cards} strategy={verticalListSortingStrategy}>
         <div
           data-tour={`stg-${id}-cards`}
           className="quiet-scroll -mx-1 mt-3 min-h-0 overflow-y-auto px-1 py-0.5"

@@ -31,7 +31,9 @@ const MOST_TIMES = 50
 export function StepEditor({ step, builder }: Omit<StepFieldsProps, 'set'>) {
   const { draft, canDesign, show, changeStep, copyStep, deleteStep } = builder
   const [panel, setPanel] = useState<HTMLElement | null>(null)
-  const tour = useTourPlayer('training.templates.step', { compact: true, container: panel })
+  // over the whole page, unless a sheet covers that
+  const container = panel?.closest<HTMLElement>('[role=dialog]') ?? null
+  const tour = useTourPlayer('training.templates.step', { compact: true, container })
   const kind = stepKindOf(step)
   const fields = { step, builder, set: (part: Partial<JourneyStep>) => changeStep({ ...step, ...part }) }
   return (
