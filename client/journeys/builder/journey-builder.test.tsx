@@ -65,7 +65,7 @@ function open(journey = JOURNEY, params = {}) {
     <AppCtx value={{ go, route: { page: 'training.templates', params: {} } } as unknown as AppContext}>
       <TooltipProvider>
         <JourneyBuilderPage page="training.templates" params={{ id: 'j1', ...params }} />
-        <Toaster />
+        <Toaster duration={Number.POSITIVE_INFINITY} />
       </TooltipProvider>
     </AppCtx>,
   )
