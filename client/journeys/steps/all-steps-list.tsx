@@ -90,7 +90,7 @@ function StepRow({ step, scope, onOpen, onSkip }: StepRowProps) {
         />
       </div>
       <div className="grid shrink-0 justify-items-end gap-1.5 text-compact">
-        <StepStatusBadge {...step} />
+        <StepStatusBadge status={status} late={step.late} />
         {onOpen && isJoiners(step) && canAct(step) && (
           <LinkButton onClick={() => onOpen(step)}>
             {step.courseId ? 'Open' : isCounted(step) ? 'Log one' : 'Mark done'}
