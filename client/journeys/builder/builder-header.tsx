@@ -1,4 +1,5 @@
 import { CircleHelp, Settings2, Target, X } from 'lucide-react'
+import { journeyChecks } from '../../../model/journeys/checks'
 import type { RoleLibrary } from '../../../model/journeys/role-library'
 import type { PresencePerson } from '../../../model/kernel/live'
 import { useApp } from '../../core/app-context'
@@ -16,6 +17,7 @@ import { Tabs } from '../../ui/tabs'
 import { ICON_BUTTON, TOOLBAR_BUTTON } from '../../ui/toolbar'
 import { TourButton } from '../../ui/tour-button'
 import { startTour } from '../../ui/tours'
+import { ChecksButton } from '../checks/checks-button'
 import { draftSummary } from './draft'
 import { RoleTrackPicker } from './roles/role-track-picker'
 import type { JourneyBuilder } from './use-journey-builder'
@@ -31,7 +33,7 @@ const BOARD_COMES = 50
 
 export function BuilderHeader({ builder, library, people }: BuilderHeaderProps) {
   const { go } = useApp()
-  const { journey, draft, view, show, canDesign, isDirty, isBusy, shownTarget, role } = builder
+  const { journey, answer, draft, view, show, canDesign, isDirty, isBusy, shownTarget, role } = builder
   const tour = () => {
     show({ isPreview: false })
     setTimeout(startTour, BOARD_COMES)
@@ -65,6 +67,12 @@ export function BuilderHeader({ builder, library, people }: BuilderHeaderProps) 
         <PresenceAvatars people={people} />
         <TourButton compact className="max-lg:hidden" onClick={tour} />
         <TrackTools builder={builder} library={library} className="max-md:hidden" />
+        <div className="max-lg:hidden">
+          <ChecksButton
+            checks={journeyChecks(draft.tasks, draft.stages, answer.courses)}
+            onFix={builder.showStep}
+          />
+        </div>
         <ViewSwitch builder={builder} className="max-sm:hidden" />
         {role && shownTarget && (
           <button

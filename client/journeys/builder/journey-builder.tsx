@@ -4,6 +4,7 @@ import type { JourneysAnswer } from '../../../model/journeys/methods'
 import type { RoleLibrary } from '../../../model/journeys/role-library'
 import { usePresence } from '../../core/presence'
 import { SidePanel } from '../../ui/side-panel'
+import { JoinerPreview } from '../preview/joiner-preview'
 import { AddStepSheet } from './board/add-step-sheet'
 import { Board } from './board/board'
 import { DeleteStageDialog } from './board/delete-stage-dialog'
@@ -11,6 +12,7 @@ import { LiftedPart } from './board/lifted-part'
 import { StepPalette } from './board/step-palette'
 import { useBoardDrag } from './board/use-board-drag'
 import { BuilderHeader } from './builder-header'
+import { walkedSteps } from './draft'
 import { StepEditor } from './editor/step-editor'
 import { BuilderCoach } from './guides/builder-coach'
 import { HowJourneyRunsDialog } from './guides/how-journey-runs-dialog'
@@ -34,14 +36,19 @@ interface JourneyBuilderProps {
 /** The stages of a journey side by side, what can be added to them at the left, and the open step at the right. */
 export function JourneyBuilder({ library, ...options }: JourneyBuilderProps) {
   const builder = useJourneyBuilder(options)
-  const { canDesign, isHeld, openStep, view } = builder
+  const { draft, role, canDesign, isHeld, openStep, view } = builder
   const { people } = usePresence(`journey:${options.journey.id}`)
   const drag = useBoardDrag(builder)
   return (
     <div inert={isHeld} className="flex h-full flex-col bg-background">
       <BuilderHeader builder={builder} library={library} people={people} />
       {view.isPreview ? (
-        <p>preview</p>
+        <JoinerPreview
+          stages={draft.stages}
+          steps={walkedSteps(draft.tasks, view.track)}
+          track={role?.t ?? 'Everyone'}
+          onEdit={builder.showStep}
+        />
       ) : (
         <DndContext {...drag.dragging}>
           <TrackLine builder={builder} />
