@@ -13,7 +13,7 @@ export interface PaletteKind {
   tone: Tone
   /** classes of a look of its own, in place of the tone */
   look?: string | undefined
-  /** what adding one is called, where the label alone doesn't say it */
+  /** says before the label what a press does, for screen readers */
   adds?: string
 }
 
@@ -54,7 +54,7 @@ export const Palette = ({ title, tip, sub, tour, groups, onPick, children }: Pal
   </aside>
 )
 
-function PaletteTile({ kind, label, hint, adds, onPick, ...look }: PaletteKind & { onPick(): void }) {
+function PaletteTile({ kind, label, hint, adds = 'Add', onPick, ...look }: PaletteKind & { onPick(): void }) {
   const { setNodeRef, attributes, listeners, isDragging } = useDraggable({ id: tileId(kind) })
   // Enter adds it, in place of picking it up
   const { onKeyDown: _lift, ...pointer } = listeners ?? {}
@@ -65,7 +65,6 @@ function PaletteTile({ kind, label, hint, adds, onPick, ...look }: PaletteKind &
       title={`${label}: ${hint}`}
       {...attributes}
       {...pointer}
-      aria-label={adds ?? `Add ${label}`}
       onClick={onPick}
       className={mergeClasses(
         'flex items-center gap-3 rounded-md p-2 text-left transition-colors hover:bg-hover',
@@ -74,7 +73,10 @@ function PaletteTile({ kind, label, hint, adds, onPick, ...look }: PaletteKind &
     >
       <KindIcon {...look} />
       <span className="min-w-0">
-        <span className="block font-medium text-compact">{label}</span>
+        <span className="block font-medium text-compact">
+          <span className="sr-only">{adds} </span>
+          {label}
+        </span>
         <span className="block truncate text-muted text-xs">{hint}</span>
       </span>
     </button>
@@ -97,13 +99,15 @@ export const KindGrid = ({ kinds, onPick }: { kinds: PaletteKind[]; onPick(kind:
       <li key={kind}>
         <button
           type="button"
-          aria-label={adds}
           onClick={() => onPick(kind)}
           className="flex h-full w-full flex-col gap-2 rounded-lg border border-line bg-card p-3 text-left transition-colors hover:bg-hover"
         >
           <KindIcon {...look} />
           <span>
-            <span className="block font-medium text-sm">{label}</span>
+            <span className="block font-medium text-sm">
+              {adds && <span className="sr-only">{adds} </span>}
+              {label}
+            </span>
             <span className="block text-muted text-xs">{hint}</span>
           </span>
         </button>

@@ -53,6 +53,7 @@ export function SidePanel({
       {isOpen && (
         <motion.aside
           ref={panel}
+          aria-label={label}
           onFocus={onFocus}
           initial={{ width: 0, opacity: 0 }}
           animate={{ width, opacity: 1 }}

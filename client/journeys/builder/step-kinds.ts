@@ -9,5 +9,5 @@ export const stepLook = (kind: StepKind) => ({
 /** What can be added to a stage. */
 export const STEP_TILES = (Object.keys(STEP_KINDS) as StepKind[]).map(kind => ({
   ...{ kind, ...STEP_KINDS[kind], ...stepLook(kind) },
-  adds: `Add a ${STEP_KINDS[kind].label}`,
+  adds: 'Add a',
 }))

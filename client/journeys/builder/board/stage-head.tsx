@@ -38,10 +38,10 @@ export function StageHead({ stage, at, count, builder, handle }: StageHeadProps)
             type="button"
             {...handle}
             aria-label={`Drag to move stage ${t}`}
-            className={mergeClasses(NUMBER, 'hit cursor-grab touch-none')}
-          >
-            {at + 1}
-          </button>
+            // drawn by the style: as text it would belong to the button's name
+            data-number={at + 1}
+            className={mergeClasses(NUMBER, 'hit cursor-grab touch-none before:content-[attr(data-number)]')}
+          />
         ) : (
           <span className={NUMBER}>{at + 1}</span>
         )}
