@@ -37,6 +37,27 @@ export const journeys: ClientModule = {
       ],
     },
   ],
+  home: [
+    {
+      at: 4,
+      card: true,
+      need: LEADS_JOINERS,
+      load: () => import('./joiners/joiners-card').then(({ JoinersCard }) => JoinersCard),
+    },
+  ],
+  profile: [
+    {
+      at: -1,
+      rail: true,
+      load: () => import('./plan/onboarding-card').then(({ OnboardingCard }) => OnboardingCard),
+    },
+  ],
+  search: {
+    pages: [
+      { at: 13, label: 'Joiners', words: 'onboarding new people progress', page: 'training.board' },
+      { at: 29, label: 'Journeys', words: 'onboarding plans steps', page: 'training.journeys' },
+    ],
+  },
   subpages: {
     'training.person': { under: 'training.board', detail: 'Joiner', noun: 'the joiner', need: 'member' },
     'training.journey': { under: 'training.journeys', detail: 'Journey', noun: 'the journey' },

@@ -1,44 +1,30 @@
-import { Bell, BellOff, Ellipsis } from 'lucide-react'
-import { useState } from 'react'
-import { toast } from 'sonner'
-import { outranks } from '../../../model/access'
-import type { JoinerPlan, OnboardingPlan, PlanStep } from '../../../model/journeys/plan'
+import type { JoinerPlan, OnboardingPlan } from '../../../model/journeys/plan'
 import { planStages } from '../../../model/journeys/vocabulary'
-import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { usePresence } from '../../core/presence'
-import { rpc } from '../../core/rpc'
 import { CertificateList } from '../../training'
-import { Button } from '../../ui/button'
 import { StatTiles } from '../../ui/charts/stat-tiles'
-import {
-  DropdownMenu,
-  DropdownMenuContent,
-  DropdownMenuItem,
-  DropdownMenuTrigger,
-} from '../../ui/dropdown-menu'
-import { useStep } from '../../ui/form/use-saving'
 import { Card, RailLayout, Row, Section } from '../../ui/layout'
 import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { PresenceAvatars } from '../../ui/presence'
 import { RecordTitle } from '../../ui/record-title'
-import { ICON_BUTTON } from '../../ui/toolbar'
-import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import { dayWord } from '../day-words'
 import { RiskBadge } from '../status-badges'
 import { AllStepsList } from '../steps/all-steps-list'
-import { canAct, isJoiners, planTrackNodes } from '../steps/plan-steps'
-import { StepDoneDialog } from '../steps/step-done-dialog'
+import { planTrackNodes } from '../steps/plan-steps'
 import { JourneyTrack } from '../track/journey-track'
 import { BackToJoiners } from './back-to-joiners'
+import { PlanActions } from './plan-actions'
 import { PlanSetupCard } from './plan-setup-card'
 import { planTiles } from './plan-tiles'
 import { StartPlanForm } from './start-plan-form'
 import { TargetCard } from './target-card'
 import { type JoinerPlanStore, usePlanChange } from './use-joiner-plan'
+import { useSkipping } from './use-skipping'
+import { YoursToDo } from './yours-to-do'
 
 interface PlanViewProps {
   pid: string
@@ -119,72 +105,14 @@ function aboutPlan({ role, startDate, stage, stageTitle, status, daysInStage }: 
   ].join(' · ')
 }
 
-interface PlanPartProps {
+interface EndedPlanProps {
   pid: string
   joiner: JoinerPlan
   plan: OnboardingPlan
+  onStarted(joiner: JoinerPlan): void
 }
 
-function PlanActions({
-  pid,
-  joiner: { watching },
-  plan,
-  setData,
-}: PlanPartProps & Pick<JoinerPlanStore, 'setData'>) {
-  const { role } = useApp()
-  const { busy, step } = useStep()
-  const ending = useConfirmWithReason()
-  if (!outranks(role, 'manager')) return null
-  const first = firstName(plan.name)
-  const watch = () =>
-    step('watch', async () => {
-      await rpc('notify.watch', pid, !watching)
-      setData(joiner => joiner && { ...joiner, watching: !watching })
-      toast.success(watching ? 'Stopped watching' : `You'll get a notification as ${first} moves on`)
-    })
-  const end = () =>
-    ending.ask({
-      title: `End ${first}'s plan early?`,
-      body: "Use this when they left, didn't join, or the plan was started on the wrong journey. It stops: no more steps, reminders or reviews.",
-      kept: 'Everything done on it stays readable here. You can start them on a journey again afterwards.',
-      placeholder: "For example: they didn't join",
-      action: 'End plan',
-      async run(reason) {
-        setData(await rpc('onb.plan.end', plan.id, reason))
-        toast.success('Plan ended')
-      },
-    })
-  return (
-    <>
-      {plan.status !== 'Ended' && (
-        <Button variant="outline" disabled={Boolean(busy)} onClick={watch}>
-          {watching ? <BellOff aria-hidden="true" /> : <Bell aria-hidden="true" />}
-          {watching ? 'Stop watching' : 'Watch progress'}
-        </Button>
-      )}
-      {plan.scope === 'admin' && plan.status === 'Active' && (
-        <DropdownMenu>
-          <DropdownMenuTrigger aria-label="More for this plan" className={ICON_BUTTON}>
-            <Ellipsis aria-hidden="true" />
-          </DropdownMenuTrigger>
-          <DropdownMenuContent align="end">
-            <DropdownMenuItem className="text-bad" onSelect={end}>
-              End plan early…
-            </DropdownMenuItem>
-          </DropdownMenuContent>
-        </DropdownMenu>
-      )}
-      {ending.dialog}
-    </>
-  )
-}
-
-function EndedPlan({
-  pid,
-  joiner,
-  plan: { endReason },
-  onStarted,
-}: PlanPartProps & { onStarted(joiner: JoinerPlan): void }) {
+function EndedPlan({ pid, joiner, plan: { endReason }, onStarted }: EndedPlanProps) {
   return (
     <NoteBox className="mb-8">
       <p className="font-semibold">This plan was ended early{endReason ? `: ${endReason}` : '.'}</p>
@@ -220,67 +148,4 @@ function Attention({ plan: { risk } }: { plan: OnboardingPlan }) {
       </Card>
     </Section>
   )
-}
-
-/** The reader's own part in somebody's first weeks. */
-function YoursToDo({ plan, onDone }: { plan: OnboardingPlan; onDone(): Promise<unknown> }) {
-  const [doing, setDoing] = useState<PlanStep>()
-  const steps = plan.tasks.filter(step => step.isMine && !isJoiners(step) && !step.gate && canAct(step))
-  return (
-    <>
-      {steps.length > 0 && (
-        <Section title="Yours to do">
-          <Card>
-            {steps.map(step => (
-              <Row key={step.id}>
-                <div className="min-w-0 grow">
-                  <p className="font-medium text-sm">{step.title}</p>
-                  {step.due && (
-                    <p className="text-compact text-muted">
-                      Due {dayWord(step.due)}
-                      {step.late && ' · past due'}
-                    </p>
-                  )}
-                </div>
-                <Button size="sm" variant="outline" onClick={() => setDoing(step)}>
-                  Done
-                </Button>
-              </Row>
-            ))}
-          </Card>
-        </Section>
-      )}
-      <StepDoneDialog
-        step={doing}
-        onClose={() => setDoing(undefined)}
-        onDone={() => {
-          setDoing(undefined)
-          return onDone()
-        }}
-      />
-    </>
-  )
-}
-
-/** Lets a step go that doesn't apply to somebody. */
-function useSkipping({ id }: OnboardingPlan, setData: JoinerPlanStore['setData']) {
-  const { ask, dialog } = useConfirmWithReason()
-  return {
-    dialog,
-    ask: (step: PlanStep) =>
-      ask({
-        tone: 'warn',
-        title: `Skip “${step.title}”?`,
-        body: step.gate
-          ? "It's a checkpoint: skipping it unlocks what it guards for them now."
-          : "Use this for a step that doesn't apply to them. Steps that wait on it move on.",
-        kept: 'The step stays on the plan, marked skipped with your reason.',
-        placeholder: 'For example: they already have a company phone',
-        action: 'Skip step',
-        async run(reason) {
-          setData(await rpc('onb.plan.update', id, { skip: step.id, reason }))
-          toast.success('Step skipped')
-        },
-      }),
-  }
 }

@@ -48,6 +48,7 @@ function DoneForm({ step, onClose, onDone }: StepDoneDialogProps & { step: PlanS
   }
   return (
     <DialogForm {...saving} label={button} onSave={() => save(send, () => {})} onClose={onClose}>
+      <AboutStep step={step} />
       {step.status === 'Sent back' && step.note && <NoteBox>Reviewer's note: {step.note}</NoteBox>}
       {counted && (
         <>
@@ -69,6 +70,23 @@ function DoneForm({ step, onClose, onDone }: StepDoneDialogProps & { step: PlanS
     </DialogForm>
   )
 }
+
+/** What whoever designed the step says of it. */
+const AboutStep = ({ step: { why, checklist } }: { step: PlanStep }) => (
+  <>
+    {why && <p className="text-sm">{why}</p>}
+    {checklist.length > 0 && (
+      <div className="rounded-md bg-surface px-4 py-3 text-sm">
+        <p className="mb-1 font-medium text-compact">It should include</p>
+        <ul className="grid list-disc gap-1 pl-4">
+          {checklist.map(item => (
+            <li key={item}>{item}</li>
+          ))}
+        </ul>
+      </div>
+    )}
+  </>
+)
 
 const FINISHED = {
   title: 'Onboarding done',
