@@ -190,9 +190,11 @@ export function useJourneyBuilder({ journey, answer, step, onAnswer }: BuilderOp
       )
     },
     async removeJourneyRole({ id, t }: JourneyRole) {
+      const count = ofTrack(tasks, id).length
+      const steps = count === 1 ? 'Its 1 step comes' : `Its ${count} steps come`
       const isSure = await ask({
         title: `Remove ${t} from this journey?`,
-        body: `Its ${plural(ofTrack(tasks, id).length, 'step')} come out too. People already joining keep theirs.`,
+        body: `${steps} out too. People already joining keep theirs.`,
         confirm: `Remove ${t}`,
         tone: 'danger',
       })

@@ -3,13 +3,15 @@ import { showPlace } from '../../../ui/guide/show-place'
 import type { JourneyBuilder } from '../use-journey-builder'
 
 /** What to do once in the builder, in its corner. */
-export function BuilderCoach({ builder: { guide } }: { builder: JourneyBuilder }) {
+export function BuilderCoach({ builder: { guide, shownTarget } }: { builder: JourneyBuilder }) {
+  const missions = guide.missions.filter(({ id }) => id !== 'metric' || shownTarget || guide.isDone(id))
+  const count = missions.filter(({ id }) => guide.isDone(id)).length
   return (
     <GuideOverlay
-      guide={guide}
+      guide={{ ...guide, missions, count }}
       title="Build it by doing"
       allDone="Every part of the builder, done once."
-      progress={`Guide · ${guide.count}/${guide.missions.length}`}
+      progress={`Guide · ${count}/${missions.length}`}
       tour="jb-coach"
       className="bottom-[calc(16px+var(--sa-bottom))] left-4 max-w-[calc(100vw-32px)]"
       onShow={({ id, at }) =>
