@@ -20,6 +20,13 @@ export const journeys: ClientModule = {
       may: BUILDS_JOURNEYS,
       load: () => import('./journey/journey-page').then(({ JourneyPage }) => JourneyPage),
     },
+    'training.templates': {
+      may: BUILDS_JOURNEYS,
+      keepsStill: true,
+      fillsWindow: true,
+      load: () =>
+        import('./builder/journey-builder-page').then(({ JourneyBuilderPage }) => JourneyBuilderPage),
+    },
   },
   navigation: [
     {
@@ -54,5 +61,6 @@ export const journeys: ClientModule = {
   subpages: {
     'training.person': { under: 'training.board', detail: 'Joiner', noun: 'the joiner', need: 'member' },
     'training.journey': { under: 'training.journeys', detail: 'Journey', noun: 'the journey' },
+    'training.templates': { under: 'training.journeys', noun: 'the journey builder' },
   },
 }

@@ -3,8 +3,8 @@ import type { JourneyCheck } from '../../../model/journeys/checks'
 import { CheckCircle } from '../../ui/check-circle'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
+import { ShareRing } from '../../ui/share-ring'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
-import { ChecksRing } from './checks-ring'
 import { checksText } from './checks-text'
 
 interface ChecksButtonProps {
@@ -24,7 +24,7 @@ export function ChecksButton({ checks, onFix }: ChecksButtonProps) {
         data-tour="jb-health"
         className={mergeClasses(TOOLBAR_BUTTON, 'pl-1.5 [&_svg]:size-6', isComplete && 'border-good')}
       >
-        <ChecksRing share={passed / checks.length} isComplete={isComplete} />
+        <ShareRing value={passed / checks.length} isDone={isComplete} />
         {checksText(checks)}
       </PopoverTrigger>
       <PopoverContent align="end" className="w-80 p-2">

@@ -1,15 +1,13 @@
-import type { EditorTab } from '../editor-tabs'
+import type { GuideMission } from '../../ui/guide/use-guide'
+import type { EditorTab } from './editor-tabs'
 
-export interface GuideMission {
-  id: string
-  label: string
-  /** the `data-tour` of the place where it's done */
-  at: string
+interface JobMission extends GuideMission {
+  id: 'role' | 'field' | 'knockout' | 'block' | 'drag' | 'pass' | 'link' | 'preview' | 'publish'
   tab?: EditorTab
 }
 
 /** What to do once to know the editor, in the order in which a job comes about. */
-export const JOB_MISSIONS = [
+export const JOB_MISSIONS: JobMission[] = [
   { id: 'role', label: 'Pick a role (it fills the rest)', at: 'hd-role', tab: 'details' },
   { id: 'field', label: 'Add a form question', at: 'hf-add', tab: 'form' },
   { id: 'knockout', label: 'Set a knock-out rule', at: 'hf-field', tab: 'form' },
@@ -19,5 +17,4 @@ export const JOB_MISSIONS = [
   { id: 'link', label: 'Make a link to share', at: 'hl-sources', tab: 'links' },
   { id: 'preview', label: 'See it on a phone', at: 'hp-device', tab: 'preview' },
   { id: 'publish', label: 'Publish', at: 'hj-publish' },
-] as const satisfies GuideMission[]
-export type JobMission = (typeof JOB_MISSIONS)[number]['id']
+]

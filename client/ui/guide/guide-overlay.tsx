@@ -1,30 +1,42 @@
 import { Check, ChevronDown } from 'lucide-react'
 import { AnimatePresence, motion } from 'motion/react'
-import { Button } from '../../../ui/button'
-import { mergeClasses } from '../../../ui/merge-classes'
-import { ICON_BUTTON } from '../../../ui/toolbar'
-import type { EditorTab } from '../editor-tabs'
-import { GuideRing } from './guide-ring'
-import { type GuideMission, JOB_MISSIONS } from './missions'
-import { showPlace } from './show-place'
-import type { Guide } from './use-guide'
+import { Button } from '../button'
+import { mergeClasses } from '../merge-classes'
+import { ShareRing } from '../share-ring'
+import { ICON_BUTTON } from '../toolbar'
+import type { Guide, GuideMission } from './use-guide'
 
-interface GuideOverlayProps {
-  guide: Guide
-  openTab(tab: EditorTab): void
+interface GuideOverlayProps<Mission extends GuideMission> {
+  guide: Guide<Mission>
+  title: string
+  /** once everything is ticked */
+  allDone: string
+  /** how far somebody is, while it's small */
+  progress: string
+  onShow(mission: Mission): void
+  tour?: string
+  /** says in which corner it stands */
+  className: string
 }
 
 const SLIDE = { initial: { opacity: 0, y: 16 }, animate: { opacity: 1, y: 0 }, exit: { opacity: 0, y: 16 } }
-const TOTAL = JOB_MISSIONS.length
 
 /** Things to do once; each ticks itself when it's done. */
-export function GuideOverlay({ guide, openTab }: GuideOverlayProps) {
-  const { state, show, count } = guide
-  const isAllDone = count === TOTAL
-  const ring = { value: count / TOTAL, isDone: isAllDone }
+export function GuideOverlay<Mission extends GuideMission>({
+  guide,
+  title,
+  allDone,
+  progress,
+  onShow,
+  tour,
+  className,
+}: GuideOverlayProps<Mission>) {
+  const { missions, state, show, count } = guide
+  const isAllDone = count === missions.length
+  const ring = { value: count / missions.length, isDone: isAllDone }
   if (state === 'off') return null
   return (
-    <div data-tour="hj-guide" className="fixed right-5 bottom-5 z-30 max-w-[calc(100vw-120px)] max-sm:hidden">
+    <div data-tour={tour} className={mergeClasses('fixed z-30', className)}>
       <AnimatePresence mode="wait" initial={false}>
         {state === 'min' ? (
           <motion.button
@@ -34,8 +46,8 @@ export function GuideOverlay({ guide, openTab }: GuideOverlayProps) {
             onClick={() => show('open')}
             className="flex items-center gap-2 rounded-full border border-line bg-card py-1.5 pr-4 pl-1.5 font-medium text-compact shadow-md hover:bg-hover"
           >
-            <GuideRing {...ring} />
-            {isAllDone ? 'Guide done' : `Guide ${count} of ${TOTAL}`}
+            <ShareRing {...ring} size={32} />
+            {isAllDone ? 'Guide done' : progress}
           </motion.button>
         ) : (
           <motion.section
@@ -45,13 +57,11 @@ export function GuideOverlay({ guide, openTab }: GuideOverlayProps) {
             className="w-[300px] max-w-full rounded-lg border border-line bg-card shadow-md"
           >
             <header className="flex items-center gap-3 p-3">
-              <GuideRing {...ring} size={34} />
+              <ShareRing {...ring} size={34} />
               <div className="min-w-0 grow">
-                <p className="font-semibold text-sm">
-                  {isAllDone ? "You've got it" : 'Set up a job by doing'}
-                </p>
+                <p className="font-semibold text-sm">{isAllDone ? "You've got it" : title}</p>
                 <p className="text-muted text-xs">
-                  {isAllDone ? 'Every part, done once.' : 'Each one ticks itself when you do it.'}
+                  {isAllDone ? allDone : 'Each one ticks itself when you do it.'}
                 </p>
               </div>
               <button
@@ -63,7 +73,7 @@ export function GuideOverlay({ guide, openTab }: GuideOverlayProps) {
                 <ChevronDown />
               </button>
             </header>
-            <Missions guide={guide} openTab={openTab} />
+            <Missions guide={guide} onShow={onShow} />
             <footer className="flex justify-between border-line border-t p-2">
               <Button variant="ghost" size="sm" onClick={() => show('off')}>
                 Stop guide
@@ -81,11 +91,14 @@ export function GuideOverlay({ guide, openTab }: GuideOverlayProps) {
   )
 }
 
-function Missions({ guide, openTab }: GuideOverlayProps) {
-  const next = JOB_MISSIONS.find(({ id }) => !guide.isDone(id))
+function Missions<Mission extends GuideMission>({
+  guide,
+  onShow,
+}: Pick<GuideOverlayProps<Mission>, 'guide' | 'onShow'>) {
+  const next = guide.missions.find(({ id }) => !guide.isDone(id))
   return (
     <ul className="quiet-scroll max-h-[50dvh] overflow-y-auto px-2 pb-2">
-      {JOB_MISSIONS.map((mission: GuideMission & (typeof JOB_MISSIONS)[number]) => {
+      {guide.missions.map(mission => {
         const isDone = guide.isDone(mission.id)
         return (
           <li
@@ -111,10 +124,7 @@ function Missions({ guide, openTab }: GuideOverlayProps) {
                 variant="ghost"
                 size="sm"
                 aria-label={`Show me: ${mission.label}`}
-                onClick={() => {
-                  if (mission.tab) openTab(mission.tab)
-                  showPlace(mission)
-                }}
+                onClick={() => onShow(mission)}
               >
                 Show me
               </Button>

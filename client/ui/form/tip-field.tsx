@@ -1,5 +1,5 @@
 import { cloneElement, type ReactElement, type ReactNode, useId } from 'react'
-import { InfoTip } from '../../ui/info-tip'
+import { InfoTip } from '../info-tip'
 
 interface TipFieldProps {
   label: string

@@ -1,24 +1,28 @@
 import { Trash2, X } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Button } from '../../../ui/button'
-import { ICON_BUTTON } from '../../../ui/toolbar'
+import { Button } from './button'
+import { ICON_BUTTON } from './toolbar'
 
 interface PanelFrameProps {
   icon: ReactNode
   title: string
+  /** beside the title */
+  aside?: ReactNode
   hint: string
   closeLabel: string
-  remove: { label: string; run(): void }
+  /** nothing for those who only read */
+  remove?: { label: string; run(): void } | undefined
   onClose(): void
   /** beside Delete and Done */
   more?: ReactNode
   children: ReactNode
 }
 
-/** What every part of a job is edited in: its name above, Delete and Done below. */
+/** What every part of what is built is edited in: its name above, Delete and Done below. */
 export const PanelFrame = ({
   icon,
   title,
+  aside,
   hint,
   closeLabel,
   remove,
@@ -30,7 +34,10 @@ export const PanelFrame = ({
     <header className="flex items-start gap-3">
       {icon}
       <div className="min-w-0 grow">
-        <h2 className="font-semibold text-base">{title}</h2>
+        <div className="flex items-center gap-1">
+          <h2 className="font-semibold text-base">{title}</h2>
+          {aside}
+        </div>
         <p className="text-compact text-muted">{hint}</p>
       </div>
       <button type="button" aria-label={closeLabel} className={ICON_BUTTON} onClick={onClose}>
@@ -39,10 +46,12 @@ export const PanelFrame = ({
     </header>
     {children}
     <footer className="flex items-center gap-2">
-      <Button variant="ghost" className="text-bad" onClick={remove.run}>
-        <Trash2 />
-        {remove.label}
-      </Button>
+      {remove && (
+        <Button variant="ghost" className="text-bad" onClick={remove.run}>
+          <Trash2 />
+          {remove.label}
+        </Button>
+      )}
       {more}
       <Button className="ml-auto" onClick={onClose}>
         Done

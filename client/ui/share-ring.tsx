@@ -1,14 +1,15 @@
-interface GuideRingProps {
+interface ShareRingProps {
   /** from 0 to 1 */
   value: number
   isDone: boolean
   size?: number
 }
 
-const STROKE = 3.5
+const STROKE = 3
 
-export function GuideRing({ value, isDone, size = 32 }: GuideRingProps) {
-  const radius = (size - STROKE) / 2
+/** How much of a list is done; what stands beside it says it in words. */
+export function ShareRing({ value, isDone, size = 24 }: ShareRingProps) {
+  const radius = size / 2 - STROKE
   const length = 2 * Math.PI * radius
   const circle = { cx: size / 2, cy: size / 2, r: radius, fill: 'none', strokeWidth: STROKE }
   return (
