@@ -36,8 +36,13 @@ export const ReviewPage = () => (
         title="To review"
         desc="Bank and wallet lines waiting for a decision. Accept a suggestion with one tap."
       />
-      <EvidenceStrip className="mb-5" />
-      <Review />
+      {/* on phones nobody accepts a line that lies below the screen */}
+      <div className="flex flex-col">
+        <EvidenceStrip className="mb-5 max-lg:order-last max-lg:mt-8" />
+        <div>
+          <Review />
+        </div>
+      </div>
     </Page>
   </MoneySection>
 )
