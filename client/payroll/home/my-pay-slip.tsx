@@ -32,7 +32,7 @@ export function MyPaySlip() {
           <LinkButton onClick={() => go('people.records', { folder: 'payslips' })}>All of them</LinkButton>
         </span>
       </p>
-      <Button disabled={Boolean(busy)} onClick={open}>
+      <Button variant="outline" disabled={Boolean(busy)} onClick={open}>
         {busy ? 'Opening…' : 'Open'}
       </Button>
     </section>
