@@ -12,6 +12,7 @@ import { documentMethods } from './document-methods'
 import { paySeal } from './documents/brand'
 import { Challans } from './documents/challan-records'
 import { payKeptBack } from './documents/others-sign'
+import { ownSlip } from './documents/own-slip'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
@@ -115,6 +116,7 @@ export const payroll: Module = {
       },
     },
   },
+  boot: call => (call.me.role === 'member' ? { paySlip: ownSlip(call) } : {}),
   begin(call) {
     for (const person of everyone(call).list) addColleague(call, person)
   },

@@ -367,6 +367,7 @@ test('a People admin for whom Salary is off sees nobody’s pay, and proposes as
   expect(await all()).toMatch(pay)
   await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'off' }, deny: [] })
   expect(await all()).not.toMatch(pay)
+  expect((await rpc('grades.boot')).current).toMatchObject({ amounts: false, checks: [] })
   expect((await rpc('grades.change.propose', lipi, proposal)).status).toBe('pending')
   const changes = (await rpc('grades.change.list')).items.map(({ id }) => id)
   const decide = () => outcome(rpc('grades.change.decide', changes, { approve: true }))

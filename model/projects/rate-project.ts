@@ -1,10 +1,8 @@
-import { dayOfMoment, daysBetween } from '../../../model/dates'
-import type { Project } from '../../../model/projects/project'
-import { plural } from '../../../model/words'
-import type { Tone } from '../../ui/tones'
-import { HEALTH } from '../lib/names'
+import { dayOfMoment, daysBetween } from '../dates'
+import { plural } from '../words'
+import { HEALTH_LABELS, NO_UPDATE, type Project } from './project'
 
-export type RatingTone = Extract<Tone, 'good' | 'warn' | 'bad' | 'neutral'>
+export type RatingTone = 'good' | 'warn' | 'bad' | 'neutral'
 
 /** How a project stands, and what else is to say about it. */
 export interface ProjectRating {
@@ -30,7 +28,7 @@ export function rateProject(project: Rated, today: string): ProjectRating {
   return { tone: first.tone, label: first.label, notes: others.map(({ note }) => note) }
 }
 
-const SILENT = { planned: 'Not started', paused: 'Paused', started: HEALTH[''].name }
+const SILENT = { planned: 'Not started', paused: 'Paused', started: NO_UPDATE }
 
 interface Signal {
   tone: RatingTone
@@ -46,15 +44,15 @@ function signalsOf({ status, health, target, progress, late, lastUpdate }: Rated
   return [
     overdue > 0 &&
       signal('bad', `${plural(overdue, 'day')} overdue`, `${plural(overdue, 'day')} past target`),
-    health === 'off_track' && signal('bad', HEALTH.off_track.name),
-    health === 'at_risk' && signal('warn', HEALTH.at_risk.name),
+    health === 'off_track' && signal('bad', HEALTH_LABELS.off_track),
+    health === 'at_risk' && signal('warn', HEALTH_LABELS.at_risk),
     isQuiet &&
       (lastUpdate
         ? signal('warn', 'No update for 2+ weeks', 'Quiet for 2+ weeks')
-        : signal('warn', HEALTH[''].name)),
+        : signal('warn', NO_UPDATE)),
     late > 0 && signal('warn', plural(late, 'late item')),
     health === 'on_track' &&
-      signal('good', HEALTH.on_track.name, isQuiet ? 'Last said on track' : HEALTH.on_track.name),
+      signal('good', HEALTH_LABELS.on_track, isQuiet ? 'Last said on track' : HEALTH_LABELS.on_track),
   ].filter(signal => !!signal)
 }
 
