@@ -25,6 +25,7 @@ import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
 import { staffIds } from './profiles/staff-ids'
+import { nameTaxGroups } from './profiles/tax-free'
 import { usualPayParts } from './profiles/usual-pay-parts'
 import { isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
@@ -118,6 +119,7 @@ export const payroll: Module = {
   begin(call) {
     for (const person of everyone(call).list) addColleague(call, person)
   },
+  catchUp: { 'payroll.taxGroups': nameTaxGroups },
   on: {
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
