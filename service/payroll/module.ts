@@ -15,7 +15,7 @@ import { payKeptBack } from './documents/others-sign'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
-import { reopenMonth } from './months/decide-month'
+import { prepareReopening, reopenMonth } from './months/decide-month'
 import { finalPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
 import { ComingSheets, History, Lines, Runs } from './months/month-records'
@@ -148,6 +148,7 @@ export const payroll: Module = {
           ...(run.status !== 'approved' && { blocked: 'This month isn’t approved.' }),
         }
       },
+      prepare: prepareReopening,
       run: reopenMonth,
     },
   },

@@ -31,7 +31,7 @@ export function lineAdder(call: ChangeCall, run: SheetRun) {
     // a bonus is of this month alone: as usual pay it would be paid every month
     const amounts = { ...draft.amounts, bonus: 0 }
     const { name, comment, threshold, invested, start, employeePf, loan } = draft
-    const taxGroup = groupIn(call, threshold, run.month, call.now.toISOString())
+    const taxGroup = threshold ? groupIn(call, threshold, run.month, call.now.toISOString()) : 'general'
     const { id } = addProfile(call, {
       ...{ id: '', person: '', name, tin: draft.tin, amounts, comment, invested, start },
       ...(taxGroup ? { taxGroup, threshold: '' } : { threshold }),

@@ -163,10 +163,10 @@ function taxFreeChosen(
   const threshold = amountText(typed, name)
   const isChosen = taxGroup && taxGroup !== before.taxGroup
   if (isChosen && taxGroup !== 'own') return { taxGroup, threshold: '' }
+  if (!threshold) return { taxGroup: 'general', threshold }
   const { thresholds } = taxRulesFor(todayBd(call.now), editedYears(call))
   if (!isChosen && threshold === taxFreeOf(before, thresholds))
     return { taxGroup: before.taxGroup, threshold: before.threshold }
-  if (!threshold) return { taxGroup: 'general', threshold }
   const group = taxGroup !== 'own' && groupTypedAt(call, threshold, call.now.toISOString())
   return group ? { taxGroup: group, threshold: '' } : { taxGroup: 'own', threshold }
 }
