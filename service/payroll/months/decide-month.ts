@@ -142,8 +142,9 @@ export async function prepareReopening(call: ReadCall, month: string) {
 export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('This month isn’t approved.')
-  // it was opened and approved once more meanwhile
-  if (linesOf(call, run.id).some(({ opened }) => opened?.version !== run.version)) throw new Outdated()
+  // it was opened and approved once more meanwhile: of thousands of lines, any tells
+  const line = call.records(Lines).first({ run: run.id })
+  if (line && line.opened?.version !== run.version) throw new Outdated()
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
   // what nobody else has seen yet still waits for somebody else
   const isReviewed = !run.approved?.alone
