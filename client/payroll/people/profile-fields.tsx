@@ -140,7 +140,7 @@ export function TaxFields(fields: FieldsProps) {
   return (
     <>
       <SheetHeading>Tax</SheetHeading>
-      <div className="-mt-3 grid gap-x-4 sm:grid-cols-3">
+      <div className="-mt-3 grid gap-x-4 sm:grid-cols-2">
         <TaxFreeField {...fields} />
         <TextField
           {...fields}
@@ -162,7 +162,7 @@ function TaxFreeField({ profile, onChange }: FieldsProps) {
   const label = (group: TaxGroup) => `${TAX_GROUPS[group]}: ${formatTaka(thresholds[group])}`
   const { general: _general, ...others } = TAX_GROUPS
   return (
-    <FormRow label="Tax-free threshold (৳)" htmlFor={`${key}-group`}>
+    <FormRow className="sm:col-span-2" label="Tax-free threshold (৳)" htmlFor={`${key}-group`}>
       <FormSelect
         id={`${key}-group`}
         value={taxGroup === 'general' ? '' : taxGroup}
