@@ -99,17 +99,8 @@ export function newProfile(known: Partial<WorkingProfile>): WorkingProfile {
   const { key, amounts, comment, threshold, invested, start, tin } = newLine()
   return {
     ...{ key, amounts, comment, threshold, invested, start, tin },
-    ...{
-      id: '',
-      name: '',
-      person: '',
-      taxGroup: 'general',
-      etds: false,
-      status: 'Active',
-      email: '',
-      designation: '',
-    },
-    ...{ staffId: '', bank: '', account: '', employeePf: 0, loan: 0 },
+    ...{ id: '', name: '', person: '', etds: false, status: 'Active', email: '', designation: '' },
+    ...{ staffId: '', bank: '', account: '', employeePf: 0, loan: 0, taxGroup: 'general' },
     ...known,
   }
 }
