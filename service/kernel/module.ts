@@ -196,6 +196,8 @@ export interface NotifyEvent {
 interface UndoKind {
   /** what undoing does as things stand, and whether the caller may; refuses those who may not see the record */
   plan(call: ReadCall, id: string): Omit<UndoPlan, 'waiting'> & { area: string }
+  /** what takes long of it, such as thousands of records that are written ahead */
+  prepare?(call: ReadCall, id: string): Promise<void>
   run(call: ChangeCall, id: string, reason: string): void
 }
 
