@@ -12,9 +12,11 @@ const SHOWN = 4
 /** On Home: the courses somebody has, the first of them one tap away. Who never got one sees no card. */
 export function MyLearningCard() {
   const { go } = useApp()
-  const { data } = useLoaded(() => rpc('training.me'), [], { seenAs: 'training.me', persist: true })
-  if (!data?.assignments.length) return null
-  const { assignments } = data
+  const { data: assignments } = useLoaded(() => rpc('training.mine'), [], {
+    seenAs: 'training.mine',
+    persist: true,
+  })
+  if (!assignments?.length) return null
   const passed = assignments.filter(({ status }) => status === 'Passed').length
   return (
     <MetricCard

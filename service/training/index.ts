@@ -1,0 +1,1 @@
+export { countCourses } from './giving/count-courses'
