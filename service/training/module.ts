@@ -17,6 +17,7 @@ import { tellIfLate } from './scoring/ask-to-score'
 import { CourseReviews, ToScore } from './scoring/course-reviews'
 import { courseSearch } from './search'
 import { skills } from './skills'
+import { trainingTasks } from './tasks'
 
 /** Settings offer nothing of it where there are no courses. */
 const concerns = (call: ReadCall) => call.records(Courses).count() > 0
@@ -42,6 +43,7 @@ export const training: Module = {
   welcomes: coursesToBegin,
   search: [courseSearch],
   skills,
+  tasks: trainingTasks,
   year: learnedInYear,
   sample: [sampleCourse],
   notifies: {

@@ -129,6 +129,8 @@ test('written answers wait for as many reviewers as are asked for, and never for
   const manager = company.as('tanvir')
   const [item] = (await manager.rpc('training.queue')).items
   expect(item).toMatchObject({ id, kind: 'assignment', name: 'Rafi Islam' })
+  const { items } = await manager.rpc('projects.mywork')
+  expect(items).toMatchObject([{ title: 'Score Rafi Islam: Safe sewing', page: 'training.reviews' }])
   expect((await manager.rpc('training.reviewItem', id, '')).blocks[0]?.data.reviewerNote).toBe('Never off')
   await expect(
     manager.rpc('training.review', id, { ...said, decision: 'score', scores: { Clear: 4 } }),
