@@ -52,6 +52,11 @@ test.each([
   expect(used.map(({ name }) => name)).toEqual([skill])
 })
 
+test('“who all” in Bangla is no part of the title that follows', async () => {
+  const { events } = await runVexo(company, 'ayesha', 'কে কে নিডল কোর্স শেষ করেনি?')
+  expect(events).toContainEqual({ t: 'text', d: expect.stringContaining('1 of 2 people passed') })
+})
+
 test('a manager is told who is through with a course and who is not', async () => {
   const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'needle' })
   expect(told?.text).toMatch(
