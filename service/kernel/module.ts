@@ -91,6 +91,8 @@ export interface Module {
   handOvers?: HandOver[]
   /** what is still to be settled with somebody who leaves, each in words, as far as the caller may know it */
   dues?(call: ReadCall, person: string, lastDay: string): string[]
+  /** what waits for somebody who is let in, each in words, for the mail that welcomes them */
+  welcomes?(call: ReadCall, person: string): string[]
   /** records of its own to which a company can add fields */
   bearsFields?: { [Entity in FieldEntity]?: FieldBearer }
   /** what a company's own roles can open beside their sections */

@@ -18,7 +18,7 @@ const SHOWN = 4
  */
 export function MyLearningCard() {
   const { go } = useApp()
-  const { data } = useLoaded(() => rpc('training.me'), [], { seenAs: 'training.me', persist: true })
+  const { data } = useLoaded(() => rpc('training.mine'), [], { seenAs: 'training.mine', persist: true })
   if (!data?.plan && !data?.assignments.length) return null
   const { plan, assignments } = data
   return (
