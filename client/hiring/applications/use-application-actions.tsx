@@ -14,14 +14,15 @@ export function useApplicationActions({ review, onChange }: ReviewProps) {
   const { go } = useApp()
   const [decision, setDecision] = useState<DecisionAsk>()
   const { ask, dialog } = useConfirmWithReason()
-  const { row, canDecide, may } = review
+  const { row, canDecide, may, othersReopen } = review
   const { id, jobTitle, blind, held } = row
   const name = shownName(row)
 
   const decide = (what: Decision) =>
     setDecision({ ids: [id], decision: what, name: row.name, jobTitle, blind, held })
 
-  const reopen = () =>
+  const reopen = () => {
+    if (othersReopen) return toast.info(othersReopen)
     ask({
       title: `Reopen ${name}'s application?`,
       tone: 'warn',
@@ -33,6 +34,7 @@ export function useApplicationActions({ review, onChange }: ReviewProps) {
         toast.success('Back in review.')
       },
     })
+  }
 
   const withdrawOffer = () =>
     ask({
