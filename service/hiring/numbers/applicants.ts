@@ -22,6 +22,8 @@ export interface Applicant extends Rec<StoredApplication>, Passing {
   hasJoined: boolean
   /** and was still here when the probation was over */
   hasStayed: boolean
+  /** the probation is over, or they left in it */
+  isKnown: boolean
 }
 
 export interface Asked extends BegunIn {
@@ -71,7 +73,7 @@ export function judged(
 
 const UNMARKED = { scores: {}, failed: [], isTooLow: false, hasPassed: false }
 
-const NOT_HERE = { hasJoined: false, hasStayed: false }
+const NOT_HERE = { hasJoined: false, hasStayed: false, isKnown: false }
 
 /** By law a probation is over after half a year, where nobody wrote down when it ends. */
 const LONGEST_PROBATION = 6
@@ -82,5 +84,7 @@ export function standingOf(person: Readonly<Person>, hired: string, today: strin
   if (!stay || !hasWorkedHere(person) || stay.from > today) return NOT_HERE
   const isCurrent = stay.from === person.startDate
   const end = (isCurrent && person.probationEnd) || addDays(monthsAfter(stay.from, LONGEST_PROBATION), -1)
-  return { hasJoined: true, hasStayed: end < today && (!stay.to || stay.to > end) }
+  const hasLeft = stay.to !== '' && stay.to <= end && stay.to < today
+  const isOver = end < today
+  return { hasJoined: true, hasStayed: isOver && (!stay.to || stay.to > end), isKnown: isOver || hasLeft }
 }
