@@ -1,4 +1,4 @@
-import { isUndecided } from '../../model/hiring/application'
+import { isUndecided, shownName } from '../../model/hiring/application'
 import { isFileQuestion, type JobQuestion } from '../../model/hiring/job'
 import { isFileBlock, type StepBlock } from '../../model/hiring/steps'
 import { plural } from '../../model/words'
@@ -139,7 +139,7 @@ function tellTeam(
     to: [...new Set([job.managerId, ...job.reviewers])].filter(Boolean),
     kind: 'hiring',
     event,
-    text: `${isBlind ? `Candidate ${id}` : name} ${did} ${job.title}`,
+    text: `${shownName({ id, name, blind: isBlind })} ${did} ${job.title}`,
     link: `hiring.candidate?id=${id}`,
   })
 }

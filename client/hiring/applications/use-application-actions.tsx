@@ -1,11 +1,10 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { isUndecided } from '../../../model/hiring/application'
+import { isUndecided, shownName } from '../../../model/hiring/application'
 import type { Decision } from '../../../model/hiring/application-methods'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
-import { shownName } from '../kit/candidate-avatar'
 import { type DecisionAsk, DecisionDialog } from './decision-dialog'
 import type { ReviewProps } from './review-props'
 

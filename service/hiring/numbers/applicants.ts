@@ -6,14 +6,14 @@ import { hasWorkedHere, type Person } from '../../../model/people/person'
 import { LONG_AGO, staffStays } from '../../../model/people/staff-stays'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
-import type { Rec } from '../../kernel/store/kind'
+import type { Picked } from '../../kernel/store/records'
 import { everyone } from '../../people'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { type Passing, passingOf } from '../applications/passing'
 import { type JobEdition, JobEditions } from '../jobs/editions'
 
 /** An application with what figures ask of it. */
-export interface Applicant extends Rec<StoredApplication>, Passing {
+export interface Applicant extends ReturnType<typeof readApplication>, Passing {
   /** what it was asked to do */
   steps: JobStep[]
   /** sent, with every must-have and every mark */
@@ -38,19 +38,95 @@ export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): 
   const { byId } = everyone(call)
   return call
     .seen(Applications)
-    .findMany({ job, source, startedAt: momentsOf({ from, to }) })
-    .flatMap(application => {
+    .pick({ job, source, startedAt: momentsOf({ from, to }) }, COUNTED)
+    .flatMap(picked => {
+      const application = readApplication(picked)
       const { personId, status, decidedAt } = application
       const edition = editionOf(application.edition)
       // its job was deleted, and it goes next
       if (!edition) return []
       const person = status === 'approved' ? byId.get(personId) : undefined
+      // spread into a new object, so many fields would take five times as long
       return Object.assign(
         application,
         judged(application, edition),
         person ? standingOf(person, dayOfMoment(decidedAt), today) : NOT_HERE,
       )
     })
+}
+
+const COUNTED = [
+  'job',
+  'edition',
+  'source',
+  'link',
+  'device',
+  'status',
+  'stage',
+  'reached',
+  'startedAt',
+  'submittedAt',
+  'decidedAt',
+  'decidedBy',
+  'dow',
+  'hour',
+  'knockedOut',
+  'autoScore',
+  'marks',
+  'reviewScore',
+  'reviews',
+  'scoredBy',
+  'personId',
+] as const
+
+function readApplication([
+  id,
+  job,
+  edition,
+  source,
+  link,
+  device,
+  status,
+  stage,
+  reached,
+  startedAt,
+  submittedAt,
+  decidedAt,
+  decidedBy,
+  dow,
+  hour,
+  knockedOut,
+  autoScore,
+  marks,
+  reviewScore,
+  reviews,
+  scoredBy,
+  personId,
+]: Picked<StoredApplication, typeof COUNTED>) {
+  return {
+    id,
+    job,
+    edition,
+    source,
+    link,
+    device,
+    status,
+    stage,
+    reached,
+    startedAt,
+    submittedAt,
+    decidedAt,
+    decidedBy,
+    dow,
+    hour,
+    knockedOut,
+    autoScore,
+    marks,
+    reviewScore,
+    reviews,
+    scoredBy,
+    personId,
+  }
 }
 
 /** From the first moment of a day in Dhaka to the last one of another. */
