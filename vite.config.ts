@@ -49,6 +49,20 @@ const careersAddresses: Plugin = {
     }),
 }
 
+/** Browsers draw what stands above a stylesheet before it has come; the app's script waits for it all the same. */
+const firstPictureFirst: Plugin = {
+  name: 'first-picture-first',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { path }) {
+      // the careers site comes with its text written, which nobody is to see without its look
+      if (path !== '/index.html') return html
+      const [styles = ''] = html.match(/ *<link rel="stylesheet"[^>]*>\n/) ?? []
+      return html.replace(styles, '').replace('  </body>', `${styles}  </body>`)
+    },
+  },
+}
+
 const app = {
   outDir: '../dist/client',
   emptyOutDir: true,
@@ -80,7 +94,7 @@ const BUILDS: Record<string, BuildOptions> = { careers: careersSite, 'careers-pa
 
 export default defineConfig(({ mode }) => ({
   root: 'client',
-  plugins: [react(), tailwind(), careersAddresses],
+  plugins: [react(), tailwind(), careersAddresses, firstPictureFirst],
   build: BUILDS[mode] ?? app,
   // the service's process says nothing of that
   ...(mode === 'careers-pages' && { define: { 'process.env.NODE_ENV': '"production"' } }),

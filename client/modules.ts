@@ -7,6 +7,7 @@ import { fields } from './fields/module'
 import { grades } from './grades/module'
 import { hiring } from './hiring/module'
 import { insights } from './insights/module'
+import { journeys } from './journeys/module'
 import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
@@ -36,6 +37,7 @@ export const modules: ClientModule[] = [
   money,
   hiring,
   training,
+  journeys,
   insights,
   notify,
   fields,

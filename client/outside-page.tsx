@@ -24,6 +24,12 @@ const PAGES: Record<LinkToPage, { opening: string; Page: ComponentType<{ token: 
       import('./money/reports/folders/audit-page').then(({ AuditPage }) => ({ default: AuditPage })),
     ),
   },
+  'certificate-check': {
+    opening: 'Checking the certificate',
+    Page: lazy(() =>
+      import('./training/certificates/check-page').then(({ CheckPage }) => ({ default: CheckPage })),
+    ),
+  },
 }
 
 /** What a link opens for whoever has no account, or can't sign in yet. */

@@ -44,4 +44,18 @@ test('a course is built and given out, and passed after a first failed try', asy
   await phone.getByRole('button', { name: 'Continue' }).click()
   await phone.getByRole('button', { name: 'Send it in' }).click()
   await expect(phone.getByRole('heading', { name: 'You passed. Well done.' })).toBeVisible()
+
+  await phone.goto('/?go=training.home')
+  await phone
+    .locator('section', { hasText: 'Your certificates' })
+    .getByRole('button', { name: /Fire drill/ })
+    .click()
+  const address = await phone.getByRole('link', { name: /\/c\// }).getAttribute('href')
+  const stranger = await browser.newPage()
+  await stranger.goto(address ?? '')
+  await expect(stranger.getByText('This certificate is on record')).toBeVisible()
+  await stranger.getByLabel('Certificate number').fill('1-ZZZZ-ZZZZ')
+  await stranger.getByRole('button', { name: 'Check' }).click()
+  await expect(stranger.getByText('No certificate found')).toBeVisible()
+  await expect(stranger.getByText('This certificate is on record')).toBeHidden()
 })

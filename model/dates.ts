@@ -60,6 +60,7 @@ export function monthStart(day: string, monthsLater = 0) {
 
 /** The first day of its quarter; quarters of the year and of the tax year are the same. */
 export const quarterStart = (day: string) => monthStart(day, -((Number(day.slice(5, 7)) - 1) % 3))
+export const nextQuarter = (day: string) => monthStart(quarterStart(day), 3)
 
 /** "2026-12" of a month, or of a day in it, some months later. */
 export const monthLater = (month: string, months: number) =>

@@ -22,7 +22,7 @@ export const OUTSIDE_LINKS = {
   'sign-in': { query: 'k', page: 'app', hours: 72 },
   welcome: { query: 'welcome', page: 'app', hours: 30 * 24 },
   'letter-check': { path: 'v', page: 'service' },
-  'certificate-check': { path: 'c', page: 'service' },
+  'certificate-check': { path: 'c', page: 'own' },
 } as const satisfies Record<string, OutsideLink>
 
 type Links = typeof OUTSIDE_LINKS

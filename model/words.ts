@@ -56,18 +56,27 @@ export function withoutLinks(text: string) {
  */
 const asRead = (text: string) =>
   latinDigits(normalForm(text, 'NFKC').replace(/\p{Cf}/gu, ''))
-    .replaceAll('。', '.')
+    .replace(OTHER_DIGITS, digit => String(digitOf(digit.charCodeAt(0))))
+    .replace(/。|(?<=\S)[·•∙⋅‧](?=\S)| ?[([{] ?dot ?[)\]}] ?/giu, '.')
+    .replace(/ ?[([{] ?at ?[)\]}] ?/gi, '@')
     .replace(/(?<!\s)\s+([./])(?:\s+|(?=\p{Ll}))/gu, '$1')
+
+/** Of Hindi, Arabic and Persian, which people here read as well. */
+const OTHER_DIGITS = /[०-९٠-٩۰-۹]/g
+const digitOf = (code: number) => (code < 0x966 ? code & 15 : code - 0x966)
 
 const leadingNowhere = (read: string) =>
   read
     .split(FIGURES)
     .map((part, at) => (at % 2 ? part : part.replace(PHONE_NUMBERS, '…')))
     .join('')
+    .replace(MOBILE_NUMBERS, '…')
     .replace(/\S+/g, word => (holdsLink(word) ? '…' : word))
 
 const holdsLink = (word: string) =>
-  /\S@\S|:\/\/|\b[Ww]{3}\.|\.\p{Ll}{2,}\/|(?<![\d.])(\d{1,3}\.){3}\d/u.test(word) ||
+  /\S@\S|:\/\/|\b[Ww]{3}\.|\.(\p{Ll}{2,}|\p{L}{2})\/|\p{L}{4}\.\p{L}{2,}\/|(?<![\d.])(\d{1,3}\.){3}\d/u.test(
+    word,
+  ) ||
   [...word.matchAll(WORDS_IN_ONE)].some(
     ([, before = '', after = '']) => !TITLE.test(before) && !SENTENCE.test(after) && !FILE.test(after),
   )
@@ -85,6 +94,9 @@ const FIGURES =
   /(?<!\d[,.]?)((?:0?[1-9]|[12]\d|3[01])[./-](?:0?[1-9]|1[0-2])[./-](?:19|20)\d\d|(?:19|20)\d\d-[01]\d-[0-3]\d|[012]?\d:[0-5]\d|[1-9]\d{0,2}(?:,\d{2,3})+(?:\.\d\d)?)(?!\d)/u
 /** Nine digits or more, whatever signs stand between them. Those of a list have room after their commas. */
 const PHONE_NUMBERS = /(?:\d(?:(?![,;]\s)[^\p{L}\p{N}]){0,3}){8,}\d/gu
+
+/** Of this country, with letters or more signs between their digits, or an O for a nought. */
+const MOBILE_NUMBERS = /(?<!\d)(?:88)?01[3-9](?:[^\dOo]{0,5}[\dOo]){8}/gu
 
 /** The parts of a text with commas between them. */
 export const listed = (text: string) =>

@@ -1,11 +1,13 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
 // the worst of one company and of several does to others (only that: `npm run bench worst`); a company as large as they get
-// (`npm run bench large`); and ten years of one (`npm run bench years`, or one of its parts: books, papers or salaries).
+// (`npm run bench large`); ten years of one (`npm run bench years`, or one of its parts: books, papers or salaries); and
+// 50,000 applications (`npm run bench hiring`).
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
 import { call, howLong, OWNER, port, post, show, times, token, within } from './bench/calls.mjs'
+import { measureHiring, openLargeHiring } from './bench/hiring.mjs'
 import { openLargeCompany } from './bench/large-company.mjs'
 import { measureTenYears } from './bench/measure-years.mjs'
 import { openTenYears } from './bench/years/open.mjs'
@@ -23,6 +25,16 @@ const [, , only, part] = process.argv
 if (!only || only === 'worst') await measureSample()
 if (!only || only === 'large') await measureLargeCompany()
 if (!only || only === 'years') await measureYears()
+if (!only || only === 'hiring') await measureLargeHiring()
+
+async function measureLargeHiring() {
+  const service = await openLargeHiring(port, 'dist/bench-hiring')
+  try {
+    await measureHiring(service)
+  } finally {
+    await service.close()
+  }
+}
 
 async function measureYears() {
   const service = await openTenYears(port, 'dist/bench-years')

@@ -36,13 +36,14 @@ test('a hiring manager offers within a band that they don’t see, or says why n
 
 test('jobs go along when their level is emptied, and keep it from being removed', async () => {
   const { rpc } = company.as('ayesha')
-  await rpc('grades.job.set', job, { ...NOTHING, from: 'S3', offer: null })
+  // on a range that ends there
+  await rpc('grades.job.set', job, { ...NOTHING, from: 'S2', to: 'S3', offer: null })
   const withoutS3 = () =>
     company.save(({ data }) => {
       for (const track of data.tracks) track.levels = track.levels.filter(({ code }) => code !== 'S3')
     })
   await expect(withoutS3()).rejects.toThrow('1 job is on S3')
-  expect((await rpc('grades.boot')).current?.usage.jobs).toEqual({ S3: 1 })
+  expect((await rpc('grades.boot')).current?.usage).toMatchObject({ jobs: { S2: 1, S3: 1 }, allJobs: 1 })
   expect(await rpc('grades.level.move', company.framework().id, 'S3', 'S2')).toEqual({ people: 0, jobs: 1 })
   expect(await rpc('grades.job.get', job)).toMatchObject({ from: 'S2', to: 'S2' })
   await withoutS3()

@@ -34,7 +34,6 @@ const { due, link } = await prepare().catch(error => {
   process.exit(1)
 })
 
-const unread = await unreadKinds()
 const crew = crewOfProcesses(fileURLToPath(new URL('./worker.js', import.meta.url)))
 const service = createService({
   crew,
@@ -58,7 +57,7 @@ service.server.on('error', (error: NodeJS.ErrnoException) => {
 })
 service.server.listen(settings.port, settings.host, () => {
   say(`\nVexoKX is open at ${settings.origin}`)
-  if (unread) say(unread)
+  if (unreadKinds) say(unreadKinds)
   if (link) say(`Sign in as the owner of the sample company, once, within a day:\n${link}\n`)
 })
 

@@ -55,6 +55,9 @@ export interface MoneyEntryStart {
   to_place_id?: string
   amount_p?: Poisha
   date?: string
+  party_id?: string
+  /** within the amount */
+  vat_p?: Poisha
   /** a document that proves it */
   paper?: { id: string; title: string; kind: ProofKind }
   /** what a sentence told of it */

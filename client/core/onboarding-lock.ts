@@ -4,7 +4,11 @@ interface OnboardingLock {
   allowed?: string[]
 }
 
-const OPEN_PAGES = ['home', 'training', 'people.me', 'time', 'docs.inbox', 'notify', 'chat']
+const OPEN_PAGES = [
+  ...['home', 'training', 'people.me', 'time', 'docs.inbox', 'notify', 'chat'],
+  // what they are asked to read and to sign, their pay slips, and their own account
+  ...['notices', 'sign', 'compliance.salary', 'settings.account'],
+]
 /** Where courses and journeys are set up; joiners only take them. */
 const SET_UP_PAGES = [
   'training.board',

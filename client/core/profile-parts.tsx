@@ -1,4 +1,5 @@
 import { Suspense, useState } from 'react'
+import { Coming } from '../ui/together'
 import type { ProfilePartProps } from './client-module'
 import { lazyParts } from './lazy-parts'
 
@@ -14,7 +15,7 @@ export function ProfileParts({ inRail = false, ...props }: ProfilePartProps & { 
   return all
     .filter(({ rail = false }) => rail === inRail)
     .map(({ at, Part }) => (
-      <Suspense key={at}>
+      <Suspense key={at} fallback={<Coming />}>
         <Part {...props} />
       </Suspense>
     ))

@@ -126,6 +126,12 @@ registerTour('hiring.job', 'Job editor', [
     result: 'Contracts that were sent keep the version they were sent with.',
   },
   {
+    at: 'hk-pick',
+    title: 'Onboarding',
+    body: 'The journey that people hired through this job follow in their first weeks.',
+    result: 'Their plan starts when their joining is approved.',
+  },
+  {
     at: 'hr-rubric',
     title: 'Rubric',
     body: 'Reviewers score each line from 1 to 5, and read here what a 1, a 3 and a 5 look like.',

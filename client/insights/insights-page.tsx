@@ -12,11 +12,11 @@ import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
 import { EmptyState, ErrorState } from '../ui/states'
 import { AttendanceSection } from './attendance-section'
-import { HiringSection } from './hiring-section'
 import { InsightsToolbar } from './insights-toolbar'
 import { LeaveSection } from './leave-section'
 import { OverviewSection } from './overview-section'
 import { PaySection } from './pay-section'
+import { TalentSection, talentTitle } from './talent-section'
 import { useInsights } from './use-insights'
 import { WorkforceSection } from './workforce-section'
 
@@ -40,12 +40,13 @@ function Dashboard() {
   const absent = new Set([
     !spans && 'i-attendance',
     !insights?.pay && 'i-pay',
-    !insights?.hiring && 'i-talent',
+    !insights?.hiring && !insights?.training && 'i-talent',
   ])
   const topics = [
     ...['people', 'attendance', 'leave'],
     ...(insights?.pay ? ['pay'] : []),
     ...(insights?.hiring ? ['hiring'] : []),
+    ...(insights?.training ? ['courses'] : []),
   ]
   return (
     <Page width="dash">
@@ -68,7 +69,11 @@ function Dashboard() {
           aria-busy={isStale}
           className={mergeClasses('transition-opacity *:scroll-mt-16', isStale && 'opacity-60')}
         >
-          <JumpTo sections={SECTIONS.filter(([id]) => !absent.has(id))} />
+          <JumpTo
+            sections={[...SECTIONS, ['i-talent', talentTitle(insights)] as const].filter(
+              ([id]) => !absent.has(id),
+            )}
+          />
           <OverviewSection insights={insights} spans={spans} />
           <WorkforceSection insights={insights} />
           {insights.attendance && spans && (
@@ -82,7 +87,7 @@ function Dashboard() {
           )}
           <LeaveSection insights={insights} />
           {insights.pay && <PaySection pay={insights.pay} />}
-          {insights.hiring && <HiringSection hiring={insights.hiring} />}
+          {!absent.has('i-talent') && <TalentSection hiring={insights.hiring} training={insights.training} />}
         </div>
       )}
     </Page>
@@ -95,10 +100,9 @@ const SECTIONS = [
   ['i-attendance', 'Attendance'],
   ['i-leave', 'Leave'],
   ['i-pay', 'Pay'],
-  ['i-talent', 'Hiring'],
 ] as const
 
-const JumpTo = ({ sections }: { sections: readonly (typeof SECTIONS)[number][] }) => (
+const JumpTo = ({ sections }: { sections: (readonly [id: string, label: string])[] }) => (
   <HScroll as="nav" aria-label="Jump to" className="mb-5 flex items-center gap-4 text-sm">
     <span aria-hidden="true" className="shrink-0 text-muted">
       Jump to

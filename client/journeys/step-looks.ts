@@ -25,3 +25,6 @@ export const STEP_LOOKS: Record<StepKind, { icon: LucideIcon; tone: Tone }> = {
   milestone: { icon: Trophy, tone: 'warn' },
   gate: { icon: Flag, tone: 'violet' },
 }
+
+/** A checkpoint's mark, and what it opened. */
+export const CHECKPOINT_LOOK = 'bg-linear-135 from-[#b065ff] to-[#7238da] text-white'

@@ -101,7 +101,7 @@ export const money: ClientModule = {
   ],
   home: [
     {
-      at: 4,
+      at: 5,
       card: true,
       need: SEES_MONEY,
       load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),

@@ -25,10 +25,10 @@ export const payroll: ClientModule = {
   ],
   home: [
     {
-      at: 8,
-      card: true,
+      at: 0,
+      isNews: true,
       need: ({ role }) => role === 'member',
-      load: () => import('./home/my-pay-slip-card').then(({ MyPaySlipCard }) => MyPaySlipCard),
+      load: () => import('./home/my-pay-slip').then(({ MyPaySlip }) => MyPaySlip),
     },
   ],
   // whoever follows a link here reads how to ask for it

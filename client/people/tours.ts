@@ -83,6 +83,12 @@ registerTour('people.profile', 'Profile', [
     result: "Status shows if they're joining, waiting or leaving.",
   },
   {
+    at: 'profile-onboarding',
+    title: 'Their onboarding',
+    body: 'Progress through their first weeks, with anything at risk.',
+    result: 'Open the plan to see every step and who checks it.',
+  },
+  {
     at: 'profile-work',
     title: 'Work details',
     body: 'Press Edit to change job title, team, manager, dates and more.',
@@ -120,6 +126,12 @@ registerTour('people.me', 'My profile', [
     title: 'Your profile',
     body: 'What the company has on file for you.',
     result: 'Your manager and the People team see the same details.',
+  },
+  {
+    at: 'profile-onboarding',
+    title: 'Your onboarding',
+    body: 'How far you are through your first weeks.',
+    result: 'Go to my onboarding opens your next steps.',
   },
   {
     at: 'profile-contact',

@@ -1,3 +1,5 @@
 export { AnswersEditor } from './blocks/answers-editor'
 export { BlockPreview } from './blocks/block-preview'
 export { LineListEditor } from './blocks/line-list-editor'
+export { CertificateList } from './certificates/certificate-list'
+export { AssignmentList } from './learning/assignment-list'

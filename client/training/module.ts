@@ -55,8 +55,38 @@ export const training: ClientModule = {
       load: () => import('./home/my-learning-card').then(({ MyLearningCard }) => MyLearningCard),
     },
   ],
+  profile: [
+    {
+      at: 3,
+      load: () =>
+        import('./certificates/person-certificates').then(({ PersonCertificates }) => PersonCertificates),
+    },
+  ],
+  search: {
+    actions: [
+      {
+        ...{ at: 8, label: 'New course or evaluation', words: 'training lesson test quiz' },
+        ...{ page: 'training.builder', params: { id: 'new' } },
+        need: (_person, { training }) => Boolean(training?.canCreate),
+      },
+    ],
+    pages: [
+      { at: 10, label: 'My learning', words: 'courses training certificates', page: 'training.home' },
+      { at: 11, label: 'Courses', words: 'training lessons evaluations', page: 'training.courses' },
+      {
+        at: 12,
+        label: 'Reviews',
+        words: 'training score answers',
+        page: 'training.reviews',
+        need: REVIEWS_ANSWERS,
+      },
+    ],
+  },
   subpages: {
-    'training.course': { under: 'training.home', detail: 'Course', noun: 'the course', need: 'member' },
+    'training.course': {
+      ...{ under: 'training.home', detail: 'Course', noun: 'the course', need: 'member' },
+      found: { icon: GraduationCap, tone: 'violet' },
+    },
     'training.certificate': {
       ...{ under: 'training.home', detail: 'Certificate', noun: 'the certificate', need: 'member' },
     },

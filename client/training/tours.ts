@@ -1,6 +1,39 @@
 import { registerTour } from '../ui/tours'
 
-registerTour('training.home', 'My learning', [
+registerTour('training.home', 'My onboarding', [
+  {
+    at: 'track',
+    title: 'Your journey',
+    body: 'How far you are, stage by stage.',
+    result: 'The coloured part of each bar is done.',
+  },
+  {
+    at: 'track-stages',
+    title: 'Stages',
+    body: 'Click a stage to see its steps.',
+    result: 'The bars fill as you finish steps.',
+  },
+  {
+    at: 'home-next',
+    title: 'Do this next',
+    body: 'Your next step, the most urgent one.',
+    result: 'Finished steps go to your reviewer; the next opens on approval.',
+  },
+  {
+    at: 'home-locked',
+    title: 'Why some pages are closed',
+    body: 'The rest of VexoKX opens when this checkpoint is signed.',
+  },
+  {
+    at: 'home-target',
+    title: 'Your daily target',
+    body: 'Starts small and steps up each week.',
+  },
+  {
+    at: 'steps-all',
+    title: 'All steps',
+    body: "Everything, by stage, with who does it and when it's due.",
+  },
   { at: 'learn-todo', title: 'Your courses', body: "Courses you've been given. Progress saves as you go." },
 ])
 
@@ -106,8 +139,14 @@ registerTour('training.builder', 'Course builder', [
 registerTour('training.reviews', 'Reviews', [
   {
     title: 'What waits for you',
-    body: 'Written or spoken answers to score.',
+    body: 'Steps joiners finished, sign-offs, and written or spoken answers to score.',
     result: 'Each one you clear lets someone move on.',
+  },
+  {
+    at: 'rev-steps',
+    title: 'Steps and sign-offs',
+    body: 'Open one, read what they logged, then Approve or Send back with a note.',
+    result: 'Approving opens their next step; sending back tells them what to fix.',
   },
   {
     at: 'rev-answers',

@@ -10,8 +10,8 @@ import { mergeClasses } from './merge-classes'
 
 interface HScrollProps extends ComponentPropsWithRef<'div'> {
   snap?: boolean
-  /** px over which hidden content fades out */
-  fade?: number
+  /** px over which hidden content fades out; a pair for an edge each */
+  fade?: number | readonly [left: number, right: number]
   as?: ElementType
 }
 
@@ -31,6 +31,7 @@ export function HScroll({
 }: HScrollProps) {
   const box = useRef<HTMLDivElement>(null)
   const [hidden, setHidden] = useState({ left: false, right: false })
+  const [left, right] = typeof fade === 'number' ? [fade, fade] : fade
   useImperativeHandle(ref, () => box.current as HTMLDivElement)
 
   useEffect(() => {
@@ -42,7 +43,7 @@ export function HScroll({
       setHidden(was => (was.left === next.left && was.right === next.right ? was : next))
     }
     const update = (behavior: ScrollBehavior) => {
-      showSelected(scroller, fade + 8, behavior)
+      showSelected(scroller, Math.max(left, right) + 8, behavior)
       measure()
     }
     update('instant')
@@ -56,11 +57,11 @@ export function HScroll({
       changes.disconnect()
       scroller.removeEventListener('scroll', measure)
     }
-  }, [fade])
+  }, [left, right])
 
   const mask =
     hidden.left || hidden.right
-      ? `linear-gradient(to right, ${hidden.left ? 'transparent' : '#000'}, #000 ${fade}px calc(100% - ${fade}px), ${hidden.right ? 'transparent' : '#000'})`
+      ? `linear-gradient(to right, ${hidden.left ? 'transparent' : '#000'}, #000 ${left}px calc(100% - ${right}px), ${hidden.right ? 'transparent' : '#000'})`
       : undefined
   return (
     <Element

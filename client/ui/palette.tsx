@@ -11,6 +11,10 @@ export interface PaletteKind {
   hint: string
   icon: LucideIcon
   tone: Tone
+  /** classes of a look of its own, in place of the tone */
+  look?: string | undefined
+  /** says before the label what a press does, for screen readers */
+  adds?: string
 }
 
 interface PaletteProps {
@@ -21,13 +25,15 @@ interface PaletteProps {
   tour?: string
   groups: { title?: string; kinds: PaletteKind[] }[]
   onPick(kind: string): void
+  /** what else can be added */
+  children?: ReactNode
 }
 
 export const tileId = (kind: string) => `new:${kind}`
 export const kindOfTile = (id: unknown) => /^new:(.+)$/.exec(String(id))?.[1]
 
 /** What can be added, to drag or to tap; there only where a computer's screen has room for it. */
-export const Palette = ({ title, tip, sub, tour, groups, onPick }: PaletteProps) => (
+export const Palette = ({ title, tip, sub, tour, groups, onPick, children }: PaletteProps) => (
   <aside data-tour={tour} className="sticky top-0 grid w-60 shrink-0 gap-3 max-lg:hidden">
     <div>
       <h2 className="flex items-center gap-1 font-semibold text-sm">
@@ -44,10 +50,11 @@ export const Palette = ({ title, tip, sub, tour, groups, onPick }: PaletteProps)
         ))}
       </div>
     ))}
+    {children}
   </aside>
 )
 
-function PaletteTile({ kind, label, hint, icon, tone, onPick }: PaletteKind & { onPick(): void }) {
+function PaletteTile({ kind, label, hint, adds = 'Add', onPick, ...look }: PaletteKind & { onPick(): void }) {
   const { setNodeRef, attributes, listeners, isDragging } = useDraggable({ id: tileId(kind) })
   // Enter adds it, in place of picking it up
   const { onKeyDown: _lift, ...pointer } = listeners ?? {}
@@ -58,26 +65,28 @@ function PaletteTile({ kind, label, hint, icon, tone, onPick }: PaletteKind & { 
       title={`${label}: ${hint}`}
       {...attributes}
       {...pointer}
-      aria-label={`Add ${label}`}
       onClick={onPick}
       className={mergeClasses(
         'flex items-center gap-3 rounded-md p-2 text-left transition-colors hover:bg-hover',
         isDragging && 'opacity-40',
       )}
     >
-      <KindIcon icon={icon} tone={tone} />
+      <KindIcon {...look} />
       <span className="min-w-0">
-        <span className="block font-medium text-compact">{label}</span>
+        <span className="block font-medium text-compact">
+          <span className="sr-only">{adds} </span>
+          {label}
+        </span>
         <span className="block truncate text-muted text-xs">{hint}</span>
       </span>
     </button>
   )
 }
 
-export const KindIcon = ({ icon: Icon, tone }: Pick<PaletteKind, 'icon' | 'tone'>) => (
+export const KindIcon = ({ icon: Icon, tone, look }: Pick<PaletteKind, 'icon' | 'tone' | 'look'>) => (
   <span
     aria-hidden="true"
-    className={mergeClasses('grid size-8 shrink-0 place-items-center rounded-md', TONES[tone])}
+    className={mergeClasses('grid size-8 shrink-0 place-items-center rounded-md', look ?? TONES[tone])}
   >
     <Icon className="size-4" />
   </span>
@@ -86,7 +95,7 @@ export const KindIcon = ({ icon: Icon, tone }: Pick<PaletteKind, 'icon' | 'tone'
 /** The same to tap, in a sheet on smaller screens. */
 export const KindGrid = ({ kinds, onPick }: { kinds: PaletteKind[]; onPick(kind: string): void }) => (
   <ul className="grid grid-cols-2 gap-2 sm:grid-cols-3">
-    {kinds.map(({ kind, label, hint, ...look }) => (
+    {kinds.map(({ kind, label, hint, adds, ...look }) => (
       <li key={kind}>
         <button
           type="button"
@@ -95,7 +104,10 @@ export const KindGrid = ({ kinds, onPick }: { kinds: PaletteKind[]; onPick(kind:
         >
           <KindIcon {...look} />
           <span>
-            <span className="block font-medium text-sm">{label}</span>
+            <span className="block font-medium text-sm">
+              {adds && <span className="sr-only">{adds} </span>}
+              {label}
+            </span>
             <span className="block text-muted text-xs">{hint}</span>
           </span>
         </button>

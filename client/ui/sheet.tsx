@@ -29,6 +29,8 @@ interface SheetContentProps extends ComponentProps<typeof Primitive.Content> {
   halo?: ComponentProps<typeof DitherHalo>['tone'] | false
   /** a finger can push it away */
   drag?: boolean
+  /** typing keeps Back from closing it without a question */
+  guard?: boolean
   /** slides the app behind aside on small screens, as for a page pushed over it */
   push?: boolean
   /** has a Close button of its own */
@@ -39,6 +41,7 @@ export function SheetContent({
   side = 'right',
   halo = side === 'right' || side === 'bottom' ? 'violet' : false,
   drag = true,
+  guard = true,
   push = false,
   closes = true,
   className,
@@ -73,7 +76,7 @@ export function SheetContent({
         onCloseAutoFocus={useFocusReturn(onCloseAutoFocus)}
         data-side={side}
         onInput={event => {
-          markDirty(event)
+          if (guard) markDirty(event)
           onInput?.(event)
         }}
         className={mergeClasses(

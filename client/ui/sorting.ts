@@ -8,19 +8,21 @@ import {
   useSensors,
 } from '@dnd-kit/core'
 import { sortableKeyboardCoordinates } from '@dnd-kit/sortable'
+import { useMemo } from 'react'
 
 /**
  * Dragging begins once the pointer has moved a little, so that a click stays a click; the arrow keys move it too, from one
  * place of a list to the next unless told otherwise.
  */
-export const useSortSensors = (
+export function useSortSensors(
   distance: number,
   coordinateGetter: KeyboardCoordinateGetter = sortableKeyboardCoordinates,
-) =>
-  useSensors(
-    useSensor(PointerSensor, { activationConstraint: { distance } }),
-    useSensor(KeyboardSensor, { coordinateGetter }),
-  )
+) {
+  // with other options at each draw, everything that can be dragged would be drawn anew with it
+  const pointer = useMemo(() => ({ activationConstraint: { distance } }), [distance])
+  const keyboard = useMemo(() => ({ coordinateGetter }), [coordinateGetter])
+  return useSensors(useSensor(PointerSensor, pointer), useSensor(KeyboardSensor, keyboard))
+}
 
 /** What a screen reader says while something is dragged. */
 export function announcements(nameOf: (id: UniqueIdentifier) => string): Announcements {
@@ -31,3 +33,12 @@ export function announcements(nameOf: (id: UniqueIdentifier) => string): Announc
     onDragCancel: ({ active }) => `Dragging ${nameOf(active.id)} was cancelled.`,
   }
 }
+
+/** The same list for as long as it holds the same ids: with another one, everything in it is drawn anew. */
+export function useSameIds(ids: string[]) {
+  const text = JSON.stringify(ids)
+  return useMemo(() => JSON.parse(text) as string[], [text])
+}
+
+/** How what was dragged settles. */
+export const DROP = { duration: 180, easing: 'cubic-bezier(.22, 1, .36, 1)' }

@@ -8,8 +8,8 @@ export interface GradeFramework {
   presetVersion: string
   effectiveFrom: string
   data: FrameworkData
-  /** people and jobs on each level, by its code */
-  usage: { people: Record<string, number>; jobs: Record<string, number> }
+  /** people and jobs on each level, by its code; a job on a range counts at both its ends, and once among all */
+  usage: { people: Record<string, number>; jobs: Record<string, number>; allJobs: number }
   checks: { text: string }[]
   /** of the preset it came from */
   newer?: { name: string; version: string; effectiveFrom: string } | undefined

@@ -138,6 +138,8 @@ export interface Lasting {
   key: string
   hires: number
   stayed: number
+  /** whose probation is over, or who left in it; of all others nothing can be told yet */
+  known: number
 }
 
 export interface QualityFigures {

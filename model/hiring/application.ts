@@ -88,3 +88,7 @@ export interface AwayRecord {
   pasteAfter?: number
   env: string
 }
+
+/** Whoever is reviewed blind goes by the number of their application. */
+export const shownName = ({ id, name, blind }: { id: string; name?: string; blind?: boolean }) =>
+  blind || !name ? `Candidate ${id}` : name

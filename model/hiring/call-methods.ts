@@ -6,6 +6,8 @@ import type { ApplicationReview } from './review'
 export interface CallMethods {
   /** those that whoever asks sees, the earliest first; past ones the other way round */
   'hiring.calls'(asked: CallsAsked & PageAsked): Page<InterviewCall>
+  /** days off of the whole company among the next ones */
+  'hiring.calls.closed'(): ClosedDay[]
   /** books a call, or moves the one with the `id`: then its people answer anew */
   'hiring.call.save'(call: CallSave): InterviewCall
   /** the line stands in the mail that says so */
@@ -17,7 +19,19 @@ export interface CallMethods {
   'hiring.interview.cancel'(application: string): ApplicationReview
 }
 
-export const callTraits = { 'hiring.calls': 'read' } as const satisfies Traits<CallMethods>
+export const callTraits = {
+  'hiring.calls': 'read',
+  'hiring.calls.closed': 'read',
+} as const satisfies Traits<CallMethods>
+
+/** So many days, from today, can be chosen for a call. */
+export const DAYS_AHEAD = 14
+
+export interface ClosedDay {
+  day: string
+  /** what it is called; empty for a weekday on which the company is always closed */
+  holiday: string
+}
 
 export interface CallsAsked {
   /** only those that stand, and are still to come or over */

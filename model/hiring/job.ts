@@ -67,6 +67,8 @@ export const QUESTION_KINDS = {
 } as const
 export type QuestionKind = keyof typeof QUESTION_KINDS
 
+export const isFileQuestion = (kind: QuestionKind) => kind === 'cv' || kind === 'file'
+
 export interface JobQuestion {
   id: string
   kind: QuestionKind

@@ -44,6 +44,8 @@ export interface ApplicationReview extends Meetings {
   personId: string
   /** whether whoever asks may bring a turned-down application back, withdraw an offer or remove the data */
   may: { reopen: boolean; withdrawOffer: boolean; erase: boolean }
+  /** why it takes somebody else to bring it back; empty where whoever asks can */
+  othersReopen: string
 }
 
 export interface MarkedAnswer {

@@ -51,6 +51,9 @@ export const BLOCK_KINDS = {
 } as const
 export type BlockKind = keyof typeof BLOCK_KINDS
 
+/** Answered with a file: recorded, or picked. */
+export const isFileBlock = (kind: BlockKind) => kind === 'video' || kind === 'voice' || kind === 'upload'
+
 export const isAutoMarked = (kind: BlockKind) => BLOCK_KINDS[kind].group === 'auto'
 
 export interface StepBlock {

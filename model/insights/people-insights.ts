@@ -47,6 +47,8 @@ export interface PeopleInsights {
   pay?: PayInsights | undefined
   /** of the jobs that the viewer manages or reviews, whatever their team; absent for whoever has none */
   hiring?: HiringInsights | undefined
+  /** given to those in view; absent while nobody has any */
+  training?: CourseInsights | undefined
   /** within 30 days */
   coming: {
     probation: { personId: string; name: string; team: string; day: string }[]
@@ -83,6 +85,13 @@ export interface HiringInsights {
   /** who began to apply within 30 days, and how far they got */
   applied30: number
   funnel: { key: string; label: string; value: number }[]
+}
+
+/** Courses that people were given: finished, and still to do with those past their day. */
+export interface CourseInsights {
+  done: number
+  open: number
+  overdue: number
 }
 
 export interface GradeInsights {

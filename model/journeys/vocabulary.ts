@@ -67,6 +67,17 @@ export const DEFAULT_STAGES: JourneyStage[] = [
 const FINISHED = { id: 'done', t: 'Finished' }
 const STAGE_NAMES = new Map([...DEFAULT_STAGES, FINISHED].map(({ id, t }) => [id, t]))
 
+/** The usual stages in a word or two, where a colleague's name stands beside them. */
+export const ONBOARDING_PHASES: Record<string, string> = {
+  pre: 'Before day 1',
+  day1: 'Day 1',
+  week1: 'Week 1',
+  cert: 'Getting ready',
+  live: 'Doing the job',
+  review: 'First 90 days',
+  done: 'Done',
+}
+
 /** A step is a checkpoint by what it opens, whatever its kind says. */
 export const stepKindOf = ({ gate, type }: { gate: string; type: string }): StepKind =>
   gate ? 'gate' : isStepKind(type) ? type : 'task'

@@ -1,4 +1,5 @@
 import type { RichNode } from '../rich/rich-doc'
+import { richDocToText } from '../rich/rich-doc-text'
 import { takaInWords } from '../taka-words'
 import {
   type LetterAsk,
@@ -10,6 +11,7 @@ import {
 } from './letter'
 import type { LetterDoc } from './letter-doc'
 import { firstRealName, letterDate, moneyText } from './letter-texts'
+import { namesPay } from './names-pay'
 
 /** What stands in a letter for each of its fields. */
 export type FieldValues = Record<string, string>
@@ -103,17 +105,20 @@ export function fieldKeysOf(doc: LetterDoc) {
   return [...keys]
 }
 
-/** The private fields that a wording uses, and why whoever is signed in may not issue it. */
+/**
+ * The private fields that a wording uses, and why whoever is signed in may not issue it. What they `typed` themselves counts
+ * where somebody else stands for it.
+ */
 export function privateFieldCheck(
   doc: LetterDoc,
   library: Pick<LetterLibrary, 'fields' | 'canPrivate'>,
   asks: LetterAsk[],
+  typed?: TypedWords,
 ) {
   const keys = privateKeysOf(doc, library.fields)
-  const showsSalary = keys.some(isSalary) || asks.some(({ type }) => type === 'money')
   const showsMore = keys.some(key => !isSalary(key))
   const { salary, passport } = library.canPrivate
-  if (showsSalary && !salary)
+  if (!salary && tellsPay(doc, library.fields, asks, typed))
     return { keys, blocked: 'It shows salary, and only people with payroll access can issue it.' }
   if (showsMore && !passport)
     return { keys, blocked: 'It shows private details, and only owners and People admins can issue it.' }
@@ -121,8 +126,32 @@ export function privateFieldCheck(
 }
 
 /** Whether a letter tells what colleagues and managers don't see. */
-export const isPrivateWording = (doc: LetterDoc, fields: LetterField[], asks: LetterAsk[]) =>
-  privateKeysOf(doc, fields).length > 0 || asks.some(({ type }) => type === 'money')
+export const isPrivateWording = (
+  doc: LetterDoc,
+  fields: LetterField[],
+  asks: LetterAsk[],
+  typed?: TypedWords,
+) => privateKeysOf(doc, fields).length > 0 || tellsPay(doc, fields, asks, typed)
+
+/** What is written by hand into one letter. */
+interface TypedWords {
+  subject: string
+  answers: Record<string, string>
+  fills: Record<string, string>
+}
+
+/** By a field, an amount that is asked for, or in somebody's own words. */
+export const tellsPay = (doc: LetterDoc, fields: LetterField[], asks: LetterAsk[], typed?: TypedWords) =>
+  privateKeysOf(doc, fields).some(isSalary) ||
+  asks.some(({ type }) => type === 'money') ||
+  Boolean(typed && ownWords(doc, asks, typed).some(namesPay))
+
+const ownWords = (doc: LetterDoc, asks: LetterAsk[], { subject, answers, fills }: TypedWords) => [
+  richDocToText(doc),
+  subject,
+  ...asks.map(({ key, label }) => `${label}: ${answers[key] ?? ''}`),
+  ...Object.values(fills),
+]
 
 function privateKeysOf(doc: LetterDoc, fields: LetterField[]) {
   const isPrivate = new Set(fields.filter(({ group }) => group === 'Private').map(({ key }) => key))

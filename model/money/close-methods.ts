@@ -33,7 +33,8 @@ export interface CloseMethods {
   'acc.review.approve'(id: string): void
   'acc.review.discard'(id: string, reason: string): void
 
-  'acc.evidence.summary'(): EvidenceCounts
+  /** `withMatches` false leaves out the count of proposals, for a page that has it */
+  'acc.evidence.summary'(withMatches?: boolean): EvidenceCounts
   'acc.evidence.grid.get'(): EvidenceMap
   'acc.place.month.get'(place: string, month: string): PlaceMonthEvidence
   /** covers every payment of the month; the holder alone gives that of their own account */

@@ -25,7 +25,7 @@ export interface PaperMethods {
   'acc.docs.landed'(documents: string[]): { items: LandedDocument[]; can: { link: boolean } }
   'acc.docs.links.list'(): { items: SuggestedLink[] }
   /** it is not suggested again */
-  'acc.docs.link.reject'(record: RecordLink, document: string): void
+  'acc.docs.link.reject'(record: RecordLink, document: string, why?: string): void
   'acc.docs.gaps.list'(): MissingPapers
   /** nobody is asked twice for the same */
   'acc.docs.ask'(record: RecordLink, ask: { people: string[]; note: string }): { asked: boolean }

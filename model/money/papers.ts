@@ -92,6 +92,9 @@ export const PAPER_USES = {
 } as const
 export type PaperUse = keyof typeof PAPER_USES
 
+/** An entry is drafted from it, for somebody to look over. */
+export const isDrafted = (use: PaperUse) => use === 'receipt' || use === 'income'
+
 interface Choice {
   id: string
   label: string
@@ -114,6 +117,8 @@ export interface PaperRoute {
   importable: boolean
   /** from then on only people with Money access see it */
   moves: boolean
+  /** whether a model can read it for a draft, or why none does */
+  ai: { can: boolean; why: string }
 }
 
 export interface UsedAs {
@@ -124,6 +129,8 @@ export interface UsedAs {
   journal_id?: string | undefined
   invoice_id?: string | undefined
   instrument_id?: string | undefined
+  /** a model reads it for the draft */
+  read?: boolean | undefined
 }
 
 /** A form to fill in and save, lines to import, or nothing where it was linked. */
@@ -133,8 +140,12 @@ export interface UsedPaper {
     place_id?: string
     amount_p?: Poisha
     date?: string
+    party_id?: string
+    vat_p?: Poisha
     paper: { id: string; title: string; kind: ProofKind }
   }
+  /** what a model left open */
+  read?: { note: string }
   import?: { place_id: string }
   /** it was kept as the statement of its month */
   evidence: boolean

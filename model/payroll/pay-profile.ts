@@ -1,4 +1,5 @@
 import type { SalaryLine } from './salary-line'
+import type { TaxGroup } from './tax-free'
 
 /** What somebody is usually paid, and what the tax office needs to know of them. */
 export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amounts'> {
@@ -6,6 +7,8 @@ export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amo
   id: string
   /** the colleague they are, if they are one */
   person: string
+  /** whose income is free of tax up to which amount; `threshold` is that amount today, or `own` */
+  taxGroup: TaxGroup | 'own'
   /** a usual month */
   amounts: SalaryLine['amounts']
   /** has been added to the tax office's website with this TIN */
@@ -37,8 +40,10 @@ export interface PayProfiles {
 }
 
 /** As it is sent: what the service works out itself stays away. */
-export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'dept' | 'rev'> & {
+export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'dept' | 'rev' | 'taxGroup'> & {
   rev?: number | undefined
+  /** who knows no groups sends the amount alone */
+  taxGroup?: PayProfile['taxGroup'] | undefined
 }
 
 /** To which departments somebody's pay is costed. */

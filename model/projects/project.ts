@@ -17,6 +17,7 @@ export const HEALTH_LABELS: Record<Health, string> = {
   at_risk: 'At risk',
   off_track: 'Off track',
 }
+export const NO_UPDATE = 'No update yet'
 
 /** Work of any team toward one outcome by a date. */
 export interface Project {

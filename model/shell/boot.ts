@@ -2,6 +2,7 @@ import type { AccessArea, AreaLevel, Role } from '../access'
 import type { CompanyModule } from '../company/details'
 import type { FieldEntity } from '../fields/custom-field'
 import type { ReadNotice } from '../notices/notice'
+import type { OwnSlip } from '../payroll/pay-documents'
 import type { CompliancePermission } from '../people/access-levels'
 import type { Standing } from '../right'
 
@@ -36,8 +37,9 @@ export interface Boot {
   }
   ai?: { canConnect: boolean; manage: boolean }
   incentives?: { show: boolean }
-  /** those at the top of Home, which would push everything down if they came later */
+  /** what stands at the top of Home would push everything down if it came later */
   notices?: ReadNotice[]
+  paySlip?: OwnSlip | null
   /** the kinds of record to which the company can add fields of its own */
   fields?: FieldEntity[]
 }

@@ -7,6 +7,7 @@ export const SEARCH_KINDS = [
   'compliance',
   'candidates',
   'jobs',
+  'courses',
   'documents',
   'contacts',
   'entries',

@@ -1,4 +1,4 @@
-import { dayNumber, weekdayOf } from '../dates'
+import { addDays, dayNumber, weekdayOf } from '../dates'
 import { type Position, type Positions, positionOn, wasGuestOn } from '../people/person'
 import { remembered } from '../remembered'
 import { minutesOfDay } from './pattern-arithmetic'
@@ -63,13 +63,15 @@ export interface Calendar extends WorkWeeks {
   rules: PatternRule[]
   versions: PatternVersion[]
   holidays: Holiday[]
+  /** the day on which each department went that is gone, by its id */
+  departmentsGone?: ReadonlyMap<string, string>
 }
 
 /**
  * Resolves what anyone is expected to work on any day. Leave, the schedule, attendance and pay all ask this one, so
  * that they can't disagree.
  */
-export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
+export function dayPlanner({ rules, versions, holidays, departmentsGone = new Map(), ...weeks }: Calendar) {
   const tried = [...rules].sort(byPrecedence)
   const reaching = new WeakMap<Position, PatternRule[]>()
   const closed = new Map(
@@ -79,6 +81,8 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
   for (const version of [...versions].sort((one, other) => other.from.localeCompare(one.from)))
     newestFirst.set(version.patternId, [...(newestFirst.get(version.patternId) ?? []), version])
 
+  const daysOfGoing = new Set(departmentsGone.values())
+
   /** Thousands of people have the same day before them. */
   const sharedPlans = remembered((_day: string) => new Map<PatternRule | undefined, DayPlan>(), TWO_YEARS)
 
@@ -86,7 +90,15 @@ export function dayPlanner({ rules, versions, holidays, ...weeks }: Calendar) {
 
   /** The first rule that reaches a person on a day. */
   function ruleOn({ id, positions }: PlannedPerson, day: string) {
-    return rulesFor(id, positionOn(positions, day)).find(({ from, to }) => from <= day && (!to || day <= to))
+    return rulesFor(id, positionAt(positions, day)).find(({ from, to }) => from <= day && (!to || day <= to))
+  }
+
+  /** The day on which somebody's department goes ends as it began. */
+  function positionAt(positions: Positions, day: string) {
+    const now = positionOn(positions, day)
+    if (!daysOfGoing.has(day)) return now
+    const before = positionOn(positions, addDays(day, -1))
+    return before.departmentIds.some(id => departmentsGone.get(id) === day) ? before : now
   }
 
   function rulesFor(id: string, position: Position) {

@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
-import { isOpen, type LeaveAccount, type LeaveRule, type LeaveType, leaveBalance, leaveDays } from './leave'
+import {
+  isOpen,
+  type LeaveAccount,
+  type LeaveRule,
+  type LeaveType,
+  leaveBalance,
+  leaveDays,
+  workdayAfter,
+} from './leave'
 
 const company = {
   weeklyOff: [5],
@@ -22,6 +30,14 @@ test.each<[string, LeaveRule, string, string, 'none' | 'first', number]>([
   ['an end before the start', 'yearly', '2026-12-15', '2026-12-14', 'none', 0],
 ])('%s', (_what, rule, start, end, half, days) =>
   expect(leaveDays(rule, { start, end, half }, works)).toBe(days),
+)
+
+test.each([
+  ['over a holiday', '2026-12-13', 3, works, '2026-12-17'],
+  ['over a Friday', '2026-12-17', 1, works, '2026-12-19'],
+  ['by the calendar where every weekday is closed', '2026-12-13', 3, () => false, '2026-12-16'],
+])('working days are counted %s', (_what, from, count, works, day) =>
+  expect(workdayAfter(from, count, works)).toBe(day),
 )
 
 test.each<[string, Partial<LeaveType>, Partial<LeaveAccount>, number, Record<string, number | null>]>([

@@ -1,4 +1,4 @@
-import { daysOf } from '../dates'
+import { addDays, daysOf } from '../dates'
 import { sumOf } from '../numbers'
 import type { Holiday } from './day-plan'
 import { isClosedWeekday, type WorkWeeks } from './work-week'
@@ -64,6 +64,19 @@ export function isOpen(day: string, { holidays, ...weeks }: CompanyDays) {
     !isClosedWeekday(weeks, day) &&
     !holidays.some(holiday => holiday.day === day && holiday.kind !== 'optional')
   )
+}
+
+/** More than any closed days in a row, whatever holidays a company keeps. */
+const LONGEST_CLOSED = 60
+
+/** The day so many working days after another, or before it; a company that closed every weekday has none, and counts all days. */
+export function workdayAfter(start: string, count: number, works: Works) {
+  let left = Math.abs(count)
+  for (let days = 1; days <= Math.abs(count) * 7 + LONGEST_CLOSED; days++) {
+    const day = addDays(start, days * Math.sign(count))
+    if (works(day) && --left === 0) return day
+  }
+  return addDays(start, count)
 }
 
 /** What decides one person's balance of one kind of leave. */

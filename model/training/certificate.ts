@@ -11,7 +11,9 @@ export interface Certificate {
   /** of the person */
   pid: string
   name: string
+  /** its title */
   course: string
+  courseId: string
   kind: Course['kind']
   company: string
   /** data URLs, or empty */
@@ -62,12 +64,16 @@ export interface CertificateRow {
 
 export const checkAddress = (origin: string, id: string) => linkAddress(origin, 'certificate-check', id)
 
-/** Without the company that its address begins with: AB12-CD34. */
-export const certificateNumber = (id: string) =>
-  id
-    .replace(/^.*\./, '')
-    .toUpperCase()
-    .replace(/^(.{4})(.{4})$/, '$1-$2')
+/** As it is printed and read out, with the company that its address begins with: 1-AB12-CD34. */
+export const certificateNumber = (id: string) => id.toUpperCase().replace(/^(.+)\.(.{4})(.{4})$/, '$1-$2-$3')
+
+/** What somebody typed of a number, in any case and with any signs between; the first ones printed named no company. */
+export function certificateIdOf(typed: string, besides = '') {
+  const plain = typed.toLowerCase().replace(/[^0-9a-z]/g, '')
+  if (!plain) return ''
+  const [company] = besides.split('.')
+  return `${plain.slice(0, -8) || company}.${plain.slice(-8)}`
+}
 
 /** "5 March 2026" */
 export const certificateDate = (at: string) => letterDate(todayBd(new Date(at)))
@@ -114,7 +120,7 @@ export const certificatePreview = (
   settings: CertificateSettings | undefined,
   name: string,
 ): Certificate => ({
-  ...{ id: '', pid: '', url: '', document: '', revoked: false, revokedAt: '', revokeNote: '' },
+  ...{ id: '', pid: '', courseId: '', url: '', document: '', revoked: false, revokedAt: '', revokeNote: '' },
   ...certificateFacts(course),
   ...{ name, company: settings?.company ?? '', logo: settings?.logo ?? '', mark: settings?.mark ?? '' },
   issuedAt: new Date().toISOString(),

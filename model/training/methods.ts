@@ -19,12 +19,15 @@ export const trainingTraits = {
   'training.jobs': 'read',
   'training.holders': 'read',
   'training.me': 'read',
+  'training.mine': 'read',
   'training.queue': 'read',
   'training.reviewItem': 'read',
   'cert.view': 'read',
   'cert.list': 'read',
   'cert.pdf': 'read',
   'cert.settings': 'read',
+  'cert.check': 'read',
+  'cert.check.pdf': 'read',
 } as const satisfies Traits<TrainingMethods>
 
 interface CertificateMethods {
@@ -32,6 +35,9 @@ interface CertificateMethods {
   /** without an id the caller's own */
   'cert.list'(person: string): { certificates: CertificateRow[] }
   'cert.pdf'(certificate: string): FileData
+  /** for anybody, by the number as it was typed */
+  'cert.check'(number: string): Certificate
+  'cert.check.pdf'(number: string): FileData
   'cert.revoke'(certificate: string, revoked: boolean, reason: string): Certificate
   'cert.settings'(): CertificateSettings
   /** pictures as base64; a saved one stays where nothing is sent for it, unless it's named in `without` */
@@ -85,6 +91,8 @@ interface GivingMethods {
 
 interface LearningMethods {
   'training.me'(): OwnTraining
+  /** the courses alone, without looking for what waits for the caller's score */
+  'training.mine'(): OwnLearning
   'training.answer'(assignment: string, block: string, answer: PartAnswer): CourseProgress
   'training.checkpoint'(assignment: string, lesson: string): TestResult
   'training.lesson.submit'(assignment: string, lesson: string): CourseProgress
@@ -138,16 +146,21 @@ export interface CourseHolder {
   canChange: boolean
   attempts: number
   startedAt: string
+  /** its number, once they passed */
+  certificate: string
 }
 
 /** What the caller was given to learn, and how much waits for their score. */
-export interface OwnTraining {
+export interface OwnTraining extends OwnLearning {
+  reviewCount: number
+}
+
+export interface OwnLearning {
   /** their own first weeks, until they are over */
   plan?: OnboardingPlan
   /** what of it they can do now, the most urgent first */
   next: PlanStep[]
   assignments: CourseAssignment[]
-  reviewCount: number
 }
 
 export interface CourseAssignment {

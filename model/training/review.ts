@@ -14,6 +14,7 @@ export interface ReviewQueueItem {
   lesson: string
   lessonTitle: string
   since: string
+  expectedBy: string
   overdue: boolean
   waitedH: number
   assignment: { attempts: number }

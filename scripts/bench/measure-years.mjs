@@ -119,6 +119,8 @@ async function salaries(t, service) {
   await showWith(t, 'a month approved', approve, once)
   await showWith(t, 'a salary sheet as PDF', read(t, 'payroll.sheet.pdf', APPROVED), once)
   await showWith(t, 'a bank file', read(t, 'payroll.bank.file', APPROVED), once)
+  const reopen = () => change(t, 'undo.now', 'payroll.approval', APPROVED, 'A loan was forgotten')
+  await showWith(t, 'an approved month opened again', reopen, once)
   const asked = { effective: `${THIS_MONTH}-01`, pct: null }
   const plan = await call(t, 'grades.increments.plan', [asked])
   const rows = plan.rows.filter(({ skip }) => !skip).map(({ id, seen }) => ({ personId: id, seen }))

@@ -1,6 +1,7 @@
 import type { Role } from '../../model/access'
 import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
 import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
+import { BUILDS_JOURNEYS, LEADS_JOINERS } from '../../model/journeys/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
@@ -48,7 +49,9 @@ export const PAGES: Record<string, NamedPage> = {
   },
   'training.home': { names: ['My learning', 'my courses', 'onboarding'], may: IN_TRAINING },
   'training.reviews': { names: ['Reviews', 'answers to score'], may: IN_TRAINING },
+  'training.board': { names: ['Joiners', 'new joiners', 'new people'], may: LEADS_JOINERS },
   'training.courses': { names: ['Courses', 'trainings'], may: GIVES_COURSES },
+  'training.journeys': { names: ['Journeys', 'onboarding journeys'], may: BUILDS_JOURNEYS },
   'people.me': { names: ['My profile', 'profile'], may: { area: 'people', role: 'member' } },
   'people.joining': { names: ['Joining', 'invitations'], may: { area: 'people', role: 'manager' } },
   'people.grades': { names: ['Grades', 'pay bands'], may: { area: 'people', role: 'manager' } },

@@ -1,7 +1,7 @@
 import type { LeaveSignal } from '../../model/careers/methods'
 import type { StepAnswer } from '../../model/hiring/application'
-import { DEFAULT_TRIES } from '../../model/hiring/job'
-import { isCallStep, type JobStep, type StepBlock } from '../../model/hiring/steps'
+import { DEFAULT_TRIES, isFileQuestion } from '../../model/hiring/job'
+import { isCallStep, isFileBlock, type JobStep, type StepBlock } from '../../model/hiring/steps'
 import type { FilePart } from '../../model/kernel/files'
 import { plural } from '../../model/words'
 import {
@@ -27,14 +27,14 @@ const EMPTY: StoredAnswer = { answer: null, attempts: 0, seconds: 0, savedAt: ''
 /** Keeps what was typed into the form; only what it asks for, as it asks for it. */
 export function saveForm(call: ChangeCall, uid: string, values: AnswerSheet['values']) {
   const { application, edition, sheet } = openApplication(call, uid)
-  const asked = formOf(edition).filter(({ kind }) => kind !== 'cv' && kind !== 'file')
-  const kept = asked.flatMap(({ id, kind, options = [] }) => {
+  const asked = formOf(edition).filter(({ kind }) => !isFileQuestion(kind))
+  const kept = asked.flatMap(({ id, kind, options = kind === 'yesno' ? ['yes', 'no'] : [] }) => {
     const value = values[id]
     if (value === undefined) return []
     const isList = kind === 'multi'
     if (isList !== Array.isArray(value)) refuse('One of the answers is not of its kind. Load the page again.')
-    const isChosen = kind !== 'select' && !isList
-    const known = [value].flat().filter(one => isChosen || one === '' || options.includes(one))
+    const isTyped = kind !== 'select' && kind !== 'yesno' && !isList
+    const known = [value].flat().filter(one => isTyped || one === '' || options.includes(one))
     return [[id, isList ? known : (known[0] ?? '')] as const]
   })
   call
@@ -141,14 +141,18 @@ export function takePart(
 
 const uploadIn = (id: string) => id.replace(/-\d+$/, '')
 
+const NO_FILE_ASKED = 'This question isn’t answered with a file.'
+
 /** Keeps a file for a question of the form or of a step; the same one sent again costs no try. */
 export function takeFile(call: ChangeCall, uid: string, question: string, file: ReceivedFile, seconds = 0) {
   const own = openApplication(call, uid)
   const { application, sheet, edition } = own
   const field = formOf(edition).find(({ id }) => id === question)
-  if (field) return keepFormFile(call, own, question, file)
+  if (field)
+    return isFileQuestion(field.kind) ? keepFormFile(call, own, question, file) : refuse(NO_FILE_ASKED)
 
   const { step, block } = blockIn(edition.steps, question) ?? refuse("This question isn't asked any more.")
+  if (!isFileBlock(block.type)) refuse(NO_FILE_ASKED)
   const begun = file.upload && sheet.coming[file.upload]
   checkTime(sheet, step, begun && begun.question === question ? new Date(begun.at) : call.now)
   const before = sheet.answers[question] ?? EMPTY

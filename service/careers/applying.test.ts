@@ -54,6 +54,23 @@ test('somebody applies on their phone, and the company gets what they answered, 
   ])
 })
 
+test('a must-have is answered by yes or no, and by no file', async () => {
+  const must = { id: 'f1', kind: 'yesno', label: 'Do you have a licence?', required: true } as const
+  const { rina, id } = await started({
+    ...{
+      form: [{ ...must, rules: [{ when: 'no', reason: 'No licence' }] }],
+      steps: [{ id: 's2', t: 'Call', kind: 'call', blocks: [] }],
+    },
+  })
+  const photo = `data:image/png;base64,${Buffer.from('no licence at all').toString('base64')}`
+  await expect(rina.rpc('cand.upload', id, 'f1', photo, 'image/png', 'me.png', '')).rejects.toThrow('a file')
+  await rina.rpc('cand.form.save', id, { f1: 'perhaps' })
+  await expect(rina.rpc('cand.submit', id)).rejects.toThrow('1 question still needs an answer')
+  await rina.rpc('cand.form.save', id, { f1: 'no' })
+  await rina.rpc('cand.submit', id)
+  expect(company.inside(call => call.records(Applications).first({}))).toMatchObject({ knockedOut: true })
+})
+
 test('an application is its applicant’s alone, and applying twice goes on with the first', async () => {
   const { job, rina, id } = await started()
   expect(await rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)).toEqual({ id })

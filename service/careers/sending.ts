@@ -1,5 +1,6 @@
-import { isUndecided } from '../../model/hiring/application'
-import type { StepBlock } from '../../model/hiring/steps'
+import { isUndecided, shownName } from '../../model/hiring/application'
+import { isFileQuestion, type JobQuestion } from '../../model/hiring/job'
+import { isFileBlock, type StepBlock } from '../../model/hiring/steps'
 import { plural } from '../../model/words'
 import {
   AnswerSheets,
@@ -34,9 +35,7 @@ export function finishApplication(call: ChangeCall, uid: string) {
 function openParts({ edition, sheet }: OwnApplication, now: Date) {
   const isFilled = (value?: string | string[]) =>
     typeof value === 'string' ? value !== '' : Boolean(value?.length)
-  const fields = formOf(edition).filter(
-    ({ id, required }) => required && !isFilled(sheet.values[id]) && !sheet.files[id],
-  )
+  const fields = formOf(edition).filter(field => field.required && !isFilled(givenTo(field, sheet)))
   const questions = edition.steps.flatMap(({ id, blocks }) => {
     const { endsAt, leftAt } = sheet.progress[id] ?? {}
     const isOver = leftAt || (endsAt && Date.parse(endsAt) < now.getTime())
@@ -47,9 +46,15 @@ function openParts({ edition, sheet }: OwnApplication, now: Date) {
   return fields.length + questions.length
 }
 
-function isAnswered({ answers }: OwnApplication['sheet'], { id }: StepBlock) {
+/** A file answers only what asks for one. */
+const givenTo = (
+  { id, kind }: Pick<JobQuestion, 'id' | 'kind'>,
+  { values, files }: OwnApplication['sheet'],
+) => (isFileQuestion(kind) ? files[id] : values[id])
+
+function isAnswered({ answers }: OwnApplication['sheet'], { id, type }: StepBlock) {
   const { answer, file } = answers[id] ?? {}
-  if (file) return true
+  if (isFileBlock(type)) return Boolean(file)
   if (typeof answer === 'string' || Array.isArray(answer)) return answer.length > 0
   return Boolean(answer && (answer.cantType || answer.text.trim()))
 }
@@ -73,13 +78,11 @@ export function sendApplication(call: ChangeCall, uid: string) {
     if (stored) answers[block.id] = { ...stored, mark }
   }
   const met = edition.form.flatMap(question =>
-    metRules(question, sheet.values[question.id] ?? sheet.files[question.id]).map(
-      ({ reason, flag = false }) => ({
-        question: question.id,
-        reason,
-        flag,
-      }),
-    ),
+    metRules(question, givenTo(question, sheet)).map(({ reason, flag = false }) => ({
+      question: question.id,
+      reason,
+      flag,
+    })),
   )
   call.records(AnswerSheets).change(application.id, { answers, met })
   const now = call.now.toISOString()
@@ -136,7 +139,7 @@ function tellTeam(
     to: [...new Set([job.managerId, ...job.reviewers])].filter(Boolean),
     kind: 'hiring',
     event,
-    text: `${isBlind ? `Candidate ${id}` : name} ${did} ${job.title}`,
+    text: `${shownName({ id, name, blind: isBlind })} ${did} ${job.title}`,
     link: `hiring.candidate?id=${id}`,
   })
 }

@@ -37,7 +37,7 @@ function nextFor(call: OuterCall, email: string) {
   return {}
 }
 
-export const candidateOf = ({ office, token }: OuterCall) => findCandidate(office, token) ?? refuseStranger()
+export const candidateOf = (call: OuterCall) => findCandidate(call, call.token) ?? refuseStranger()
 
 /** Their applications in all companies, the newest of each company first. */
 export function candidateMe({ office, now }: OuterCall, { id, ...candidate }: Candidate): CandidateMe {

@@ -14,6 +14,8 @@ interface ComplianceSettings {
   answers?: OwnAnswers
   /** from when on they hold, of those that count for whole periods */
   turns?: Turns
+  /** how often VAT returns are filed, and from when on, as the books were told before the setup */
+  said?: Pick<SetupAnswers, 'vatReturns'> & { turns: Turns['vatReturns'] }
   /** areas of the company's own */
   areas: string[]
   reminderHour: string
@@ -41,12 +43,6 @@ export const settings = single(Settings, 'settings', {
 /** What the setup kept by itself, before the company's details had it. */
 export const answeredVat = (call: ReadCall) =>
   (settings.get(call).answers as { vat?: boolean } | undefined)?.vat
-
-/** How often VAT returns are filed; nothing before the setup. */
-export function vatReturns(call: ReadCall) {
-  const { answers } = settings.get(call)
-  return answers && (answers.vatReturns ?? 'quarterly')
-}
 
 /** The answers of the setup. Most of them are details of the company, which have one home; nothing before the setup. */
 export function setupAnswers(call: ReadCall): SetupAnswers | undefined {

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { VatStanding } from '../../model/company/details'
 import type { SetupAnswers } from '../../model/compliance/setup'
-import { monthStart, todayBd } from '../../model/dates'
+import { monthStart, nextQuarter, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { saveVatStanding, vatStanding } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
@@ -11,7 +11,7 @@ import { may } from './rights'
 import { isOwed, rulesOf } from './rules/rules'
 import { settings, setupAnswers } from './settings'
 import { dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
-import { filesMonthly, nextQuarter, turnsAfter } from './turns'
+import { filesMonthly, returnsAfter, turnsAfter } from './turns'
 
 const MOST_YEARS = 10
 
@@ -45,18 +45,21 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
 export const changeVatStanding = (call: ChangeCall, status: VatStanding) =>
   followingRules(call, () => saveVatStanding(call, status))
 
-/** Tasks and the books go by the same answer; before the setup there is none to change. */
+/** Tasks and the books go by the same answer; the setup proposes what the books were told before it. */
 export function changeVatReturns(call: ChangeCall, vatReturns: SetupAnswers['vatReturns']) {
-  const { answers } = settings.get(call)
-  if (answers) followingRules(call, () => settings.save(call, { answers: { ...answers, vatReturns } }))
+  const { answers, said = { turns: [{ on: '', from: '' }] } } = settings.get(call)
+  if (answers) return followingRules(call, () => settings.save(call, { answers: { ...answers, vatReturns } }))
+  const turns = returnsAfter(todayBd(call.now), said.turns, said, { vatReturns })
+  settings.save(call, { said: { vatReturns, turns } })
 }
 
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
 function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAnswers) {
-  const { turns: before } = settings.get(call)
+  const { turns: before, said } = settings.get(call)
   const turns = turnsAfter(todayBd(call.now), before, was, is)
+  if (!was && said && filesMonthly(said) === filesMonthly(is)) turns.vatReturns = said.turns
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
   if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
     call.tell('compliance.vatreturns', {

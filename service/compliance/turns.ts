@@ -1,6 +1,6 @@
 import { yearEndBefore } from '../../model/compliance/due-dates'
 import type { SetupAnswers } from '../../model/compliance/setup'
-import { addDays, monthStart, quarterStart } from '../../model/dates'
+import { addDays, nextQuarter } from '../../model/dates'
 import { yearEndDay } from './library/company-years'
 
 /** Somebody gave an answer that holds for whole periods. */
@@ -25,14 +25,19 @@ export function turnsAfter(
 ): Turns {
   const first = [{ on: today, from: '' }]
   if (!was) return { vatReturns: first, yearEnd: first }
-  const hasNewReturns = is.vat && filesMonthly(was) !== filesMonthly(is)
-  const returns = hasNewReturns ? turned(vatReturns, { on: today, from: nextQuarter(today) }) : vatReturns
+  const returns = is.vat ? returnsAfter(today, vatReturns, was, is) : vatReturns
   const lastEnd = yearEndBefore(yearEndDay(was), today)
   return {
     vatReturns: was.vat ? returns : first,
     yearEnd: was.yearEnd === is.yearEnd ? yearEnd : turned(yearEnd, { on: today, from: addDays(lastEnd, 1) }),
   }
 }
+
+type Returns = Pick<SetupAnswers, 'vatReturns'>
+
+/** They turn with a quarter. */
+export const returnsAfter = (today: string, turns: Turn[], was: Returns, is: Returns) =>
+  filesMonthly(was) === filesMonthly(is) ? turns : turned(turns, { on: today, from: nextQuarter(today) })
 
 /** What is put right on the same day, or before it began, was never so. */
 function turned(turns: Turn[], turn: Turn) {
@@ -41,6 +46,4 @@ function turned(turns: Turn[], turn: Turn) {
   return last.from ? turns.slice(0, -1) : turns
 }
 
-export const nextQuarter = (day: string) => monthStart(quarterStart(day), 3)
-
-export const filesMonthly = ({ vatReturns }: SetupAnswers) => vatReturns === 'monthly'
+export const filesMonthly = ({ vatReturns }: Returns) => vatReturns === 'monthly'

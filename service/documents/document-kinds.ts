@@ -306,6 +306,9 @@ export const COMPANY_KINDS: string[] = KEYS.filter(key => !builtIn(key).folder)
 /** Kinds of papers that tell of the company's money. */
 export const MONEY_KINDS: string[] = KEYS.filter(key => builtIn(key).shelf === 'finance')
 
+/** Kinds of papers that tell what somebody earns. */
+export const PAY_KINDS: string[] = KEYS.filter(key => key === 'contract' || builtIn(key).shelf === 'salary')
+
 /** Kinds that somebody of the company added; everybody can pick them. */
 export const OwnKinds = kind<{ label: string }>('document_kind', { area: 'documents', history: true })
 

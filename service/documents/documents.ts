@@ -16,6 +16,8 @@ export interface Document {
   expires: string
   /** the last day again, and an endless one for what never expires: lists are ordered by it */
   until: string
+  /** of a letter that tells it, whatever kind it is */
+  tellsPay?: boolean
   /** id of the stored file; some papers have none */
   file: string
   module: DocumentSource
@@ -57,7 +59,7 @@ export const ENDLESS = '9999-12-31'
  * What rights and filters ask for. It stands in the indexes, as a document is long: to look into thousands, only to find
  * that the caller doesn't see them, would take seconds.
  */
-const ASKED = ['personId', 'access', 'type', 'module', 'by', 'askedBy'] as const
+const ASKED = ['personId', 'access', 'type', 'tellsPay', 'module', 'by', 'askedBy'] as const
 
 export const Documents = kind<Document>('document', {
   area: 'documents',
@@ -71,6 +73,7 @@ export const Documents = kind<Document>('document', {
     'title',
     'status',
     'type',
+    'tellsPay',
     'module',
     'access',
     'by',
@@ -109,5 +112,8 @@ export const Documents = kind<Document>('document', {
       changedAt: old.withdrawn?.at ?? old.at,
       status: old.withdrawn ? 'withdrawn' : 'filed',
     }),
+    // letters with private details didn't say which
+    (old: Document) =>
+      old.module === 'docs' && old.personId && old.access === 'hr' ? { ...old, tellsPay: true } : old,
   ],
 })

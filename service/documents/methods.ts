@@ -21,7 +21,6 @@ import { addVersion } from './hub/versions'
 import { logOpened, logPacked } from './log-opened'
 import { personRecords } from './person-records'
 import { seenDocument } from './reach'
-import { unreadKinds } from './reading/read-text'
 import { changeFolders, recordFolders } from './record-folders'
 import { fileAsSuggested } from './sorting/file-documents'
 import { acceptPlacement, filingStatus, readAgain, rejectPlacement, undoPlacement } from './sorting/filing'
@@ -49,7 +48,6 @@ export const methods: MethodsOf<DocumentMethods> = {
     may: hub,
     title: 'Open Documents',
     takes: [],
-    prepare: unreadKinds,
     run: documentsBoot,
   }),
   'documents.list': read({

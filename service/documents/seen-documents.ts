@@ -3,14 +3,14 @@ import { inCompliance } from '../../model/compliance/rights'
 import type { DocumentSource } from '../../model/documents/document'
 import { ACCESS_OF_DOCUMENTS, DOCUMENT_ACCESS, type DocumentAccess } from '../../model/documents/hub'
 import { SEES_MONEY } from '../../model/money/rights'
-import { SEES_NUMBERS } from '../../model/payroll/rights'
+import { LEARNS_PAY, SEES_NUMBERS } from '../../model/payroll/rights'
 import type { Right } from '../../model/right'
 import { KEEPS_BOOK, READS_BOOK } from '../../model/secretarial/rights'
 import type { ReadCall } from '../kernel/call'
 import { hasRight, isOpenTo, roleIn } from '../kernel/rights'
 import type { Where } from '../kernel/store/where'
 import { isPeopleAdmin, reachOf } from '../people'
-import { COMPANY_KINDS } from './document-kinds'
+import { COMPANY_KINDS, PAY_KINDS } from './document-kinds'
 import type { Document } from './documents'
 
 /** What nobody has filed yet and what is withdrawn is for those who answer for all of them. */
@@ -38,7 +38,7 @@ function companyPapers(call: ReadCall): Where<Document>[] {
   if (!isOpenTo(call.me, ACCESS_OF_DOCUMENTS, 'read')) return []
   const role = roleIn(call.me, ACCESS_OF_DOCUMENTS)
   const access = { in: DOCUMENT_ACCESS.filter(access => outranks(role, LEAST[access])) }
-  if (outranks(role, 'admin')) return [{ personId: '', access }]
+  if (outranks(role, 'admin')) return asFarAsPay(call, { personId: '', access })
   return [{ ...FILED, personId: '', access }]
 }
 
@@ -73,8 +73,17 @@ export const LEAST: Record<DocumentAccess, Role> = {
 
 function othersPapers(call: ReadCall): Where<Document>[] {
   const me = call.me.id
-  if (isPeopleAdmin(call)) return [{ personId: { not: ['', me] }, access: { not: 'owners' } }]
+  if (isPeopleAdmin(call)) return asFarAsPay(call, { personId: { not: ['', me] }, access: { not: 'owners' } })
   const led = reachOf(call)?.in.filter(id => id !== me) ?? []
   if (!led.length) return []
   return [{ ...FILED, personId: { in: led }, access: { in: ['everyone', 'managers'] } }]
+}
+
+/** What tells somebody's pay is left out for whom Salary is off, unless they added it themselves. */
+function asFarAsPay(call: ReadCall, papers: Where<Document>): Where<Document>[] {
+  if (hasRight(call, LEARNS_PAY)) return [papers]
+  return [
+    { ...papers, type: { not: PAY_KINDS }, tellsPay: { not: true } },
+    { ...papers, by: call.me.id },
+  ]
 }

@@ -3,6 +3,7 @@ import type { Module } from '../kernel/module'
 import { gradeLetter } from './changes/change-letters'
 import { changeApproved, withdrawAllAbout } from './changes/decide'
 import { GradeChanges, Proposals } from './changes/grade-changes'
+import { incrementLetters } from './changes/increments'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
@@ -17,7 +18,7 @@ export const grades: Module = {
   name: 'grades',
   methods,
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals, JobGrades],
-  jobs: [effectiveDay, gradeLetter, changeApproved],
+  jobs: [effectiveDay, gradeLetter, incrementLetters, changeApproved],
   waits,
   skills,
   sample: [sampleGrades],

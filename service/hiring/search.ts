@@ -1,4 +1,4 @@
-import { APPLICATION_STATES } from '../../model/hiring/application'
+import { APPLICATION_STATES, shownName } from '../../model/hiring/application'
 import { upperFirst } from '../../model/words'
 import type { SearchSource } from '../kernel/module'
 import { Applications, type StoredApplication } from './applications/applications'
@@ -17,7 +17,7 @@ export const applicantSearch: SearchSource<StoredApplication> = {
   },
   hit: (call, { id, name, isBlind, job, status }) => ({
     id,
-    title: isBlind || !name ? `Candidate ${id}` : name,
+    title: shownName({ id, name, blind: isBlind }),
     sub: [call.records(Jobs).get(job)?.title, APPLICATION_STATES[status]].filter(Boolean).join(' · '),
     page: 'hiring.candidate',
     params: { id },

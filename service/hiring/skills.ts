@@ -1,5 +1,5 @@
 import { dayOfMoment, shortDay } from '../../model/dates'
-import { APPLICATION_STATES, type Application } from '../../model/hiring/application'
+import { APPLICATION_STATES, type Application, shownName } from '../../model/hiring/application'
 import { sumOf } from '../../model/numbers'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
@@ -70,9 +70,8 @@ const reviewNext = skill({
   },
 })
 
-/** Whoever is reviewed blind goes by the number of their application. */
-const applicantLink = (work: Work, { id, name }: Pick<Application, 'id' | 'name'>) =>
-  work.link(name || `Candidate ${id}`, 'hiring.candidate', { id })
+const applicantLink = (work: Work, applicant: Pick<Application, 'id' | 'name'>) =>
+  work.link(shownName(applicant), 'hiring.candidate', { id: applicant.id })
 
 const findApplicant = skill({
   name: 'find_applicant',

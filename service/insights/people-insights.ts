@@ -6,12 +6,14 @@ import { percentOf, sumOf } from '../../model/numbers'
 import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people/person'
 import { LONG_AGO, staffStays } from '../../model/people/staff-stays'
 import { remembered } from '../../model/remembered'
+import { IN_TRAINING } from '../../model/training/rights'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
-import { isOpenTo } from '../kernel/rights'
+import { hasRight, isOpenTo } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import { everyone, isPeopleAdmin, scopes } from '../people'
 import { Leaves, leaveDuring, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
+import { countCourses } from '../training'
 import { attendanceInsights } from './attendance-insights'
 import { gradeInsights } from './grade-insights'
 import { hiringInsights } from './hiring-insights'
@@ -96,6 +98,13 @@ export function peopleInsights(
         ? attendanceInsights(call, peopleOn, { today, asked: att, brief })
         : undefined,
     hiring: brief || heads || team ? undefined : hiringInsights(call),
+    training:
+      !brief && !heads && hasRight(call, IN_TRAINING)
+        ? countCourses(
+            call,
+            now.map(({ id }) => id),
+          )
+        : undefined,
     coming: comingSoon(call, now, today),
     pay,
   }

@@ -48,8 +48,8 @@ const progress = skill({
   module: 'training',
   by: 'onb.plan',
   asked: [
-    "How far is {who} with {who}'s onboarding?",
     "How is {who}'s onboarding going?",
+    'How far is {who} with the onboarding?',
     'Is {who} finished with onboarding?',
     '{who} এর অনবোর্ডিং কতদূর?',
   ],

@@ -44,3 +44,13 @@ test('visitors, candidates and members are three kinds of callers, and none acts
   for (const key of ['padma', publicId(999)])
     await expect(call(candidate, 'site.look', key)).rejects.toMatchObject({ code: 'notfound' })
 })
+
+test('a candidate’s sign-in ends after 180 days, also where nobody signs in after them', async () => {
+  const look = (t: string) =>
+    company.with({ t }).rpc('site.look' as MethodName, ...(['meghna'] as never)) as Promise<unknown>
+  const t = signInCandidate({ office: company.office, now: company.clock.now }, 'rina@mail.test')
+  await company.pass({ days: 180 })
+  expect(await look(t)).toBe('rina@mail.test')
+  await company.pass({ seconds: 1 })
+  expect(await look(t)).toBe('visitor')
+})

@@ -32,7 +32,7 @@ export function signInCandidate({ office: { accounts }, now }: At, email: string
     '',
   )
   const { id } = db.get<{ id: string }>('SELECT id FROM candidate WHERE email = ?', email) as { id: string }
-  db.run('DELETE FROM candidate_token WHERE since < ?', new Date(now.getTime() - SIGNED_IN_FOR).toISOString())
+  db.run('DELETE FROM candidate_token WHERE since < ?', oldestSignIn(now))
   // the first digits can say later on which machine it lives
   const token = `c_${'0'.repeat(8)}${randomBytes(28).toString('hex')}`
   db.run(
@@ -48,12 +48,15 @@ export function signOutCandidate({ accounts }: At['office'], token: string) {
   accounts.db.run('DELETE FROM candidate_token WHERE hash = ?', hashOf(token))
 }
 
-export const findCandidate = ({ accounts }: At['office'], token: string) =>
+export const findCandidate = ({ office: { accounts }, now }: At, token: string) =>
   accounts.db.get<Candidate>(
     `SELECT candidate.id, email, name, phone FROM candidate_token JOIN candidate ON candidate.id = candidate
-     WHERE hash = ?`,
+     WHERE hash = ? AND since >= ?`,
     hashOf(token),
+    oldestSignIn(now),
   )
+
+const oldestSignIn = (now: Date) => new Date(now.getTime() - SIGNED_IN_FOR).toISOString()
 
 export function nameCandidate(
   { accounts }: At['office'],

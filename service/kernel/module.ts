@@ -93,6 +93,8 @@ export interface Module {
   handOvers?: HandOver[]
   /** what is still to be settled with somebody who leaves, each in words, as far as the caller may know it */
   dues?(call: ReadCall, person: string, lastDay: string): string[]
+  /** what waits for somebody who is let in, each in words, for the mail that welcomes them */
+  welcomes?(call: ReadCall, person: string): string[]
   /** records of its own to which a company can add fields */
   bearsFields?: { [Entity in FieldEntity]?: FieldBearer }
   /** what a company's own roles can open beside their sections */
@@ -198,6 +200,8 @@ export interface NotifyEvent {
 interface UndoKind {
   /** what undoing does as things stand, and whether the caller may; refuses those who may not see the record */
   plan(call: ReadCall, id: string): Omit<UndoPlan, 'waiting'> & { area: string }
+  /** what takes long of it, such as thousands of records that are written ahead */
+  prepare?(call: ReadCall, id: string): Promise<void>
   run(call: ChangeCall, id: string, reason: string): void
 }
 

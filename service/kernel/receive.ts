@@ -89,7 +89,7 @@ function actOf(
   const rest = { now: at, idem: envelope.idem, gone, ask, save }
   if (siteCallerOf(method)) {
     const company = siteCompany(office, keyIn(args))
-    return { company, caller: () => candidateCaller(office, envelope.t, sender), ...rest }
+    return { company, caller: () => candidateCaller({ office, now: at }, envelope.t, sender), ...rest }
   }
   const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
@@ -109,8 +109,8 @@ export function siteCompany(office: Office, key: string) {
 }
 
 /** A candidate by their own token, which opens nothing of the app; without one, anybody who looks. */
-function candidateCaller(office: Office, token: string, from: Sender): Caller {
-  const candidate = token && findCandidate(office, token)
+function candidateCaller(at: { office: Office; now: Date }, token: string, from: Sender): Caller {
+  const candidate = token && findCandidate(at, token)
   return candidate ? { way: 'candidate', candidate, from } : { way: 'visitor' }
 }
 

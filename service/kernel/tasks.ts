@@ -62,7 +62,8 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
   const method = office.modules.methods.get(fn)
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
   if (method && method.kind !== 'outer' && siteCallerOf(method)) {
-    if (siteCallerOf(method) === 'candidate' && !findCandidate(office, t)) refuseStranger()
+    if (siteCallerOf(method) === 'candidate' && !findCandidate({ office, now: new Date(now) }, t))
+      refuseStranger()
     return siteCompany(office, key).number
   }
   const purpose = method && method.kind !== 'outer' && linkOf(method)

@@ -14,10 +14,9 @@ import { PLACE_CURRENCIES, PLACE_KINDS, type PlaceKind } from '../../model/money
 import { type Paper, PROOF_KINDS, type ProofKind } from '../../model/money/proof'
 import { OPENING_SOURCES, type OpeningSource, SELLS, STARTS, type SwitchOn } from '../../model/money/setup'
 import type { Poisha } from '../../model/poisha'
-import { DAY, FILE } from '../kernel/arguments'
+import { DAY, FILE, keysOf } from '../kernel/arguments'
 
-export const keysOf = <Key extends string>(record: Record<Key, unknown>) =>
-  z.enum(Object.keys(record) as [Key, ...Key[]])
+export { keysOf }
 
 const MOST = 1e15
 export const ID = z.string().max(80)

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../model/compliance/boot'
+import { firstAnswers } from '../../model/compliance/setup'
 import { todayBd } from '../../model/dates'
 import type { EntryCard } from '../../model/money/entry'
 import { INTENTS, type IntentId } from '../../model/money/intents'
@@ -580,6 +582,33 @@ test('salaries of a month before the first that is kept here are a cost, as are 
   await company.as('ayesha').rpc('payroll.void', '2026-10', 'We only tried it')
   await pay('2026-10-29')
   expect(accounts()).toMatchObject({ 6010: 80_000, 2020: 40_000 })
+})
+
+test('what is paid before its month has a sheet is no cost beside the approved one, and pays that month', async () => {
+  await payRafi()
+  const owner = company.as('ayesha')
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ salaries: true, employees: 1 },
+  })
+  const paidOn = async (month: string) => {
+    const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+    return tasks.find(({ rid, per }) => rid === 'OB-001' && per === month)?.doneOn
+  }
+  // September's, which no sheet ever has
+  await record('salary', { amount_p: taka(25_000) }, '2026-10-07')
+  await record('salary', { amount_p: taka(28_000) }, '2026-10-28')
+  expect(accounts()).toEqual({ 1110: -53_000, 6010: 53_000 })
+  await company.pass({ minutes: 1 })
+  expect([await paidOn('Sep 2026'), await paidOn('Oct 2026')]).toEqual(['2026-10-07', '2026-10-28'])
+  await (await prepareRafi('2026-10'))()
+  await (await prepareRafi('2026-11'))()
+  await record('salary', { amount_p: taka(28_000) }, '2026-11-30')
+  await company.pass({ minutes: 1 })
+  expect(accounts()).toEqual({ 1110: -81_000, 1230: -4000, 6010: 85_000 })
+  expect([await paidOn('Sep 2026'), await paidOn('Oct 2026'), await paidOn('Nov 2026')]).toEqual([
+    ...['2026-10-07', '2026-10-28', '2026-11-30'],
+  ])
 })
 
 test('books that begin after an approved month take its payment as a cost, until their first day is put right', async () => {

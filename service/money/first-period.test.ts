@@ -87,9 +87,6 @@ beforeAll(async () => {
   await owner().rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
   await owner().rpc('acc.setup.opening', [{ place_id: bank, amount_p: taka(2_000_000) }], 'shares', '', '')
   await owner().rpc('acc.setup.finish', 'yes')
-  await owner().rpc('acc.tax.ruleSave', {
-    ...{ key: 'vat_period', setting: 'quarter', effective_from: '2026-11-01', source: 'NBR', verified: true },
-  })
   await live()
 }, 60_000)
 afterAll(() => company.close())

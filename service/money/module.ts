@@ -84,7 +84,7 @@ export const money: Module = {
   catchUp: {
     'money.vatstanding': shareVatStanding,
     'money.months': prepareMonths,
-    'money.vatreturns': joinReturns,
+    'money.vatperiods': joinReturns,
     'money.paidshares': tellOfAllPayments,
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,

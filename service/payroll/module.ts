@@ -12,10 +12,11 @@ import { documentMethods } from './document-methods'
 import { paySeal } from './documents/brand'
 import { Challans } from './documents/challan-records'
 import { payKeptBack } from './documents/others-sign'
+import { ownSlip } from './documents/own-slip'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
-import { reopenMonth } from './months/decide-month'
+import { prepareReopening, reopenMonth } from './months/decide-month'
 import { finalPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
 import { ComingSheets, History, Lines, Runs } from './months/month-records'
@@ -25,6 +26,7 @@ import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
 import { staffIds } from './profiles/staff-ids'
+import { nameTaxGroups } from './profiles/tax-free'
 import { usualPayParts } from './profiles/usual-pay-parts'
 import { isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
@@ -115,9 +117,11 @@ export const payroll: Module = {
       },
     },
   },
+  boot: call => (call.me.role === 'member' ? { paySlip: ownSlip(call) } : {}),
   begin(call) {
     for (const person of everyone(call).list) addColleague(call, person)
   },
+  catchUp: { 'payroll.taxGroups': nameTaxGroups },
   on: {
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
@@ -146,6 +150,7 @@ export const payroll: Module = {
           ...(run.status !== 'approved' && { blocked: 'This month isn’t approved.' }),
         }
       },
+      prepare: prepareReopening,
       run: reopenMonth,
     },
   },

@@ -15,6 +15,7 @@ import {
   type SentSheet,
   yearAsSent,
 } from '../../model/payroll/short-names'
+import { TAX_GROUPS, type TaxGroup } from '../../model/payroll/tax-free'
 import { gradedPayOn } from '../grades'
 import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
@@ -84,6 +85,7 @@ const PROFILE = z.object({
     sid: TEXT,
   },
   ...{ bank: TEXT, acct: TEXT, rev: z.number().optional() },
+  taxGroup: z.enum([...Object.keys(TAX_GROUPS), 'own'] as [TaxGroup, 'own']).optional(),
 }) satisfies z.ZodType<Sent<PayProfileDraft>>
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
 const ANSWER = z.object({

@@ -9,6 +9,7 @@ export interface Department {
   headId: string
   /** of those that are gone the name is kept, for the time when people were in them */
   removed?: boolean
+  removedOn?: string
 }
 
 export const Departments = kind<Department>('department', {

@@ -19,9 +19,8 @@ import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
-import { endDepartmentRules } from './patterns/end-rule'
+import { endDepartmentHours } from './patterns/end-department-hours'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
-import { moveDepartmentRules } from './patterns/pattern-rules'
 import { placeApproved, withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
@@ -169,10 +168,7 @@ export const time: Module = {
       withdrawWaiting(call, { personId: person })
     },
     'person.moved': (call, { person, before }) => tellNewApprovers(call, person, before),
-    'department.merged': (call, { department, into }) => moveDepartmentRules(call, department, into),
-    'department.ending': (call, { department, into }) => {
-      if (!into) endDepartmentRules(call, department)
-    },
+    'department.ending': endDepartmentHours,
   },
   sample,
   reports: {

@@ -1,4 +1,5 @@
 export { Courses } from './courses/courses'
 export { draftCourse } from './courses/draft-course'
 export { Assignments } from './giving/assignments'
+export { countCourses } from './giving/count-courses'
 export { giveToOne } from './giving/give-course'

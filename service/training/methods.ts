@@ -1,17 +1,16 @@
 import { z } from 'zod'
-import { certificatePaper } from '../../model/training/certificate-paper'
 import type { TrainingMethods } from '../../model/training/methods'
 import { GIVES_COURSES, IN_TRAINING, RUNS_TRAINING } from '../../model/training/rights'
 import { Jobs } from '../hiring'
 import { stepsToReview } from '../journeys'
-import { as, DAY_OR_NONE, flag, id, listOf, person } from '../kernel/arguments'
+import { as, DAY_OR_NONE, flag, id, listOf, person, text } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
-import { change, danger, type MethodsOf, read } from '../kernel/method'
-import { paperPdf } from '../kernel/pdf/paper-pdf'
+import { change, danger, type MethodsOf, outer, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
 import { readPicture, SEAL, SIGNATURE } from '../letters'
 import { certificateSettings, saveSigner } from './certificates/certificate-settings'
 import { certificatesOf, certificateView, seenCertificate } from './certificates/certificate-view'
+import { certificatePdf, checkCertificate, checkedPdf } from './certificates/check-certificate'
 import { withdrawCertificate } from './certificates/withdraw-certificate'
 import { archiveCourse, chooseDesigners, courseList, deleteCourse } from './courses/course-list'
 import { BLOCKS, COURSE } from './courses/course-shape'
@@ -22,7 +21,7 @@ import { changeDueDay, courseHolders, grantTry, takeBackCourse } from './giving/
 import { answerPart } from './learning/answer-part'
 import { sendCourse, sendLesson } from './learning/finish'
 import { ownRun } from './learning/own-course'
-import { ownTraining } from './learning/own-training'
+import { ownLearning, ownTraining } from './learning/own-training'
 import { ownCourse, progressOf } from './learning/progress'
 import { takeTest } from './learning/take-test'
 import { reviewQueue, reviewWork } from './scoring/review-queue'
@@ -31,6 +30,7 @@ import { reviewCourse } from './scoring/review-work'
 const course = id('course')
 const assignment = id('assignment')
 const certificate = id('certificate')
+const number = text('number', 60)
 const lesson = id('lesson')
 const maybeLesson = as('lesson', z.string().max(80))
 
@@ -154,6 +154,12 @@ export const methods: MethodsOf<TrainingMethods> = {
   }),
 
   'training.me': read({ title: 'See your own courses', may: IN_TRAINING, takes: [], run: ownTraining }),
+  'training.mine': read({
+    title: 'See what you have to learn',
+    may: IN_TRAINING,
+    takes: [],
+    run: ownLearning,
+  }),
   'training.answer': change({
     title: 'Answer a part of a course',
     may: IN_TRAINING,
@@ -208,12 +214,11 @@ export const methods: MethodsOf<TrainingMethods> = {
     title: 'Download a certificate',
     may: IN_TRAINING,
     takes: [certificate],
-    prepare(call, [id]) {
-      const shown = certificateView(call, seenCertificate(call, id))
-      return paperPdf(certificatePaper(shown), `Certificate - ${shown.course} - ${shown.name}`, call.now)
-    },
+    prepare: (call, [id]) => certificatePdf(certificateView(call, seenCertificate(call, id)), call.now),
     run: ({ prepared }) => prepared,
   }),
+  'cert.check': outer({ title: 'Check a certificate', takes: [number], run: checkCertificate }),
+  'cert.check.pdf': outer({ title: 'Download a checked certificate', takes: [number], run: checkedPdf }),
   'cert.revoke': danger({
     title: 'Withdraw a certificate, or let it stand again',
     may: RUNS_TRAINING,

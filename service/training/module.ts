@@ -2,19 +2,22 @@ import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { CertificateSigners, Certificates } from './certificates/certificate-records'
-import { certificatePage } from './certificates/check-page'
 import { fileCertificate } from './certificates/issue-certificate'
 import { openCourse } from './courses/course-view'
 import { Courses, Editions, TrainingSettings } from './courses/courses'
 import { moveToEdition } from './courses/save-course'
 import { Assignments } from './giving/assignments'
-import { giveToShare } from './giving/give-course'
+import { beginCourses, coursesToBegin, giveToShare } from './giving/give-course'
+import { learnedInYear } from './learning/learned-in-year'
 import { Work } from './learning/work'
 import { methods } from './methods'
 import { trainingOpenTo } from './open-to'
 import { sampleCourse } from './sample'
 import { tellIfLate } from './scoring/ask-to-score'
 import { CourseReviews, ToScore } from './scoring/course-reviews'
+import { courseSearch } from './search'
+import { skills } from './skills'
+import { trainingTasks } from './tasks'
 
 /** Settings offer nothing of it where there are no courses. */
 const concerns = (call: ReadCall) => call.records(Courses).count() > 0
@@ -22,7 +25,6 @@ const concerns = (call: ReadCall) => call.records(Courses).count() > 0
 export const training: Module = {
   name: 'training',
   methods,
-  publicPages: { c: certificatePage },
   kinds: [
     Certificates,
     CertificateSigners,
@@ -37,6 +39,12 @@ export const training: Module = {
   jobs: [fileCertificate, moveToEdition, giveToShare, tellIfLate],
   boot: trainingOpenTo,
   meetings: { course: { openedBy: 'training.course.get', need: openCourse } },
+  on: { 'person.joined': (call, { person }) => beginCourses(call, person) },
+  welcomes: coursesToBegin,
+  search: [courseSearch],
+  skills,
+  tasks: trainingTasks,
+  year: learnedInYear,
   sample: [sampleCourse],
   notifies: {
     progress: {

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CourseBlock } from '../../model/training/blocks'
+import { certificateIdOf, certificateNumber } from '../../model/training/certificate'
 import { type Course, newCourse } from '../../model/training/course'
+import { companyLogo, saveLogo } from '../letters'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
-import { certificatePage } from './certificates/check-page'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -128,6 +129,8 @@ test('written answers wait for as many reviewers as are asked for, and never for
   const manager = company.as('tanvir')
   const [item] = (await manager.rpc('training.queue')).items
   expect(item).toMatchObject({ id, kind: 'assignment', name: 'Rafi Islam' })
+  const { items } = await manager.rpc('projects.mywork')
+  expect(items).toMatchObject([{ title: 'Score Rafi Islam: Safe sewing', page: 'training.reviews' }])
   expect((await manager.rpc('training.reviewItem', id, '')).blocks[0]?.data.reviewerNote).toBe('Never off')
   await expect(
     manager.rpc('training.review', id, { ...said, decision: 'score', scores: { Clear: 4 } }),
@@ -253,12 +256,56 @@ test('whoever passes has a certificate in their record, which anybody can check 
   expect(record).toBe('application/pdf')
   expect(await outcome(company.as('lipi').rpc('cert.view', cert))).toBe('notfound')
 
-  const page = () => company.inside(call => certificatePage(call, cert))
-  expect(page()).toMatchObject({ title: 'This certificate is on record' })
+  // a stranger types the number as it is printed, or the older form from the page they are on
+  const number = certificateNumber(cert)
+  const typed = ` ${number.replace(/-/g, ' ').toLowerCase()}`
+  const checked = () => company.with({}).rpc('cert.check', typed)
+  expect(await checked()).toMatchObject({ id: cert, name: 'Rafi Islam', revoked: false, pid: '' })
+  expect(certificateIdOf(number.replace(/^\w+-/, ''), cert)).toBe(cert)
+  expect(await outcome(company.with({}).rpc('cert.check', number.replace(/.$/, '0')))).toBe('notfound')
   await owner.rpc('cert.revoke', cert, true, 'The result was reviewed again')
-  expect(page()).toMatchObject({ title: 'This certificate was withdrawn' })
+  expect(await checked()).toMatchObject({ revoked: true, revokeNote: 'The result was reviewed again' })
   expect(await outcome(owner.rpc('cert.revoke', cert, true, 'Once more'))).toBe('stale')
   // whoever signs later signed nothing of this
   await owner.rpc('cert.settings.save', { ...signer, name: 'Farhana Akter' }, '', '')
   expect((await rpc('cert.view', cert)).signer?.name).toBe('Ayesha Rahman')
+})
+
+test('a withdrawn certificate is filed only once it stands again, with the logo of its day, and its course can be taken anew', async () => {
+  const owner = company.as('ayesha')
+  const logo = company.inside(call => {
+    saveLogo(call, 'data:image/png;base64,AAAA')
+    return companyLogo(call)
+  })
+  const { id, course } = await given({ blocks: [reading('r', 'l1')] })
+  const { rpc } = company.as('rafi')
+  await rpc('training.answer', id, 'r', { seen: true })
+  const { cert } = await rpc('training.submit', id)
+  await owner.rpc('cert.revoke', cert, true, 'Somebody else sat there')
+  company.inside(call => saveLogo(call, 'data:image/png;base64,BBBB'))
+  await company.pass({ minutes: 1 })
+  expect(await rpc('cert.view', cert)).toMatchObject({ document: '', logo })
+
+  const again = { courseId: course.id, due: '', pids: [company.ids.rafi] }
+  expect(await owner.rpc('training.assign', again)).toEqual({ assigned: 1 })
+  expect(await owner.rpc('training.assign', again)).toEqual({ assigned: 0 })
+  expect((await rpc('training.mine')).assignments).toMatchObject([{ status: 'Assigned' }])
+  await owner.rpc('cert.revoke', cert, false, '')
+  await company.pass({ minutes: 1 })
+  expect((await rpc('cert.view', cert)).document).not.toBe('')
+})
+
+test('whoever is still joining has their time for a course from the day they are let in', async () => {
+  const sadia = company.add({ name: 'Sadia Afrin', role: 'member', status: 'Submitted', signIn: false }).id
+  const { course } = await given({ blocks: [reading('r', 'l1')], rules: { dueDays: 3 } })
+  const owner = company.as('ayesha')
+  await owner.rpc('training.assign', { courseId: course.id, due: '', pids: [sadia] })
+  const due = async () =>
+    (await owner.rpc('training.holders', course.id)).find(({ name }) => name === 'Sadia Afrin')?.due
+  expect(await due()).toBe('')
+  await company.pass({ hours: 48 })
+  const rev = company.inside(call => call.records(People).need(sadia).rev)
+  await owner.rpc('people.approve', sadia, rev)
+  // let in on Thursday, and Friday is closed
+  expect(await due()).toBe('2026-12-07')
 })

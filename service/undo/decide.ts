@@ -1,4 +1,4 @@
-import type { ChangeCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { notify } from '../notify'
@@ -7,6 +7,12 @@ import { planOpenUndo, undoKind } from './plan'
 import { needWaiting, type Request, Requests, waitingFor } from './requests'
 
 const APPROVALS = 'time.approvals'
+
+export async function prepareUndo(call: ReadCall, { kind, record }: Pick<Request, 'kind' | 'record'>) {
+  if (planOpenUndo(call, kind, record).can === 'now') await undoKind(call, kind).prepare?.(call, record)
+}
+
+export const prepareRequested = (call: ReadCall, id: string) => prepareUndo(call, needUnanswered(call, id))
 
 export function undoNow(call: ChangeCall, kind: string, record: string, reason: string) {
   if (planOpenUndo(call, kind, record).can !== 'now')
@@ -66,7 +72,7 @@ export function withdrawAllOf(call: ChangeCall, person: string) {
     requests.change(id, { status: 'withdrawn' })
 }
 
-function needUnanswered(call: ChangeCall, id: string) {
+function needUnanswered(call: ReadCall, id: string) {
   const request = call.records(Requests).need(id)
   checkDecision(call, request, { waits: request.status === 'waiting', code: 'conflict' })
   return request

@@ -3,7 +3,7 @@ import { id, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { everyone } from '../people'
-import { approve, askOwners, decline, undoNow, withdraw } from './decide'
+import { approve, askOwners, decline, prepareRequested, prepareUndo, undoNow, withdraw } from './decide'
 import { planUndo } from './plan'
 import { listRequests, waitingFor } from './requests'
 
@@ -18,6 +18,7 @@ export const methods: MethodsOf<UndoMethods> = {
     title: 'Undo a recorded decision',
     may: 'member',
     takes: [id('kind'), id('record'), reason('reason')],
+    prepare: (call, [kind, record]) => prepareUndo(call, { kind, record }),
     run: undoNow,
   }),
   'undo.ask': change({
@@ -37,6 +38,7 @@ export const methods: MethodsOf<UndoMethods> = {
     title: 'Undo what somebody asked for',
     may: 'owner',
     takes: [id('request')],
+    prepare: (call, [request]) => prepareRequested(call, request),
     run: approve,
   }),
   'undo.decline': change({

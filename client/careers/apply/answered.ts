@@ -1,5 +1,6 @@
 import type { CandidateApplication } from '../../../model/careers/candidate'
 import type { StepAnswer } from '../../../model/hiring/application'
+import { isFileQuestion } from '../../../model/hiring/job'
 
 type Given = StepAnswer['answer'] | string[] | undefined
 
@@ -15,6 +16,6 @@ export const isAnswered = (answer: StepAnswer | undefined) =>
 
 /** What the form still asks for: files once the service has them. */
 export const missingFields = ({ form, values, files }: CandidateApplication) =>
-  form.filter(({ id, kind, required }) => required && !(isFile(kind) ? files[id] : isFilled(values[id])))
-
-export const isFile = (kind: string) => kind === 'cv' || kind === 'file'
+  form.filter(
+    ({ id, kind, required }) => required && !(isFileQuestion(kind) ? files[id] : isFilled(values[id])),
+  )

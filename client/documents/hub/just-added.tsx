@@ -173,7 +173,9 @@ function Landed({ document, canLink, onChanged }: LandedProps) {
             size="sm"
             disabled={Boolean(busy)}
             onClick={() =>
-              act(record, "It won't be suggested again", () => rpc('acc.docs.link.reject', record, id))
+              act(record, "It won't be suggested again", () =>
+                rpc('acc.docs.link.reject', record, id, 'Not this one'),
+              )
             }
           >
             Not this

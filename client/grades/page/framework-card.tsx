@@ -46,7 +46,7 @@ export function FrameworkCard({ framework, presetName, onSettings }: FrameworkCa
         <dl className="mt-4 grid grid-cols-3 gap-2">
           <Figure label="Levels" value={levelsOf(data).length} />
           <Figure label="People" value={sumOf(Object.values(usage.people))} />
-          <Figure label="Jobs" value={sumOf(Object.values(usage.jobs))} />
+          <Figure label="Jobs" value={usage.allJobs} />
         </dl>
         {data.incrementPct !== null && (
           <p className="mt-3 text-compact text-muted">

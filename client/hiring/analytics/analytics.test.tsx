@@ -33,7 +33,12 @@ const FIGURES: HiringAnalytics = {
   time: { byJob: [], stages: [], weekly: [] },
   ...{ steps: [], questions: [], scores: [], reviewers: [] },
   fairness: { hidden: true, n: 3, groups: [], fourFifths: null },
-  quality: { bySource: [{ key: 'facebook', hires: 3, stayed: 2 }], byBand: [], byStep: [], byReviewer: [] },
+  quality: {
+    bySource: [{ key: 'facebook', hires: 3, stayed: 2, known: 2 }],
+    byBand: [],
+    byStep: [],
+    byReviewer: [],
+  },
   interviews: { funnel: [], noShowRate: null, medianDaysToCall: null, noShows: [] },
 }
 

@@ -17,6 +17,7 @@ export function HeadlineNumbers({ figures, drill }: { figures: HiringAnalytics; 
   const hires = sumOf(sources, one => one.hires)
   const spend = sumOf(sources, one => one.spend)
   const stayed = sumOf(quality.bySource, one => one.stayed)
+  const isKnown = quality.bySource.some(one => one.known > 0)
   const shareText = (part: number, whole: number) => percentText(whole ? percentOf(part, whole) : null)
   return (
     <div data-tour="ha-kpis">
@@ -43,7 +44,7 @@ export function HeadlineNumbers({ figures, drill }: { figures: HiringAnalytics; 
           },
           {
             label: 'Past probation',
-            value: shareText(stayed, hires),
+            value: shareText(stayed, isKnown ? hires : 0),
             info: 'Hires still here after probation, from People.',
             ...(hires > 0 && stayed / hires >= MANY_STAY && { tone: 'good' }),
             onClick: () => drill({ status: 'approved' }),

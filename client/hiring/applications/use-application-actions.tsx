@@ -1,11 +1,10 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { isUndecided } from '../../../model/hiring/application'
+import { isUndecided, shownName } from '../../../model/hiring/application'
 import type { Decision } from '../../../model/hiring/application-methods'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
-import { shownName } from '../kit/candidate-avatar'
 import { type DecisionAsk, DecisionDialog } from './decision-dialog'
 import type { ReviewProps } from './review-props'
 
@@ -14,14 +13,15 @@ export function useApplicationActions({ review, onChange }: ReviewProps) {
   const { go } = useApp()
   const [decision, setDecision] = useState<DecisionAsk>()
   const { ask, dialog } = useConfirmWithReason()
-  const { row, canDecide, may } = review
+  const { row, canDecide, may, othersReopen } = review
   const { id, jobTitle, blind, held } = row
   const name = shownName(row)
 
   const decide = (what: Decision) =>
     setDecision({ ids: [id], decision: what, name: row.name, jobTitle, blind, held })
 
-  const reopen = () =>
+  const reopen = () => {
+    if (othersReopen) return toast.info(othersReopen)
     ask({
       title: `Reopen ${name}'s application?`,
       tone: 'warn',
@@ -33,6 +33,7 @@ export function useApplicationActions({ review, onChange }: ReviewProps) {
         toast.success('Back in review.')
       },
     })
+  }
 
   const withdrawOffer = () =>
     ask({

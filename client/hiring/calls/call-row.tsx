@@ -1,5 +1,6 @@
 import { CalendarPlus, Clock, MoreHorizontal } from 'lucide-react'
 import { calendarFile } from '../../../model/calendar-file'
+import { shownName } from '../../../model/hiring/application'
 import { addMinutesDhaka, dhakaMs, timeOfText } from '../../../model/hiring/call-times'
 import type { CallPerson, InterviewCall } from '../../../model/hiring/calls'
 import { downloadBlob } from '../../core/open-file'
@@ -14,7 +15,7 @@ import {
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { Card } from '../../ui/layout'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import { CandidateAvatar, shownName } from '../kit/candidate-avatar'
+import { CandidateAvatar } from '../kit/candidate-avatar'
 import { GroupChip, ModeIcon, RsvpBadge } from './call-badges'
 import { PanelAvatars } from './panel-avatars'
 

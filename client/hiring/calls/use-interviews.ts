@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { addDays, todayBd } from '../../../model/dates'
+import { shownName } from '../../../model/hiring/application'
 import { isCallOver } from '../../../model/hiring/call-times'
 import type { CallPerson, InterviewCall } from '../../../model/hiring/calls'
 import { type DateRange, rangeFromPreset } from '../../core/date-ranges'
@@ -9,7 +10,6 @@ import { rpc } from '../../core/rpc'
 import { usePages } from '../../core/use-pages'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import { useKeptState } from '../../ui/use-kept-state'
-import { shownName } from '../kit/candidate-avatar'
 
 export type InterviewTab = 'upcoming' | 'past'
 

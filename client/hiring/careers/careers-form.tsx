@@ -2,10 +2,10 @@ import { CAREERS_ACCENTS, type CareersSettings, dashed } from '../../../model/hi
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
+import { TipField } from '../../ui/form/tip-field'
 import { Input } from '../../ui/input'
 import { Section } from '../../ui/layout'
 import { ColourSwatches } from '../kit/colour-swatches'
-import { TipField } from '../kit/tip-field'
 
 interface CareersFormProps {
   site: CareersSettings

@@ -18,6 +18,9 @@ export const EDITOR_TABS = {
   form: tab('Form', () => import('./form/form-tab').then(({ FormTab }) => FormTab)),
   steps: tab('Steps', () => import('./steps/steps-tab').then(({ StepsTab }) => StepsTab)),
   contract: tab('Contract', () => import('./contract/contract-tab').then(({ ContractTab }) => ContractTab)),
+  courses: tab('Onboarding', () =>
+    import('./onboarding/onboarding-tab').then(({ OnboardingTab }) => OnboardingTab),
+  ),
   review: tab('Review', () => import('./review/review-tab').then(({ ReviewTab }) => ReviewTab)),
   links: tab('Links', () => import('./links/links-tab').then(({ LinksTab }) => LinksTab)),
   preview: tab('Preview', () => import('./preview/preview-tab').then(({ PreviewTab }) => PreviewTab), true),

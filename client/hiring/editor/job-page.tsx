@@ -5,12 +5,13 @@ import type { PageProps } from '../../core/client-module'
 import { usePresence } from '../../core/presence'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { GuideOverlay } from '../../ui/guide/guide-overlay'
+import { showPlace } from '../../ui/guide/show-place'
 import { Loading } from '../../ui/loading'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { EditorHeader } from './editor-header'
 import { EDITOR_TABS, type EditorTab, isEditorTab } from './editor-tabs'
-import { GuideOverlay } from './guide/guide-overlay'
 import { TabStrip } from './tab-strip'
 import { useJobEditor } from './use-job-editor'
 
@@ -49,7 +50,18 @@ function JobWorkplace({ job, firstTab }: { job: Job; firstTab: EditorTab }) {
           </fieldset>
         </div>
       </div>
-      <GuideOverlay guide={editor.guide} openTab={editor.openTab} />
+      <GuideOverlay
+        guide={editor.guide}
+        title="Set up a job by doing"
+        allDone="Every part, done once."
+        progress={`Guide ${editor.guide.count} of ${editor.guide.missions.length}`}
+        tour="hj-guide"
+        className="right-5 bottom-5 max-w-[calc(100vw-120px)] max-sm:hidden"
+        onShow={({ at, tab }) => {
+          if (tab) editor.openTab(tab)
+          showPlace(at, { isOpening: Boolean(tab), elsewhere: 'Open the right tab first.' })
+        }}
+      />
     </div>
   )
 }

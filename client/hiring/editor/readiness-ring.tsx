@@ -4,6 +4,7 @@ import type { ReadinessItem } from '../../../model/hiring/readiness'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
+import { ShareRing } from '../../ui/share-ring'
 import type { EditorTab } from './editor-tabs'
 
 interface ReadinessProps {
@@ -23,7 +24,7 @@ export function ReadinessRing({ items, onFix }: ReadinessProps) {
         aria-label={`${held}/${items.length} ready to publish`}
         className="hit flex h-9 shrink-0 items-center gap-2 rounded-md px-2 text-compact transition-colors hover:bg-hover"
       >
-        <Ring share={held / items.length} isReady={isReady} />
+        <ShareRing value={held / items.length} isDone={isReady} />
         <span className="num max-md:hidden">
           {held}/{items.length}
         </span>
@@ -84,22 +85,3 @@ function showField(id: string) {
     )
     ?.focus({ preventScroll: true })
 }
-
-const RADIUS = 8
-const LENGTH = 2 * Math.PI * RADIUS
-
-const Ring = ({ share, isReady }: { share: number; isReady: boolean }) => (
-  <svg viewBox="0 0 20 20" className="-rotate-90 size-5" aria-hidden="true">
-    <circle cx="10" cy="10" r={RADIUS} fill="none" strokeWidth="3" stroke="var(--line-strong)" />
-    <circle
-      cx="10"
-      cy="10"
-      r={RADIUS}
-      fill="none"
-      strokeWidth="3"
-      strokeDasharray={`${LENGTH * share} ${LENGTH}`}
-      stroke={isReady ? 'var(--st-good)' : 'var(--violet)'}
-      className="transition-[stroke-dasharray] duration-300"
-    />
-  </svg>
-)

@@ -5,14 +5,17 @@ import { publishChecklist } from '../../../model/hiring/readiness'
 import { useApp } from '../../core/app-context'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
+import { useGuide } from '../../ui/guide/use-guide'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { useWindowKeys } from '../../ui/use-window-keys'
 import { stillUnsaved } from '../kit/still-unsaved'
 import type { EditorTab } from './editor-tabs'
-import { useGuide } from './guide/use-guide'
+import { JOB_MISSIONS } from './missions'
 
 export type JobEditor = ReturnType<typeof useJobEditor>
 type StateAct = 'publish' | 'pause' | 'close' | 'duplicate'
+
+const GUIDE_KEYS = { done: 'vkx.hj.guide.done', state: 'vkx.hj.guide.state' }
 
 /** A job with what was changed of it and isn't saved yet. */
 export function useJobEditor(loaded: Job, firstTab: EditorTab) {
@@ -21,7 +24,7 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
   const [edits, setEdits] = useState<Partial<JobContent>>({})
   const [busy, setBusy] = useState(false)
   const [tab, openTab] = useState(firstTab)
-  const guide = useGuide()
+  const guide = useGuide(JOB_MISSIONS, GUIDE_KEYS)
   const isDirty = Object.keys(edits).length > 0
   const { canEdit } = saved
   const job: Job = { ...saved, ...edits }

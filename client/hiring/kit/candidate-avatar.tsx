@@ -1,5 +1,6 @@
 import { EyeOff } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { shownName } from '../../../model/hiring/application'
 import { Avatar } from '../../ui/avatar'
 
 interface CandidateAvatarProps {
@@ -34,6 +35,3 @@ export function CandidateAvatar({ id, name = '', blind = false, size = 32, sub }
     </span>
   )
 }
-
-export const shownName = ({ id, name, blind }: { id: string; name?: string; blind?: boolean }) =>
-  blind || !name ? `Candidate ${id}` : name

@@ -36,14 +36,22 @@ interface ComposerInput {
 /** The letters as they would go out now, and what still keeps them from it. */
 export function useComposer({ library, audience, choices, people, most }: ComposerInput) {
   const { template, body, subject, answers, fills } = choices
-  const { keys, blocked: keptBack } = privateFieldCheck(body, library, template.asks)
+  const by = signerOf(audience, choices)
+  const seal = choices.seal ? library.seal : ''
+  const isForOthers = Boolean(by || seal)
+  /** whoever keeps the signatures and the seal reads it first, and sends it */
+  const isToBeRead = isForOthers && !audience.canSign && saysTypedWords(template, choices)
+  const { keys, blocked: keptBack } = privateFieldCheck(
+    body,
+    library,
+    template.asks,
+    isForOthers && !isToBeRead ? choices : undefined,
+  )
   // a letter that somebody else issued may be opened to issue it again
   const blocked =
     keptBack ||
     (template.canIssue === false ? "You can't issue this letter. Ask an owner or a People admin." : '')
   const hidden = usePrivateValues(template.key, blocked ? [] : people, keys)
-  const by = signerOf(audience, choices)
-  const seal = choices.seal ? library.seal : ''
   // what is only issued is printed, and signed in ink
   const toSign = choices.toSign && choices.notify
   const example = library.refExample.replace('NOC', template.code)
@@ -72,8 +80,7 @@ export function useComposer({ library, audience, choices, people, most }: Compos
   const asked = new Set(template.asks.map(({ key }) => key))
   return {
     letters,
-    /** whoever keeps the signatures and the seal reads it first, and sends it */
-    isToBeRead: Boolean(by || seal) && !audience.canSign && saysTypedWords(template, choices),
+    isToBeRead,
     shown: shown && { ...shown, paper: paperToSend(shown, shown.name) },
     place,
     turn: (by: number) => setPosition((place + by + letters.length) % letters.length),

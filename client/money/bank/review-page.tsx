@@ -36,8 +36,13 @@ export const ReviewPage = () => (
         title="To review"
         desc="Bank and wallet lines waiting for a decision. Accept a suggestion with one tap."
       />
-      <EvidenceStrip className="mb-5" />
-      <Review />
+      {/* on phones nobody accepts a line that lies below the screen */}
+      <div className="flex flex-col">
+        <EvidenceStrip className="mb-5 max-lg:order-last max-lg:mt-8" />
+        <div>
+          <Review />
+        </div>
+      </div>
     </Page>
   </MoneySection>
 )
@@ -64,6 +69,7 @@ function Review() {
     onVat: ({ id }, vat_bp) => setVats({ ...vats, [id]: vat_bp }),
     onLeaveOut: finance ? setLeaving : undefined,
   }
+  const suggest = <SuggestButton lines={lines} vexo={data.vexo} onDone={reload} />
   const others = (
     <>
       <FilesToFix files={data.files} />
@@ -76,8 +82,10 @@ function Review() {
       {isDesktop && others}
       <div data-tour="review-filter" className="mb-4 flex flex-wrap items-center gap-x-4 gap-y-2">
         <ChoicePills label="Show" items={FILTERS} value={filter} onChange={setFilter} />
-        <SuggestButton lines={lines} vexo={data.vexo} onDone={reload} />
-        <p className="text-muted text-sm sm:ml-auto">{left ? leftText(left) : 'Nothing to review'}</p>
+        {isDesktop && suggest}
+        <p className="text-muted text-sm max-lg:sr-only sm:ml-auto">
+          {left ? leftText(left) : 'Nothing to review'}
+        </p>
       </div>
       <div data-tour="review-lines">
         {!lines.length ? (
@@ -89,7 +97,12 @@ function Review() {
         )}
       </div>
       {/* on phones the line and its buttons stand within reach of the thumb */}
-      {!isDesktop && <div className="mt-8">{others}</div>}
+      {!isDesktop && (
+        <div className="mt-8">
+          <div className="mb-6">{suggest}</div>
+          {others}
+        </div>
+      )}
       <LinePicker line={picking} onClose={() => setPicking(undefined)} onDecide={sort} />
       <LeaveOut line={leaving} onClose={() => setLeaving(undefined)} onDone={({ id }) => hide([id])} />
     </>

@@ -10,10 +10,10 @@ import {
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
-import { useStep } from '../../ui/form/use-saving'
 import { Card, Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
+import { undoToast } from '../../ui/undo-toast'
 import { useMoneyRights } from '../kit/money-section'
 import { CheckList } from './checks-result'
 import { CloseSummary } from './close-summary'
@@ -87,30 +87,43 @@ export function MonthClose({ id }: { id: string }) {
   )
 }
 
-function AskedToReopen({ month: { pending_reopen, can } }: { month: CloseMonth }) {
-  const { busy, step } = useStep()
+const AskedToReopen = ({ month: { pending_reopen, can } }: { month: CloseMonth }) => (
+  <Section title="Asked to reopen">
+    <Card>
+      {pending_reopen.map(asked => (
+        <Reopening key={asked.id} asked={asked} mayApprove={can.approve_reopen} />
+      ))}
+    </Card>
+  </Section>
+)
+
+function Reopening({
+  asked: { id, by_name, reason, own },
+  mayApprove,
+}: {
+  asked: CloseMonth['pending_reopen'][number]
+  mayApprove: boolean
+}) {
+  const [answered, setAnswered] = useState(false)
+  const approve = () =>
+    undoToast({
+      done: 'Approved. The month opens in a few seconds.',
+      hide: () => setAnswered(true),
+      restore: () => setAnswered(false),
+      run: () => rpc('acc.period.reopenApprove', id),
+    })
   return (
-    <Section title="Asked to reopen">
-      <Card>
-        {pending_reopen.map(({ id, by_name, reason, own }) => (
-          <div key={id} className="flex flex-wrap items-center gap-3 px-4 py-3 text-sm">
-            <p className="min-w-0 grow">
-              {by_name}: {reason}
-            </p>
-            {can.approve_reopen && !own && (
-              <Button
-                size="sm"
-                disabled={Boolean(busy)}
-                onClick={() => step(id, () => rpc('acc.period.reopenApprove', id))}
-              >
-                Approve
-              </Button>
-            )}
-            {own && <span className="text-compact text-muted">A second person approves it.</span>}
-          </div>
-        ))}
-      </Card>
-    </Section>
+    <div className="flex flex-wrap items-center gap-3 px-4 py-3 text-sm">
+      <p className="min-w-0 grow">
+        {by_name}: {reason}
+      </p>
+      {mayApprove && !own && (
+        <Button haptic size="sm" disabled={answered} onClick={approve}>
+          Approve
+        </Button>
+      )}
+      {own && <span className="text-compact text-muted">A second person approves it.</span>}
+    </div>
   )
 }
 

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
 import { type EntryDetail, shortNo } from '../../../model/money/entry'
+import { rateNote } from '../../../model/money-text'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
@@ -183,17 +184,20 @@ function Actions({ entry, onClose, ask }: ActionsProps) {
 
 const Lines = ({ entry }: { entry: EntryDetail }) => (
   <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line">
-    {entry.lines.map(({ dc, code, label, party, amount_p, cur, cur_amount_p }, place) => (
+    {entry.lines.map(({ dc, code, label, party, text, amount_p, cur, cur_amount_p, rate }, place) => (
       <li key={place} className="flex items-center gap-3 px-4 py-2.5 text-sm">
         <span className="min-w-0 grow">
           <span className="block truncate">{label}</span>
-          <span className="block truncate text-compact text-muted">
-            {[code, party].filter(Boolean).join(' · ')}
+          <span className="block text-compact text-muted">
+            {[code, party, text !== entry.memo && text].filter(Boolean).join(' · ')}
           </span>
         </span>
         <span className="text-right">
           <MoneyAmount p={amount_p} decimals={2} cur={cur} fc={cur_amount_p} />
-          <span className="block text-compact text-muted">{dc === 'D' ? 'Debit' : 'Credit'}</span>
+          <span className="block text-compact text-muted">
+            {dc === 'D' ? 'Debit' : 'Credit'}
+            {rate && ` ${rateNote(rate)}`}
+          </span>
         </span>
       </li>
     ))}

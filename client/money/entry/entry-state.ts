@@ -28,6 +28,8 @@ export function firstState({
   to_place_id,
   amount_p,
   date,
+  party_id,
+  vat_p,
   draft,
   amend,
 }: MoneyEntryStart): EntryState {
@@ -42,6 +44,8 @@ export function firstState({
       ...(place_id && { place_id }),
       ...(to_place_id && { to_place_id }),
       ...(amount_p && { amount_p }),
+      ...(party_id && { party_id }),
+      ...(vat_p && { vat_p }),
     },
     date: amend?.date ?? draft?.date ?? date ?? '',
     ref: amend?.ref ?? '',

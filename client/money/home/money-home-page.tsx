@@ -77,7 +77,7 @@ function Overview() {
             </>
           )}
           {setup?.state === 'setup' && <GettingStarted setup={setup} />}
-          <EvidenceStrip />
+          <EvidenceStrip matches={data.sort?.to_approve ?? 0} />
           {data.first_run ? (
             <NoteBox tone="violet">
               Upload your first bank statement to see your money here.{' '}

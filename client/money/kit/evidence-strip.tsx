@@ -14,14 +14,23 @@ const NONE: EvidenceCounts = {
   ...{ to_approve: 0, unsupported: 0, missing: 0, linked: 0 },
 }
 
+interface EvidenceStripProps {
+  scope?: SortScope
+  /** how many wait for a yes, where the page has worked it out already */
+  matches?: number
+  className?: string
+}
+
 /** How far the papers of the books are read, and what waits because of them. */
-export function EvidenceStrip({ scope = 'all', className }: { scope?: SortScope; className?: string }) {
+export function EvidenceStrip({ scope = 'all', matches, className }: EvidenceStripProps) {
   const { records } = useMoneyRights()
-  const { data, error } = useLoaded(() => rpc('acc.evidence.summary'), [], {
-    seenAs: 'money:evidence-summary',
+  const asks = matches === undefined
+  const { data, error } = useLoaded(() => rpc('acc.evidence.summary', asks), [asks], {
+    seenAs: `money:evidence-summary:${asks}`,
   })
   if (error && !data) return null
-  const counts = data ?? NONE
+  const found = data ?? NONE
+  const counts = { ...found, to_approve: matches ?? found.to_approve }
   const { total, read } = counts.docs
   const part = total ? Math.min(1, read / total) : 1
   return (

@@ -1,7 +1,8 @@
+import { useState } from 'react'
 import { toast } from 'sonner'
 import type { DocumentDetail } from '../../../model/documents/hub'
 import { shortPlace } from '../../../model/documents/sorting'
-import type { MoneyFacts, ProvenRecord } from '../../../model/money/papers'
+import type { MoneyFacts, ProvenRecord, RecordLink } from '../../../model/money/papers'
 import { formatForeign, rateNote } from '../../../model/money-text'
 import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
@@ -9,7 +10,10 @@ import { LiveAreas } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { DialogFor } from '../../ui/dialog-for'
 import { DetailList } from '../../ui/form/detail-list'
+import { FormModal } from '../../ui/form/form-modal'
+import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { MoneyAmount } from '../kit/money-amount'
 import { PercentBadge } from './percent-badge'
@@ -39,6 +43,7 @@ export function DocumentMoneyPanel(props: DocumentMoneyPanelProps) {
 function Panel({ document: { id }, onChanged, onLeave }: DocumentMoneyPanelProps) {
   const { data, reload } = useLoaded(() => rpc('acc.docs.facts.get', id), [id])
   const { busy, step } = useStep()
+  const [refused, setRefused] = useState<RecordLink>()
   if (!data) return null
   const { can_use, facts, suggestions } = data
   const changed = () => {
@@ -79,16 +84,34 @@ function Panel({ document: { id }, onChanged, onLeave }: DocumentMoneyPanelProps
                 onConfirm={() =>
                   act(proven.record, 'Linked.', () => rpc('acc.docs.link', proven.record, { doc_id: id }))
                 }
-                onReject={() =>
-                  act(proven.record, 'It won’t be suggested again.', () =>
-                    rpc('acc.docs.link.reject', proven.record, id),
-                  )
-                }
+                onReject={() => setRefused(proven.record)}
               />
             ))}
           </ul>
         </>
       )}
+      <DialogFor value={refused}>
+        {(record, open) => (
+          <FormModal
+            open={open}
+            onClose={() => setRefused(undefined)}
+            title="Why isn't this right?"
+            desc="It won't be suggested again."
+          >
+            <ReasonForm
+              label="Not this"
+              optional
+              maxLength={300}
+              run={why => rpc('acc.docs.link.reject', record, id, why)}
+              onDone={() => {
+                toast.success('Rejected.')
+                changed()
+              }}
+              onClose={() => setRefused(undefined)}
+            />
+          </FormModal>
+        )}
+      </DialogFor>
     </section>
   )
 }

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
-import type { PaperRoute, PaperUse, UsedAs } from '../../../model/money/papers'
+import { isDrafted, type PaperRoute, type PaperUse, type UsedAs } from '../../../model/money/papers'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { Checkbox } from '../../ui/checkbox'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -52,21 +53,23 @@ interface RouteFormProps extends Omit<UseInMoneyDialogProps, 'open'> {
 }
 
 function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {
-  const { suggested, found, options, places, proves, importable } = route
+  const { suggested, found, options, places, proves, importable, ai } = route
   const { go } = useApp()
   const [use, setUse] = useState<UsedAs>(() => ({ as: suggested, ...(found && chosen(suggested, found)) }))
+  const [reads, setReads] = useState(ai.can)
   const saving = useSaving()
   const set = (changes: Partial<UsedAs>) => setUse({ ...use, ...changes })
   const { as, place_id = '', month = '' } = use
-  const isDraft = as === 'receipt' || as === 'income'
+  const isDraft = isDrafted(as)
   const list = RECORDS[as]
   const submit = () =>
     saving.save(
-      () => rpc('acc.docs.use', document, use),
-      ({ draft, import: to, evidence }) => {
+      () => rpc('acc.docs.use', document, isDraft ? { ...use, read: reads } : use),
+      ({ draft, read, import: to, evidence }) => {
         onClose()
         onDone(Boolean(draft ?? (to && importable)))
         if (draft) {
+          if (read?.note) toast(read.note)
           const { dir, ...start } = draft
           openMoneyEntry({ mode: dir, ...start })
         } else if (to && importable) {
@@ -123,6 +126,23 @@ function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {
         <Field label="Month" hint={importable ? 'Optional: the importer reads its dates.' : undefined}>
           <FormInput type="month" value={month} onChange={next => set({ month: next || undefined })} />
         </Field>
+      )}
+      {isDraft && (
+        <label htmlFor="paper-read" className="flex items-start gap-2.5 text-sm">
+          <Checkbox
+            id="paper-read"
+            className="mt-0.5"
+            checked={reads}
+            disabled={!ai.can}
+            onCheckedChange={next => setReads(next === true)}
+          />
+          <span>
+            Read the vendor, date, amount and VAT with AI.{' '}
+            <span className="text-muted">
+              {ai.why || 'Only figures printed on it are used; anything unclear is left for you to type.'}
+            </span>
+          </span>
+        </label>
       )}
     </DialogForm>
   )

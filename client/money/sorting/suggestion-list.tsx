@@ -8,7 +8,7 @@ import { LinkButton } from '../../ui/form/link-button'
 import { Spinner } from '../../ui/spinner'
 import { Checks } from './suggestion-checks'
 import { SuggestionPreview } from './suggestion-preview'
-import { concernOf, proofLineOf, rowsOf, type SuggestionRow, titleOf } from './suggestion-rows'
+import { concernOf, titleOf } from './suggestion-rows'
 import { type RowSteps, useApproving } from './use-approving'
 
 interface SuggestionListProps {
@@ -22,42 +22,38 @@ export function SuggestionList({ items, picked = [], onPick }: SuggestionListPro
   const { busy, approve, reject } = useApproving()
   const [explained, setExplained] = useState('')
   const [previewed, setPreviewed] = useState<string>()
-  const rows = rowsOf(items)
-  const toggle = ({ items }: SuggestionRow, isPicked: boolean) => {
-    const own = items.map(({ id }) => id)
-    onPick?.([...picked.filter(id => !own.includes(id)), ...(isPicked ? own : [])])
-  }
-  const stepsOf = ({ key, items, first }: SuggestionRow) => {
-    const mayDecide = items.every(({ can_confirm }) => can_confirm)
-    return {
-      busy,
-      onApprove: mayDecide ? () => approve(key, items) : undefined,
-      onReject: mayDecide && first.kind !== 'tranche' ? () => reject(key, items) : undefined,
-    }
-  }
+  const stepsOf = (item: SortSuggestion) => ({
+    busy,
+    onApprove: item.can_confirm ? () => approve(item.id, [item]) : undefined,
+    onReject: item.can_confirm && item.kind !== 'tranche' ? () => reject(item) : undefined,
+  })
   return (
     <>
       <ul className="divide-y divide-line rounded-lg border border-line bg-card">
-        {rows.map(row => (
-          <Row
-            key={row.key}
-            row={row}
-            steps={stepsOf(row)}
-            isExplained={explained === row.key}
-            onExplain={() => setExplained(explained === row.key ? '' : row.key)}
-            onPreview={() => setPreviewed(row.key)}
-            {...(onPick && {
-              isPicked: row.items.every(({ id }) => picked.includes(id)),
-              onToggle: isPicked => toggle(row, isPicked),
-            })}
-          />
-        ))}
+        {items.map(item => {
+          const { id } = item
+          return (
+            <Row
+              key={id}
+              item={item}
+              steps={stepsOf(item)}
+              isExplained={explained === id}
+              onExplain={() => setExplained(explained === id ? '' : id)}
+              onPreview={() => setPreviewed(id)}
+              {...(onPick && {
+                isPicked: picked.includes(id),
+                onToggle: isPicked =>
+                  onPick([...picked.filter(other => other !== id), ...(isPicked ? [id] : [])]),
+              })}
+            />
+          )
+        })}
       </ul>
-      <DialogFor value={rows.find(({ key }) => key === previewed)}>
-        {(row, open) => (
+      <DialogFor value={items.find(({ id }) => id === previewed)}>
+        {(item, open) => (
           <SuggestionPreview
-            row={row}
-            steps={stepsOf(row)}
+            item={item}
+            steps={stepsOf(item)}
             open={open}
             onClose={() => setPreviewed(undefined)}
           />
@@ -68,7 +64,7 @@ export function SuggestionList({ items, picked = [], onPick }: SuggestionListPro
 }
 
 interface RowProps {
-  row: SuggestionRow
+  item: SortSuggestion
   steps: RowSteps
   isExplained: boolean
   onExplain(): void
@@ -77,11 +73,11 @@ interface RowProps {
   onToggle?(isPicked: boolean): void
 }
 
-function Row({ row, steps, isExplained, onExplain, onPreview, isPicked = false, onToggle }: RowProps) {
+function Row({ item, steps, isExplained, onExplain, onPreview, isPicked = false, onToggle }: RowProps) {
   const { busy, onApprove, onReject } = steps
-  const title = titleOf(row.first)
-  const concern = concernOf(row)
-  const Icon = iconOf(row.first)
+  const title = titleOf(item)
+  const concern = concernOf(item)
+  const Icon = iconOf(item)
   return (
     <li className="flex gap-3 px-4 py-3.5 text-sm">
       {onToggle && onApprove && (
@@ -104,7 +100,7 @@ function Row({ row, steps, isExplained, onExplain, onPreview, isPicked = false, 
         <p data-vexo-money="" className="break-words font-medium">
           {title}
         </p>
-        <p data-vexo-money="">{proofLineOf(row)}</p>
+        <p data-vexo-money="">{item.view.what}</p>
         <p className={`flex items-center gap-1.5 text-compact ${concern ? 'text-warn' : 'text-good'}`}>
           {concern ? (
             <TriangleAlert className="size-3.5 shrink-0" aria-hidden="true" />
@@ -116,7 +112,7 @@ function Row({ row, steps, isExplained, onExplain, onPreview, isPicked = false, 
         <div className="mt-1 flex flex-wrap items-center gap-x-2.5 gap-y-2">
           {onApprove && (
             <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={onApprove}>
-              {busy === row.key && <Spinner />}
+              {busy === item.id && <Spinner />}
               Approve
             </Button>
           )}
@@ -130,7 +126,7 @@ function Row({ row, steps, isExplained, onExplain, onPreview, isPicked = false, 
             Why?
           </LinkButton>
         </div>
-        {isExplained && row.items.map(item => <Why key={item.id} item={item} />)}
+        {isExplained && <Why item={item} />}
       </div>
     </li>
   )

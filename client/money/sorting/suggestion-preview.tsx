@@ -11,33 +11,27 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { Checks } from './suggestion-checks'
-import { type SuggestionRow, titleOf } from './suggestion-rows'
+import { titleOf } from './suggestion-rows'
 import type { RowSteps } from './use-approving'
 
 interface SuggestionPreviewProps {
-  row: SuggestionRow
+  item: SortSuggestion
   steps: RowSteps
   open: boolean
   onClose(): void
 }
 
 /** What approving would do, down to its debits and credits, beside the paper that it rests on. */
-export function SuggestionPreview({ row, steps, open, onClose }: SuggestionPreviewProps) {
-  const { first, items } = row
-  const { data, error } = useLoaded(
-    () => Promise.all(items.map(({ id }) => rpc('acc.sort.preview', id))),
-    [row.key],
-    { live: false },
-  )
+export function SuggestionPreview({ item, steps, open, onClose }: SuggestionPreviewProps) {
+  const { data, error } = useLoaded(() => rpc('acc.sort.preview', item.id), [item.id], { live: false })
   const { busy, onApprove, onReject } = steps
-  const isImpossible = data?.some(({ error }) => error)
   return (
     <PanelSheet
       open={open}
       onClose={onClose}
       wide
       head={<p className="text-compact text-muted">Preview</p>}
-      title={<span data-vexo-money="">{titleOf(first)}</span>}
+      title={<span data-vexo-money="">{titleOf(item)}</span>}
       desc="Nothing happens until you approve."
       footer={
         (onApprove || onReject) && (
@@ -48,7 +42,7 @@ export function SuggestionPreview({ row, steps, open, onClose }: SuggestionPrevi
               </Button>
             )}
             {onApprove && (
-              <Button disabled={Boolean(busy) || isImpossible} onClick={onApprove}>
+              <Button disabled={Boolean(busy || data?.error)} onClick={onApprove}>
                 Approve
               </Button>
             )}
@@ -59,10 +53,8 @@ export function SuggestionPreview({ row, steps, open, onClose }: SuggestionPrevi
       <div data-vexo-money="" className="grid grid-cols-1 gap-6 pt-5 text-sm">
         {error && <p role="alert">{error}</p>}
         {!data && !error && <p className="text-muted">Working out exactly what happens…</p>}
-        {data?.map((preview, place) => (
-          <Effects key={place} item={items[place] ?? first} preview={preview} />
-        ))}
-        <Evidence document={first.document} />
+        {data && <Effects item={item} preview={data} />}
+        <Evidence document={item.document} />
       </div>
     </PanelSheet>
   )

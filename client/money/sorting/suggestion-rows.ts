@@ -3,25 +3,6 @@ import type { SortSuggestion } from '../../../model/money/sorting'
 import { formatForeign, formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 
-/** What is approved together: one proposal, or all that one paper proves. */
-export interface SuggestionRow {
-  key: string
-  /** speaks for the others */
-  first: SortSuggestion
-  items: SortSuggestion[]
-}
-
-export function rowsOf(items: SortSuggestion[]): SuggestionRow[] {
-  const rows = new Map<string, SuggestionRow>()
-  for (const item of items) {
-    const key = item.kind === 'proof' && item.document ? `doc:${item.document.id}` : item.id
-    const row = rows.get(key)
-    if (row) row.items.push(item)
-    else rows.set(key, { key, first: item, items: [item] })
-  }
-  return [...rows.values()]
-}
-
 export function titleOf({ kind, document, view }: SortSuggestion) {
   const { counterparty, amount_p, currency, date } = view
   const amount = Math.abs(amount_p)
@@ -47,14 +28,8 @@ const PAPERS: Record<string, string> = {
   deal: 'Agreement',
 }
 
-export const proofLineOf = ({ first, items }: SuggestionRow) =>
-  items.length === 1
-    ? first.view.what
-    : `Proof for ${items.map(({ target }) => target.split(':')[0]).join(' and ')}`
-
 /** Why somebody should look first; nothing where it is ready. */
-export function concernOf({ items }: SuggestionRow) {
-  if (items.every(({ preselect }) => preselect)) return undefined
-  const failed = items.flatMap(({ checks }) => checks).find(({ ok }) => ok === false)
-  return failed?.label ?? 'Check it before approving'
+export function concernOf({ preselect, checks }: SortSuggestion) {
+  if (preselect) return undefined
+  return checks.find(({ ok }) => ok === false)?.label ?? 'Check it before approving'
 }

@@ -22,9 +22,9 @@ export function useApproving() {
         if (result.skipped.length) toast.warning(approvedText(result))
         else toast.success(result.approved === 1 ? 'Approved.' : approvedText(result))
       }),
-    reject: (name: string, items: SortSuggestion[]) =>
-      step(name, async () => {
-        for (const { id } of items) await rpc('acc.suggestions.reject', id)
+    reject: ({ id }: SortSuggestion) =>
+      step(id, async () => {
+        await rpc('acc.suggestions.reject', id)
         toast.success("Won't be suggested again.")
       }),
   }

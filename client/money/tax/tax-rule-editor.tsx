@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { shortDate, todayBd } from '../../../model/dates'
+import { nextQuarter, shortDate, todayBd } from '../../../model/dates'
 import { readPercent, TAX_RULES, type TaxRule, taxRuleValue } from '../../../model/money/tax-rules'
 import { rpc } from '../../core/rpc'
 import { Checkbox } from '../../ui/checkbox'
@@ -35,7 +35,8 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
   const { unit } = TAX_RULES[key]
   const isRate = unit === 'bp'
   const [typed, setTyped] = useState(() => (isRate ? String(Number(now.setting) / 100) : now.setting))
-  const [day, setDay] = useState(todayBd)
+  const turnsWithQuarter = key === 'vat_period'
+  const [day, setDay] = useState(() => (turnsWithQuarter ? nextQuarter(todayBd()) : todayBd()))
   const [source, setSource] = useState('')
   const [verified, setVerified] = useState(false)
   const { busy, error, save } = useSaving()
@@ -75,8 +76,11 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
             />
           </Field>
         )}
-        <Field label="Applies from">
-          <DateInput value={day} onChange={setDay} />
+        <Field
+          label="Applies from"
+          hint={turnsWithQuarter && 'With the next quarter, here and in Compliance.'}
+        >
+          <DateInput value={day} onChange={setDay} disabled={turnsWithQuarter} />
         </Field>
       </div>
       <Field label="Where it comes from">

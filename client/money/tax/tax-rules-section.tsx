@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import { useState } from 'react'
-import { shortDate } from '../../../model/dates'
+import { shortDate, todayBd } from '../../../model/dates'
 import { TAX_RULES, type TaxRule, taxRuleValue } from '../../../model/money/tax-rules'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -32,9 +32,10 @@ export function TaxRulesSection() {
   )
 }
 
-function RuleRow({ rule: { key, now }, onChange }: { rule: TaxRule; onChange(): void }) {
+function RuleRow({ rule: { key, now, history }, onChange }: { rule: TaxRule; onChange(): void }) {
   const { label } = TAX_RULES[key]
   const { setting, source, effective_from, verified } = now
+  const next = nextOf(history, todayBd())
   return (
     <li className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4 py-3 text-sm">
       <div className="min-w-0 grow basis-64">
@@ -42,6 +43,11 @@ function RuleRow({ rule: { key, now }, onChange }: { rule: TaxRule; onChange(): 
         <p className="text-compact text-muted">
           {source} · Applies from {shortDate(effective_from)}
         </p>
+        {next && next.setting !== setting && (
+          <p className="text-compact">
+            From {shortDate(next.effective_from)}: {taxRuleValue(key, next.setting)}
+          </p>
+        )}
       </div>
       <div className="min-w-40 max-sm:grow">
         <p className="num font-semibold">{taxRuleValue(key, setting)}</p>
@@ -59,4 +65,10 @@ function RuleRow({ rule: { key, now }, onChange }: { rule: TaxRule; onChange(): 
       </Button>
     </li>
   )
+}
+
+/** What applies after today's rule; of two for the same day the later one counts, which stands first. */
+function nextOf(history: TaxRule['history'], today: string) {
+  const day = history.findLast(row => row.effective_from > today)?.effective_from
+  return history.find(row => row.effective_from === day)
 }

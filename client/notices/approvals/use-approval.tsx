@@ -13,15 +13,18 @@ import { approvedText, audienceLine } from './approval-texts'
 /** An owner's yes or no to a notice; a no says why. */
 export function useApproval(notice: SentNotice, onAnswered: () => void) {
   const [declining, setDeclining] = useState(false)
+  // the row stays until the list without it has come
+  const [isAnswered, setAnswered] = useState(false)
   const { busy, step } = useStep()
   const { id, rev, by, title } = notice
   const finish = (text: string) => {
+    setAnswered(true)
     onAnswered()
     announceChange(['notices'])
     afterDialogsClose(() => toast.success(text))
   }
   return {
-    busy: Boolean(busy),
+    busy: Boolean(busy) || isAnswered,
     approve: () =>
       step('approve', async () => {
         await rpc('notices.approve', id, { seen: rev })

@@ -100,7 +100,7 @@ export function newProfile(known: Partial<WorkingProfile>): WorkingProfile {
   return {
     ...{ key, amounts, comment, threshold, invested, start, tin },
     ...{ id: '', name: '', person: '', etds: false, status: 'Active', email: '', designation: '' },
-    ...{ staffId: '', bank: '', account: '', employeePf: 0, loan: 0 },
+    ...{ staffId: '', bank: '', account: '', employeePf: 0, loan: 0, taxGroup: 'general' },
     ...known,
   }
 }

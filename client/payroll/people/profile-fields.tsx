@@ -2,10 +2,11 @@ import type { ReactNode } from 'react'
 import { todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { PAY_HEADS, type PayHead, typedTaka } from '../../../model/payroll/salary-line'
+import { TAX_GROUPS, type TaxGroup, taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import { useApp } from '../../core/app-context'
 import { Disclosure } from '../../ui/form/disclosure'
-import { FormInput } from '../../ui/form/form-entries'
+import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { useTaxRules } from '../tax-rules/use-tax-rules'
@@ -136,18 +137,11 @@ export function BankFields(fields: FieldsProps) {
 }
 
 export function TaxFields(fields: FieldsProps) {
-  const { general } = taxRulesFor(todayBd(), useTaxRules()?.years).thresholds
   return (
     <>
       <SheetHeading>Tax</SheetHeading>
-      <div className="-mt-3 grid gap-x-4 sm:grid-cols-3">
-        <TextField
-          {...fields}
-          field="threshold"
-          label="Tax-free threshold (৳)"
-          inputMode="decimal"
-          placeholder={formatTaka(general).slice(1)}
-        />
+      <div className="-mt-3 grid gap-x-4 sm:grid-cols-2">
+        <TaxFreeField {...fields} />
         <TextField
           {...fields}
           field="invested"
@@ -158,6 +152,41 @@ export function TaxFields(fields: FieldsProps) {
         <TextField {...fields} field="comment" label="Comment in the eTDS file" placeholder="Paid" />
       </div>
     </>
+  )
+}
+
+/** The group that somebody belongs to: its amount follows the law. */
+function TaxFreeField({ profile, onChange }: FieldsProps) {
+  const { thresholds } = taxRulesFor(todayBd(), useTaxRules()?.years)
+  const { key, taxGroup = 'general', threshold } = profile
+  const label = (group: TaxGroup) => `${TAX_GROUPS[group]}: ${formatTaka(thresholds[group])}`
+  const { general: _general, ...others } = TAX_GROUPS
+  return (
+    <FormRow className="sm:col-span-2" label="Tax-free threshold (৳)" htmlFor={`${key}-group`}>
+      <FormSelect
+        id={`${key}-group`}
+        value={taxGroup === 'general' ? '' : taxGroup}
+        placeholder={label('general')}
+        options={[
+          ...(Object.keys(others) as TaxGroup[]).map(group => [group, label(group)] as const),
+          ['own', 'Another amount'],
+        ]}
+        onChange={group => {
+          const chosen = (group || 'general') as WorkingProfile['taxGroup'] & string
+          onChange({ taxGroup: chosen, threshold: taxFreeOf({ taxGroup: chosen, threshold }, thresholds) })
+        }}
+      />
+      {taxGroup === 'own' && (
+        <FormInput
+          aria-label="Their tax-free threshold (৳)"
+          className="mt-2"
+          inputMode="decimal"
+          placeholder={formatTaka(thresholds.general).slice(1)}
+          value={String(threshold)}
+          onChange={typed => onChange({ threshold: typed })}
+        />
+      )}
+    </FormRow>
   )
 }
 
@@ -172,7 +201,6 @@ type TextKey =
   | 'account'
   | 'employeePf'
   | 'loan'
-  | 'threshold'
   | 'invested'
   | 'comment'
 

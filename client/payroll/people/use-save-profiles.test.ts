@@ -20,6 +20,7 @@ const profile = (more: Partial<PayProfile>): PayProfile => {
   const { key: _key, ...empty } = newProfile({ id: 'EMP-1', name: 'Rafi' })
   return {
     ...empty,
+    taxGroup: 'general',
     psr: [],
     total: 0,
     dept: { src: 'none', set: '', alloc: [], ok: true, why: '' },

@@ -3,6 +3,7 @@ import { ProfileParts } from '../../core/profile-parts'
 import { CustomFieldsPanel } from '../../fields'
 import { MySignature } from '../../signing'
 import { RailLayout } from '../../ui/layout'
+import { Together } from '../../ui/together'
 import { EmergencySection } from './emergency-section'
 import { FieldsSection } from './fields-section'
 import { IdentitySection } from './identity-section'
@@ -22,7 +23,9 @@ export function ProfileSections() {
     <RailLayout
       rail={
         <div className="grid grid-cols-1 gap-5">
-          <ProfileParts inRail personId={id} name={name} isOwn={isOwn} />
+          <Together>
+            <ProfileParts inRail personId={id} name={name} isOwn={isOwn} />
+          </Together>
         </div>
       }
     >

@@ -1,4 +1,4 @@
-import { HEALTH_LABELS, type Health } from '../../../model/projects/project'
+import { HEALTH_LABELS, type Health, NO_UPDATE } from '../../../model/projects/project'
 import type { Repeat } from '../../../model/projects/work'
 import type { Tone } from '../../ui/tones'
 
@@ -6,7 +6,7 @@ export const HEALTH: Record<Health | '', { name: string; tone: Tone }> = {
   on_track: { name: HEALTH_LABELS.on_track, tone: 'good' },
   at_risk: { name: HEALTH_LABELS.at_risk, tone: 'warn' },
   off_track: { name: HEALTH_LABELS.off_track, tone: 'bad' },
-  '': { name: 'No update yet', tone: 'neutral' },
+  '': { name: NO_UPDATE, tone: 'neutral' },
 }
 
 export const REPEAT_LABELS: Record<Repeat, string> = {

@@ -1,5 +1,5 @@
 import type { Goal } from '../../../model/projects/project'
-import { isBehind } from './rate-project'
+import { isBehind } from '../../../model/projects/rate-project'
 
 /** Whether a goal keeps up with its time; nothing where that can't be told. */
 export function paceOf({ status, progress, expected }: Pick<Goal, 'status' | 'progress' | 'expected'>) {

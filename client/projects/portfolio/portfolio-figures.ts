@@ -1,9 +1,9 @@
 import { addDays } from '../../../model/dates'
 import type { ProjectsBoot } from '../../../model/projects/boot'
+import type { RatingTone } from '../../../model/projects/rate-project'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { isOpen } from '../lib/item-state'
-import type { RatingTone } from './rate-project'
 import type { RatedProject } from './rated-projects'
 
 const STANDINGS: [tone: RatingTone, name: string][] = [

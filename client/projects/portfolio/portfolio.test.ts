@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import type { Milestone, Project } from '../../../model/projects/project'
+import { isBehind, rateProject, shareOfTime, timeUsed } from '../../../model/projects/rate-project'
 import { bootOf, item, project, TODAY } from '../lib/testing'
 import { formatGoalNumber, numberIn, numberText, paceOf } from './goal-words'
 import { milestoneTicks } from './milestone-ticks'
 import { dueThisWeek, nextDeadlines, standingHeadline } from './portfolio-figures'
-import { isBehind, rateProject, shareOfTime, timeUsed } from './rate-project'
 import { ratedProjects } from './rated-projects'
 import { timelineScale } from './timeline-scale'
 

@@ -2,6 +2,7 @@ import { Target } from 'lucide-react'
 import { daysBetween } from '../../../model/dates'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
+import type { ProjectRating } from '../../../model/projects/rate-project'
 import { plural } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { peekLink } from '../../core/peek-link'
@@ -9,7 +10,6 @@ import { Badge } from '../../ui/badge'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { formatDay } from '../lib/day-words'
 import { ProjectTrack } from './project-track'
-import type { ProjectRating } from './rate-project'
 
 interface ProjectCardProps {
   boot: ProjectsBoot

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { daysBetween } from '../../../model/dates'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { PROJECT_STATUS_LABELS, type ProjectDetail } from '../../../model/projects/project'
+import { isBehind, rateProject, shareOfTime } from '../../../model/projects/rate-project'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { findById } from '../../core/find-by-id'
@@ -10,7 +11,6 @@ import { Badge } from '../../ui/badge'
 import { ProgressRing } from '../../ui/progress'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { agoLabel, formatDay } from '../lib/day-words'
-import { isBehind, rateProject, shareOfTime } from './rate-project'
 
 interface ProjectHeadProps {
   boot: ProjectsBoot

@@ -1,8 +1,8 @@
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
+import { type ProjectRating, timeUsed } from '../../../model/projects/rate-project'
 import { plural } from '../../../model/words'
 import { milestoneTicks } from './milestone-ticks'
-import { type ProjectRating, timeUsed } from './rate-project'
 import { TONE_COLORS } from './tone-colors'
 
 interface ProjectTrackProps {

@@ -1,5 +1,5 @@
 import type { Project } from '../../../model/projects/project'
-import { type ProjectRating, rateProject, TONE_ORDER } from './rate-project'
+import { type ProjectRating, rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
 
 export type ProjectSection = 'active' | 'finished' | 'archived'
 

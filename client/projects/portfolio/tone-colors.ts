@@ -1,5 +1,5 @@
+import type { RatingTone } from '../../../model/projects/rate-project'
 import { statusColor } from '../../ui/charts/colors'
-import type { RatingTone } from './rate-project'
 
 /** Of bars, dots and marks. */
 export const TONE_COLORS: Record<RatingTone, string> = {

@@ -17,7 +17,7 @@ import { TopBar } from '../chrome/top-bar'
 import { useKeyboardFlag } from '../chrome/use-keyboard-flag'
 import { ViewAsBanner } from '../chrome/view-as-banner'
 import { Shortcuts } from '../help/shortcuts'
-import { allows as mayOpen } from '../navigation/access'
+import { insteadOf, allows as mayOpen } from '../navigation/access'
 import { pageFact } from '../navigation/navigation'
 import { useRoute } from '../navigation/use-route'
 import { PeekPanel } from '../peek/peek-panel'
@@ -62,7 +62,7 @@ function OpenApp() {
     back,
     labels,
   } = useRoute({ params, allows, isDetail, labelOf, whenLoaded: pages.whenLoaded })
-  const route = allows(asked.page) ? asked : { page: 'home', params: {} }
+  const route = allows(asked.page) ? asked : { page: insteadOf(navigation, boot, asked.page), params: {} }
   const hasBars = !pageFact(navigation, route.page, 'fillsWindow')
 
   useEffect(() => {

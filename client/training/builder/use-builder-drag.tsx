@@ -11,7 +11,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { type BlockType, blockSummary } from '../../../model/training/blocks'
 import { KindIcon, kindOfTile, type PaletteKind } from '../../ui/palette'
-import { announcements, useSortSensors } from '../../ui/sorting'
+import { announcements, DROP, useSortSensors } from '../../ui/sorting'
 import { blockLook } from '../blocks/library'
 import { moveBlock, moveToLesson } from './move-blocks'
 import type { CourseBuilder } from './use-course-builder'
@@ -23,7 +23,6 @@ const lessonIn = (id?: UniqueIdentifier) =>
 
 /** Where a lesson's blocks lie. */
 export const CANVAS = 'canvas'
-const DROP = { duration: 180, easing: 'cubic-bezier(.22, 1, .36, 1)' }
 
 /** Lessons change places, blocks go within their lesson or to another, and tiles become blocks where they are dropped. */
 export function useBuilderDrag({ course, lesson, change, setBlocks, addBlock }: CourseBuilder) {

@@ -23,6 +23,7 @@ import { BackButton, PageHeader } from '../../ui/page-header'
 import { ErrorState } from '../../ui/states'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import { CertificateArt } from './certificate-art'
+import { FactList } from './fact-list'
 
 /** A certificate, with what can be done with it. */
 export function CertificatePage({ params: { id = '' } }: PageProps) {
@@ -99,7 +100,7 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
           </Button>
         )}
       </div>
-      <Facts certificate={certificate} />
+      <FactList facts={factsOf(certificate)} />
       {document && (
         <Button
           variant="ghost"
@@ -122,33 +123,17 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
   )
 }
 
-function Facts({
-  certificate: { id, issuedAt, role, score, minutes, company },
-}: {
-  certificate: Certificate
-}) {
-  const facts = [
-    ['Number', certificateNumber(id)],
-    ['Issued', certificateDate(issuedAt)],
-    ['Role', role],
-    ['Score', score === null ? '' : `${score}%`],
-    ['Time', courseTime(minutes)],
-    ['Issued by', company],
-  ].filter(([, value]) => value)
-  return (
-    <dl className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-6 gap-y-2 rounded-lg border border-line bg-card p-4 text-sm">
-      {facts.map(([label, value]) => (
-        <div key={label} className="contents">
-          <dt className="text-muted">{label}</dt>
-          <dd className="num">{value}</dd>
-        </div>
-      ))}
-    </dl>
-  )
-}
+const factsOf = ({ id, issuedAt, role, score, minutes, company }: Certificate): [string, string][] => [
+  ['Number', certificateNumber(id)],
+  ['Issued', certificateDate(issuedAt)],
+  ['Role', role],
+  ['Score', score === null ? '' : `${score}%`],
+  ['Time', courseTime(minutes)],
+  ['Issued by', company],
+]
 
 function Withdrawing({
-  certificate: { id, revoked },
+  certificate: { id, revoked, courseId, pid },
   onChange,
 }: Pick<StepsProps, 'certificate' | 'onChange'>) {
   const { ask, dialog } = useConfirmWithReason()
@@ -158,10 +143,15 @@ function Withdrawing({
       onChange(await rpc('cert.revoke', id, false, ''))
       toast.success('Restored')
     })
+  const giveAgain = () =>
+    step('again', async () => {
+      const { assigned } = await rpc('training.assign', { courseId, due: '', pids: [pid] })
+      toast.success(assigned ? 'They can take the course again' : 'They already have it')
+    })
   const withdraw = () =>
     ask({
       title: 'Withdraw this certificate?',
-      body: "The check page will say it was withdrawn, and they're told, with your reason. You can restore it later.",
+      body: "The check page will say it was withdrawn, with your reason, and they're told. You can restore it later.",
       placeholder: 'For example: the result was reviewed again',
       action: 'Withdraw',
       async run(reason) {
@@ -171,6 +161,11 @@ function Withdrawing({
     })
   return (
     <>
+      {revoked && courseId && (
+        <Button variant="outline" disabled={Boolean(busy)} onClick={giveAgain}>
+          Give them the course again
+        </Button>
+      )}
       <Button
         variant="ghost"
         disabled={Boolean(busy)}

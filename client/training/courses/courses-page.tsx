@@ -3,6 +3,7 @@ import { Plus, Users } from 'lucide-react'
 import { useState } from 'react'
 import type { CourseSummary } from '../../../model/training/methods'
 import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
 import { Button } from '../../ui/button'
 import { Card, Row, Section } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
@@ -16,11 +17,12 @@ import { HoldersDialog } from './holders-dialog'
 import { useCourses } from './use-courses'
 
 /** The company's courses and evaluations, for those who build them or give them to people. */
-export function CoursesPage() {
+export function CoursesPage({ params }: PageProps) {
   const { go, role } = useApp()
   const { list, error, reload, ...acts } = useCourses()
   const [assigned, setAssigned] = useState<CourseSummary>()
-  const [held, setHeld] = useState<CourseSummary>()
+  // a notice leads to who has a course
+  const [held, setHeld] = useState(params.holders)
   const [isNaming, setNaming] = useState(false)
   const canCreate = Boolean(list?.canCreate)
   const runsTraining = role === 'owner' || role === 'admin'
@@ -68,7 +70,7 @@ export function CoursesPage() {
                       isFirst={at === 0}
                       canCreate={canCreate}
                       onAssign={() => setAssigned(course)}
-                      onHolders={() => setHeld(course)}
+                      onHolders={() => setHeld(course.id)}
                       {...acts}
                     />
                   ))}
@@ -93,7 +95,11 @@ export function CoursesPage() {
         </Section>
       )}
       <AssignDialog course={assigned} onClose={() => setAssigned(undefined)} onDone={reload} />
-      <HoldersDialog course={held} onClose={() => setHeld(undefined)} onChange={reload} />
+      <HoldersDialog
+        course={list?.courses.find(({ id }) => id === held)}
+        onClose={() => setHeld(undefined)}
+        onChange={reload}
+      />
       {list && (
         <DesignersDialog open={isNaming} list={list} onClose={() => setNaming(false)} onSaved={reload} />
       )}

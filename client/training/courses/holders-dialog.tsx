@@ -1,9 +1,10 @@
-import { MoreHorizontal } from 'lucide-react'
+import { Award, MoreHorizontal } from 'lucide-react'
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { CourseHolder, CourseSummary } from '../../../model/training/methods'
 import type { AssignmentState } from '../../../model/training/progress'
 import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -126,7 +127,9 @@ interface HolderRowProps {
 }
 
 function HolderRow({ holder, onDue, onTry, onTakeBack }: HolderRowProps) {
-  const { name, status, score, due, fromPlan, assignedBy, coaching, canGrant, canChange } = holder
+  const { go } = useApp()
+  const { name, status, score, due, fromPlan, assignedBy, coaching, canGrant, canChange, certificate } =
+    holder
   const origin = fromPlan ? 'from their onboarding plan' : assignedBy && `given by ${assignedBy}`
   const facts = [score !== null && `${score}%`, due && `due ${shortDay(due)}`, origin].filter(Boolean)
   return (
@@ -150,6 +153,12 @@ function HolderRow({ holder, onDue, onTry, onTakeBack }: HolderRowProps) {
           </div>
         )}
       </div>
+      {certificate && (
+        <Button variant="outline" size="sm" onClick={() => go('training.certificate', { id: certificate })}>
+          <Award />
+          Certificate
+        </Button>
+      )}
       {canChange && !fromPlan && (
         <DropdownMenu>
           <DropdownMenuTrigger aria-label={`Options for ${name}`} className={ICON_BUTTON}>

@@ -1,4 +1,6 @@
 import { BadgeCheck, GraduationCap } from 'lucide-react'
+import type { OnboardingPlan } from '../../../model/journeys/plan'
+import type { CourseAssignment } from '../../../model/training/methods'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
@@ -6,24 +8,26 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MetricCard } from '../../ui/metric-card'
+import { ProgressBar } from '../../ui/progress'
 
 const SHOWN = 4
 
-/** On Home: the courses somebody has, the first of them one tap away. Who never got one sees no card. */
+/**
+ * On Home: how far somebody new is, and the courses that people have, the first of them one tap away. Who has neither sees
+ * no card.
+ */
 export function MyLearningCard() {
   const { go } = useApp()
-  const { data } = useLoaded(() => rpc('training.me'), [], { seenAs: 'training.me', persist: true })
-  if (!data?.assignments.length) return null
-  const { assignments } = data
-  const passed = assignments.filter(({ status }) => status === 'Passed').length
+  const { data } = useLoaded(() => rpc('training.mine'), [], { seenAs: 'training.mine', persist: true })
+  if (!data?.plan && !data?.assignments.length) return null
+  const { plan, assignments } = data
   return (
     <MetricCard
-      title="My learning"
       link="Open"
       to={() => go('training.home')}
-      headline={passed}
-      caption={`of ${plural(assignments.length, 'course')} passed`}
+      {...(plan ? planFigure(plan) : courseFigure(assignments))}
     >
+      {plan && <ProgressBar value={plan.pct} className="mb-3" />}
       <ul>
         {assignments.slice(0, SHOWN).map(({ id, courseId, course, status }) => {
           const isPassed = status === 'Passed'
@@ -58,3 +62,15 @@ export function MyLearningCard() {
     </MetricCard>
   )
 }
+
+const planFigure = ({ pct, pending }: OnboardingPlan) => ({
+  title: 'My onboarding',
+  headline: `${pct}%`,
+  caption: pending ? `done · ${pending} waiting for review` : 'done',
+})
+
+const courseFigure = (assignments: CourseAssignment[]) => ({
+  title: 'My learning',
+  headline: assignments.filter(({ status }) => status === 'Passed').length,
+  caption: `of ${plural(assignments.length, 'course')} passed`,
+})

@@ -1,102 +1,61 @@
 import '../tours'
-import { ChevronRight, GraduationCap } from 'lucide-react'
-import { shortDay } from '../../../model/dates'
-import type { CourseAssignment } from '../../../model/training/methods'
-import type { AssignmentState } from '../../../model/training/progress'
+import { ChevronRight } from 'lucide-react'
+import type { OwnTraining } from '../../../model/training/methods'
 import { useApp } from '../../core/app-context'
-import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { Badge } from '../../ui/badge'
+import { OnboardingHome } from '../../journeys'
 import { Card, Row, Section } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState, ErrorState } from '../../ui/states'
-import type { Tone } from '../../ui/tones'
 import { CertificateList } from '../certificates/certificate-list'
+import { AssignmentList } from './assignment-list'
 
-/** The courses that somebody was given. */
+/** The first weeks of whoever is new, with all that belongs to them; for everybody else the courses they were given. */
 export function MyLearningPage() {
-  const { go } = useApp()
   const { data: own, error, reload } = useLoaded(() => rpc('training.me'), [], { seenAs: 'training.me' })
-  const todo = own?.assignments.filter(({ status }) => status !== 'Passed')
-  const finished = own?.assignments.filter(({ status }) => status === 'Passed')
+  if (own?.plan) return <OnboardingHome own={own} plan={own.plan} reload={reload} />
   return (
     <Page>
-      <PageHeader title="My learning" desc="Courses assigned to you. Progress saves as you go." />
+      {own && <MyLearning own={own} />}
       {!own &&
         (error ? <ErrorState error={error} retry={reload} /> : <Loading label="Loading your courses" />)}
-      {own && own.reviewCount > 0 && (
+    </Page>
+  )
+}
+
+function MyLearning({ own: { assignments, reviewCount } }: { own: OwnTraining }) {
+  const { go } = useApp()
+  const todo = assignments.filter(({ status }) => status !== 'Passed')
+  const finished = assignments.filter(({ status }) => status === 'Passed')
+  return (
+    <>
+      <PageHeader title="My learning" desc="Courses assigned to you. Progress saves as you go." />
+      {reviewCount > 0 && (
         <Card className="mb-8">
           <Row onClick={() => go('training.reviews')}>
             <span className="grow font-medium text-sm">
-              {own.reviewCount} to review: answers from learners
+              {reviewCount} to review: steps and answers from joiners
             </span>
             <ChevronRight aria-hidden="true" className="size-4 text-muted" />
           </Row>
         </Card>
       )}
-      {todo && (
-        <Section title="To do" tour="learn-todo">
-          {todo.length > 0 ? (
-            <Assignments assignments={todo} />
-          ) : (
-            <EmptyState title="Nothing assigned" body="Courses you're given show here." />
-          )}
-        </Section>
-      )}
-      {finished && finished.length > 0 && (
+      <Section title="To do" tour="learn-todo">
+        {todo.length > 0 ? (
+          <AssignmentList assignments={todo} />
+        ) : (
+          <EmptyState title="Nothing assigned" body="Courses you're given show here." />
+        )}
+      </Section>
+      {finished.length > 0 && (
         <Section title="Finished">
-          <Assignments assignments={finished} />
+          <AssignmentList assignments={finished} />
         </Section>
       )}
       <CertificateList title="Your certificates" />
-    </Page>
+    </>
   )
-}
-
-const Assignments = ({ assignments }: { assignments: CourseAssignment[] }) => (
-  <Card>
-    {assignments.map(assignment => (
-      <AssignmentRow key={assignment.id} {...assignment} />
-    ))}
-  </Card>
-)
-
-function AssignmentRow({ id, courseId, course, kind, status, due, score }: CourseAssignment) {
-  const { go } = useApp()
-  const params = { id: courseId, a: id }
-  const { text, tone } = LOOKS[status]
-  const fact =
-    status === 'Passed'
-      ? 'Finished'
-      : due
-        ? `Due ${shortDay(due)}`
-        : kind === 'evaluation'
-          ? 'Evaluation'
-          : 'Course'
-  return (
-    <Row {...peekLink('training.course', params)} onClick={() => go('training.course', params)}>
-      <GraduationCap aria-hidden="true" className="size-5 shrink-0 text-violet" />
-      <span className="min-w-0 grow">
-        <span className="block font-medium text-reading">{course}</span>
-        <span className="num block text-compact text-muted">
-          {fact}
-          {score !== null && ` · ${score}%`}
-        </span>
-      </span>
-      <Badge tone={tone}>{text}</Badge>
-    </Row>
-  )
-}
-
-const LOOKS: Record<AssignmentState, { text: string; tone: Tone }> = {
-  Assigned: { text: 'Not started', tone: 'violet' },
-  'In progress': { text: 'In progress', tone: 'violet' },
-  'Pending review': { text: 'Waiting for review', tone: 'info' },
-  Passed: { text: 'Passed', tone: 'good' },
-  'Sent back': { text: 'Sent back', tone: 'warn' },
-  Failed: { text: 'Failed', tone: 'bad' },
-  'Needs coaching': { text: 'Needs coaching', tone: 'violet' },
 }

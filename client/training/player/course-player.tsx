@@ -93,7 +93,10 @@ function PartCard({ part, player }: { part: CourseBlock; player: Player }) {
         </header>
         <PartView part={part} player={player} readOnly={isReadOnly(part, player)} />
         {player.hasRunOut(part.id) && !isDone && (
-          <p className="mt-4 text-sm text-warn">Time ran out before an answer was saved.</p>
+          <p className="mt-4 text-sm text-warn">
+            Time ran out before an answer was saved.{' '}
+            {player.assignment && 'Close the course and open it again to have another go.'}
+          </p>
         )}
       </section>
     </>

@@ -111,6 +111,8 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
       return attempt(async () => {
         const { progress, course, ...result } = await rpc('training.checkpoint', assignment.id, id)
         change({ progress, course })
+        // the next try has its own time
+        setRanOut(now => now.filter(part => course.blocks.every(one => one.id !== part || one.lesson !== id)))
         setCard({ kind: 'test', lesson: id, result })
       })
     passHere(id)
@@ -166,6 +168,7 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
     attempt(async () => {
       const progress = await rpc('training.submit', assignment.id)
       change({ progress })
+      setRanOut([])
       const { status } = progress.assignment
       if (status === 'Passed')
         celebrate({
@@ -184,7 +187,9 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
     })
 
   const timeUp = async (block: CourseBlock) => {
-    if (assignment) await pending.current?.()
+    // a dropped line costs nobody what they had by then: it can still be saved
+    if (assignment && (await pending.current?.()) === false)
+      return toast.error("Time's up, and your answer isn't saved yet. Save it once you're back online.")
     setRanOut(now => [...now, block.id])
     toast(assignment ? "Time's up. What you had is saved." : "Time's up (preview).")
   }

@@ -6,6 +6,7 @@ import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogFooter } from '../../ui/dialog'
 import { ChoicePills } from '../../ui/form/choice-pills'
+import { passesInRow } from '../passes-in-row'
 import type { ReviewProps } from './answer-review-dialog'
 import { useDecision } from './use-decision'
 import { WellChangeFields } from './well-change-fields'
@@ -62,7 +63,7 @@ export function MockCallReview({ work, onDone }: ReviewProps) {
       <p className="text-compact text-muted">
         {judged.length > 0 &&
           `Before: ${judged.map(({ status }) => (status === 'Passed' ? 'pass' : 'not yet')).join(', ')}. `}
-        {inRowText(work.rules.consecutive)}
+        {`${passesInRow(work.rules.consecutive)} completes this step.`}
       </p>
       {reviewerNote && (
         <p className="whitespace-pre-line rounded-md border border-line-strong border-dashed p-3 text-sm">
@@ -82,9 +83,3 @@ export function MockCallReview({ work, onDone }: ReviewProps) {
     </>
   )
 }
-
-const inRowText = (times = 3) =>
-  times === 1
-    ? 'One pass completes this step.'
-    : `${WORDS[times] ?? times} passes in a row complete this step.`
-const WORDS: Record<number, string> = { 2: 'Two', 3: 'Three', 4: 'Four', 5: 'Five' }

@@ -7,8 +7,10 @@ type InputProps = Pick<ComponentProps<'input'>, 'id' | 'disabled' | 'aria-descri
 
 interface NumberInputProps extends InputProps {
   value?: number | null
-  /** nothing for an empty field */
+  /** nothing for an empty field, unless that counts as a number */
   onChange(value: number | undefined): void
+  /** what an empty field counts as; it says so once it's left */
+  emptyAs?: number
   min?: number
   max?: number
   /** 1 for whole numbers */
@@ -28,6 +30,7 @@ interface NumberInputProps extends InputProps {
 export function NumberInput({
   value,
   onChange,
+  emptyAs,
   min = 0,
   max,
   step,
@@ -46,7 +49,7 @@ export function NumberInput({
   const input = useRef<HTMLInputElement>(null)
   const keepCaret = useCaret(input, text)
   const [known, setKnown] = useState(value)
-  const meant = numberIn(text, { min, max, step })
+  const meant = numberIn(text, { min, max, step, emptyAs })
 
   // changed from outside, not by what is typed here
   if (!Object.is(value, known)) {
@@ -58,7 +61,7 @@ export function NumberInput({
     const kept = latinDigits(typed).replace(/[^\d.]/g, '')
     if (grouped) keepCaret()
     setText(shown(kept))
-    const number = numberIn(kept, { min, max, step })
+    const number = numberIn(kept, { min, max, step, emptyAs })
     if (!Number.isNaN(number)) onChange(number)
   }
 
@@ -90,9 +93,16 @@ export function NumberInput({
   )
 }
 
-/** Nothing for no text, and not a number for what is none. */
-function numberIn(text: string, { min, max, step }: { min: number; max?: number; step?: number }) {
-  if (!text) return undefined
+interface NumberRules {
+  min: number
+  max?: number | undefined
+  step?: number | undefined
+  emptyAs?: number | undefined
+}
+
+/** Not a number for what is none. */
+function numberIn(text: string, { min, max, step, emptyAs }: NumberRules) {
+  if (!text) return emptyAs
   const within = Math.max(min, Math.min(Number(text.replaceAll(',', '')), max ?? Number.POSITIVE_INFINITY))
   return step === 1 ? Math.round(within) : within
 }

@@ -16,6 +16,9 @@ interface PanelSheetProps {
   head?: ReactNode
   footer?: ReactNode
   wide?: boolean
+  narrow?: boolean
+  /** false when closing loses nothing of what was typed */
+  guard?: boolean
   tour?: TourSpec
   /** on phones, a page of its own that Back leaves */
   detail?: boolean
@@ -31,6 +34,8 @@ export function PanelSheet({
   head,
   footer,
   wide = false,
+  narrow = false,
+  guard,
   tour,
   detail = false,
   children,
@@ -45,6 +50,7 @@ export function PanelSheet({
       <SheetContent
         side={side}
         drag={!isPage}
+        guard={guard}
         push={isPage}
         closes={!isPage}
         halo={isPage ? false : undefined}
@@ -53,7 +59,8 @@ export function PanelSheet({
           'gap-0 overflow-clip p-0',
           side === 'bottom' && 'h-[calc(100dvh-12px-var(--sa-top))]',
           isPage && 'vkx-push-sheet',
-          side === 'right' && !isPage && ['sm:max-w-[92vw]', wide ? 'sm:w-[680px]' : 'sm:w-[520px]'],
+          side === 'right' &&
+            !isPage && ['sm:max-w-[92vw]', wide ? 'sm:w-[680px]' : narrow ? 'sm:w-[440px]' : 'sm:w-[520px]'],
         )}
         {...(!desc && { 'aria-describedby': undefined })}
       >

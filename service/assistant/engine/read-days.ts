@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysBetween, isDay, sameDayIn } from '../../../model/dates'
+import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
 import { type Clock, daysFrom, type Named } from './named-days'
 import { MOST_NAMED } from './read-words'
@@ -77,11 +78,7 @@ function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
   const before = (from ? COUNTED_IN_BANGLA : COUNTED).exec(text.slice(0, one.at))
   const count = Number(before?.[1] ?? 1)
   if (!before || count < 2) return one
-  let to = one.from
-  for (let left = count - 1, tries = 0; left > 0 && tries < 200; tries++) {
-    to = addDays(to, 1)
-    if (isOpen(to)) left--
-  }
+  const to = workdayAfter(one.from, count - 1, isOpen)
   return { ...one, ...daysFrom(one.from, to), at: before.index, end: one.end + from.length }
 }
 

@@ -46,6 +46,7 @@ export function readRequest(
   const text = told
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+    .replace(ASKED_OF_SEVERAL, '$1')
   const words = wordsOf(text)
   const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
@@ -91,9 +92,12 @@ export const numbersIn = (text: string, days: { at: number; end: number }[]): Sp
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
+/** "কে কে": who, of several; the second would be taken for a part of what follows */
+const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu
+
 /** "2 din er chuti chai robibar theke" */
 const COUNTED_IN_BANGLA =
-  /(?<!\S)([\d০-৯]{1,2} ?(?:din|দিন))(?: ?er|ের)?( [^.?!\d০-৯]{1,25}? )(\S+ (?:theke|থেকে))(?!\S)/giu
+  /(?<!\S)([\d০-৯]{1,2} ?(?:din|দিন))(?: ?er|ের)?( [^.?!\d০-৯]{1,25}? )(\S+ (?:theke|থেকে))(?!\S)/gu
 
 const isHim = ({ typed }: Word) =>
   /^(he|him|his|she|her|hers|tar|unar|onar|unake|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)

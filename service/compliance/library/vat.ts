@@ -10,19 +10,24 @@ const registeredFrom = ({ incorporated, facts: { vatFrom } }: CompanyAnswers) =>
 /** Before it everybody filed each month. */
 const FIRST_QUARTER = '2026-07-01'
 
-/** When a company files its returns each month, or each quarter. */
-function timesWith(returns: 'monthly' | 'quarterly', company: CompanyAnswers) {
-  if (!company.vat) return undefined
-  const turns = company.turns?.vatReturns.flatMap(({ from }) => from || []) ?? []
-  const beganQuarterly = filesMonthly(company) === (turns.length % 2 === 1)
-  // monthly from the first one on, quarterly from the second, and so forth
-  const begins = ['', ...(beganQuarterly ? [FIRST_QUARTER] : []), ...turns]
-  const times = begins.map((from, nth) => {
+/** From which day on returns are filed each month, and from which each quarter. */
+export function vatReturnTimes({ turns, vatReturns }: Pick<CompanyAnswers, 'turns' | 'vatReturns'>) {
+  const turned = turns?.vatReturns.flatMap(({ from }) => from || []) ?? []
+  const beganQuarterly = filesMonthly({ vatReturns }) === (turned.length % 2 === 1)
+  const begins = ['', ...(beganQuarterly ? [FIRST_QUARTER] : []), ...turned]
+  return begins.map((from, nth) => {
     const next = begins[nth + 1]
-    return { from, to: next ? addDays(next, -1) : '9999' }
+    const returns = nth % 2 ? ('quarterly' as const) : ('monthly' as const)
+    return { returns, from, to: next ? addDays(next, -1) : '9999' }
   })
-  return times.filter((_, nth) => (nth % 2 === 0) === (returns === 'monthly'))
 }
+
+const timesWith = (returns: 'monthly' | 'quarterly', company: CompanyAnswers) =>
+  company.vat
+    ? vatReturnTimes(company)
+        .filter(time => time.returns === returns)
+        .map(({ from, to }) => ({ from, to }))
+    : undefined
 
 /** The quarterly and the monthly one differ only in their days. */
 const VAT_RETURN = {

@@ -76,7 +76,9 @@ export function beginResearch(call: ChangeCall, focus: ResearchFocus) {
     .records(Runs)
     .add({ stage: 'waiting', started, finished: '', found: 0, kept: 0, by: call.me.id, note: '' })
   const claudePrompt = researchBrief(call, focus)
-  return { claudePrompt, claudeUrl: `${ASSISTANT}?q=${encodeURIComponent(claudePrompt)}` }
+  // half a sign, as a cut text may end with one, fits into no address
+  const asked = encodeURIComponent(claudePrompt.replace(/\p{Surrogate}/gu, ''))
+  return { claudePrompt, claudeUrl: `${ASSISTANT}?q=${asked}` }
 }
 
 /** What stands in an answer that somebody pasted, as far as it can be used. */

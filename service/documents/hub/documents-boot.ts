@@ -13,13 +13,14 @@ import { everyone, isPeopleAdmin } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { managesDocuments } from '../reach'
+import { unreadKinds } from '../reading/read-text'
 import { sourceLabel } from '../source-label'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
 import { starsOf } from './stars'
 
 /** Everything the hub needs beside its list. */
-export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsBoot {
+export function documentsBoot(call: ReadCall): DocumentsBoot {
   const kinds = documentKinds(call)
   const groups = filedGroups(call)
   const countOf = (counts: (group: (typeof groups)[number]) => boolean) =>
@@ -47,7 +48,7 @@ export function documentsBoot(call: ReadCall & { prepared: string }): DocumentsB
     askable: askable(call),
     asks: requestsTo(call),
     asked: requestsBy(call),
-    unread: call.prepared,
+    unread: unreadKinds,
   }
 }
 

@@ -70,7 +70,7 @@ export async function contentsOf(call: ReadCall, id: string) {
   const context = { today: todayBd(call.now), people: everyone(call).list }
   const read = await readDocument({ ...stored, content: await contentOf(call.company, stored) }, context)
   // a scan is read once this machine can
-  return { ...read, isRead: !read.scanned || (await readsScans()) }
+  return { ...read, isRead: !read.scanned || readsScans }
 }
 
 interface FileToRead {

@@ -40,8 +40,7 @@ export async function readText(
 async function textOf(content: Buffer, mime: string, name: string): Promise<string | { scanned: string }> {
   if (mime.startsWith('text/')) return plainText(content)
   if (mime === 'application/pdf') return pdfText(content)
-  if (mime.startsWith('image/'))
-    return { scanned: (await readsScans()) ? await inFolder(content, recognise) : '' }
+  if (mime.startsWith('image/')) return { scanned: readsScans ? await inFolder(content, recognise) : '' }
   if (/wordprocessingml|docx$/.test(mime + name)) return wordText(content)
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     return (await readWorkbook(content))
@@ -106,7 +105,7 @@ async function pdfText(content: Buffer) {
   })
   if (text === undefined) return ''
   const isScan = text.replaceAll(/\s/g, '').length < LEAST_TEXT
-  if (isScan) return { scanned: (await readsScans()) ? await scannedText(content) : '' }
+  if (isScan) return { scanned: readsScans ? await scannedText(content) : '' }
   return (/\p{Script=Bengali}/u.test(text) && (await banglaText(content))) || text
 }
 
@@ -197,18 +196,18 @@ const tidy = (text: string) =>
     .replaceAll(/[^\P{C}\n\t\f\u200c\u200d]/gu, '')
     .slice(0, LONGEST)
 
-let scans: Promise<boolean> | undefined
+const prints = (tool: string, option: string) => runTool(tool, [option], TOOL)
 
-/** Whether this machine has what scans are read with, in both languages. */
-export function readsScans() {
-  const prints = (tool: string, option: string) => runTool(tool, [option], TOOL)
-  scans ??= Promise.all([prints('tesseract', '--list-langs'), prints('pdftoppm', '-v')]).then(
-    ([languages]) => /^ben$/m.test(languages) && /^eng$/m.test(languages),
-    () => false,
-  )
-  return scans
-}
+/** Whether this machine has what scans are read with, in both languages: looked up once, before anybody asks. */
+export const readsScans = await Promise.all([
+  prints('tesseract', '--list-langs'),
+  prints('pdftoppm', '-v'),
+]).then(
+  ([languages]) => /^ben$/m.test(languages) && /^eng$/m.test(languages),
+  () => false,
+)
 
 /** For those who wonder why a paper isn't read. */
-export const unreadKinds = async () =>
-  (await readsScans()) ? '' : "Scans aren't read on this service, only named and filed by hand."
+export const unreadKinds = readsScans
+  ? ''
+  : "Scans aren't read on this service, only named and filed by hand."

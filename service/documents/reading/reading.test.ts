@@ -157,8 +157,7 @@ function officeFile(size: number, said: number) {
   return file
 }
 
-const scans = await readsScans()
-test.runIf(scans)('a page as large as a field is read like any other', async () => {
+test.runIf(readsScans)('a page as large as a field is read like any other', async () => {
   const page = '<</Type/Page/Parent 2 0 R/MediaBox[0 0 9000 9000]>>'
   const objects = ['<</Type/Catalog/Pages 2 0 R>>', '<</Type/Pages/Kids[3 0 R]/Count 1>>', page]
   const body = objects.map((object, place) => `${place + 1} 0 obj\n${object}\nendobj\n`).join('')
@@ -166,7 +165,7 @@ test.runIf(scans)('a page as large as a field is read like any other', async () 
   expect(await readText(content, { name: 'a.pdf', mime: 'application/pdf' })).toMatchObject({ scanned: true })
 })
 
-test.runIf(scans)('a scanned page is read in both languages', async () => {
+test.runIf(readsScans)('a scanned page is read in both languages', async () => {
   const pdf = openPdf({ title: 'Scan', now: new Date() })
   write(pdf, 18).text('Fire Licence of Padma Garments').moveDown().text('ঢাকা জেলা প্রশাসকের কার্যালয়')
   const file = await pdfFile(pdf, 'scan')

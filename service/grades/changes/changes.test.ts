@@ -225,6 +225,22 @@ test('whoever runs People alone, without documents, files the letter too', async
   expect(history[0]).toMatchObject({ gross: 45_000, letter: true })
 })
 
+test('whoever was raised when the service stopped gets their letter all the same', async () => {
+  const { rafi, lipi } = company.ids
+  const inDatabase = (sql: string) => company.inside(call => call.company.db.script(sql))
+  // it stops once the raises are given, before their letters are ordered
+  inDatabase(`CREATE TRIGGER stops BEFORE INSERT ON job WHEN EXISTS (SELECT 1 FROM job WHERE key = NEW.key)
+    BEGIN SELECT RAISE(ABORT, 'stopped'); END`)
+  const year = { effective: '2026-11-01', pct: 5, rows: [{ personId: rafi }, { personId: lipi }] }
+  await expect(company.as('farhana').rpc('grades.increments.submit', year)).rejects.toThrow()
+  inDatabase('DROP TRIGGER stops')
+  await company.pass({ hours: 1 })
+  for (const id of [rafi, lipi])
+    expect((await company.as('farhana').rpc('grades.person.get', id)).history[0]).toMatchObject({
+      ...{ gross: 44_100, letter: true },
+    })
+})
+
 test('pay keeps the parts it was agreed with, whatever becomes of the split', async () => {
   const { rafi } = company.ids
   await company.as('tanvir').rpc('grades.change.propose', rafi, { ...proposal, kind: 'increment' })
@@ -367,6 +383,7 @@ test('a People admin for whom Salary is off sees nobody’s pay, and proposes as
   expect(await all()).toMatch(pay)
   await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'off' }, deny: [] })
   expect(await all()).not.toMatch(pay)
+  expect((await rpc('grades.boot')).current).toMatchObject({ amounts: false, checks: [] })
   expect((await rpc('grades.change.propose', lipi, proposal)).status).toBe('pending')
   const changes = (await rpc('grades.change.list')).items.map(({ id }) => id)
   const decide = () => outcome(rpc('grades.change.decide', changes, { approve: true }))

@@ -97,9 +97,11 @@ export function withdrawAllAbout(call: ChangeCall, personId: string) {
 }
 
 /** A change by somebody who may approve it: nobody is asked. Its letter is still to be ordered. */
-export function giveAtOnce(call: ChangeCall, change: Change) {
-  call.records(GradeChanges).add({ ...change, status: 'approved', decidedBy: call.me.id })
-  return countFromItsDay(call, change)
+export function giveAtOnce(call: ChangeCall, change: Change, id?: string) {
+  const { id: given } = call
+    .records(GradeChanges)
+    .add({ ...change, ...(id && { id }), status: 'approved', decidedBy: call.me.id })
+  return countFromItsDay(call, change, given)
 }
 
 /** Makes changes count from their day on, each with its letter. */
@@ -108,9 +110,10 @@ function enact(call: ChangeCall, changes: Change[]) {
   orderLetters(call, approved)
 }
 
-function countFromItsDay(call: ChangeCall, change: Change) {
+function countFromItsDay(call: ChangeCall, change: Change, id?: string) {
   const { personId, kind, framework, to, title, newTitle, effective, pay, reason } = change
   const entry = addEntry(call, {
+    ...(id && { id }),
     personId,
     framework,
     version: ladders(call).frameworks.get(framework)?.version ?? 0,

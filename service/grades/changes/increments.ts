@@ -10,10 +10,12 @@ import { GRADE_REASONS } from '../../../model/grades/person-grade'
 import { inShares } from '../../../model/in-shares'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
+import { job } from '../../kernel/job'
 import { Outdated, refuse } from '../../kernel/refusal'
 import { writeAhead } from '../../kernel/write-ahead'
 import { everyone } from '../../people'
-import { entriesOf } from '../history/entries'
+import { entriesOf, GradeEntries } from '../history/entries'
 import { gradeRightsOver, isGradeAdmin } from '../rights'
 import { orderLetters } from './change-letters'
 import { giveAtOnce } from './decide'
@@ -46,6 +48,7 @@ export async function prepareIncrements(call: ReadCall, { rows, ...asked }: Incr
     if (why) skipped.push({ name: nameOf(personId), why })
     else
       raises.push({
+        id: randomText(),
         from: change.before.entry,
         change: changeOf(call, change, {
           ...{ kind: 'increment', effective: asked.effective, reason: 'Yearly increment' },
@@ -56,23 +59,48 @@ export async function prepareIncrements(call: ReadCall, { rows, ...asked }: Incr
   let approved = 0
   const areas: string[] = []
   for (const share of inShares(raises, LETTERS_AT_ONCE)) {
-    const given: ReturnType<typeof giveAtOnce>[] = []
-    const ofRaises = await writeAhead(call, SUBMIT, share, (writing, { from, change }) => {
+    const order = { by: call.me.id, raises: share.map(({ id }) => id) }
+    const orderAt = (at: Date) =>
+      writeAhead(call, SUBMIT, [order], writing =>
+        writing.later(incrementLetters, order, { key: order.raises[0] ?? '', at }),
+      )
+    // should the service stop on the way, whoever was raised by then gets a letter all the same
+    await orderAt(new Date(call.now.getTime() + LONGEST_SHARE))
+    const ofRaises = await writeAhead(call, SUBMIT, share, (writing, { id, from, change }) => {
       const { personId } = change
       // somebody else raised them meanwhile, or the same was sent twice
-      if (entriesOf(writing, personId).at(-1)?.id === from) given.push(giveAtOnce(writing, change))
-      else skipped.push({ name: nameOf(personId), why: CHANGED })
+      if (entriesOf(writing, personId).at(-1)?.id !== from)
+        return skipped.push({ name: nameOf(personId), why: CHANGED })
+      giveAtOnce(writing, change, id)
+      approved++
     })
-    areas.push(...ofRaises, ...(await writeAhead(call, SUBMIT, [given], orderLetters)))
-    approved += given.length
+    await orderAt(call.now)
+    areas.push(...ofRaises)
   }
   return { approved, areas, skipped }
 }
 
 const SUBMIT = 'grades.increments.submit'
 const LETTERS_AT_ONCE = 500
+/** Milliseconds: giving so many takes seconds */
+const LONGEST_SHARE = 10 * 60_000
+
+/** Orders the letters of those raises that were given. */
+export const incrementLetters = job<{ by: string; raises: string[] }>('grades.increments.letters', {
+  run(call, { by, raises }) {
+    const giver = call.member(by)
+    if (!giver) return
+    const given = raises.flatMap(id => {
+      const change = call.records(GradeChanges).get(id)
+      return change && call.records(GradeEntries).get(id) ? { change, entry: id } : []
+    })
+    orderLetters(call.inNameOf(giver), given)
+  },
+})
 
 interface Raise {
+  /** that its change and its entry will have */
+  id: string
   /** the entry on top of which it comes */
   from: string
   change: Change

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { GradeFramework, GradeLevel } from '../../../model/grades/framework'
 import { findLevel } from '../../../model/grades/levels'
 import { outcome } from '../../testing'
+import { gradedPayOn } from '../history/graded-pay'
 import { type GradedCompany, openGradedCompany } from '../testing'
 import { Frameworks, FrameworkVersions } from './frameworks'
 
@@ -157,7 +158,14 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   expect(ahead).toMatchObject({ level: 'G2', upcoming: true })
   expect(ahead?.gross).toBe(level(newer, 'G2').floor?.gross)
   // what somebody earned before the gazette was lawful then
-  await company.record(rafi, { level: 'G4', gross: 12_500, effective: '2024-06-01' })
+  const { warnings } = await company.record(rafi, { level: 'G4', gross: 12_500, effective: '2024-06-01' })
+  expect(warnings).toEqual([])
+  await expect(company.record(rafi, { level: 'G4', gross: 12_000, effective: '2024-05-01' })).rejects.toThrow(
+    '৳12,000 is under the legal minimum of G4, ৳12,500 gross',
+  )
+  const checksOn = (day: string) =>
+    company.inside(call => gradedPayOn(call, rafi, day)?.checks.map(({ text }) => text))
+  expect(checksOn('2026-10-31')).toEqual([])
   await expect(company.record(lipi, { level: 'G4', gross: 12_500, effective: '2026-12-01' })).rejects.toThrow(
     'under the legal minimum',
   )

@@ -1,11 +1,12 @@
 import type { FrameworkData, GradeFramework, GradesBoot } from '../../../model/grades/framework'
 import { levelsOf, splitOf } from '../../../model/grades/levels'
 import { GRADE_REASONS } from '../../../model/grades/person-grade'
+import { RUNS_GRADES } from '../../../model/grades/rights'
 import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
-import { isPeopleAdmin } from '../../people'
 import { gradesNow } from '../history/entries'
-import { jobsByLevel } from '../jobs/job-grades'
+import { JobGrades, jobsByLevel } from '../jobs/job-grades'
 import { newerPreset, presetCards } from '../presets'
 import { isGradeAdmin } from '../rights'
 import { currentFramework, type Framework, Frameworks } from './frameworks'
@@ -35,7 +36,7 @@ export function gradesBoot(call: ReadCall): GradesBoot {
 /** A framework as the caller may see it: its bands are for owners and People admins. */
 export function shownFramework(call: ReadCall, framework: Rec<Framework>): GradeFramework {
   const { id, name, version, presetKey, presetVersion, effectiveFrom, data } = framework
-  const amounts = isPeopleAdmin(call)
+  const amounts = hasRight(call, RUNS_GRADES)
   return {
     id,
     name,
@@ -44,7 +45,11 @@ export function shownFramework(call: ReadCall, framework: Rec<Framework>): Grade
     presetVersion,
     effectiveFrom,
     data: amounts ? data : withoutBands(data),
-    usage: { people: peopleByLevel(call, framework), jobs: jobsOn(call, framework) },
+    usage: {
+      people: peopleByLevel(call, framework),
+      jobs: jobsOn(call, framework),
+      allJobs: call.records(JobGrades).count({ framework: id }),
+    },
     checks: amounts ? findings(data) : [],
     newer: newerPreset(framework),
     amounts,

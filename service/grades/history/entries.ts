@@ -95,7 +95,7 @@ export const entriesToCome = (call: ReadCall, after = todayBd(call.now)) =>
 
 export function addEntry(
   call: ChangeCall,
-  entry: Omit<GradeEntry, 'by' | 'at' | 'letter' | 'newTitle'> & { newTitle?: string },
+  entry: Omit<GradeEntry, 'by' | 'at' | 'letter' | 'newTitle'> & { newTitle?: string; id?: string },
 ) {
   const added = call
     .records(GradeEntries)

@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { People } from '../../people'
 import { codeOf, ladders } from '../frameworks/frameworks'
 import { entryOn, GradeEntries } from './entries'
-import { payChecks, payOf } from './pay'
+import { levelOn, payChecks, payOf } from './pay'
 
 /** What somebody's grade paid on a day; nothing for who had none, or none with an amount. */
 export function gradedPayOn(call: ReadCall, personId: string, day: string): GradedPay | null {
@@ -24,6 +24,6 @@ export function gradedPayOn(call: ReadCall, personId: string, day: string): Grad
     gross: pay.gross,
     lines: pay.lines,
     linked: linkedPay(pay.basic, standing.level.benefits, isLongServing(startDate, day)),
-    checks: payChecks(standing, pay),
+    checks: payChecks(levelOn(standing, day), pay),
   }
 }

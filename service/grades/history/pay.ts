@@ -5,6 +5,7 @@ import { bandPosition, rangeOf, splitOf } from '../../../model/grades/levels'
 import { type SplitLine, splitSalary } from '../../../model/grades/split-salary'
 import { formatTaka } from '../../../model/money-text'
 import type { Standing } from '../frameworks/frameworks'
+import { formerFloor } from '../presets'
 import type { GradeState } from './entries'
 
 export interface Pay {
@@ -36,6 +37,15 @@ export const NO_BAND = { min: null, max: null }
 export const isInBand = ({ level }: OnLevel, pay: Pay) => {
   const { basis, min, max } = bandOf(level)
   return (bandPosition(pay[basis], min, max) ?? 'in') === 'in'
+}
+
+/** A level as the law had it on a day, which may be before the gazette that its framework follows. */
+export function levelOn({ framework, level }: OnLevel, day: string): OnLevel {
+  const { floor: now, code, pay } = level
+  if (!framework.data.legal || !now || day >= framework.effectiveFrom) return { framework, level }
+  const floor = formerFloor(framework.presetKey, code, day)
+  const min = pay.mode === 'statutory' ? (floor?.[pay.basis] ?? null) : pay.min
+  return { framework, level: { ...level, floor, pay: { ...pay, min } } }
 }
 
 /** What is to be known of this pay on this level; `block` stands for what the law forbids. */

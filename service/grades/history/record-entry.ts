@@ -8,7 +8,7 @@ import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
 import { addEntry, CurrentGrades, entriesOf, GradeEntries, settle } from './entries'
-import { NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
+import { levelOn, NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
 import { gradePay } from './pay-on-days'
 import { personGrade } from './person-grade'
 
@@ -27,9 +27,10 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
   const effective = entry.effective || todayBd(call.now)
   const before = gradePay(call).on(personId, effective)
   const pay = gross === null ? before && payOf(before) : payOn(to, gross, 'gross')
-  const checks = pay ? payChecks(to, pay) : []
-  const illegal = checks.find(check => check.level === 'block')
-  if (illegal && !endedBefore(call, personId, effective, framework.effectiveFrom)) refuse(illegal.text)
+  const checks = pay ? payChecks(levelOn(to, effective), pay) : []
+  const goesOn = pay && !endedBefore(call, personId, effective, framework.effectiveFrom)
+  const illegal = [...(goesOn ? payChecks(to, pay) : []), ...checks].find(({ level }) => level === 'block')
+  if (illegal) refuse(illegal.text)
   addEntry(call, {
     personId,
     framework: framework.id,

@@ -28,8 +28,8 @@ export const JobGrades = kind<StoredJobGrade>('job_grade', {
   area: 'grades',
   seenBy: seenWith(RUNS_GRADES),
   history: true,
-  columns: ['isOpen', 'by', 'at'],
-  indexes: [['isOpen', 'at']],
+  columns: ['framework', 'isOpen', 'by', 'at'],
+  indexes: [['framework'], ['isOpen', 'at']],
 })
 
 /** From the bottom of the lowest level to the top of the highest. */
@@ -41,10 +41,11 @@ export function jobBand(call: ReadCall, { from, to }: Pick<StoredJobGrade, 'from
   return { basis, min, max: bandOf((highest ?? lowest).level).max }
 }
 
-/** How many jobs are on each level, by its id. */
+/** How many jobs are on each level, by its id; one on a range of them is on its lowest and its highest. */
 export function jobsByLevel(call: ReadCall) {
   const jobs = new Map<string, number>()
-  for (const { from } of call.records(JobGrades).find()) jobs.set(from, (jobs.get(from) ?? 0) + 1)
+  for (const { from, to } of call.records(JobGrades).find())
+    for (const level of new Set([from, to])) jobs.set(level, (jobs.get(level) ?? 0) + 1)
   return jobs
 }
 

@@ -33,6 +33,8 @@ const worker = (code: string) => ({
   todo: "No grade may pay less than ৳17,000. This grade's own minimum and its basic are in the gazette, which wasn't out when this was written: look them up before you pay by them.",
 })
 
+const floorOf2023 = (gross: number, basic: number) => ({ gross, basic, ref: 'the gazette of 2023' })
+
 export const garments: Preset = {
   key: 'garments',
   kind: 'legal',
@@ -83,4 +85,15 @@ export const garments: Preset = {
     ],
     incrementPct: 9,
   },
+  before: [
+    {
+      effectiveFrom: '2023-12-01',
+      floors: {
+        G4: floorOf2023(12_500, 6_700),
+        G3: floorOf2023(13_550, 7_400),
+        G2: floorOf2023(14_273, 7_882),
+        G1: floorOf2023(15_035, 8_390),
+      },
+    },
+  ],
 }

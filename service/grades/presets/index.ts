@@ -37,6 +37,11 @@ function cardOf({ key, kind, name, summary, effectiveFrom, data }: Preset): Grad
   }
 }
 
+/** The legal minimum of a level on a day before the version that a framework follows; none where it isn't known. */
+export const formerFloor = (key: string, code: string, day: string) =>
+  PRESETS.find(preset => preset.key === key)?.before?.findLast(({ effectiveFrom }) => effectiveFrom <= day)
+    ?.floors[code] ?? null
+
 /** What came out since a framework was adopted. */
 export function newerPreset({ presetKey, presetVersion }: { presetKey: string; presetVersion: string }) {
   const preset = PRESETS.find(({ key }) => key === presetKey)

@@ -1,4 +1,10 @@
-import type { FrameworkData, GradeLevel, GradeTrack, PRESET_KINDS } from '../../../model/grades/framework'
+import type {
+  FrameworkData,
+  GradeLevel,
+  GradeTrack,
+  LegalFloor,
+  PRESET_KINDS,
+} from '../../../model/grades/framework'
 import { blankLevel } from '../../../model/grades/levels'
 
 /** A framework to begin with. A newer version keeps its key. */
@@ -10,6 +16,8 @@ export interface Preset {
   version: string
   effectiveFrom: string
   data: FrameworkData
+  /** the legal minimums of its former versions by level, the oldest first: pay of their time is held against them */
+  before?: { effectiveFrom: string; floors: Record<string, LegalFloor> }[]
 }
 
 /** How a level's figures stand to their source. */

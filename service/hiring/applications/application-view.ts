@@ -21,6 +21,7 @@ import { type AnswerSheet, AnswerSheets, type StoredAnswer } from './answer-shee
 import { applicationRows, seesOthersScores } from './application-row'
 import type { StoredApplication } from './applications'
 import { placesOf } from './chosen-places'
+import { whyOthersReopen } from './reopen'
 import { Reviews } from './reviews'
 import { Trail } from './trail'
 
@@ -42,6 +43,7 @@ export function applicationView(call: ReadCall, application: Rec<StoredApplicati
   const fileOf = (file: string) => fileView(call, file, isBlind)
   const met = sheet.met.filter(({ question }) => shown.has(question))
   const isPurged = purgedAt !== ''
+  const mayReopen = status === 'rejected' && !isPurged && (runs || canDecide)
 
   return {
     row: applicationRows(call)(application),
@@ -71,10 +73,11 @@ export function applicationView(call: ReadCall, application: Rec<StoredApplicati
     flags: { tab: sheet.away.length },
     ...{ purged: isPurged, personId: runs || canDecide ? personId : '' },
     may: {
-      reopen: status === 'rejected' && !isPurged && (runs || canDecide),
+      reopen: mayReopen,
       withdrawOffer: status === 'approved' && runs,
       erase: (status === 'rejected' || status === 'withdrawn') && !isPurged && runs,
     },
+    othersReopen: mayReopen ? whyOthersReopen(call, application) : '',
   }
 }
 

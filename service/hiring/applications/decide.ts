@@ -9,12 +9,11 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkDecision, takeOn } from '../../people'
 import { stopMeeting } from '../calls/book-call'
-import { JobEditions } from '../jobs/editions'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
 import { mailHired, mailInReview, mailTurnedDown } from './applicant-mails'
 import { Applications, type StoredApplication } from './applications'
-import { noteEvent } from './trail'
+import { noteEvent, withNote } from './trail'
 
 type Applicant = Rec<StoredApplication>
 
@@ -137,20 +136,3 @@ export const turnDownShare = job<{ ids: string[]; by: string; note: string; mess
     },
   },
 )
-
-/** Turned down by mistake: it can be decided again, and nobody hears of it until then. */
-export function reopen(call: ChangeCall, applicant: Applicant, reason: string) {
-  const { id, edition, submittedAt } = applicant
-  call.records(Applications).change(
-    id,
-    {
-      // whoever never sent it goes on where they were
-      ...{ status: submittedAt ? 'in_review' : 'started', decidedAt: '', decidedBy: '' },
-      isBlind: call.records(JobEditions).need(edition).review.blind,
-    },
-    reason,
-  )
-  noteEvent(call, id, { kind: 'reopened', text: withNote('Brought back to review', reason) })
-}
-
-export const withNote = (text: string, note = '') => (note ? `${text}: ${note}` : text)

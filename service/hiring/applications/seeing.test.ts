@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ApplicationsAsked } from '../../../model/hiring/application-methods'
 import type { JobSave } from '../../../model/hiring/job-methods'
+import { People } from '../../people'
 import { openStaffedCompany, outcome } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
 
@@ -50,8 +51,46 @@ test('until a decision nothing says who a blind candidate is: no row, search, or
   const { row } = await company.as('nila').rpc('hiring.decide', zara, 'reject', { silent: true })
   expect(row).toMatchObject({ blind: false, name: 'Zara Khan' })
   expect(await idsOf('rafi', { q: 'Zara' })).toEqual([zara])
-  await company.as('nila').rpc('hiring.reopen', zara, 'By mistake')
+  await company.as('ayesha').rpc('hiring.reopen', zara, 'By mistake')
   expect(await idsOf('rafi', { q: 'Zara' })).toEqual([])
+})
+
+test('whoever learned by a decision who a blind candidate is can’t take it back themselves', async () => {
+  const job = await jobOf({ review: { ...REVIEW, blind: true } })
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const ways: [string, (id: string) => Promise<unknown>][] = [
+    ['turned down in silence', id => nila.rpc('hiring.decide', id, 'reject', { silent: true })],
+    ['turned down with others', id => nila.rpc('hiring.bulkReject', [id], '', '')],
+    [
+      'hired, and the offer withdrawn',
+      async id => {
+        await nila.rpc('hiring.decide', id, 'approve', { start: '2027-01-03' })
+        await ayesha.rpc('hiring.offer.withdraw', id, 'They said no')
+      },
+    ],
+  ]
+  for (const [way, decide] of ways) {
+    const id = await someApplication(company, job.id, { email: `${way.length}@mail.test` })
+    await decide(id)
+    expect([way, (await nila.rpc('hiring.app.get', id)).othersReopen]).toEqual([
+      way,
+      expect.stringContaining('Ask '),
+    ])
+    await expect(nila.rpc('hiring.reopen', id, 'By mistake')).rejects.toThrow('you know by now who it is')
+  }
+})
+
+test('an owner with nobody beside them can still mend a mistake', async () => {
+  const job = await openJob(company, company.ids.ayesha, { review: { ...REVIEW, blind: true } })
+  const id = await someApplication(company, job.id)
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('hiring.decide', id, 'reject', { silent: true })
+  await expect(ayesha.rpc('hiring.reopen', id, 'By mistake')).rejects.toThrow('Ask ')
+  company.inside(call => {
+    for (const { id: other, role } of call.records(People).find())
+      if (role !== 'owner') call.records(People).change(other, { role: 'member' })
+  })
+  expect(await ayesha.rpc('hiring.reopen', id, 'By mistake')).toMatchObject({ row: { blind: true } })
 })
 
 test('what colleagues think shows once one has said what one thinks, also in lists', async () => {

@@ -25,3 +25,5 @@ export function noteEvent(
 ) {
   call.records(Trail).add({ application, ...event, by, at: call.now.toISOString() })
 }
+
+export const withNote = (text: string, note = '') => (note ? `${text}: ${note}` : text)

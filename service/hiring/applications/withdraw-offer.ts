@@ -5,8 +5,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { callOffJoining, People } from '../../people'
 import { mailOfferWithdrawn } from './applicant-mails'
 import { Applications, type StoredApplication } from './applications'
-import { withNote } from './decide'
-import { noteEvent } from './trail'
+import { noteEvent, withNote } from './trail'
 
 /** They don't join after all. Their record in People stays until somebody removes it there. */
 export function withdrawOffer(call: ChangeCall, applicant: Rec<StoredApplication>, reason: string) {

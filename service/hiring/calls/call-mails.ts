@@ -1,5 +1,5 @@
 import type { CalendarEvent } from '../../../model/calendar-file'
-import { isUndecided } from '../../../model/hiring/application'
+import { isUndecided, shownName } from '../../../model/hiring/application'
 import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
 import { defaultCallInvite, fillInvite, meetingLines } from '../../../model/hiring/invite'
 import { isCallStep } from '../../../model/hiring/steps'
@@ -173,7 +173,7 @@ export function whoComes(call: ReadCall, { applications }: Pick<StoredCall, 'app
   const [id = ''] = applications
   if (applications.length > 1) return `${applications.length} candidates`
   const { isBlind, name } = call.records(Applications).need(id)
-  return isBlind || !name ? `Candidate ${id}` : name
+  return shownName({ id, name, blind: isBlind })
 }
 
 /** What names somebody leads to them, so that it goes when they are erased. */

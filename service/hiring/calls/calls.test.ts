@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { openStaffedCompany } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
+import { Holidays } from '../../time'
 import { Applications } from '../applications/applications'
 
 const RINA = 'rina@mail.test'
@@ -195,4 +196,17 @@ test('an interview apart from the steps is sent, sent anew and cancelled', async
 
   expect((await nila.rpc('hiring.interview.cancel', application)).interview).toBeUndefined()
   expect((await rina.rpc('cand.app', id)).interview).toBeUndefined()
+})
+
+test('days on which the company is closed are known before a call is booked', async () => {
+  // from Tuesday 1 December on, closed on Fridays
+  company.inside(call => {
+    call.records(Holidays).add({ day: '2026-12-08', name: 'Founders’ day', kind: 'company' } as never)
+    call.records(Holidays).add({ day: '2026-12-09', name: 'Optional day', kind: 'optional' } as never)
+  })
+  expect(await company.as('nila').rpc('hiring.calls.closed')).toEqual([
+    { day: '2026-12-04', holiday: '' },
+    { day: '2026-12-08', holiday: 'Founders’ day' },
+    { day: '2026-12-11', holiday: '' },
+  ])
 })

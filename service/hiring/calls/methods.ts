@@ -11,6 +11,7 @@ import { Applications } from '../applications/applications'
 import { bookCall, cancelCall, moveCall, noteAttendance } from './book-call'
 import { callPage, callView } from './call-view'
 import type { StoredCall } from './calls'
+import { closedDays } from './closed-days'
 import { cancelInvite, sendInvite } from './interview-invites'
 import { MEETING_LINK, MEETING_LINK_OR_NONE } from './meeting-link'
 
@@ -52,6 +53,12 @@ export const callMethods: MethodsOf<CallMethods> = {
     may: IN_HIRING,
     takes: [as('filter', ASKED.extend(PAGE))],
     run: callPage,
+  }),
+  'hiring.calls.closed': read({
+    title: 'See on which days nobody is there for a call',
+    may: IN_HIRING,
+    takes: [],
+    run: closedDays,
   }),
   'hiring.call.save': danger({
     title: 'Invite applicants to a live call, or move one',

@@ -6,6 +6,7 @@ import { RUNS_HIRING } from '../../../model/hiring/rights'
 import type { FileData } from '../../../model/kernel/files'
 import { joinNames } from '../../../model/names'
 import { type Block, mm } from '../../../model/papers/paper'
+import { LEARNS_PAY } from '../../../model/payroll/rights'
 import { hasStarted } from '../../../model/people/person'
 import { signaturePlace, signingDayPlace } from '../../../model/signing/signature-places'
 import { Documents } from '../../documents'
@@ -15,7 +16,7 @@ import { fileDataOf } from '../../kernel/files/file-data'
 import { mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
-import { checkRight } from '../../kernel/rights'
+import { checkRight, hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { checkIsNotOneself, everyone, isPeopleAdmin, People, sendBack } from '../../people'
 import { createSignRequest } from '../../signing'
@@ -28,6 +29,9 @@ import { personValues } from './fill'
 import { filledPaper, fingerprint } from './joiner-contracts'
 import { contractsInForce, sendContract, sendContracts, withdrawContract } from './send-contracts'
 import { type SentContract, SentContracts } from './sent-contracts'
+
+/** Signed contracts lie in people's records, and are opened by whoever answers for those. */
+const opensSigned = (call: ReadCall) => isPeopleAdmin(call) && hasRight(call, LEARNS_PAY)
 
 /** What an applicant was sent: those in force, or the last ones once all were withdrawn. */
 export function applicantContracts(call: ReadCall, application: string): ApplicantContract[] {
@@ -45,7 +49,7 @@ export function applicantContracts(call: ReadCall, application: string): Applica
       ...{ withdrawnBy: nameOf(withdrawn?.by), withdrawnAt: withdrawn?.at ?? '' },
       withdrawnReason: withdrawn?.reason ?? '',
       gaps: accepted || withdrawn ? [] : gapsIn(sent),
-      download: accepted ? Boolean(accepted.document) && isPeopleAdmin(call) : true,
+      download: accepted ? Boolean(accepted.document) && opensSigned(call) : true,
     }
   })
 }
@@ -208,7 +212,7 @@ export async function applicantPdf(call: ReadCall, id: string, contract: string)
     const { paper } = filledPaper(call, sent)
     return paperPdf(withAcceptance(paper, ''), `${sent.name} (draft)`, call.now)
   }
-  if (!isPeopleAdmin(call)) refuse('Signed contracts are for owners and People admins.', 'forbidden')
+  if (!opensSigned(call)) refuse('Signed contracts are for owners and People admins.', 'forbidden')
   const { file } = call.records(Documents).get(sent.accepted.document) ?? {}
   return file
     ? fileDataOf(call, file)

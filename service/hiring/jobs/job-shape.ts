@@ -3,15 +3,13 @@ import { JOB_SLUG } from '../../../model/hiring/careers'
 import { QUESTION_KINDS, type QuestionKind } from '../../../model/hiring/job'
 import type { JobSave } from '../../../model/hiring/job-methods'
 import { BLOCK_KINDS, type BlockKind, CALL_MODES, type CallMode } from '../../../model/hiring/steps'
-import { DAY_OR_NONE, EMAIL, RICH_DOC } from '../../kernel/arguments'
+import { DAY_OR_NONE, EMAIL, keysOf, RICH_DOC } from '../../kernel/arguments'
 import { MEETING_LINK_OR_NONE } from '../calls/meeting-link'
 
 const id = z.string().max(80)
 const line = (longest: number) => z.string().max(longest)
 const flag = z.boolean().optional()
 const taka = z.number().int().min(0).max(1e9)
-const keysOf = <Key extends string>(table: Record<Key, unknown>) =>
-  z.enum(Object.keys(table) as [Key, ...Key[]])
 
 const RULE = z.object({
   when: line(2000),

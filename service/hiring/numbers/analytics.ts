@@ -48,11 +48,13 @@ function countAll(call: ReadCall, asked: Asked) {
   const titleOf = (id: string) => jobOf(id)?.title || 'Untitled'
   const reviews = call
     .records(Reviews)
-    .findMany({
-      job: { in: [...new Set(applicants.map(({ job }) => job))] },
-      at: momentsOf({ from: asked.from }),
-    })
-    .filter(({ application }) => byId.has(application))
+    .pick(
+      { job: { in: [...new Set(applicants.map(({ job }) => job))] }, at: momentsOf({ from: asked.from }) },
+      ['application', 'reviewer', 'step', 'verdict', 'total', 'at'],
+    )
+    .flatMap(([, application, reviewer, step, verdict, total, at]) =>
+      byId.has(application) ? { application, reviewer, step, verdict, total, at } : [],
+    )
   const showsReviews = (id: string) => {
     const applicant = byId.get(id)
     return applicant !== undefined && seesOthersScores(call, applicant)
@@ -65,8 +67,8 @@ function countAll(call: ReadCall, asked: Asked) {
   const answers = new Map(
     call
       .records(CountedAnswers)
-      .findMany({ startedAt: momentsOf(asked) })
-      .map(one => [one.id, one]),
+      .pick({ startedAt: momentsOf(asked) }, ['gender', 'seconds'])
+      .map(([id, gender, seconds]) => [id, { gender, seconds }]),
   )
   const tests = asked.job ? (jobOf(asked.job)?.steps ?? []).filter(step => !isCallStep(step)) : []
   const calls = call.seen(Calls).find({

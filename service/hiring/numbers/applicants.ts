@@ -6,14 +6,14 @@ import { hasWorkedHere, type Person } from '../../../model/people/person'
 import { LONG_AGO, staffStays } from '../../../model/people/staff-stays'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
-import type { Rec } from '../../kernel/store/kind'
+import type { Picked } from '../../kernel/store/records'
 import { everyone } from '../../people'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { type Passing, passingOf } from '../applications/passing'
 import { type JobEdition, JobEditions } from '../jobs/editions'
 
 /** An application with what figures ask of it. */
-export interface Applicant extends Rec<StoredApplication>, Passing {
+export interface Applicant extends ReturnType<typeof readApplication>, Passing {
   /** what it was asked to do */
   steps: JobStep[]
   /** sent, with every must-have and every mark */
@@ -22,6 +22,8 @@ export interface Applicant extends Rec<StoredApplication>, Passing {
   hasJoined: boolean
   /** and was still here when the probation was over */
   hasStayed: boolean
+  /** the probation is over, or they left in it */
+  isKnown: boolean
 }
 
 export interface Asked extends BegunIn {
@@ -36,19 +38,95 @@ export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): 
   const { byId } = everyone(call)
   return call
     .seen(Applications)
-    .findMany({ job, source, startedAt: momentsOf({ from, to }) })
-    .flatMap(application => {
+    .pick({ job, source, startedAt: momentsOf({ from, to }) }, COUNTED)
+    .flatMap(picked => {
+      const application = readApplication(picked)
       const { personId, status, decidedAt } = application
       const edition = editionOf(application.edition)
       // its job was deleted, and it goes next
       if (!edition) return []
       const person = status === 'approved' ? byId.get(personId) : undefined
+      // spread into a new object, so many fields would take five times as long
       return Object.assign(
         application,
         judged(application, edition),
         person ? standingOf(person, dayOfMoment(decidedAt), today) : NOT_HERE,
       )
     })
+}
+
+const COUNTED = [
+  'job',
+  'edition',
+  'source',
+  'link',
+  'device',
+  'status',
+  'stage',
+  'reached',
+  'startedAt',
+  'submittedAt',
+  'decidedAt',
+  'decidedBy',
+  'dow',
+  'hour',
+  'knockedOut',
+  'autoScore',
+  'marks',
+  'reviewScore',
+  'reviews',
+  'scoredBy',
+  'personId',
+] as const
+
+function readApplication([
+  id,
+  job,
+  edition,
+  source,
+  link,
+  device,
+  status,
+  stage,
+  reached,
+  startedAt,
+  submittedAt,
+  decidedAt,
+  decidedBy,
+  dow,
+  hour,
+  knockedOut,
+  autoScore,
+  marks,
+  reviewScore,
+  reviews,
+  scoredBy,
+  personId,
+]: Picked<StoredApplication, typeof COUNTED>) {
+  return {
+    id,
+    job,
+    edition,
+    source,
+    link,
+    device,
+    status,
+    stage,
+    reached,
+    startedAt,
+    submittedAt,
+    decidedAt,
+    decidedBy,
+    dow,
+    hour,
+    knockedOut,
+    autoScore,
+    marks,
+    reviewScore,
+    reviews,
+    scoredBy,
+    personId,
+  }
 }
 
 /** From the first moment of a day in Dhaka to the last one of another. */
@@ -71,7 +149,7 @@ export function judged(
 
 const UNMARKED = { scores: {}, failed: [], isTooLow: false, hasPassed: false }
 
-const NOT_HERE = { hasJoined: false, hasStayed: false }
+const NOT_HERE = { hasJoined: false, hasStayed: false, isKnown: false }
 
 /** By law a probation is over after half a year, where nobody wrote down when it ends. */
 const LONGEST_PROBATION = 6
@@ -82,5 +160,7 @@ export function standingOf(person: Readonly<Person>, hired: string, today: strin
   if (!stay || !hasWorkedHere(person) || stay.from > today) return NOT_HERE
   const isCurrent = stay.from === person.startDate
   const end = (isCurrent && person.probationEnd) || addDays(monthsAfter(stay.from, LONGEST_PROBATION), -1)
-  return { hasJoined: true, hasStayed: end < today && (!stay.to || stay.to > end) }
+  const hasLeft = stay.to !== '' && stay.to <= end && stay.to < today
+  const isOver = end < today
+  return { hasJoined: true, hasStayed: isOver && (!stay.to || stay.to > end), isKnown: isOver || hasLeft }
 }

@@ -177,7 +177,7 @@ test('each stage counts whoever reached all before it, and a test those who fini
     applicant({ submittedAt: '', status: 'started' }),
   ]
   const stages = stagesOf(all, [TEST])
-  expect(stages.map(({ n }) => n)).toEqual([5, 3, 2, 1, 1, 1, 1, 0])
+  expect(stages.map(({ n }) => n)).toEqual([5, 3, 3, 2, 2, 2, 2, 0])
   expect(
     withShares([{ key: 'views', label: 'Views', n: 0 }, ...stages])
       .map(({ conv, drop }) => [conv, drop])
@@ -186,7 +186,7 @@ test('each stage counts whoever reached all before it, and a test those who fini
     [null, null],
     [null, null],
     [60, 40],
-    [67, 33],
+    [100, 0],
   ])
   expect(stepFigures(all)).toMatchObject([
     { stepId: 's1', started: 5, completed: 4, unmarked: 1, passed: 2, completion: 80, passRate: 67 },
@@ -195,29 +195,30 @@ test('each stage counts whoever reached all before it, and a test those who fini
 })
 
 test.each([
-  ['2026-06-30', '', {}, [true, true]],
-  ['2026-12-31', '', {}, [true, false]],
+  ['2026-06-30', '', {}, [true, true, true]],
+  ['2026-12-31', '', {}, [true, false, false]],
   // nobody wrote down when it ends
-  ['', '', {}, [true, true]],
-  ['2026-06-30', '2026-06-30', {}, [true, false]],
-  ['2026-06-30', '2026-07-01', {}, [true, true]],
-  ['', '', { status: 'Invited' }, [false, false]],
+  ['', '', {}, [true, true, true]],
+  ['2026-06-30', '2026-06-30', {}, [true, false, true]],
+  ['2026-12-31', '2026-06-30', {}, [true, false, true]],
+  ['2026-06-30', '2026-07-01', {}, [true, true, true]],
+  ['', '', { status: 'Invited' }, [false, false, false]],
   // left, and came back: the first stay is what this hire came to
   [
     '2026-12-31',
     '',
     { startDate: '2026-11-01', formerStays: [{ from: '2026-01-01', to: '2026-02-01' }] },
-    [true, false],
+    [true, false, true],
   ],
   [
     '2026-12-31',
     '',
     { startDate: '2026-11-01', formerStays: [{ from: '2026-01-01', to: '2026-09-01' }] },
-    [true, true],
+    [true, true, true],
   ],
 ])(
   'a hire of January with a probation until %j who left on %j (%#)',
-  (probationEnd, lastDay, more, [joined, stayed]) => {
+  (probationEnd, lastDay, more, [joined, stayed, known]) => {
     const person = {
       startDate: '2026-01-01',
       status: lastDay ? 'Left' : 'Active',
@@ -229,6 +230,7 @@ test.each([
     expect(standingOf(person as never, '2025-12-20', '2026-12-01')).toEqual({
       hasJoined: joined,
       hasStayed: stayed,
+      isKnown: known,
     })
   },
 )

@@ -2,7 +2,10 @@ import type { TestStep } from '../../../model/hiring/steps'
 import type { Applicant } from './applicants'
 import { reaching, type Stage } from './shares'
 
-/** From beginning an application to staying; with a stage for each test where it is about one job. */
+/**
+ * From beginning an application to staying; with a stage for each test where it is about one job. Whoever was hired got
+ * past the tests, whatever their marks.
+ */
 export const stagesOf = (applicants: Applicant[], tests: Pick<TestStep, 'id' | 't'>[] = []): Stage[] =>
   reaching(applicants, [
     ['started', 'Started', () => true],
@@ -10,14 +13,16 @@ export const stagesOf = (applicants: Applicant[], tests: Pick<TestStep, 'id' | '
     ...tests.map(({ id, t }): [string, string, (applicant: Applicant) => boolean] => [
       `step:${id}`,
       t,
-      ({ failed }) => !failed.some(test => test.id === id),
+      applicant => isHired(applicant) || !applicant.failed.some(test => test.id === id),
     ]),
-    ['passed', 'Passed', ({ hasPassed }) => hasPassed],
+    ['passed', 'Passed', applicant => isHired(applicant) || applicant.hasPassed],
     ['reviewed', 'Reviewed', isReviewed],
-    ['approved', 'Approved', ({ status }) => status === 'approved'],
+    ['approved', 'Approved', isHired],
     ['joined', 'Joined', ({ hasJoined }) => hasJoined],
     ['probation', 'Past probation', ({ hasStayed }) => hasStayed],
   ])
+
+const isHired = ({ status }: Applicant) => status === 'approved'
 
 /** Somebody scored it, took it further or decided. */
 const isReviewed = ({ reviews, status, decidedBy }: Applicant) =>

@@ -1,6 +1,6 @@
 import { addDays, dayOfMoment, daysBetween, shortDay, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { type ApplicationState, isUndecided, OPEN_STATES } from '../../../model/hiring/application'
+import { type ApplicationState, isUndecided, OPEN_STATES, shownName } from '../../../model/hiring/application'
 import type { HiringOverview } from '../../../model/hiring/overview'
 import { quantile, sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
@@ -107,10 +107,10 @@ function recent(call: ReadCall): HiringOverview['recent'] {
     .flatMap(({ application, text, at }) => {
       const row = byId.get(application)
       if (!row) return []
-      const { id, name, jobTitle } = row
+      const { id, jobTitle } = row
       // what somebody noted behind it is for those who open it
       const [what = ''] = text.split(': ')
-      return { appId: id, text: `${name || `Candidate ${id}`}: ${lowerFirst(what)}`, jobTitle, at }
+      return { appId: id, text: `${shownName(row)}: ${lowerFirst(what)}`, jobTitle, at }
     })
     .sort((one, other) => (one.at < other.at ? 1 : -1))
     .slice(0, SHOWN)

@@ -36,17 +36,26 @@ export function qualityFigures(
         .map(one => ({ ...one, jobId, stepId, band: one.key, label: `${t} · ${one.key}` })),
     ),
     byReviewer: [...groupBy(saidYes, ({ reviewer }) => reviewer)].map(([key, some]) => {
-      const theirs = [...new Set(some.map(({ application }) => application))]
-      const stayed = theirs.filter(id => hired.get(id)?.hasStayed).length
-      return { key, label: nameOf(key), hires: theirs.length, stayed }
+      const theirs = new Set(some.map(({ application }) => application))
+      return {
+        label: nameOf(key),
+        ...lastingOf(
+          key,
+          [...theirs].flatMap(id => hired.get(id) ?? []),
+        ),
+      }
     }),
   }
 }
 
 const lasting = <Key extends string>(hires: Applicant[], keyOf: (hire: Applicant) => Key) =>
-  [...groupBy(hires, keyOf)].map(([key, some]): Lasting & { key: Key } => ({
-    ...{ key, hires: some.length, stayed: some.filter(({ hasStayed }) => hasStayed).length },
-  }))
+  [...groupBy(hires, keyOf)].map(([key, some]) => lastingOf(key, some))
+
+const lastingOf = <Key extends string>(key: Key, hires: Applicant[]): Lasting & { key: Key } => ({
+  ...{ key, hires: hires.length },
+  stayed: hires.filter(({ hasStayed }) => hasStayed).length,
+  known: hires.filter(({ isKnown }) => isKnown).length,
+})
 
 const byBand = (one: Lasting, other: Lasting) => BAND_ORDER.indexOf(one.key) - BAND_ORDER.indexOf(other.key)
 

@@ -5,7 +5,6 @@ import {
   family,
   howMany,
   must,
-  phone,
   quiz,
   scenario,
   sum,
@@ -28,7 +27,6 @@ Shifts are 9 to 5 or 1 to 9, five and a half days a week.
 You'll need patience, careful writing and the will to find out what really went wrong.`,
     form: [
       cv,
-      phone,
       must('Can you work in shifts, also on Fridays?', "Can't work in shifts"),
       choose('How well do you write English?', ['Simple sentences', 'Well', 'Very well']),
       howMany('How many years have you helped customers?'),
@@ -89,7 +87,6 @@ You get a salary, a fuel allowance and a bonus for each parcel above 25. Helmet 
 
 You'll need a motorbike, a valid licence, an Android phone and an honest way with cash.`,
     form: [
-      phone,
       must(
         'Do you have a valid driving licence for a motorbike?',
         'No valid licence',
@@ -151,7 +148,6 @@ You'll need to write clearly, use a spreadsheet and say so at once when a number
 The warehouse is in Tongi. We work Saturday to Thursday, nine to six.`,
     form: [
       cv,
-      phone,
       must('Can you get to Tongi every working day by nine?', "Can't reach Tongi by nine"),
       howMany('How many years have you kept stock?'),
       choose('How well do you use Excel?', ['Not yet', 'Lists and sums', 'Lookups and tables']),

@@ -5,7 +5,6 @@ import {
   family,
   howMany,
   must,
-  phone,
   quiz,
   scenario,
   startDay,
@@ -27,7 +26,6 @@ Wages follow the government's grades, overtime is paid double and on time, and t
 
 You'll need to have worked on one machine for six months. If you know more than one, you begin in a higher grade.`,
     form: [
-      phone,
       choose('Which machine do you know best?', ['Plain machine', 'Overlock', 'Flatlock', 'None yet'], {
         bn: 'কোন মেশিন সবচেয়ে ভালো পারেন?',
         rules: [{ when: 'None yet', flag: true, reason: 'Knows no machine yet: helper?' }],
@@ -92,7 +90,6 @@ You train new operators, keep the line safe, and talk to people as you would wan
 You'll need three years on a sewing floor, one of them leading others, and simple sums in your head.`,
     form: [
       cv,
-      phone,
       howMany('For how many years have you led a line?', {
         bn: 'কত বছর লাইন চালিয়েছেন?',
         rules: [{ when: '<1', flag: true, reason: 'Has led a line for under a year' }],
@@ -171,7 +168,6 @@ You'll need sharp eyes, a measuring tape that you trust and the courage to stop 
 Two years in garments quality are best; we also teach careful people who come from sewing.`,
     form: [
       cv,
-      phone,
       howMany('For how many years have you checked quality?'),
       must('Can you read measurement sheets in inches and centimetres?', "Can't read measurement sheets"),
       expectedPay,
@@ -226,7 +222,6 @@ You are the link between the buyer and our floor. You price the style, order fab
 You'll need two years in merchandising, good written English and a calm head in the last week before shipping.`,
     form: [
       cv,
-      phone,
       howMany('For how many years have you worked as a merchandiser?', {
         rules: [{ when: '<1', reason: 'No year in merchandising yet' }],
       }),

@@ -1,16 +1,4 @@
-import {
-  cv,
-  expectedPay,
-  family,
-  howMany,
-  phone,
-  quiz,
-  scenario,
-  show,
-  sum,
-  video,
-  written,
-} from './write-role'
+import { cv, expectedPay, family, howMany, quiz, scenario, show, sum, video, written } from './write-role'
 
 export const marketingRoles = family('Marketing', [
   {
@@ -26,7 +14,6 @@ You work with one designer and our sales team, who tell you which leads were goo
 You'll need two years with social media ads, tidy Bangla and English, and the honesty to stop what doesn't work.`,
     form: [
       cv,
-      phone,
       howMany('How many years have you run paid ads?', {
         rules: [{ when: '<1', flag: true, reason: 'Under a year with paid ads' }],
       }),
@@ -92,7 +79,6 @@ You'll need a portfolio, a sure hand with Bangla type, and the calm to change so
 We work from our office, with a good screen and a camera for you.`,
     form: [
       cv,
-      phone,
       { kind: 'link', label: 'Your portfolio' },
       {
         kind: 'multi',

@@ -5,7 +5,6 @@ import {
   family,
   howMany,
   must,
-  phone,
   quiz,
   scenario,
   show,
@@ -27,7 +26,6 @@ You record what comes in and goes out, match it with the bank, and prepare the m
 You'll need a degree in accounting or two years of practice, care with numbers and a straight back: what isn't right isn't booked.`,
     form: [
       cv,
-      phone,
       howMany('For how many years have you kept accounts?'),
       choose('What did you study?', [
         'BBA or MBA in accounting',
@@ -89,7 +87,6 @@ You look after people from their first day to their last: contracts, attendance,
 You'll need two years in HR, the main rules of the labour law, clear writing in Bangla and English, and discretion.`,
     form: [
       cv,
-      phone,
       howMany('For how many years have you worked in HR?'),
       choose('How large was the company?', ['Under 50 people', '50 to 500', 'Over 500']),
       expectedPay,
@@ -146,7 +143,6 @@ You open the office in the morning, welcome visitors, make tea, bring papers whe
 
 You'll need to be on time, friendly and trusted with keys and small cash. You read and write Bangla and a little English.`,
     form: [
-      phone,
       must(
         'Can you be at the office at half past eight every day?',
         "Can't come at half past eight",
@@ -193,7 +189,6 @@ You build and look after our web shop and the tools behind it, with one other de
 You'll need two years with JavaScript or TypeScript, a database that you know well, and the habit of testing what you ship.`,
     form: [
       cv,
-      phone,
       { kind: 'link', label: 'Code or a site that you made' },
       howMany('For how many years have you built for the web?'),
       choose('Where would you like to work?', ['At the office', 'From home', 'Some of both']),

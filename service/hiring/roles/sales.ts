@@ -5,7 +5,6 @@ import {
   family,
   howMany,
   must,
-  phone,
   quiz,
   scenario,
   sum,
@@ -36,7 +35,6 @@ A typical day: eight to ten visits planned the evening before, a short report fr
 You'll need to enjoy talking to people you don't know yet, keep your promises and be honest about what our product can't do. We teach you the rest in your first two weeks.`,
     form: [
       cv,
-      phone,
       choose('Where do you live now?', ['Dhaka', 'Gazipur', 'Narayanganj', 'Chattogram', 'Somewhere else']),
       howMany('How many years have you worked in sales?', {
         help: 'Write 0 if this would be your first sales job.',
@@ -123,7 +121,6 @@ We give you the numbers, a script to begin with and a coach who listens along in
 You'll need a clear, friendly voice in Bangla, patience when people hang up, and the habit of writing down what was said.`,
     form: [
       cv,
-      phone,
       howMany('How many years have you sold or helped customers by phone?'),
       must('Can you work from our office, Saturday to Thursday?', "Can't work from the office"),
       choose('How well do you speak English on the phone?', [
@@ -198,7 +195,6 @@ We open at ten and close at eight, in two shifts. Fridays are our busiest day; y
 
 You'll need to like people, stand for most of the day and count money without mistakes.`,
     form: [
-      phone,
       must('Can you work on Fridays?', "Can't work Fridays", 'শুক্রবারে কাজ করতে পারবেন?'),
       howMany('How many years have you worked in a shop or showroom?', {
         bn: 'দোকান বা শোরুমে কত বছর কাজ করেছেন?',

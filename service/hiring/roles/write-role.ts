@@ -49,7 +49,6 @@ function criterionOf(line: string | Criterion, at: number): RubricCriterion {
 }
 
 export const cv: Question = { kind: 'cv', label: 'Your CV', required: false }
-export const phone: Question = { kind: 'phone', label: 'Mobile number' }
 
 /** Out with those who say no, and what reviewers read of it. */
 export const must = (label: string, reason: string, bn?: string): Question => ({

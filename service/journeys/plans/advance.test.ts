@@ -3,9 +3,10 @@ import { weekdayOf } from '../../../model/dates'
 import type { JourneyStep } from '../../../model/journeys/journey'
 import { newStep } from '../../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../../model/journeys/vocabulary'
+import { workdayAfter } from '../../../model/time/leave'
 import { advance, dueDay, type RunningPlan, type RunningStep } from './advance'
 import { metricOf } from './metric'
-import { workdayFrom, workdaysBetween } from './workdays'
+import { workdaysBetween } from './workdays'
 
 const isWorkday = (day: string) => weekdayOf(day) !== 5
 
@@ -53,7 +54,7 @@ test('days are counted by the week that the company works', () => {
 })
 
 test('a company that closed every weekday still finds a day', () => {
-  expect(workdayFrom('2026-12-03', 3, () => false) > '2026-12-03').toBe(true)
+  expect(workdayAfter('2026-12-03', 3, () => false) > '2026-12-03').toBe(true)
 })
 
 describe('what opens when', () => {

@@ -2,9 +2,10 @@ import { addDays, dayOfMoment, laterOf } from '../../../model/dates'
 import type { DueAnchor, JourneyStep } from '../../../model/journeys/journey'
 import { isFinished, type RiskSignal, timesLogged } from '../../../model/journeys/plan'
 import { ownerLabel, planStages } from '../../../model/journeys/vocabulary'
+import { type Works, workdayAfter } from '../../../model/time/leave'
 import { plural } from '../../../model/words'
 import type { Standing, StoredPlan, StoredPlanStep } from './plans'
-import { type IsWorkday, workdayFrom, workdaysBetween } from './workdays'
+import { workdaysBetween } from './workdays'
 
 export type RunningPlan = Pick<
   StoredPlan,
@@ -16,7 +17,7 @@ export type RunningStep = Pick<StoredPlanStep, 'step' | 'status' | 'due' | 'sent
 export interface Moment {
   now: string
   today: string
-  isWorkday: IsWorkday
+  isWorkday: Works
   /** the score with which whoever does a step passed its course; nothing while they haven't */
   passed(step: RunningStep): { course: string; score: number | null } | undefined
 }
@@ -48,7 +49,7 @@ export function dueDay(
   if (!anchor) return due ? addDays(plan.approvedOn, due) : ''
   const from = anchorDay(anchor, plan, steps)
   if (!from || !due) return from
-  return unit === 'cal' ? addDays(from, due) : workdayFrom(from, due, isWorkday)
+  return unit === 'cal' ? addDays(from, due) : workdayAfter(from, due, isWorkday)
 }
 
 function anchorDay(

@@ -3,6 +3,7 @@ import type { ExportTable } from '../../../model/kernel/methods'
 import { sumOf } from '../../../model/numbers'
 import { refuse } from '../refusal'
 import { INK, type Pdf, roomOf, write } from './document'
+import { widthOf, writeAt } from './figures'
 import type { Weight } from './fonts'
 import { wrapText } from './wrap-text'
 
@@ -78,7 +79,7 @@ async function layOut(
   write(pdf, SIZE, INK.strong, weight)
   for await (const row of unhurried(texts))
     for (const [index, text] of row.entries())
-      wanted[index] = Math.max(wanted[index] as number, pdf.widthOfString(text))
+      wanted[index] = Math.max(wanted[index] as number, widthOf(pdf, text))
 
   let next = left
   return shareRoom(wanted, width - GAP * (names.length - 1)).map((width, index) => {
@@ -159,8 +160,7 @@ function drawLine(pdf: Pdf, columns: Column[], cells: string[][], line: number) 
   const { y } = pdf
   for (const [index, { left, width, isFigures }] of columns.entries()) {
     const text = cells[index]?.[line]
-    if (text)
-      pdf.text(text, isFigures ? left + width - pdf.widthOfString(text) : left, y, { lineBreak: false })
+    if (text) writeAt(pdf, text, isFigures ? left + width - widthOf(pdf, text) : left, y)
   }
   pdf.y = y + LINE
 }

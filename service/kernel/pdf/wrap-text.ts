@@ -1,8 +1,9 @@
 import type { Pdf } from './document'
+import { widthOf } from './figures'
 
 /** The lines of a text in a width, as the document writes just now; a word too long for one is broken. */
 export function wrapText(pdf: Pdf, text: string, width: number): string[] {
-  const fits = (line: string) => pdf.widthOfString(line) <= width + 0.01
+  const fits = (line: string) => widthOf(pdf, line) <= width + 0.01
   return text
     .split(/\r?\n/)
     .flatMap(paragraph => (fits(paragraph) ? paragraph : wrapParagraph(paragraph, fits)))

@@ -1,20 +1,13 @@
 import type { TextMark } from '../../../model/papers/page'
 import type { Pdf } from './document'
-
-/** The document's own fonts, which its types keep to themselves; lengths are thousandths of the size. */
-interface PdfFont {
-  id: string
-  ref(): unknown
-  encode(text: string): [codes: string[], positions: { xAdvance: number; xOffset: number; yOffset: number }[]]
-}
+import { fontOnPage } from './pdf-font'
 
 /**
  * Writes with the font that is set. Some Bengali vowels stand before the letter that they are read after, and letters
  * melt into one: so each word also says how it is read, for searching and copying.
  */
 export function writeBengali(pdf: Pdf, { text, x, y, size, stretch = 0 }: TextMark) {
-  const { _font: font, page } = pdf as unknown as { _font: PdfFont; page: { fonts: Record<string, unknown> } }
-  page.fonts[font.id] ??= font.ref()
+  const { font } = fontOnPage(pdf)
   const { height } = pdf.page
   pdf.save().transform(1, 0, 0, -1, 0, height)
   let left = x

@@ -27,6 +27,15 @@ export type AlwaysSet<T> = {
   [Name in Field<T>]: null extends T[Name] ? never : undefined extends T[Name] ? never : Name
 }[Field<T>]
 
+/** Fields that every record has, if only as null. */
+type EverPresent<T> = { [Name in keyof T]-?: undefined extends T[Name] ? never : Name }[keyof T]
+
+/** The id, and the fields in the order of their names. */
+export type Picked<T, Names extends readonly (keyof T)[]> = [
+  id: string,
+  ...{ -readonly [At in keyof Names]: T[Names[At]] },
+]
+
 interface PastRow {
   at: string
   by: string | null
@@ -90,6 +99,26 @@ export class Records<T> {
     )
     const rows: [string, number, number, T][] = JSON.parse(`[${found?.all ?? ''}]`)
     return rows.map(([id, rev, seq, doc]) => Object.assign(doc as Rec<T>, { id, rev, seq }))
+  }
+
+  /**
+   * Some fields of each of tens of thousands, after its id and in no order. Lists leave their reader to make the records:
+   * those written out in code take a third of the time of any that are put together by name.
+   */
+  pick<const Names extends readonly EverPresent<T>[]>(where: Where<T>, names: Names) {
+    const { sql, values } = this.filter(where)
+    // the first path finds nothing, and its place takes the id
+    const paths = ['id', ...names].map(name => `'$."${String(name)}"'`).join(', ')
+    return this.db
+      .all<{ id: string; picked: string }>(
+        `SELECT id, json_extract(doc, ${paths}) AS picked FROM ${this.kind.table} ${sql}`,
+        ...values,
+      )
+      .map(({ id, picked }) => {
+        const fields = JSON.parse(picked)
+        fields[0] = id
+        return fields as Picked<T, Names>
+      })
   }
 
   /** All there are, read one by one. */

@@ -44,7 +44,18 @@ interface Sending extends Pick<IssuedLetter, 'template' | 'answers' | 'note' | '
 export function issueLetter(
   call: ChangeCall,
   { template: key, answers, note, needsAck, notify, isOneOfMany = false }: Sending,
-  { personId, person, ref, verify, title, signedBy, isPrivate, file: received, toSign }: WrittenLetter,
+  {
+    personId,
+    person,
+    ref,
+    verify,
+    title,
+    signedBy,
+    isPrivate,
+    tellsPay,
+    file: received,
+    toSign,
+  }: WrittenLetter,
   { name, grp }: { name: string; grp: string },
 ) {
   const reference = takenReference(call, ref, key)
@@ -60,6 +71,7 @@ export function issueLetter(
     personId,
     letter: { template: key, name, answers, signedBy, verify },
     isPrivate,
+    tellsPay,
     words: `${person} ${name}`,
     toAll: false,
     recipients: 1,
@@ -76,6 +88,7 @@ export function issueLetter(
     title: `${title} (${ref})`,
     personId,
     ...(isPrivate && { access: 'hr' }),
+    ...(tellsPay && { tellsPay }),
     module: 'docs',
     issued: todayBd(call.now),
     file,

@@ -1,6 +1,7 @@
 import type { DocKind } from '../../../model/letters/sending'
+import { LEARNS_PAY } from '../../../model/payroll/rights'
 import type { ReadCall } from '../../kernel/call'
-import { actsAs } from '../../kernel/rights'
+import { actsAs, hasRight } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { reachOf } from '../../people'
@@ -27,6 +28,8 @@ export interface IssuedDocument {
   }
   /** shows pay or identity numbers: not for managers */
   isPrivate: boolean
+  /** the first of these */
+  tellsPay: boolean
   /** whom and what a letter is about, to find it by */
   words: string
   /** went to the whole company: it's no secret among those who issue documents */
@@ -43,7 +46,8 @@ export interface IssuedDocument {
 
 /** In the register: whoever got a copy has that, and no other way to it. */
 function seenIssued(call: ReadCall): Where<IssuedDocument> {
-  if (isLetterAdmin(call)) return {}
+  if (isLetterAdmin(call))
+    return hasRight(call, LEARNS_PAY) ? {} : { any: [{ tellsPay: false }, { by: call.me.id }] }
   if (!actsAs(call.me, 'manager', area)) return { any: [] }
   const led = reachOf(call, area)?.in.filter(id => id !== call.me.id) ?? []
   return { any: [{ by: call.me.id }, { toAll: true }, { personId: { in: led }, isPrivate: false }] }
@@ -55,10 +59,23 @@ export const IssuedDocuments = kind<IssuedDocument>('issued_document', {
   personal: ['title', 'note', 'letter', 'words'],
   history: true,
   unique: ['ref'],
-  columns: ['kind', 'at', 'by', 'personId', 'toAll', 'isPrivate', 'status', 'letter.name', 'request'],
+  columns: [
+    'kind',
+    'at',
+    'by',
+    'personId',
+    'toAll',
+    'isPrivate',
+    'tellsPay',
+    'status',
+    'letter.name',
+    'request',
+  ],
   indexes: [['status', 'at'], ['status', 'kind', 'letter.name'], ['personId'], ['request']],
   about: 'personId',
   foundBy: { texts: ['title', 'ref', 'words'] },
+  // which private details one shows wasn't noted
+  upgrades: [(old: IssuedDocument) => ({ ...old, tellsPay: old.isPrivate })],
 })
 
 /** Somebody's copy: what they have done with it. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LetterTemplate } from '../../../model/letters/letter'
 import type { IssuedLetter } from '../../../model/letters/sending'
+import { fileDocument } from '../../documents'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { showPublicPage } from '../../kernel/public-pages'
 import { People } from '../../people'
@@ -170,6 +171,43 @@ test.each([
   const onProfile = async (who: string) => (await company.as(who).rpc('docs.person', rafi, {})).items.length
   expect([await onProfile('rafi'), await onProfile('tanvir'), await onProfile('ayesha')]).toEqual([1, 0, 1])
   expect(await outcome(company.as('lipi').rpc('docs.person', rafi, {}))).toBe('forbidden')
+})
+
+test('a People admin for whom Salary is off reads no paper that tells pay, and writes none', async () => {
+  const { rafi, farhana } = company.ids
+  const fills = { grossSalary: '85000', basicSalary: '42500' }
+  const paying = await employmentLetter('ayesha', [rafi], { template: 'salary-cert', fills })
+  const { refs, documents } = await company.as('ayesha').rpc('docs.send', paying)
+  await company.as('ayesha').rpc('docs.send', await employmentLetter('ayesha', [rafi]))
+  company.inside(call => {
+    const paper = { personId: rafi, module: 'hiring' } as const
+    fileDocument(call, { ...paper, type: 'contract', title: 'Rafi, permanent contract' })
+    fileDocument(call, { ...paper, type: 'warning', title: 'Rafi, late again' })
+  })
+  const { rpc } = company.as('farhana')
+  const seen = async () => {
+    const lists = await Promise.all([
+      ...[rpc('documents.list', {}), rpc('records.boot', rafi), rpc('docs.register', {})],
+      ...[rpc('docs.person', rafi, {}), rpc('search.all', 'Rafi')],
+    ])
+    const opened = await outcome(rpc('docs.open', documents[0] ?? '', ''))
+    const text = JSON.stringify(lists)
+    const papers = [refs[0] ?? '', 'permanent contract', 'EMP/2026', 'late again']
+    return [...papers.map(paper => text.includes(paper)), typeof opened === 'object']
+  }
+  expect(await seen()).toEqual([true, true, true, true, true])
+  await company.as('ayesha').rpc('people.access.rules', farhana, { areas: { payroll: 'off' }, deny: [] })
+  expect(await seen()).toEqual([false, false, true, true, false])
+
+  const director = { name: 'Ayesha Rahman', title: 'Managing Director', defaultFor: [] }
+  const [signatory] = await company.as('ayesha').rpc('docs.signatory.save', director)
+  const signerId = signatory?.id ?? ''
+  const words = (purpose: string) => employmentLetter('farhana', [rafi], { answers: { purpose }, signerId })
+  const inWords = await words('a loan, as his gross salary is 85 thousand Taka')
+  await expect(rpc('docs.send', inWords)).rejects.toThrow('only people with payroll access')
+  expect(await rpc('docs.send', await words('a salary account from 1 January 2027'))).toMatchObject({
+    sent: 1,
+  })
 })
 
 test('whoever has a withdrawn letter sees that, and why', async () => {

@@ -41,6 +41,7 @@ export function sendFile(call: ChangeCall, sending: Omit<FileSend, 'file'>, rece
     personId: '',
     toAll,
     isPrivate: false,
+    tellsPay: false,
     words: SENT_KINDS[kind],
     recipients: chosen.length,
     file: '',

@@ -7,7 +7,12 @@ import {
   paperToSend,
   unprintableText,
 } from '../../../model/letters/compose-letter'
-import { fieldKeysOf, isPrivateWording, privateFieldCheck } from '../../../model/letters/field-values'
+import {
+  fieldKeysOf,
+  isPrivateWording,
+  privateFieldCheck,
+  tellsPay,
+} from '../../../model/letters/field-values'
 import type { LetterAudience, Signer } from '../../../model/letters/letter'
 import { type IssuedLetter, MOST_DUE_LETTERS, MOST_LETTERS } from '../../../model/letters/sending'
 import { joinNames } from '../../../model/names'
@@ -31,6 +36,7 @@ export interface WrittenLetter {
   title: string
   signedBy: string
   isPrivate: boolean
+  tellsPay: boolean
   file: ReceivedFile
   /** with the place for the signature that they are asked for */
   toSign: Paper | undefined
@@ -80,7 +86,12 @@ function draftLetters(call: ReadCall, letter: IssuedLetter) {
     seal: letter.seal ? library.seal : '',
     toSign: letter.toSign,
   }
-  const { blocked } = privateFieldCheck(draft.body, library, template.asks)
+  const { blocked } = privateFieldCheck(
+    draft.body,
+    library,
+    template.asks,
+    draft.by || draft.seal ? draft : undefined,
+  )
   if (blocked) refuse(blocked, 'forbidden')
   if (isUnwritten(template, draft.body)) refuse('This letter says nothing yet. Write it first, in Edit.')
   const known = privateValues(call, key, ids, fieldKeysOf(draft.body))
@@ -118,7 +129,8 @@ export async function writeLetter(
     verify,
     title,
     signedBy: (by ?? audience.signer).name,
-    isPrivate: isPrivateWording(body, fields, template.asks),
+    isPrivate: isPrivateWording(body, fields, template.asks, draft),
+    tellsPay: tellsPay(body, fields, template.asks, draft),
     file: await receiveFile(call, pdf),
     toSign: letter.signer ? letter.paper : undefined,
   }

@@ -4,7 +4,7 @@ import { ACKS, JOURNAL_KINDS, type JournalDraft } from '../../../model/money/clo
 import type { CloseMethods } from '../../../model/money/close-methods'
 import type { StatementDetails } from '../../../model/money/evidence'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
-import { as, DAY, id, MONTH, reason } from '../../kernel/arguments'
+import { as, DAY, flag, id, MONTH, optional, reason } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
@@ -132,7 +132,7 @@ export const closeMethods: MethodsOf<CloseMethods> = {
   'acc.evidence.summary': read({
     title: 'See how far papers prove the books',
     may: SEES_MONEY,
-    takes: [],
+    takes: [optional(flag('matches'))],
     run: evidenceCounts,
   }),
   'acc.evidence.grid.get': read({

@@ -8,6 +8,7 @@ import { isClosed } from '../close/month-records'
 import { partyOfPerson } from '../contacts/parties'
 import { Journals } from './ledger-records'
 import { post, reverse } from './post'
+import { settlePaidBefore } from './settle-paid-before'
 
 /**
  * Keeps the books in step with approved salaries: each approval is booked once, and undone with it. What belongs to a
@@ -55,6 +56,7 @@ export function bookMonth(call: ChangeCall, month: string, known?: Salaries) {
       { account: '2020', net: fromTaka(-net) },
     ],
   )
+  settlePaidBefore(call, month)
 }
 
 const COSTS: Record<SalaryCost, string> = {

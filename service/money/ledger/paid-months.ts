@@ -1,9 +1,11 @@
+import { PAY } from '../../../model/money/chart'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { balances } from './balances'
-import { type Journal, Journals, Lines } from './ledger-records'
+import { type Journal, Journals, type Line, Lines } from './ledger-records'
+import { paidWithin } from './settle-salaries'
 
 /** What a month's people and its tax are owed, and what pays it. */
 export type MonthlyDue = Deposit | 'salary'
@@ -31,8 +33,8 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
 
   return (month: string): Rec<Journal>[] => {
     const own = charged.get(month) ?? 0
-    // a month that owed nothing was paid by nobody
-    if (own <= 0) return []
+    // a month that owed nothing was paid by nobody, unless its salaries became a cost only with their payment
+    if (own <= 0) return pays === 'salary' ? paidAsCost(call, month) : []
     let open = sumOf([...charged], ([of, amount]) => (of <= month ? amount : 0))
     const found: Rec<Journal>[] = []
     for (const payment of payments) {
@@ -45,6 +47,11 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
   }
 }
 
+function paidAsCost(call: ReadCall, month: string) {
+  const costs = call.records(Lines).find({ account: { in: PAY }, net: { from: 1 }, date: paidWithin(month) })
+  return paymentsAmong(call, costs).filter(({ reversedBy }) => !reversedBy)
+}
+
 const deposits = (call: ReadCall, what: Deposit) =>
   call
     .records(Journals)
@@ -52,16 +59,17 @@ const deposits = (call: ReadCall, what: Deposit) =>
     .filter(({ card }) => card?.what === what)
 
 /** Whatever they were recorded as: salaries, a cost, or a line of the bank. */
-function salaryPayments(call: ReadCall) {
-  const settled = call.records(Lines).find({ account: dueAccount('salary').account, net: { from: 1 } })
-  return call
+const salaryPayments = (call: ReadCall) =>
+  paymentsAmong(call, call.records(Lines).find({ account: dueAccount('salary').account, net: { from: 1 } }))
+
+const paymentsAmong = (call: ReadCall, lines: Line[]) =>
+  call
     .records(Journals)
     .find(
-      { id: { in: [...new Set(settled.map(({ journal }) => journal))] }, posted: { from: 1 } },
+      { id: { in: [...new Set(lines.map(({ journal }) => journal))] }, posted: { from: 1 } },
       { by: 'date' },
     )
     .filter(({ place }) => place)
-}
 
 function sumsBy<Row extends { net: number }>(rows: Row[], key: (row: Row) => string) {
   const sums = new Map<string, number>()

@@ -38,6 +38,9 @@ export const isCostByApproval = (call: ReadCall, date: string, booksFrom: string
 /** Until the middle of a month people are paid for the one before. */
 const monthPaidOn = (date: string) => (Number(date.slice(8)) <= 15 ? monthLater(date, -1) : date.slice(0, 7))
 
+/** When a month is paid, by that rule. */
+export const paidWithin = (month: string) => ({ from: `${month}-16`, to: `${monthLater(month, 1)}-15` })
+
 /** What was owed on a day and still is: later payments settled the rest. */
 function owedSince(call: ReadCall, day: string, replaced: Line[]): Poisha {
   const isToPay = ({ account }: { account: string }) => account === TO_PAY

@@ -1,4 +1,5 @@
 import { shortDate, todayBd } from '../../../model/dates'
+import { PAY } from '../../../model/money/chart'
 import { followPayments } from '../../compliance'
 import { job } from '../../kernel/job'
 import { dueAccount, type MonthlyDue, paidMonths } from './paid-months'
@@ -12,7 +13,7 @@ const PAID: Record<string, MonthlyDue> = {
   'OB-008': 'supplier_tds',
   'OB-005': 'supplier_vds',
 }
-const ACCOUNTS = new Set(Object.values(PAID).map(pays => dueAccount(pays).account))
+const ACCOUNTS = new Set([...PAY, ...Object.values(PAID).map(pays => dueAccount(pays).account)])
 
 export const concernsPaidTasks = (lines: { account: string }[]) =>
   lines.some(({ account }) => ACCOUNTS.has(account))

@@ -9,8 +9,8 @@ import { Places } from '../places/place-records'
 import { sortSummary } from '../sorting/sort-list'
 import { missingPapers, openMonths } from './missing-papers'
 
-/** Of the whole company, whatever of it the caller opens. */
-export function evidenceCounts(call: ReadCall): EvidenceCounts {
+/** Of the whole company, whatever of it the caller opens. Proposals are heavy to work out, and some pages know them. */
+export function evidenceCounts(call: ReadCall, withMatches = true): EvidenceCounts {
   const documents = call.records(Documents)
   const ofBooks = { module: 'accounting', status: 'filed' } as const
   const total = documents.count(ofBooks)
@@ -23,7 +23,7 @@ export function evidenceCounts(call: ReadCall): EvidenceCounts {
       read: total - documents.count({ ...ofBooks, readAt: null }),
       reading: isReading(call),
     },
-    to_approve: sortSummary(call)?.to_approve ?? 0,
+    to_approve: (withMatches && sortSummary(call)?.to_approve) || 0,
     unsupported: sumOf(places, ({ id }) => sumOf(months, month => squareOf(id, month).missing)),
     missing: missingPapers(call).items.length,
     linked: provingPapers(call),

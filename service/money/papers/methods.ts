@@ -1,10 +1,10 @@
 import { z } from 'zod'
 import { ACCESS_OF_DOCUMENTS } from '../../../model/documents/hub'
 import type { PaperMethods } from '../../../model/money/paper-methods'
-import { PAPER_USES, type PaperUse, type RecordLink } from '../../../model/money/papers'
+import { isDrafted, PAPER_USES, type PaperUse, type RecordLink } from '../../../model/money/papers'
 import { RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { contentsOf, noteRead, seenDocument } from '../../documents'
-import { as, id, listOf, MONTH, reason } from '../../kernel/arguments'
+import { as, id, listOf, MONTH, optional, reason, text } from '../../kernel/arguments'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { ID, keysOf, PAPER } from '../arguments'
@@ -12,6 +12,7 @@ import { landedPapers } from './landed-papers'
 import { askForPaper, missingPapers } from './missing-papers'
 import { paperInMoney } from './paper-in-money'
 import { paperRoute } from './paper-route'
+import { readPaper } from './read-paper'
 import { linkPaper, recordPapers, unlinkPaper } from './record-papers'
 import { refuseLink } from './refused-links'
 import { suggestedLinks } from './suggested-links'
@@ -27,6 +28,7 @@ const USE = z.object({
   month: MONTH.optional(),
   ...{ place_id: ID.optional(), journal_id: ID.optional() },
   ...{ invoice_id: ID.optional(), instrument_id: ID.optional() },
+  read: z.boolean().optional(),
 })
 
 const ASK = z.object({
@@ -72,7 +74,10 @@ export const paperMethods: MethodsOf<PaperMethods> = {
     title: 'Use a document in Money',
     may: RECORDS_MONEY,
     takes: [id('document'), as('use', USE)],
-    run: usePaper,
+    async prepare(call, [document, { as, read }]) {
+      return read && isDrafted(as) ? readPaper(call, document) : undefined
+    },
+    run: (call, document, use) => usePaper(call, document, use, call.prepared),
   }),
   'acc.docs.analyse': change({
     title: 'Read a document for Money',
@@ -96,7 +101,7 @@ export const paperMethods: MethodsOf<PaperMethods> = {
   'acc.docs.link.reject': change({
     title: 'Say that a document proves something else',
     may: RECORDS_MONEY,
-    takes: [as('record', RECORD), id('document')],
+    takes: [as('record', RECORD), id('document'), optional(text('reason', 300))],
     run: refuseLink,
   }),
   'acc.docs.gaps.list': read({

@@ -3,6 +3,7 @@ import { FOUNDER_KINDS } from '../../../model/money/founder'
 import { PAPER_USES, type PaperRoute, type PaperUse } from '../../../model/money/papers'
 import { isCashBox } from '../../../model/money/place'
 import { formatMoney } from '../../../model/money-text'
+import { modelObstacle } from '../../assistant'
 import { isOfBooks, linksOf } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
@@ -37,6 +38,7 @@ export function paperRoute(call: ReadCall, id: string): PaperRoute {
   const proves = linksOf(call, id).flatMap(link => (isOfBooks(link) ? link.label : []))
   const isStatement = paperFacts(document).type === 'bank_statement'
   const instruments = foundersMoney(call, provenAs('instrument'))
+  const obstacle = modelObstacle(call) ?? ''
   return {
     // to record what it proves already would book it twice
     suggested: likely?.as ?? (proves.length ? 'entry' : isStatement ? 'statement' : 'receipt'),
@@ -51,6 +53,7 @@ export function paperRoute(call: ReadCall, id: string): PaperRoute {
     proves,
     importable: !call.records(Files).need(document.file).mime.startsWith('image/'),
     moves: document.module === 'hub' && document.access !== 'everyone',
+    ai: { can: !obstacle, why: obstacle },
   }
 }
 

@@ -133,6 +133,17 @@ test('an upload can go from To sort straight into Money, to be recorded or as a 
   expect(items).toMatchObject([{ id: statement }])
 })
 
+test('a paper for managers becomes Money’s with the entry that is drafted from it, not before', async () => {
+  const owner = company.as('ayesha')
+  const paper = await upload('ayesha', 'Plan for the new office')
+  await owner.rpc('documents.save', { id: paper, type: 'policy', access: 'managers' })
+  const { draft } = await owner.rpc('acc.docs.use', paper, { as: 'receipt' })
+  expect(await owner.rpc('documents.get', paper)).toMatchObject({ module: 'hub', access: 'managers' })
+  const entry = await pay(480, '2026-11-10')
+  await owner.rpc('acc.docs.link', `acc_journal:${entry}`, { doc_id: draft?.paper.id ?? '' })
+  expect((await owner.rpc('documents.get', paper)).module).toBe('accounting')
+})
+
 test('bills that were filed before Money was switched on, or before they were its own, follow', async () => {
   const other = openStaffedCompany()
   const file = { name: 'Bill.txt', mime: 'text/plain', b64: Buffer.from(TEA).toString('base64') }

@@ -1,14 +1,17 @@
-import type { PaperUse, UsedAs, UsedPaper } from '../../../model/money/papers'
+import { isDrafted, type PaperUse, type UsedAs, type UsedPaper } from '../../../model/money/papers'
 import { defaultProofKind, type ProofKind } from '../../../model/money/proof'
 import { type Document, takeForBooks } from '../../documents'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { storeStatement } from '../close/evidence'
+import { seenParties } from '../contacts/parties'
 import { DOCUMENT_TYPES, fileWaiting } from '../entries/proofs'
 import { Invoices } from '../invoices/invoice-records'
-import { paperFacts } from './paper-facts'
+import { owesVat } from '../vat/usual-vat'
+import { namedIn, paperFacts } from './paper-facts'
 import { usablePaper } from './paper-in-money'
+import type { PaperReading } from './read-paper'
 import { linkPaper } from './record-papers'
 
 /** What the paper is where nothing else tells. */
@@ -21,12 +24,18 @@ const KINDS: Record<PaperUse, ProofKind> = {
   statement: 'statement',
 }
 
-export function usePaper(call: ChangeCall, id: string, use: UsedAs): UsedPaper {
+export function usePaper(
+  call: ChangeCall,
+  id: string,
+  use: UsedAs,
+  reading: PaperReading | undefined,
+): UsedPaper {
   const document = usablePaper(call, id)
   const { as, place_id = '', month = '' } = use
   if (document.status === 'review') fileWaiting(call, document, DOCUMENT_TYPES[KINDS[as]])
+  // what is drafted becomes Money's with its entry, if somebody saves that
+  if (isDrafted(as)) return draftFrom(call, document, use, reading)
   takeForBooks(call, id)
-  if (as === 'receipt' || as === 'income') return { draft: draftOf(document, use), evidence: false }
   const paper = { doc_id: id }
   if (as === 'statement') {
     if (!place_id) refuse('Pick the account that it is from.')
@@ -38,13 +47,44 @@ export function usePaper(call: ChangeCall, id: string, use: UsedAs): UsedPaper {
 }
 
 /** Nothing is in the books before somebody has looked at it. */
-function draftOf(document: Rec<Document>, { as, place_id }: UsedAs): UsedPaper['draft'] {
-  const { amount, day } = paperFacts(document)
+function draftFrom(
+  call: ChangeCall,
+  document: Rec<Document>,
+  { as, place_id }: UsedAs,
+  reading: PaperReading | undefined,
+): UsedPaper {
+  const facts = paperFacts(document)
+  const { vendor = '', day = facts.issued, amount = facts.amount, vat } = reading ?? {}
   const dir = as === 'income' ? 'in' : 'out'
+  const party = vendor && partyCalled(call, vendor)
+  // nobody else gets it back
+  const claims = dir === 'out' && owesVat(call, day || facts.day)
   return {
-    ...{ dir, ...(place_id && { place_id }), ...(amount && { amount_p: amount }), date: day },
-    paper: { id: document.id, title: document.title, kind: defaultProofKind('', dir) },
+    draft: {
+      ...{ dir, ...(place_id && { place_id }), ...(amount && { amount_p: amount }), date: day || facts.day },
+      ...(party && { party_id: party.id }),
+      ...(vat && claims && { vat_p: vat }),
+      paper: { id: document.id, title: document.title, kind: defaultProofKind('', dir) },
+    },
+    ...(reading && { read: { note: leftOpen({ vendor, isKnown: Boolean(party), day, amount }) } }),
+    evidence: false,
   }
+}
+
+function partyCalled(call: ReadCall, vendor: string) {
+  const isNamed = namedIn(vendor)
+  return seenParties(call).find(({ name }) => isNamed(name))
+}
+
+/** What is for somebody to type; nothing where all was clear. */
+function leftOpen({ vendor, isKnown, day, amount }: Omit<PaperReading, 'vat'> & { isKnown: boolean }) {
+  const open = [!vendor && 'who it is from', !day && 'its date', !amount && 'its total'].filter(Boolean)
+  return [
+    open.length > 0 && `Vexo couldn’t tell ${open.join(', ')}: type what is missing.`,
+    vendor && !isKnown && `It is from ${vendor}, who is no contact yet.`,
+  ]
+    .filter(Boolean)
+    .join(' ')
 }
 
 /** The papers of an invoice are those of its entry. */

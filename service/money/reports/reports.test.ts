@@ -1,5 +1,6 @@
 import { strFromU8, unzipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { firstAnswers } from '../../../model/compliance/setup'
 import { accountOf } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import { INTENTS } from '../../../model/money/intents'
@@ -187,14 +188,9 @@ test('returns that are over set VAT off, and the running one’s stands on both 
     })
   const sell = (date: string, amount: number) =>
     record('sale', date, amount, { account_id: '4010', vat_bp: 1500 })
-  await owner.rpc('acc.tax.ruleSave', {
-    ...{
-      key: 'vat_period',
-      setting: 'month',
-      effective_from: '2026-07-01',
-      source: 'Chosen',
-      verified: true,
-    },
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-09-01'), type: 'Private limited company', incorporated: '2024-07-01' },
+    ...{ vat: true, vatReturns: 'monthly' },
   })
   await sell('2026-09-10', 34_500)
   await record('asset', '2026-09-12', 115_000, { account_id: '1030', vat_p: taka(15_000) })

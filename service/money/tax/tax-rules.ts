@@ -1,4 +1,4 @@
-import { monthStart, quarterStart, shortDate, todayBd } from '../../../model/dates'
+import { nextQuarter, shortDate, todayBd } from '../../../model/dates'
 import { TAX_RULES, type TaxRule, type TaxRuleKey, type TaxRuleRow } from '../../../model/money/tax-rules'
 import { changeVatReturns } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -81,12 +81,10 @@ const VALID: Record<(typeof TAX_RULES)[TaxRuleKey]['unit'], RegExp> = {
 export function addTaxRule(call: ChangeCall, row: TaxRuleRow & { key: TaxRuleKey }) {
   if (!VALID[TAX_RULES[row.key].unit].test(row.setting))
     refuse('This setting can’t be read. Look at its hint.')
-  const nextQuarter = monthStart(quarterStart(todayBd(call.now)), 3)
-  // the tasks to file follow a quarter ahead, and no further
-  if (row.key === 'vat_period' && row.effective_from > nextQuarter)
-    refuse(
-      `VAT returns can change from ${shortDate(nextQuarter)} on, at the latest. Save a later change in the quarter before it.`,
-    )
+  const quarter = nextQuarter(todayBd(call.now))
+  // a period that has begun keeps its task to file
+  if (row.key === 'vat_period' && row.effective_from !== quarter)
+    refuse(`VAT returns change with the next quarter. Let this apply from ${shortDate(quarter)}.`)
   const month = monthOf(row.effective_from)
   if (
     call
@@ -96,8 +94,5 @@ export function addTaxRule(call: ChangeCall, row: TaxRuleRow & { key: TaxRuleKey
   )
     refuse('This month is closed. Pick a day after the last closed month.')
   call.records(TaxRuleRows).add({ ...row, by: call.me.id, at: call.now.toISOString() })
-  if (row.key === 'vat_period') {
-    const { setting } = taxRuleOn(call, row.key, nextQuarter)
-    changeVatReturns(call, setting === 'month' ? 'monthly' : 'quarterly')
-  }
+  if (row.key === 'vat_period') changeVatReturns(call, row.setting === 'month' ? 'monthly' : 'quarterly')
 }

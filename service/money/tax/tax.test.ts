@@ -179,58 +179,72 @@ test('what is undone after its month closed comes off the next return, not off t
 })
 
 test('a rule applies from its own day: what came before keeps the one it had', async () => {
-  const rule = (key: 'vat' | 'vat_period', setting: string, effective_from: string) =>
-    owner.rpc('acc.tax.ruleSave', { key, setting, effective_from, source: 'An SRO', verified: true })
-  expect(await outcome(rule('vat', '10001', '2026-11-01'))).toBe('error')
-  await rule('vat', '1000', '2026-11-01')
-  await rule('vat', '750', '2026-11-01')
+  const rule = (setting: string, effective_from: string) =>
+    owner.rpc('acc.tax.ruleSave', { key: 'vat', setting, effective_from, source: 'An SRO', verified: true })
+  expect(await outcome(rule('10001', '2026-11-01'))).toBe('error')
+  await rule('1000', '2026-11-01')
+  await rule('750', '2026-11-01')
   const vatOf = async (day: string) =>
     (await owner.rpc('acc.invoice.get', (await invoice(100, day, day)).id)).vat_bp
   expect([await vatOf('2026-10-31'), await vatOf('2026-11-01')]).toEqual([1500, 750])
-  await rule('vat_period', 'month', '2026-07-01')
-  await rule('vat_period', 'quarter', '2026-10-01')
-  const { items } = await owner.rpc('acc.taxperiods.list')
-  expect(items.map(({ label, due }) => [label, due])).toEqual([
-    ['Oct 2026 – Dec 2026', '2027-01-15'],
-    ['September 2026', '2026-10-15'],
-  ])
-  const periods = async () =>
-    (await owner.rpc('acc.taxperiods.list')).items.map(({ from, to }) => `${from} ${to}`)
-  const [september, october] = ['2026-09-01 2026-09-30', '2026-10-01 2026-10-31']
-  await rule('vat_period', 'month', '2026-11-01')
-  expect(await periods()).toEqual([...['2026-12-01 2026-12-31', '2026-11-01 2026-11-30', october, september]])
-  await rule('vat_period', 'month', '2026-10-01')
-  await rule('vat_period', 'quarter', '2026-11-01')
-  expect(await periods()).toEqual(['2026-11-01 2026-12-31', october, september])
   await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.taxrules.list'))).toBe('forbidden')
 })
 
-test('Money and Compliance file VAT returns by one answer, and periods that have begun stay', async () => {
-  const periods = async () => (await owner.rpc('acc.taxperiods.list')).items.map(({ label }) => label)
-  const begun = ['Oct 2026 – Dec 2026', 'Jul 2026 – Sep 2026']
-  expect(await periods()).toEqual(begun)
+test('the books have a period for each VAT return that Compliance asks for, however that changes', async () => {
+  const file = (setting: 'month' | 'quarter', effective_from: string) =>
+    outcome(
+      owner.rpc('acc.tax.ruleSave', {
+        ...{ key: 'vat_period', setting, effective_from, source: 'Chosen', verified: true },
+      }),
+    )
+  const answer = (vatReturns: 'monthly' | 'quarterly') =>
+    owner.rpc('legacy:apiKxSetup', {
+      ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+      ...{ vat: true, vatReturns },
+    })
+  const dues = async () => (await owner.rpc('acc.taxperiods.list')).items.map(({ due }) => due.slice(0, 7))
+  /** The months in which returns are due, as both have them. */
+  const agreed = async () => {
+    const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+    const [last = '', ...earlier] = await dues()
+    const asked = tasks
+      .filter(({ rid, st }) => ['OB-003', 'OB-004'].includes(rid) && st === 'To do')
+      .map(({ due }) => due.slice(0, 7))
+      .filter(due => due <= last)
+      .sort()
+    expect([last, ...earlier].sort()).toEqual(asked)
+    return asked
+  }
+
+  const quarters = ['2027-01', '2026-10']
+  expect(await dues()).toEqual(quarters)
+  // neither a quarter that has begun nor one that is over changes
+  for (const day of ['2026-07-01', '2026-12-01', '2027-04-01']) expect(await file('month', day)).toBe('error')
+  expect(await file('month', '2027-01-01')).toBeNull()
+  expect(await dues()).toEqual(quarters)
+  const { setup } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+  expect(setup.known?.vatReturns).toBe('monthly')
+
+  await answer('monthly')
+  expect(await agreed()).toEqual(['2026-10', '2027-01'])
+  await company.pass({ days: 70 })
+  const months = ['2026-10', '2027-01', '2027-02', '2027-03']
+  expect(await agreed()).toEqual(months)
+  expect(await file('quarter', '2027-04-01')).toBeNull()
+  await answer('monthly')
+  expect(await file('quarter', '2027-04-01')).toBeNull()
+  await company.pass({ days: 70 })
+  expect(await agreed()).toEqual([...months, '2027-04', '2027-07'])
+})
+
+test('the first answer in Compliance says how returns were always filed, where nobody told the books', async () => {
   await owner.rpc('legacy:apiKxSetup', {
     ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
     ...{ vat: true, vatReturns: 'monthly' },
   })
-  expect(await periods()).toEqual(begun)
-  await company.pass({ days: 70 })
-  const monthly = await periods()
-  expect(monthly).toEqual(['February 2027', 'January 2027', ...begun])
-
-  await owner.rpc('acc.tax.ruleSave', {
-    ...{
-      key: 'vat_period',
-      setting: 'quarter',
-      effective_from: '2027-04-01',
-      source: 'Chosen',
-      verified: true,
-    },
-  })
-  expect(await periods()).toEqual(monthly)
-  const { setup } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
-  expect(setup.answers?.vatReturns).toBe('quarterly')
+  const { items } = await owner.rpc('acc.taxperiods.list')
+  expect(items.map(({ due }) => due)).toEqual(['2027-01-15', '2026-12-15', '2026-11-15', '2026-10-15'])
 })
 
 test('a tax task closes with the payment that covers its month, and opens again without it', async () => {

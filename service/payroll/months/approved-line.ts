@@ -1,13 +1,13 @@
 import type { CostAllocation } from '../../../model/payroll/pay-profile'
 import { netPay } from '../../../model/payroll/salary-line'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { amountsOn } from '../documents/sent-slips'
 import { costAllocation } from '../profiles/cost-allocation'
 import { knownAs, nameOnPay, paidAs } from '../profiles/paid-as'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { payrollSettings } from '../settings'
-import { Lines, type StoredLine } from './month-records'
+import type { StoredLine } from './month-records'
 
 /**
  * Fixes what each person takes home, who bears it, and where it goes. In a month that was opened again, whoever had
@@ -15,12 +15,12 @@ import { Lines, type StoredLine } from './month-records'
  */
 export function fixedLine(
   call: ReadCall,
-  { gratuity: _gratuity, ...line }: Rec<StoredLine>,
+  { gratuity: _gratuity, opened, ...line }: Rec<StoredLine>,
   day: string,
 ): Rec<StoredLine> {
   const profile = call.records(Profiles).need(line.profile)
   const { alloc } = costAllocation(call, profile, day)
-  const { before } = line
+  const before = opened ?? line.before
   const fixed =
     before?.says === saysNow(call, line, { profile, alloc, day })
       ? before.fixed
@@ -28,17 +28,19 @@ export function fixedLine(
           ...{ name: nameOnPay(call, profile), net: netPay(line), alloc, paidAs: paidAs(call, profile, day) },
           gratuity: gratuityOf(call, line),
         }
-  return { ...line, ...fixed }
+  return { ...line, ...(before && { before }), ...fixed }
 }
 
-export function openLine(
-  call: ChangeCall,
-  { net, alloc, paidAs, gratuity, before: _before, ...line }: Rec<StoredLine>,
-  day: string,
-) {
+/** A line with what its month needs to know of it once it is open again, for an approval with this version. */
+export function openedLine(
+  call: ReadCall,
+  line: Rec<StoredLine>,
+  { version, day }: { version: number; day: string },
+): Rec<StoredLine> {
+  const { net, alloc, paidAs, gratuity } = line
   const profile = call.records(Profiles).need(line.profile)
   const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
-  call.records(Lines).save({ ...line, before: { says, fixed: { net, alloc, paidAs, gratuity } } })
+  return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity } } }
 }
 
 /** What of the company's contribution goes to the gratuity fund: as said of this line, as approved, or as usual. */

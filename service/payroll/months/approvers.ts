@@ -1,10 +1,11 @@
 import { monthEnd } from '../../../model/dates'
+import { taxFreeOf } from '../../../model/payroll/tax-free'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, whoMay } from '../../people'
 import { PAY_PARTS, type PayPart, Profiles, type StoredProfile } from '../profiles/profile-records'
-import { taxFreeIn } from '../profiles/tax-free'
 import { usualPay } from '../profiles/usual-pay'
+import { thresholdsAt } from '../tax-rules/tax-rules'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
 
@@ -40,9 +41,7 @@ export function hasSetUnseenPay(call: ReadCall, setter: string, profile: Rec<Sto
       const amounts = on(profile, monthEnd(`${line.month}-01`))
       // what was changed later wasn't known yet
       const known = PAY_PARTS.filter(part => (setters[part]?.at ?? '') < filledAt)
-      const taxFree = taxFreeIn(call, line.month)(profile)
-      // as the law raised it, or as it was typed
-      const threshold = line.threshold === taxFree ? taxFree : profile.threshold
+      const threshold = taxFreeOf(profile, thresholdsAt(call, line.month, filledAt))
       return paysAsSet(line, { ...profile, amounts, threshold }, known) ? filledAt : []
     })
   return moments.some(at => !seen.some(filledAt => filledAt > at))
@@ -53,7 +52,8 @@ function paysAsSet(line: StoredLine, usual: StoredProfile, parts: PayPart[]) {
   const { amounts, attendance, recovery } = line
   const basic = amounts.basic + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
   return parts.every(part => {
-    if (part === 'threshold' || part === 'invested') return line[part] === usual[part]
+    if (part === 'taxGroup' || part === 'threshold') return line.threshold === usual.threshold
+    if (part === 'invested') return line.invested === usual.invested
     if (part === 'employeePf' || part === 'loan') return line[part] <= usual[part]
     return { ...amounts, basic }[part] >= usual.amounts[part]
   })

@@ -4,7 +4,7 @@ import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payrol
 import { type BonusKind, checkSalaryLine } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { Outdated, refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { writeAhead } from '../../kernel/write-ahead'
 import { notify } from '../../notify'
@@ -12,7 +12,7 @@ import { checkDecision, everyone } from '../../people'
 import { Profiles } from '../profiles/profile-records'
 import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
-import { fixedLine, openLine } from './approved-line'
+import { fixedLine, openedLine } from './approved-line'
 import { approversOf } from './approvers'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredLine, type StoredRun } from './month-records'
@@ -130,11 +130,22 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
   call.tell('payroll.decided', { month })
 }
 
+/** Notes on each line what was approved, before the month is opened: others save meanwhile. */
+export async function prepareReopening(call: ReadCall, month: string) {
+  const { id, version } = needRun(call, month)
+  const lines = linesOf(call, id).map(line =>
+    openedLine(call, line, { version, day: monthEnd(`${month}-01`) }),
+  )
+  await writeAhead(call, 'undo.now', lines, (writing, line) => writing.records(Lines).save(line))
+}
+
 export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('This month isn’t approved.')
+  // it was opened and approved once more meanwhile: of thousands of lines, any tells
+  const line = call.records(Lines).first({ run: run.id })
+  if (line && line.opened?.version !== run.version) throw new Outdated()
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
-  for (const line of linesOf(call, run.id)) openLine(call, line, monthEnd(`${month}-01`))
   // what nobody else has seen yet still waits for somebody else
   const isReviewed = !run.approved?.alone
   call.records(Runs).change(run.id, {

@@ -1,6 +1,6 @@
 import { daysBetween, monthLater, shortDate } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
-import { companyHolidays } from '../../time'
+import { companyHolidays, expectedHolidays } from '../../time'
 
 /** Says to whom a festival bonus is due with a month's pay: whoever has been here for a year, twice a year. */
 export function festivalNote(call: ReadCall, month: string) {
@@ -8,7 +8,7 @@ export function festivalNote(call: ReadCall, month: string) {
   const yearBefore = day && monthLater(day, -12)
   return (joined: string) =>
     yearBefore && joined && joined <= yearBefore
-      ? `${name} begins on ${shortDate(day)}: a festival bonus is due`
+      ? `${name} begins on ${shortDate(day)}: a festival bonus is due before it`
       : ''
 }
 
@@ -28,12 +28,21 @@ const APART = 8
 
 /** The first one in the month after: this month's pay is the last that everybody has before it. */
 function festivalWith(call: ReadCall, month: string, names: RegExp) {
-  // closures before and after it, such as "Eid-ul-Fitr (the day before)", are no festival of their own
-  const days = [...companyHolidays(call)]
-    .sort()
-    .filter(([, name]) => names.test(name) && !/ (before|after)\)$/.test(name))
+  const next = monthLater(month, 1)
+  const days = festivalDays(call, next.slice(0, 4), names)
   return days.find(([day], at) => {
     const [before] = days[at - 1] ?? []
-    return day.startsWith(monthLater(month, 1)) && (!before || daysBetween(before, day) >= APART)
+    return day.startsWith(next) && (!before || daysBetween(before, day) >= APART)
   })
+}
+
+/** As the company has them; where it has none in that year, as they are expected: the bonus is due all the same. */
+function festivalDays(call: ReadCall, year: string, names: RegExp) {
+  // closures before and after it, such as "Eid-ul-Fitr (the day before)", are no festival of their own
+  const isFestival = ([, name]: [string, string]) => names.test(name) && !/ (before|after)\)$/.test(name)
+  const own = [...companyHolidays(call)].sort().filter(isFestival)
+  if (own.some(([day]) => day.startsWith(year))) return own
+  return expectedHolidays(call, Number(year))
+    .map(({ day, name }): [string, string] => [day, name])
+    .filter(isFestival)
 }

@@ -135,7 +135,7 @@ test('a festival bonus is called to mind with the last pay before it, for whoeve
     (await company.load(month)).lines.flatMap(({ name, fest }) => (fest ? `${name}: ${fest}` : []))
   expect(await notes('2026-10')).toEqual([])
   expect(await notes('2026-11')).toContain(
-    'Rafi Islam: Eid-ul-Fitr begins on 5 Dec 2026: a festival bonus is due',
+    'Rafi Islam: Eid-ul-Fitr begins on 5 Dec 2026: a festival bonus is due before it',
   )
   expect(await notes('2026-11')).toHaveLength(3)
   expect(await notes('2026-12')).toEqual([])

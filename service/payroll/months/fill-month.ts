@@ -3,13 +3,13 @@ import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
+import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
-import { taxFreeIn } from '../profiles/tax-free'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -34,7 +34,6 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
-  const taxFree = taxFreeIn(call, month)
   const { byId } = everyone(call)
   return profiles
     .flatMap((profile): SheetLine[] => {
@@ -53,7 +52,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       amounts.bonus += arrears?.amount ?? 0
       const start = paidFrom >= yearStart ? paidFrom : ''
       const bonusSplit: SheetLine['bonusSplit'] = arrears ? { other: arrears.amount } : {}
-      const threshold = taxFree(profile)
+      const threshold = taxFreeOf(profile, rules.thresholds)
       const { invested } = profile
       const { m: tax } = suggestMonthTds(
         { amounts, bonusSplit, threshold, invested, start },

@@ -59,6 +59,8 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   total: number
   /** of a month that was opened again: what its last approval said of somebody who was paid otherwise since */
   before?: ApprovedBefore
+  /** the same of its newest approval: it counts once the month is open again */
+  opened?: ApprovedBefore & { version: number }
 }
 
 /** What an approval fixes of a line. */
@@ -87,7 +89,7 @@ export const Lines = kind<StoredLine>('pay_line', {
     ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv'],
   ],
   outlives: true,
-  personal: ['name', 'tin', 'tinShown', 'paidAs', 'before'],
+  personal: ['name', 'tin', 'tinShown', 'paidAs', 'before', 'opened'],
   upgrades: [
     ({ a, cm, thr, inv, pfe, bs, fs, att, arr, rec, fest, paidAs, ...line }) => ({
       ...line,

@@ -141,7 +141,8 @@ function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
     // an approval that was refused at last leaves what it fixed
     const { net, alloc }: Partial<StoredLine> = isOpen ? {} : line
     // whoever approves it reads who is paid, as they are called by now
-    const name = (net === undefined && !line.before && profile && nameOnPay(call, profile)) || line.name
+    const name =
+      (net === undefined && !line.opened && !line.before && profile && nameOnPay(call, profile)) || line.name
     const depts = alloc ?? (profile && costAllocation(call, profile).alloc) ?? []
     const { bonusSplit, fundSplit, attendance, arrears, recovery, festival, part, raised } = line
     const { left } = leftOf(line)

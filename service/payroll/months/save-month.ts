@@ -83,8 +83,8 @@ function changeLines(
     checkRev(before, rev)
     records.remove(before.id)
     stored.delete(id)
-    if (before.before?.fixed.net)
-      takenOff.push({ profile: id, name: before.name, fixed: before.before.fixed })
+    const { fixed } = before.opened ?? before.before ?? {}
+    if (fixed?.net) takenOff.push({ profile: id, name: before.name, fixed })
     changes.push({ name: before.name, before: factsOf(before) })
   }
   if (takenOff.length) call.records(Runs).change(run.id, { takenOff: [...(run.takenOff ?? []), ...takenOff] })

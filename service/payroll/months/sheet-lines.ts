@@ -15,6 +15,7 @@ import {
   digitsOf,
   sealedNumber,
 } from '../profiles/save-profiles'
+import { groupIn } from '../profiles/tax-free'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
@@ -30,8 +31,10 @@ export function lineAdder(call: ChangeCall, run: SheetRun) {
     // a bonus is of this month alone: as usual pay it would be paid every month
     const amounts = { ...draft.amounts, bonus: 0 }
     const { name, comment, threshold, invested, start, employeePf, loan } = draft
+    const taxGroup = threshold ? groupIn(call, threshold, run.month, call.now.toISOString()) : 'general'
     const { id } = addProfile(call, {
-      ...{ id: '', person: '', name, tin: draft.tin, amounts, comment, threshold, invested, start },
+      ...{ id: '', person: '', name, tin: draft.tin, amounts, comment, invested, start },
+      ...(taxGroup ? { taxGroup, threshold: '' } : { threshold }),
       ...{ employeePf, loan, etds: false, status: 'Active', email: '', designation: '', staffId: '' },
       ...{ bank: '', account: '' },
     })

@@ -1,10 +1,13 @@
-import type { CostChoice } from '../../../model/payroll/pay-profile'
+import type { CostChoice, PayProfile } from '../../../model/payroll/pay-profile'
 import { PAY_HEAD_KEYS, type PayHead } from '../../../model/payroll/salary-line'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 
 /** What they are paid, and what is kept back of it: less tax is more pay. */
-export const PAY_PARTS = [...PAY_HEAD_KEYS, 'employeePf', 'loan', 'threshold', 'invested'] as const
+export const PAY_PARTS = [
+  ...PAY_HEAD_KEYS,
+  ...(['employeePf', 'loan', 'taxGroup', 'threshold', 'invested'] as const),
+] as const
 
 export type PayPart = (typeof PAY_PARTS)[number]
 
@@ -24,6 +27,8 @@ export interface StoredProfile {
   /** who last changed each part by hand */
   setBy?: Partial<Record<PayPart, { by: string; at: string }>> | undefined
   comment: string
+  taxGroup: PayProfile['taxGroup']
+  /** free of tax where no group fits; else empty */
   threshold: string
   invested: string
   start: string
@@ -60,5 +65,6 @@ export const Profiles = kind<StoredProfile>('pay_profile', {
       ...profile,
       ...(paySet && { setBy: Object.fromEntries(PAY_PARTS.map(part => [part, paySet])) }),
     }),
+    profile => ({ ...profile, taxGroup: profile.threshold ? 'own' : 'general' }),
   ],
 })

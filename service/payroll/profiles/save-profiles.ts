@@ -11,6 +11,8 @@ import {
   parseAmount,
   tinDigits,
 } from '../../../model/payroll/salary-line'
+import { taxFreeOf } from '../../../model/payroll/tax-free'
+import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -18,9 +20,11 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkNamesake, departmentNames, everyone, lockedFile, People } from '../../people'
 import { isOwner } from '../rights'
+import { editedYears } from '../tax-rules/tax-rules'
 import { shownNumbers, wholeNumbers } from './numbers'
 import { nameOnPay } from './paid-as'
 import { PAY_PARTS, Profiles, type StoredProfile } from './profile-records'
+import { groupTypedAt } from './tax-free'
 import { usualPay } from './usual-pay'
 
 /** Saves what somebody changed of these; new people get their payroll number. */
@@ -71,6 +75,7 @@ const NEW: StoredProfile = {
     amounts: ofEachHead(() => 0),
     paySince: '',
     comment: 'Paid',
+    taxGroup: 'general',
     threshold: '',
     invested: '',
   },
@@ -103,11 +108,11 @@ function changed(
   )
   const employeePf = amountOf(draft.employeePf, draft.name)
   const loan = amountOf(draft.loan, draft.name)
-  const threshold = amountText(draft.threshold, draft.name)
+  const taxFree = taxFreeChosen(call, draft, before)
   const invested = amountText(draft.invested, draft.name)
   const [was, is] = [
     { ...before, ...now },
-    { ...amounts, employeePf, loan, threshold, invested },
+    { ...amounts, employeePf, loan, ...taxFree, invested },
   ]
   const set = PAY_PARTS.filter(part => is[part] !== was[part])
   const setter = { by: call.me.id, at: call.now.toISOString() }
@@ -133,7 +138,7 @@ function changed(
       ...Object.fromEntries(set.map(part => [part, setter])),
     },
     comment: draft.comment.trim() || 'Paid',
-    ...{ threshold, invested },
+    ...{ ...taxFree, invested },
     start: draft.start,
     etds: draft.etds,
     status: hasLeft(call, before.person) ? before.status : draft.status,
@@ -147,6 +152,23 @@ function changed(
       : sealedNumber(call, 'account', unspaced(draft.account))),
     ...{ employeePf, loan },
   }
+}
+
+/** Whoever chose no other group may have typed another amount. */
+function taxFreeChosen(
+  call: ReadCall,
+  { taxGroup, threshold: typed, name }: PayProfileDraft,
+  before: StoredProfile,
+): Pick<StoredProfile, 'taxGroup' | 'threshold'> {
+  const threshold = amountText(typed, name)
+  const isChosen = taxGroup && taxGroup !== before.taxGroup
+  if (isChosen && taxGroup !== 'own') return { taxGroup, threshold: '' }
+  if (!threshold) return { taxGroup: 'general', threshold }
+  const { thresholds } = taxRulesFor(todayBd(call.now), editedYears(call))
+  if (!isChosen && threshold === taxFreeOf(before, thresholds))
+    return { taxGroup: before.taxGroup, threshold: before.threshold }
+  const group = taxGroup !== 'own' && groupTypedAt(call, threshold, call.now.toISOString())
+  return group ? { taxGroup: group, threshold: '' } : { taxGroup: 'own', threshold }
 }
 
 function typedTin(call: ChangeCall, { tin, name }: PayProfileDraft, before: StoredProfile, person: string) {

@@ -1,10 +1,13 @@
 import { monthStart, todayBd } from '../../../model/dates'
 import type { PayProfile, PayProfiles } from '../../../model/payroll/pay-profile'
 import { grossPay } from '../../../model/payroll/salary-line'
+import { taxFreeOf } from '../../../model/payroll/tax-free'
+import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { editedYears, TaxRuleYears } from '../tax-rules/tax-rules'
 import { allProfiles } from './all-profiles'
 import { costAllocation } from './cost-allocation'
 import { shownNumbers } from './numbers'
@@ -26,10 +29,13 @@ export function profilesSince(call: ReadCall, known: string): PayProfiles {
   return { mark, emps: written.filter(isShown(call)).map(profileView(call)), gone: removed }
 }
 
-/** What usual pay, names and departments follow from besides the profiles themselves; on another day it may be other pay. */
+/**
+ * What usual pay, names, departments and tax-free amounts follow from besides the profiles themselves; on another day it
+ * may be other pay.
+ */
 export function payVersions(call: ReadCall) {
   const { people, grades, core } = call.company.areaVersions()
-  return [people, grades, core, todayBd(call.now)].map(String)
+  return [people, grades, core, call.company.lastWrite(TaxRuleYears), todayBd(call.now)].map(String)
 }
 
 export const shownProfiles = (call: ReadCall) => [...allProfiles(call).values()].filter(isShown(call))
@@ -51,6 +57,7 @@ function profileView(call: ReadCall) {
   const numbersOf = shownNumbers(call)
   const today = todayBd(call.now)
   const { byId } = everyone(call)
+  const { thresholds } = taxRulesFor(today, editedYears(call))
   return (profile: Rec<StoredProfile>): PayProfile => {
     const amounts = pay.on(profile, today)
     const colleague = byId.get(profile.person)
@@ -60,7 +67,8 @@ function profileView(call: ReadCall) {
       name: colleague?.name ?? profile.name,
       amounts,
       comment: profile.comment,
-      threshold: profile.threshold,
+      taxGroup: profile.taxGroup,
+      threshold: taxFreeOf(profile, thresholds),
       invested: profile.invested,
       start: startOf(profile, colleague),
       etds: profile.etds,

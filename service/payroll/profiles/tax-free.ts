@@ -1,21 +1,38 @@
+import { dayOfMoment, monthLater } from '../../../model/dates'
 import { typedTaka } from '../../../model/payroll/salary-line'
-import { type TaxRules, taxRulesFor } from '../../../model/payroll/tax-rules'
-import type { ReadCall } from '../../kernel/call'
-import { editedYears } from '../tax-rules/tax-rules'
-import type { StoredProfile } from './profile-records'
+import type { TaxGroup } from '../../../model/payroll/tax-free'
+import { taxRulesFor } from '../../../model/payroll/tax-rules'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { thresholdsAt } from '../tax-rules/tax-rules'
+import { Profiles } from './profile-records'
 
-/**
- * What somebody earns free of tax in a month's income year. Their profile has the amount of their group, such as women,
- * as it was when it was typed; the law raises it.
- */
-export function taxFreeIn(call: ReadCall, month: string) {
-  const edits = editedYears(call)
-  const { thresholds } = taxRulesFor(month, edits)
-  return ({ threshold, setBy }: Pick<StoredProfile, 'threshold' | 'setBy'>) => {
-    const typedAt = setBy?.threshold?.at
-    if (!threshold || !typedAt) return threshold
-    const then = Object.entries(taxRulesFor(typedAt.slice(0, 7), edits).thresholds)
-    const [group] = then.find(([, amount]) => amount === typedTaka(threshold)) ?? []
-    return group ? String(thresholds[group as keyof TaxRules['thresholds']]) : threshold
+/** The group whose amount somebody typed. In July, they may still have been at the salaries of the year before. */
+export function groupTypedAt(call: ReadCall, threshold: string, moment: string) {
+  const month = dayOfMoment(moment).slice(0, 7)
+  const groups = [month, ...(month.endsWith('-07') ? [monthLater(month, -1)] : [])].flatMap(
+    of => groupIn(call, threshold, of, moment) ?? [],
+  )
+  // the general amount is nobody's to type
+  return groups.find(group => group !== 'general') ?? groups[0]
+}
+
+/** The group that has this amount free in a month's year, by the law or as the company had it at that moment. */
+export function groupIn(call: ReadCall, threshold: string | number, month: string, moment: string) {
+  const known = [thresholdsAt(call, month, moment), taxRulesFor(month).thresholds]
+  const [group] =
+    known.flatMap(amounts => Object.entries(amounts)).find(([, amount]) => amount === typedTaka(threshold)) ??
+    []
+  return group as TaxGroup | undefined
+}
+
+/** Once: profiles had nothing but an amount, which stayed behind when the law raised that of their group. */
+export function nameTaxGroups(call: ChangeCall) {
+  const profiles = call.records(Profiles)
+  for (const { id, taxGroup, threshold } of profiles.find()) {
+    if (taxGroup !== 'own') continue
+    const typed = profiles.past(id).findLast(({ changes }) => 'threshold' in changes || 'thr' in changes)
+    const group = groupTypedAt(call, threshold, typed?.at ?? call.now.toISOString())
+    if (group)
+      profiles.change(id, { taxGroup: group, threshold: '' }, 'Their tax-free amount is that of a group')
   }
 }

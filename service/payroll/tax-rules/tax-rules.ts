@@ -1,7 +1,13 @@
 import { todayBd } from '../../../model/dates'
 import type { TaxRulesAnswer } from '../../../model/payroll/methods'
 import { DOES_SALARIES } from '../../../model/payroll/rights'
-import { FY_TAX_RULES, fyOfMonth, type TaxRules, taxRulesForYear } from '../../../model/payroll/tax-rules'
+import {
+  FY_TAX_RULES,
+  fyOfMonth,
+  type TaxRules,
+  taxRulesFor,
+  taxRulesForYear,
+} from '../../../model/payroll/tax-rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
@@ -34,6 +40,13 @@ export function editedYears(call: ReadCall): TaxRules[] {
       ...rules,
       editedBy: nameOf(editedBy),
     }))
+}
+
+/** What was free of tax in a month's income year, as the company had it at that moment. */
+export function thresholdsAt(call: ReadCall, month: string, moment: string) {
+  const past = call.records(TaxRuleYears).past(fyOfMonth(month))
+  const last = past.findLast(({ at, changes }) => at <= moment && changes.thresholds)
+  return last?.changes.thresholds?.[1] ?? taxRulesFor(month).thresholds
 }
 
 export function saveTaxRules(call: ChangeCall, fy: string, rules: TaxRules) {

@@ -1,3 +1,4 @@
+import { todayBd } from '../../../model/dates'
 import type { Department } from '../../../model/people/access-page'
 import { isOnStaff } from '../../../model/people/person'
 import { normText } from '../../../model/words'
@@ -64,7 +65,7 @@ export function removeDepartment(call: ChangeCall, id: string, into?: string) {
     const others = departmentIds.filter(department => department !== id && department !== into)
     call.records(People).change(person, { departmentIds: into ? [...others, into] : others })
   }
-  call.records(Departments).change(id, { removed: true })
+  call.records(Departments).change(id, { removed: true, removedOn: todayBd(call.now) })
   if (into) call.tell('department.merged', { department: id, into })
   else call.tell('department.removed', { department: id, people: members.map(person => person.id) })
 }

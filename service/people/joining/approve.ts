@@ -102,6 +102,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
     lines: [
       `${company} has approved your details, and you can sign in to VexoKX.`,
       'Use this email address. We send you a code, so there is no password to remember. Your first steps wait for you there.',
+      ...call.modules.list.flatMap(module => module.welcomes?.(call, id) ?? []),
     ],
     button: {
       label: 'Open VexoKX',

@@ -4,12 +4,12 @@ import { plainName } from '../../../model/names'
 import {
   type Goal,
   HEALTH_LABELS,
-  HEALTH_VALUES,
   type Milestone,
   PROJECT_STATUS_LABELS,
   type Project,
 } from '../../../model/projects/project'
-import { plural } from '../../../model/words'
+import { rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
+import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 
@@ -65,13 +65,14 @@ async function standingOf(work: Work, project: Project): Promise<Found> {
   const { updates, milestones } = await work.ask('projects.project', project.id)
   const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
   const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
-  const { status, health, done, total, progress, late, target } = project
+  const { status, done, total, progress, target } = project
+  const { label, notes } = rateProject(project, work.today)
+  const standing = status === 'started' ? [label, ...notes] : []
   const [last] = updates
   return {
     text: [
-      `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], health && HEALTH_LABELS[health]].filter(Boolean).join(', ')}.`,
+      `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], ...standing.map(lowerFirst)].join(', ')}.`,
       total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
-      ...(late ? [`- ${plural(late, 'item')} late`] : []),
       ...(lead ? [`- Led by ${lead.name}`] : []),
       ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
       ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
@@ -131,17 +132,20 @@ const isRunning = ({ archived, status }: Project) => !archived && status === 'st
 const runningProjects = async (work: Work) =>
   (await work.ask('projects.boot')).projects
     .filter(isRunning)
-    .sort((one, other) => HEALTHS.indexOf(other.health) - HEALTHS.indexOf(one.health))
+    .sort((one, other) => urgencyOf(work, one) - urgencyOf(work, other))
+
+/** The most troubled are told first. */
+const urgencyOf = (work: Work, project: Project) => TONE_ORDER[rateProject(project, work.today).tone]
 
 function listOf(work: Work, projects: Project[]) {
   const page = work.link('Projects', 'projects.list')
   if (!projects.length) return { text: `No project that you can see is in progress: see ${page}.` }
   const line = (project: Project) => {
-    const { health, progress, late, target } = project
+    const { progress, target } = project
+    const { label, notes } = rateProject(project, work.today)
     const facts = [
-      health ? HEALTH_LABELS[health].toLowerCase() : 'no update yet',
+      ...[label, ...notes].map(lowerFirst),
       `${progress}% done`,
-      late && `${plural(late, 'item')} late`,
       target && `to be finished by ${dueDateText(target, work.today)}`,
     ]
     return `${projectLink(work, project)}: ${facts.filter(Boolean).join(', ')}`
@@ -150,9 +154,6 @@ function listOf(work: Work, projects: Project[]) {
   const text = [`${found} in progress:`, ...pointsOf(projects, line, page)].join('\n')
   return { text, found, isWritten: true as const }
 }
-
-/** The most troubled are told first. */
-const HEALTHS: Project['health'][] = ['', ...HEALTH_VALUES]
 
 const goals = skill({
   name: 'goals_standing',

@@ -25,10 +25,14 @@ export const companyHolidays = keptWhile(
     ),
 )
 
+/** A year's public holidays as they are expected, whether or not the company added them. */
+export const expectedHolidays = (call: ReadCall, year: number) =>
+  governmentDays(timeSettings(call).country, year)
+
 /** Adds the government's days that are missing; one moved by hand is there already. */
 export function addGovernmentDays(call: ChangeCall, year: number) {
   const known = new Set(holidaysIn(call, year).map(({ name }) => name))
-  const missing = governmentDays(timeSettings(call).country, year).filter(({ name }) => !known.has(name))
+  const missing = expectedHolidays(call, year).filter(({ name }) => !known.has(name))
   for (const day of missing) call.records(Holidays).add(day)
   moved(
     call,

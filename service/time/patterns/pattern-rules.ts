@@ -65,28 +65,28 @@ export function orderRules(call: ChangeCall, ids: string[]) {
 }
 
 /** The hours of a department go with its people into another one, unless that one has hours of its own. */
-export function moveDepartmentRules(call: ChangeCall, from: string, into: string) {
+export function moveDepartmentRules(call: ChangeCall, from: string, into: string, day: string) {
   const own = currentRules(call).filter(({ scope, key }) => scope === 'dept' && key === into)
   for (const rule of call.records(PatternRules).find({ scope: 'dept', key: from }))
     if (!own.some(({ temporary }) => Boolean(temporary) === Boolean(rule.temporary)))
-      changeFromToday(call, rule, { key: into })
+      changeFrom(call, rule, { key: into }, day)
 }
 
 /** Days that are over keep what a rule said for them. With the same pattern as before it stays as old as it is. */
-export function changeFromToday(
-  call: ChangeCall,
-  rule: Rec<MadeRule>,
-  change: Partial<Pick<PatternRule, 'patternId' | 'key' | 'sort'>>,
-) {
+export const changeFromToday = (call: ChangeCall, rule: Rec<MadeRule>, change: RuleChange) =>
+  changeFrom(call, rule, change, todayBd(call.now))
+
+type RuleChange = Partial<Pick<PatternRule, 'patternId' | 'key' | 'sort'>>
+
+function changeFrom(call: ChangeCall, rule: Rec<MadeRule>, change: RuleChange, day: string) {
   const rules = call.records(PatternRules)
-  const today = todayBd(call.now)
   const made = change.patternId
     ? { since: undefined, by: call.me.id }
     : { since: rule.since ?? rule.from, by: rule.by }
-  if (rule.from >= today) rules.change(rule.id, { ...change, ...made })
-  else if (!rule.to || rule.to >= today) {
-    rules.change(rule.id, { to: addDays(today, -1) })
-    rules.add({ ...rule, ...change, ...made, id: undefined, from: today })
+  if (rule.from >= day) rules.change(rule.id, { ...change, ...made })
+  else if (!rule.to || rule.to >= day) {
+    rules.change(rule.id, { to: addDays(day, -1) })
+    rules.add({ ...rule, ...change, ...made, id: undefined, from: day })
   }
 }
 
@@ -98,7 +98,7 @@ function renumber(call: ChangeCall, rules: (PatternRule & { id: string })[]) {
 /** For whom a rule is: "Nusrat Jahan", "Production", "Driver". */
 export function ruleLabel(call: ReadCall, { scope, key }: Pick<PatternRule, 'scope' | 'key'>) {
   if (scope === 'person') return everyone(call).nameOf(key)
-  if (scope === 'dept') return departmentNames(call).get(key) ?? 'A former department'
+  if (scope === 'dept') return departmentNames(call, { past: true }).get(key) ?? 'A former department'
   return scope === 'company' ? 'Everyone' : key
 }
 

@@ -234,16 +234,43 @@ test('with a department its hours go, and its people are told of those they have
   await owner.rpc('time.patterns.assign', give('factory', { scope: 'dept', keys: [id], from: '2026-12-01' }))
   // what another pattern took over from doesn't come back
   await owner.rpc('time.patterns.assign', give('night', { scope: 'dept', keys: [id], from: '2026-12-03' }))
-  await company.pass({ days: 3 })
+  await company.pass({ days: 5 })
   await company.as('ayesha').rpc('people.depts.remove', id)
-  expect([await hoursOf('rafi', '2026-12-02'), await hoursOf('rafi', '2026-12-14')]).toEqual([
-    '08:00-17:00',
-    before,
+  // the day that has begun ends as it began
+  expect(await Promise.all(['02', '06', '07', '14'].map(day => hoursOf('rafi', `2026-12-${day}`)))).toEqual([
+    ...['08:00-17:00', '22:00-06:00'],
+    ...[await hoursOf('omar', '2026-12-07'), before],
   ])
   const { items } = await company.as('rafi').rpc('notify.list')
-  expect(items[0]?.text).toContain('Your working hours from')
+  expect(items[0]?.text).toContain('Your working hours from Mon 7 Dec')
+  await company.pass({ days: 1 })
   const { rules } = await company.as('ayesha').rpc('time.patterns.list')
   expect(rules.filter(({ scope }) => scope === 'dept')).toEqual([])
+})
+
+test('merging departments tells whoever gets other hours, and asks for women’s agreement to nights', async () => {
+  const owner = company.as('ayesha')
+  const add = async (name: string) =>
+    (await owner.rpc('people.depts.save', { name, headId: '' })).at(-1)?.id ?? ''
+  const [line, floor] = [await add('Line'), await add('Floor')]
+  await owner.rpc('people.depts.members', line, [ids.rafi ?? '', ids.mita ?? ''])
+  await owner.rpc('people.depts.members', floor, [ids.omar ?? ''])
+  const toFloor = give('night', { scope: 'dept', keys: [floor], from: '2026-12-01' })
+  await owner.rpc('time.patterns.assign', toFloor)
+  await company.pass({ days: 5 })
+
+  const merge = () => company.as('ayesha').rpc('people.depts.merge', line, floor)
+  await expect(merge()).rejects.toThrow('agreement first: Mita Das')
+  const toMita = give('night', { keys: [ids.mita ?? ''], consent: [ids.mita ?? ''] })
+  await company.as('ayesha').rpc('time.patterns.assign', toMita)
+  await merge()
+  expect(await Promise.all(['06', '07'].map(day => hoursOf('rafi', `2026-12-${day}`)))).toEqual([
+    '09:00-18:00',
+    '22:00-06:00',
+  ])
+  const newest = async (who: string) => (await company.as(who).rpc('notify.list')).items[0]?.text
+  expect(await newest('rafi')).toContain('Your working hours from Mon 7 Dec')
+  expect(await newest('omar')).not.toContain('7 Dec')
 })
 
 test('a rule that moves up or down counts so from today on, and stays as old as it is', async () => {

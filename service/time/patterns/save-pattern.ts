@@ -119,7 +119,7 @@ export function checkStart(call: ReadCall, from: string) {
 }
 
 /** Women who haven't agreed to work at night aren't moved there by a change of the hours they are on. */
-function checkNightConsent(call: ChangeCall, followers: string[], body: WorkPattern) {
+export function checkNightConsent(call: ChangeCall, followers: string[], body: WorkPattern) {
   if (!isNightWork(body)) return
   const { byId, nameOf } = everyone(call)
   const consents = call.records(NightConsents)

@@ -37,11 +37,22 @@ export const Certificates = kind<StoredCertificate>('certificate', {
   indexes: [['person', 'issuedAt']],
 })
 
+interface StoredSigner extends CertificateSigner {
+  mark: string
+  /** the logo of then, kept once a certificate carries it, and the company's picture that it is a copy of */
+  logo?: string
+  logoOf?: string
+  by: string
+  at: string
+}
+
 /** Who signed from a day on, with ids of pictures: never changed, as certificates that were given keep theirs. */
-export const CertificateSigners = kind<CertificateSigner & { mark: string; by: string; at: string }>(
-  'certificate_signer',
-  { area: null, columns: ['at'], indexes: [['at']], download: false },
-)
+export const CertificateSigners = kind<StoredSigner>('certificate_signer', {
+  area: null,
+  columns: ['at'],
+  indexes: [['at']],
+  download: false,
+})
 
 export const signerNow = (call: ReadCall) =>
   call.records(CertificateSigners).find({}, { by: 'at', down: true, limit: 1 })[0]

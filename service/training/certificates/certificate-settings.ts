@@ -18,6 +18,18 @@ export function certificateSettings(call: ReadCall): CertificateSettings {
   }
 }
 
+/** The signer and the logo of today, which a certificate keeps whatever changes later. */
+export function signedToday(call: ChangeCall) {
+  const signer = signerNow(call)
+  const logoOf = companyDetails(call).papers?.logo ?? ''
+  if (signer?.logoOf === logoOf) return signer.id
+  const { name = '', title = '', typed = '', sig = '', mark = '', by = '' } = signer ?? {}
+  return call.records(CertificateSigners).add({
+    ...{ name, title, typed, sig, mark, by, logoOf, at: call.now.toISOString() },
+    logo: replacePicture(call, '', companyLogo(call)),
+  }).id
+}
+
 type Signed = Pick<CertificateSettings, 'name' | 'title' | 'typed'> & { without: ('sig' | 'mark')[] }
 
 /** For certificates from now on; a picture that isn't sent stays. */

@@ -2,6 +2,7 @@ import { type Certificate, type CertificateRow, checkAddress } from '../../../mo
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { companyLogo, pictureUrl } from '../../letters'
+import { Assignments } from '../giving/assignments'
 import { CertificateSigners, Certificates, type StoredCertificate } from './certificate-records'
 
 /** The caller's own, or one of somebody whom they answer for. */
@@ -11,21 +12,16 @@ export const seenCertificate = (call: ReadCall, id: string) => {
 }
 
 export function certificateView(call: ReadCall, certificate: Rec<StoredCertificate>): Certificate {
-  const {
-    id,
-    person,
-    signer: signerId,
-    revoked,
-    assignment: _assignment,
-    rev: _rev,
-    seq: _seq,
-    ...rest
-  } = certificate
+  const { id, person, signer: signerId, revoked, assignment, rev: _rev, seq: _seq, ...rest } = certificate
   const signer = signerId ? call.records(CertificateSigners).get(signerId) : undefined
   return {
     ...rest,
     ...{ id, pid: person, url: checkAddress(call.office.settings.origin, id) },
-    ...{ logo: companyLogo(call), mark: pictureUrl(call, signer?.mark) },
+    courseId: call.records(Assignments).get(assignment)?.course ?? '',
+    ...{
+      logo: signer?.logo === undefined ? companyLogo(call) : pictureUrl(call, signer.logo),
+      mark: pictureUrl(call, signer?.mark),
+    },
     ...{ revoked: Boolean(revoked), revokedAt: revoked?.at ?? '', revokeNote: revoked?.note ?? '' },
     ...(signer?.name && {
       signer: {

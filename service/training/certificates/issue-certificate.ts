@@ -11,7 +11,8 @@ import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { People } from '../../people'
 import { Assignments } from '../giving/assignments'
 import type { CourseRun } from '../learning/own-course'
-import { Certificates, signerNow } from './certificate-records'
+import { Certificates } from './certificate-records'
+import { signedToday } from './certificate-settings'
 import { certificateView } from './certificate-view'
 
 /** Whoever passes has it from then on, as the course and the company were that day. */
@@ -23,24 +24,25 @@ export function issueCertificate(call: ChangeCall, { assignment, edition }: Cour
     ...certificateFacts(edition),
     ...{ name: call.records(People).need(assignment.person).name, company: companyDetails(call).name },
     ...{ issuedAt: call.now.toISOString(), score: cert?.noScore ? null : score, document: '' },
-    signer: signerNow(call)?.id ?? '',
+    signer: signedToday(call),
   })
   call.records(Assignments).change(assignment.id, { certificate: id })
   call.later(fileCertificate, { id }, { key: id })
 }
 
-/** Puts it into their record as a PDF. */
-export const fileCertificate = job<{ id: string }, Awaited<ReturnType<typeof receiveFile>>>(
+/** Puts it into their record as a PDF, unless it was withdrawn meanwhile: it is filed once it stands again. */
+export const fileCertificate = job<{ id: string }, Awaited<ReturnType<typeof receiveFile>> | undefined>(
   'training.fileCertificate',
   {
     async prepare(call, { id }) {
       const certificate = certificateView(call, call.records(Certificates).need(id))
+      if (certificate.revoked) return undefined
       const name = `Certificate - ${certificate.course} - ${certificate.name}`
       return receiveFile(call, await paperPdf(certificatePaper(certificate), name, call.now))
     },
     run(call, { id }) {
-      const { course, person, document } = call.records(Certificates).need(id)
-      if (document) return
+      const { course, person, document, revoked } = call.records(Certificates).need(id)
+      if (document || revoked || !call.prepared) return
       const filed = fileDocument(call, {
         ...ownFile(call, call.prepared),
         ...{ title: `Certificate: ${course}`, type: 'certificate', personId: person, module: 'training' },

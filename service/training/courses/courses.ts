@@ -21,6 +21,7 @@ export const Courses = kind<StoredCourse>('course', {
   columns: ['status', 'archived', 'title'],
   lists: ['designers'],
   indexes: [['title'], ['archived', 'title']],
+  foundBy: { texts: ['title', 'titleBn', 'summary'], asHeard: true },
 })
 
 /** A published version: it never changes, as people are in the middle of it. */

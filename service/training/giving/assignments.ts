@@ -30,6 +30,8 @@ export interface Assignment {
   removedAt: string
   /** number of the certificate */
   certificate: string
+  /** it was withdrawn: they can be given the course anew */
+  isVoid?: boolean
 }
 
 export const Assignments = kind<Assignment>('course_assignment', {
@@ -40,11 +42,8 @@ export const Assignments = kind<Assignment>('course_assignment', {
     const person = reachOf(call, 'training')
     return person ? { person } : {}
   },
-  columns: ['course', 'person', 'status', 'removedAt', 'due'],
-  indexes: [
-    ['course', 'removedAt', 'status'],
-    ['person', 'removedAt'],
-  ],
+  columns: ['course', 'person', 'status', 'removedAt', 'due', 'passedAt'],
+  indexes: [['course', 'removedAt', 'status'], ['person', 'removedAt'], ['passedAt']],
 })
 
 /** How many have a course, passed it, and wait for a reviewer. */

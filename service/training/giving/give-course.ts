@@ -1,17 +1,19 @@
-import { addDays, dayMonthShort, todayBd } from '../../../model/dates'
+import { dayMonthShort, todayBd } from '../../../model/dates'
 import { inShares } from '../../../model/in-shares'
-import { isOpen } from '../../../model/time/leave'
+import { hasStarted } from '../../../model/people/person'
+import { isOpen, workdayAfter } from '../../../model/time/leave'
 import type { Giving } from '../../../model/training/methods'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone, reachOf } from '../../people'
+import { everyone, People, reachOf } from '../../people'
 import { companyCalendar } from '../../time'
-import { Courses, editionOf } from '../courses/courses'
+import { type CourseEdition, Courses, editionOf } from '../courses/courses'
 import { linkToCourse } from '../scoring/tell'
-import { Assignments } from './assignments'
+import { type Assignment, Assignments } from './assignments'
 
 const AT_ONCE = 100
 
@@ -24,14 +26,12 @@ export function giveCourse(call: ChangeCall, { courseId, due, ...whom }: Giving)
     call
       .records(Assignments)
       .find({ course: courseId, removedAt: '' })
-      .map(({ person }) => person),
+      .flatMap(({ person, isVoid }) => (isVoid ? [] : person)),
   )
   const people = meant(call, whom).filter(id => !has.has(id))
-  const { rules } = editionOf(call, courseId, course.version)
   const given = {
-    course: courseId,
-    by: call.me.id,
-    due: due || (rules.dueDays ? workday(call, rules.dueDays) : ''),
+    ...{ course: courseId, by: call.me.id, due },
+    usualDue: due || usualDue(call, editionOf(call, courseId, course.version)),
   }
   const shares = inShares(people, AT_ONCE)
   // thousands are given it in steps, so that nobody else's saves wait
@@ -48,7 +48,10 @@ export function giveCourse(call: ChangeCall, { courseId, due, ...whom }: Giving)
 interface Given {
   course: string
   by: string
+  /** as whoever gives it chose, or empty */
   due: string
+  /** by the rules of the course where nobody chose, counted from today */
+  usualDue?: string
   fromPlan?: true
 }
 
@@ -59,23 +62,55 @@ export const giveToShare = job<Given & { people: string[] }>('training.giveToSha
 })
 
 /** Answers how they have the course now: nobody gets it twice. */
-export function giveToOne(call: ChangeCall, person: string, { course, by, due, fromPlan }: Given) {
+export function giveToOne(
+  call: ChangeCall,
+  person: string,
+  { course, by, due, usualDue = due, fromPlan }: Given,
+) {
   const assignments = call.records(Assignments)
-  const own = assignments.first({ course, person, removedAt: '' })
-  if (own) return own
-  const { version, title } = call.records(Courses).need(course)
+  const before = assignments.first({ course, person, removedAt: '' })
+  if (before && !before.isVoid) return before
+  if (before) assignments.change(before.id, { removedAt: call.now.toISOString() })
+  const isHere = hasStarted(call.records(People).need(person))
   const assignment = assignments.add({
-    ...{ course, version, person, due, assignedBy: by, assignedAt: call.now.toISOString() },
+    ...{ course, person, assignedBy: by, assignedAt: call.now.toISOString() },
+    ...{ version: call.records(Courses).need(course).version, due: isHere ? usualDue : due },
     ...{ status: 'Assigned', score: null, attempts: 0, extra: 0, startedAt: '', passedAt: '' },
     ...{ note: '', cooldownUntil: '', removedAt: '', certificate: '', fromPlan },
   })
-  notify(call, {
-    ...{ to: person, by, kind: 'progress', event: 'training.given', about: assignment.id },
-    text: `You have a new course: ${title}${due && `, due ${dayMonthShort(due)}`}`,
-    link: linkToCourse(assignment),
-  })
+  if (isHere) tellOfCourse(call, assignment)
   return assignment
 }
+
+function tellOfCourse(call: ChangeCall, assignment: Rec<Assignment>) {
+  const { id, person, assignedBy: by, due, course, version } = assignment
+  notify(call, {
+    ...{ to: person, by, kind: 'progress', event: 'training.given', about: id },
+    text: `You have a new course: ${editionOf(call, course, version).title}${due && `, due ${dayMonthShort(due)}`}`,
+    link: linkToCourse(assignment),
+  })
+}
+
+const waitingFor = (call: ReadCall, person: string) =>
+  call
+    .records(Assignments)
+    .find({ person, removedAt: '' })
+    .filter(({ status }) => status === 'Assigned')
+
+/** Courses given to somebody who was still joining begin on the day they are let in. */
+export function beginCourses(call: ChangeCall, person: string) {
+  for (const assignment of waitingFor(call, person)) {
+    const due = assignment.due || usualDue(call, editionOf(call, assignment.course, assignment.version))
+    tellOfCourse(call, call.records(Assignments).change(assignment.id, { due }))
+  }
+}
+
+/** For the mail that welcomes them. */
+export const coursesToBegin = (call: ReadCall, person: string) =>
+  waitingFor(call, person).map(
+    ({ course, version, due }) =>
+      `Course: ${editionOf(call, course, version).title}${due && `, due ${dayMonthShort(due)}`}`,
+  )
 
 /** Those who work here, as far as the caller answers for them. */
 function meant(call: ChangeCall, { pids, fn, title }: Pick<Giving, 'pids' | 'fn' | 'title'>) {
@@ -96,13 +131,8 @@ function meant(call: ChangeCall, { pids, fn, title }: Pick<Giving, 'pids' | 'fn'
   return own.map(({ id }) => id)
 }
 
-/** So many working days from today, by the company's week and holidays. */
-function workday(call: ChangeCall, days: number) {
+/** So many working days from today as the course allows, by the company's week and holidays. */
+function usualDue(call: ReadCall, { rules: { dueDays } }: Pick<CourseEdition, 'rules'>) {
   const calendar = companyCalendar(call)
-  let day = todayBd(call.now)
-  for (let left = days; left > 0; ) {
-    day = addDays(day, 1)
-    if (isOpen(day, calendar)) left--
-  }
-  return day
+  return dueDays ? workdayAfter(todayBd(call.now), dueDays, day => isOpen(day, calendar)) : ''
 }

@@ -27,12 +27,23 @@ export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
     .seen(Assignments)
     .find({ course, removedAt: '' })
     .map(assignment => {
-      const { id, person, status, score, due, assignedBy, attempts, startedAt, fromPlan = false } = assignment
+      const {
+        id,
+        person,
+        status,
+        score,
+        due,
+        assignedBy,
+        attempts,
+        startedAt,
+        certificate,
+        fromPlan = false,
+      } = assignment
       const mayChange = person !== call.me.id && hasRight(call, GIVES_COURSES)
       return {
         ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, fromPlan },
         ...{ assignedBy: nameOf(assignedBy), canGrant: mayChange, canChange: mayChange },
-        coaching: usedUp(call, assignment),
+        ...{ coaching: usedUp(call, assignment), certificate },
       }
     })
     .sort((one, other) => one.name.localeCompare(other.name))
@@ -86,10 +97,9 @@ export function grantTry(call: ChangeCall, id: string, lesson: string, note: str
   tellHolder(call, assignment, title => `You have one more try of ${title}: ${note}`)
 }
 
-/** Leaves their learning and their reminders; what they did stays with the record. */
+/** Leaves their learning and their reminders; what they did stays with the record, and they can be given it anew. */
 export function takeBackCourse(call: ChangeCall, id: string) {
-  const { status } = theirs(call, id)
-  if (status === 'Passed') refuse('They have passed this course, so it stays with them.')
+  theirs(call, id)
   call.records(Assignments).change(id, { removedAt: call.now.toISOString() })
   for (const { id: key } of call.records(ToScore).find({ assignment: id })) stopAsking(call, key)
 }

@@ -1,29 +1,30 @@
-import type { OwnTraining } from '../../../model/training/methods'
+import type { CourseAssignment, OwnLearning, OwnTraining } from '../../../model/training/methods'
 import { ownPlan, stepsToReview } from '../../journeys'
 import type { ReadCall } from '../../kernel/call'
 import { editionOf } from '../courses/courses'
 import { Assignments } from '../giving/assignments'
 import { reviewQueue } from '../scoring/review-queue'
 
-/** What is due first stands first. */
 export const ownTraining = (call: ReadCall): OwnTraining => ({
+  ...ownLearning(call),
+  reviewCount: reviewQueue(call).length + stepsToReview(call).length,
+})
+
+export const ownLearning = (call: ReadCall): OwnLearning => ({
   ...ownPlan(call),
-  assignments: call
+  assignments: ownCourses(call),
+})
+
+/** What is due first stands first. */
+export const ownCourses = (call: ReadCall): CourseAssignment[] =>
+  call
     .records(Assignments)
     .find({ person: call.me.id, removedAt: '' })
     .map(({ id, course: courseId, version, status, due, score, fromPlan }) => {
       const { title, kind } = editionOf(call, courseId, version)
       return {
-        id,
-        courseId,
-        course: title,
-        kind,
-        status,
-        due,
-        score,
+        ...{ id, courseId, course: title, kind, status, due, score },
         ...(fromPlan && { planTask: true as const }),
       }
     })
-    .sort((one, other) => (one.due || '9999').localeCompare(other.due || '9999')),
-  reviewCount: reviewQueue(call).length + stepsToReview(call).length,
-})
+    .sort((one, other) => (one.due || '9999').localeCompare(other.due || '9999'))

@@ -49,7 +49,7 @@ export const ToScore = kind<Waiting>('course_to_score', {
   about: 'person',
   seenBy: ofOwnPeople,
   columns: ['assignment', 'person', 'since'],
-  indexes: [['assignment'], ['person'], ['since']],
+  indexes: [['assignment'], ['person', 'since'], ['since']],
 })
 
 export const toScoreId = (assignment: string, what: string) => `${assignment} ${what}`

@@ -2,11 +2,13 @@ import type { CourseBlock } from '../../../model/training/blocks'
 import { isMock, isPersonScored, isScoredLesson } from '../../../model/training/lessons'
 import { isRight } from '../../../model/training/marking'
 import type { ReviewedAnswer, ReviewQueueItem, ReviewWork } from '../../../model/training/review'
+import { RUNS_TRAINING } from '../../../model/training/rights'
 import type { ReadCall } from '../../kernel/call'
 import { linkTo } from '../../kernel/files/file-links'
 import { Files } from '../../kernel/files/stored-file'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
-import { everyone } from '../../people'
+import { hasRight } from '../../kernel/rights'
+import { everyone, teamOf } from '../../people'
 import { editionOf } from '../courses/courses'
 import { Assignments } from '../giving/assignments'
 import { type CourseRun, courseRun } from '../learning/own-course'
@@ -21,7 +23,7 @@ export function reviewQueue(call: ReadCall): ReviewQueueItem[] {
   const now = call.now.toISOString()
   return call
     .records(ToScore)
-    .find({}, { by: 'since' })
+    .find(ofThoseAskedOf(call), { by: 'since' })
     .flatMap(waiting => {
       const { assignment: id, person, kind, lesson, since, expectedBy } = waiting
       const assignment = call.records(Assignments).need(id)
@@ -31,12 +33,16 @@ export function reviewQueue(call: ReadCall): ReviewQueueItem[] {
       if (!reviewersOf(call, person, rules).includes(call.me.id) || hasScored(call, waiting)) return []
       return {
         ...{ id, kind, name: nameOf(person), pid: person, title: edition.title, lesson, since },
-        ...{ lessonTitle: inLesson?.t ?? '', overdue: expectedBy < now },
+        ...{ lessonTitle: inLesson?.t ?? '', expectedBy, overdue: expectedBy < now },
         waitedH: Math.floor((call.now.getTime() - Date.parse(since)) / 3_600_000),
         assignment: { attempts: assignment.attempts },
       }
     })
 }
+
+/** Nobody but their managers and those who run training is asked to score what somebody sent in. */
+const ofThoseAskedOf = (call: ReadCall) =>
+  hasRight(call, RUNS_TRAINING) ? {} : { person: { in: teamOf(call, call.me.id) } }
 
 /** Whoever scored this try waits for the others, not for themselves. */
 const hasScored = (call: ReadCall, { assignment, lesson, kind }: Waiting) =>

@@ -1,8 +1,7 @@
 import type { HTMLInputTypeAttribute } from 'react'
 import type { ApplicationField } from '../../../../model/careers/candidate'
-import type { QuestionKind } from '../../../../model/hiring/job'
+import { isFileQuestion, type QuestionKind } from '../../../../model/hiring/job'
 import { FIELD, LABEL, TEXT_AREA } from '../../frame/controls'
-import { isFile } from '../answered'
 import { Choices } from '../kit/choices'
 import { FilePickCard } from '../kit/file-pick-card'
 import type { FormState } from './use-form'
@@ -46,7 +45,7 @@ export function FormField({ field, form }: FormFieldProps) {
       <label id={`f-${id}-l`} htmlFor={`f-${id}`} className={LABEL}>
         <Question field={field} />
       </label>
-      {isFile(kind) ? (
+      {isFileQuestion(kind) ? (
         <FileField field={field} form={form} error={error} />
       ) : (
         <TextField field={field} form={form} error={error} />

@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react'
 import type { ApplicationField } from '../../../../model/careers/candidate'
-import { isFile, missingFields } from '../answered'
+import { isFileQuestion } from '../../../../model/hiring/job'
+import { missingFields } from '../answered'
 import { fileProblem, sendPicked } from '../kit/picked-file'
 import { saveState } from '../kit/save-indicator'
 import { isOnItsWay } from '../saves/save'
@@ -13,7 +14,7 @@ export function useForm({ application, saves, outbox }: OwnApplication, onNext: 
   const { form, values, files, limits } = application
   const [errors, setErrors] = useState<Record<string, string>>({})
   const [isLeaving, setLeaving] = useState(false)
-  const typed = form.filter(({ kind }) => !isFile(kind)).map(({ id }) => id)
+  const typed = form.filter(({ kind }) => !isFileQuestion(kind)).map(({ id }) => id)
   const stuck = typed.map(id => saves[id]).find(save => save?.error)
   const setError = (id: string, error: string) => setErrors(errors => ({ ...errors, [id]: error }))
 

@@ -1,4 +1,6 @@
 import { Check, X } from 'lucide-react'
+import { shownName } from '../../../../model/hiring/application'
+import { callWhenText } from '../../../../model/hiring/call-times'
 import { linkProblem } from '../../../../model/hiring/calls'
 import { CALL_LENGTHS } from '../../../../model/hiring/invite'
 import { Field } from '../../../ui/form/field'
@@ -7,11 +9,12 @@ import { NativeSelect } from '../../../ui/form/native-select'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../../ui/toolbar'
-import { shownName } from '../../kit/candidate-avatar'
 import { PanelChips } from '../../kit/panel-chips'
 import { GROUP_NAMES, groupLook } from '../group-colours'
+import { Caution } from './caution'
 import { DayStrip, TimeGrid } from './day-and-time'
 import { FilledInvite } from './filled-invite'
+import { callsBefore } from './slots'
 import type { CallDraft } from './use-call-draft'
 
 /** When, where and with whom a call is, and what applicants read of it. */
@@ -56,24 +59,36 @@ export function CallFields({ plan, canLeaveOut }: { plan: CallDraft; canLeaveOut
   )
 }
 
-const People = ({ plan: { people, leaveOut }, canLeaveOut }: { plan: CallDraft; canLeaveOut: boolean }) => (
-  <ul aria-label="Invited" className="flex flex-wrap gap-1.5">
-    {people.map(person => (
-      <li key={person.id} className={TOOLBAR_BUTTON}>
-        {shownName(person)}
-        {canLeaveOut && people.length > 1 && (
-          <button
-            type="button"
-            aria-label={`Remove ${shownName(person)}`}
-            onClick={() => leaveOut(person.id)}
-          >
-            <X />
-          </button>
-        )}
-      </li>
-    ))}
-  </ul>
-)
+function People({ plan, canLeaveOut }: { plan: CallDraft; canLeaveOut: boolean }) {
+  const { people, leaveOut } = plan
+  return (
+    <div>
+      <ul aria-label="Invited" className="flex flex-wrap gap-1.5">
+        {people.map(person => (
+          <li key={person.id} className={TOOLBAR_BUTTON}>
+            {shownName(person)}
+            {canLeaveOut && people.length > 1 && (
+              <button
+                type="button"
+                aria-label={`Remove ${shownName(person)}`}
+                onClick={() => leaveOut(person.id)}
+              >
+                <X />
+              </button>
+            )}
+          </li>
+        ))}
+      </ul>
+      {people.flatMap(person =>
+        callsBefore(plan, person, Date.now()).map(({ id, stepTitle, startsAt }) => (
+          <Caution key={person.id + id}>
+            {shownName(person)} is invited already: {stepTitle}, {callWhenText(startsAt)}.
+          </Caution>
+        )),
+      )}
+    </div>
+  )
+}
 
 function Where({ plan: { mode, draft, change } }: { plan: CallDraft }) {
   if (mode === 'phone')

@@ -1,9 +1,11 @@
 import { addDays, todayBd, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
-import { timeOfText } from '../../../../model/hiring/call-times'
+import { DAYS_AHEAD } from '../../../../model/hiring/call-methods'
+import { longDateText, timeOfText } from '../../../../model/hiring/call-times'
 import { plural } from '../../../../model/words'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { callDayLabel } from '../call-day'
+import { Caution } from './caution'
 import { slotsOf } from './slots'
 import type { CallDraft } from './use-call-draft'
 
@@ -13,9 +15,11 @@ const CHOICE =
 const FRIDAY = 5
 
 /** The next two weeks, with a dot where calls are booked. */
-export function DayStrip({ plan: { draft, calls, chooseDay } }: { plan: CallDraft }) {
+export function DayStrip({ plan: { draft, calls, closedDays, chooseDay } }: { plan: CallDraft }) {
   const today = todayBd()
-  const days = Array.from({ length: 14 }, (_, at) => addDays(today, at))
+  const days = Array.from({ length: DAYS_AHEAD }, (_, at) => addDays(today, at))
+  const isQuiet = (day: string) => weekdayOf(day) === FRIDAY || closedDays.some(closed => closed.day === day)
+  const closed = closedDays.find(({ day }) => day === draft.day)
   return (
     <LabelledField label="Day" isSmall>
       <div role="radiogroup" aria-label="Day" className="grid grid-cols-7 gap-1.5">
@@ -33,7 +37,7 @@ export function DayStrip({ plan: { draft, calls, chooseDay } }: { plan: CallDraf
               className={mergeClasses(
                 CHOICE,
                 'relative py-2',
-                !isChosen && weekdayOf(day) === FRIDAY && 'border-dashed text-muted',
+                !isChosen && isQuiet(day) && 'border-dashed text-muted',
               )}
             >
               <span className="block text-xs">{WEEKDAY_ABBR[weekdayOf(day)]}</span>
@@ -45,6 +49,12 @@ export function DayStrip({ plan: { draft, calls, chooseDay } }: { plan: CallDraf
           )
         })}
       </div>
+      {closed && (
+        <Caution>
+          The company is closed on {longDateText(closed.day)}
+          {closed.holiday && ` (${closed.holiday})`}.
+        </Caution>
+      )}
     </LabelledField>
   )
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { freeGroup } from '../group-colours'
-import { slotsOf } from './slots'
+import { callsBefore, slotsOf } from './slots'
 
 const DAY = '2026-12-03'
 const at = (time: string) => Date.parse(`${DAY}T${time}:00+06:00`)
@@ -23,6 +23,16 @@ test('a time is taken where the call would meet another one that stands', () => 
   expect(taken(30, [{ ...booked, status: 'cancelled' }])).toEqual([])
   expect(taken(30, [booked], 'c1')).toEqual([])
   expect(taken(30, [{ ...booked, startsAt: '2026-12-04T10:00' }])).toEqual([])
+})
+
+test('whoever has a call before them is pointed out, but for the one that is moved', () => {
+  const call = { ...booked, people: [{ applicationId: 'a1', name: 'Rina', rsvp: 'yes' as const }] }
+  const of = (id: string, more: object = {}, now = at('09:00')) =>
+    callsBefore({ calls: [{ ...call, ...more }] }, { id }, now).length
+  expect([of('a1'), of('a2'), of('a1', { status: 'cancelled' }), of('a1', {}, at('11:01'))]).toEqual([
+    ...[1, 0, 0, 0],
+  ])
+  expect(callsBefore({ calls: [call], moving: 'c1' }, { id: 'a1' }, at('09:00'))).toEqual([])
 })
 
 test('times within half an hour are too soon, whatever the device’s zone is', () => {

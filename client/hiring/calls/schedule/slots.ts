@@ -1,4 +1,4 @@
-import { addMinutesDhaka, dhakaMs } from '../../../../model/hiring/call-times'
+import { addMinutesDhaka, dhakaMs, isCallOver } from '../../../../model/hiring/call-times'
 import type { InterviewCall } from '../../../../model/hiring/calls'
 
 type Booked = Pick<InterviewCall, 'id' | 'startsAt' | 'minutes' | 'status'>
@@ -35,3 +35,17 @@ export const slotsOf = ({ day, minutes, calls, moving }: Wanted, now: number) =>
       ),
     }
   })
+
+/** Calls that somebody among those to be invited has before them already. */
+export const callsBefore = <Call extends Booked & Pick<InterviewCall, 'people'>>(
+  { calls, moving }: { calls: Call[]; moving?: string | undefined },
+  { id }: { id: string },
+  now: number,
+) =>
+  calls.filter(
+    call =>
+      call.id !== moving &&
+      call.status !== 'cancelled' &&
+      !isCallOver(call, now) &&
+      call.people.some(({ applicationId }) => applicationId === id),
+  )

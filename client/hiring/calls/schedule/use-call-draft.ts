@@ -37,12 +37,9 @@ export function useCallDraft({ people: asked = [], call }: Scheduling) {
   const jobId = people[0]?.jobId ?? ''
   const job = useLoaded(() => rpc('hiring.job.get', jobId), [jobId], { live: false })
   const today = todayBd()
-  const booked = useLoaded(
-    () => rpc('hiring.calls', { from: today, to: addDays(today, 21), limit: 1000 }),
-    [],
-    { live: false },
-  )
+  const booked = useLoaded(() => rpc('hiring.calls', { from: today, limit: 1000 }), [], { live: false })
   const calls = booked.data?.items ?? []
+  const closed = useLoaded(() => rpc('hiring.calls.closed'), [], { live: false })
 
   const steps = job.data ? callSteps(job.data, call) : []
   const [stepId, chooseStep] = useState(call?.stepId)
@@ -89,6 +86,7 @@ export function useCallDraft({ people: asked = [], call }: Scheduling) {
 
   return {
     ...{ people, job, calls, steps, step, isGroup, draft, startsAt, busy, send },
+    closedDays: closed.data ?? [],
     moving: call?.id,
     problem: linkProblem(draft.link) !== undefined,
     mode: call?.mode ?? step?.mode ?? 'video',

@@ -1,5 +1,5 @@
 import { sortMissing } from '../../../../model/hiring/contract-fields'
-import type { ContractLibraryData } from '../../../../model/hiring/contracts'
+import type { ContractDoc, ContractLibraryData } from '../../../../model/hiring/contracts'
 import type { ContractTerms } from '../../../../model/hiring/job-contract'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
@@ -22,12 +22,23 @@ export function useExtraChecks({ job }: JobEditor, library: ContractLibraryData)
   const { terms, extra = [] } = job.settings.contract ?? {}
   const settled = useSettled(terms, PAUSE)
   const known = library.templates.filter(({ id }) => extra.includes(id))
+  // the papers stay the same while terms are typed
+  const papers = useLoaded(
+    () => Promise.all(known.map(({ id }) => rpc('hiring.contract.get', id).catch(() => id))),
+    [extra.join(), library],
+    { live: false },
+  )
   const { data: checks = new Map<string, Check>() } = useLoaded(
     async () =>
       new Map(
-        await Promise.all(known.map(async ({ id }) => [id, await check(id, job.id, settled)] as const)),
+        await Promise.all(
+          (papers.data ?? []).map(
+            async (paper): Promise<[string, Check]> =>
+              typeof paper === 'string' ? [paper, 'failed'] : [paper.id, await check(paper, job.id, settled)],
+          ),
+        ),
       ),
-    [extra.join(), settled, library],
+    [papers.data, settled],
     { live: false },
   )
   return (id: string): Readiness => {
@@ -44,9 +55,8 @@ export function useExtraChecks({ job }: JobEditor, library: ContractLibraryData)
   }
 }
 
-async function check(id: string, job: string, terms: ContractTerms | undefined): Promise<Check> {
+async function check(doc: ContractDoc, job: string, terms: ContractTerms | undefined): Promise<Check> {
   try {
-    const doc = await rpc('hiring.contract.get', id)
     const { missing, signers } = await rpc('hiring.contract.preview', filledContract(doc, terms), job)
     return { gaps: sortMissing(missing, doc.kind).gaps, signers: signers.length }
   } catch {

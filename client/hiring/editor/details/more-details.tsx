@@ -1,7 +1,7 @@
 import { slugOf } from '../../../../model/hiring/careers'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { FormInput } from '../../../ui/form/form-entries'
-import { TipField } from '../../kit/tip-field'
+import { TipField } from '../../../ui/form/tip-field'
 import type { JobTabProps } from '../editor-tabs'
 
 /** What few people change. */

@@ -1,7 +1,7 @@
 import { firstName } from '../../../../model/names'
+import { TipField } from '../../../ui/form/tip-field'
 import { PersonField } from '../../../ui/pickers/person-field'
 import { TeamPicker } from '../../kit/team-picker'
-import { TipField } from '../../kit/tip-field'
 import { useTeam } from '../../kit/use-team'
 import type { JobTabProps } from '../editor-tabs'
 

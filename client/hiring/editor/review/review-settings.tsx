@@ -1,8 +1,8 @@
 import type { ReviewRules } from '../../../../model/hiring/job'
 import { scoreOutOfFive } from '../../../../model/hiring/scores'
 import { ChoicePills } from '../../../ui/form/choice-pills'
+import { TipField } from '../../../ui/form/tip-field'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
-import { TipField } from '../../kit/tip-field'
 
 interface ReviewSettingsProps {
   review: ReviewRules

@@ -1,9 +1,9 @@
 import { DEFAULT_MIN_AGE, DEFAULT_TRIES, type JobSettings } from '../../../../model/hiring/job'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { NativeSelect } from '../../../ui/form/native-select'
+import { TipField } from '../../../ui/form/tip-field'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { TitledCard } from '../../../ui/titled-card'
-import { TipField } from '../../kit/tip-field'
 
 interface SettingsProps {
   settings: JobSettings

@@ -1,8 +1,8 @@
 import type { JobSettings } from '../../../../model/hiring/job'
 import { ChoicePills } from '../../../ui/form/choice-pills'
+import { TipField } from '../../../ui/form/tip-field'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { TitledCard } from '../../../ui/titled-card'
-import { TipField } from '../../kit/tip-field'
 
 interface TestRulesCardProps {
   settings: JobSettings

@@ -1,7 +1,7 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { FormInput } from '../../../ui/form/form-entries'
-import { TipField } from '../../kit/tip-field'
+import { TipField } from '../../../ui/form/tip-field'
 import type { BlockFieldsProps } from './block-editor'
 
 const SECONDS = { 15: '15 s', 30: '30 s', 60: '1 min', 90: '1.5 min', 120: '2 min', 180: '3 min' } as const

@@ -4,6 +4,7 @@ import { Ellipsis, Phone, Plus } from 'lucide-react'
 import { isCallStep, type JobStep, stepMinutes, type TestStep } from '../../../../model/hiring/steps'
 import { plural } from '../../../../model/words'
 import { Badge } from '../../../ui/badge'
+import { columnId } from '../../../ui/board-drag'
 import { Button } from '../../../ui/button'
 import {
   DropdownMenu,
@@ -16,7 +17,6 @@ import { mergeClasses } from '../../../ui/merge-classes'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import { BlockCard } from './block-card'
 import { CallCard } from './call-card'
-import { columnId } from './use-steps-drag'
 import type { StepsEditor } from './use-steps-editor'
 
 interface StepColumnProps {

@@ -5,9 +5,9 @@ import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
+import { TipField } from '../../../ui/form/tip-field'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { ApplicantNote } from '../../kit/applicant-note'
-import { TipField } from '../../kit/tip-field'
 import type { StepsEditor } from './use-steps-editor'
 
 const TIMERS = [5, 10, 15, 20, 30]

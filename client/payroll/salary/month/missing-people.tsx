@@ -1,8 +1,11 @@
 import { periodText } from '../../../../model/dates'
 import type { PayProfile } from '../../../../model/payroll/pay-profile'
+import { taxFreeOf } from '../../../../model/payroll/tax-free'
+import { fyOfMonth } from '../../../../model/payroll/tax-rules'
 import { plural } from '../../../../model/words'
 import { Button } from '../../../ui/button'
 import { Disclosure } from '../../../ui/form/disclosure'
+import { rulesOfYear, useTaxRules } from '../../tax-rules/use-tax-rules'
 import { changeLines, useSalary } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { newLine, withSuggestedTax, workingLine } from '../working-line'
@@ -13,6 +16,7 @@ const MOST_SHOWN = 30
 export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   const { month, answer, lines } = useSalary()
   const suggest = useSuggestedTax()
+  const { thresholds } = rulesOfYear(fyOfMonth(month), useTaxRules())
   const paid = new Set(lines.map(({ id }) => id))
   const missing =
     answer?.emps.filter(({ id, status, start }) => status !== 'Left' && start <= month && !paid.has(id)) ?? []
@@ -21,7 +25,8 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   function add(profile: PayProfile) {
     const known = [...(answer?.lines ?? []), ...(answer?.missing ?? [])].find(({ id }) => id === profile.id)
     const start = answer && profile.start >= answer.fy ? profile.start : ''
-    const added = known ? { ...workingLine(known), rev: 0 } : newLine({ ...profile, start })
+    const threshold = taxFreeOf(profile, thresholds)
+    const added = known ? { ...workingLine(known), rev: 0 } : newLine({ ...profile, start, threshold })
     const line = withSuggestedTax(added, one => suggest(one).m)
     changeLines(all => [...all, line])
     onAdded(line.key)

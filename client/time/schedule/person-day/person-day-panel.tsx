@@ -180,7 +180,7 @@ const WITHOUT_HOURS: Partial<Record<PlanKind, string>> = {
 function ColleaguesPlan({ day: { plan, away } }: { day: PersonDay }) {
   const isFree = plan.kind === 'off' || plan.kind === 'hol'
   const spans = isFree ? [] : away
-  const isAllAway = spans.some(({ st, h }) => st === 'a' && !h)
+  const isAllAway = spans.some(({ h }) => !h)
   return (
     <div className="num text-sm">
       {spans.map(span => (

@@ -7,6 +7,7 @@ import { Button } from '../../../ui/button'
 import { Field } from '../../../ui/form/field'
 import { FormInput, FormTextArea } from '../../../ui/form/form-entries'
 import type { Tone } from '../../../ui/tones'
+import { passesInRow } from '../../passes-in-row'
 import type { PartProps } from './part-view'
 import { QuestionHead } from './question-head'
 
@@ -28,7 +29,6 @@ export function MockPart({ part, player }: PartProps) {
     setNote('')
     toast.success('Logged. Your reviewer will score it.')
   }
-  const inRow = course.rules.consecutive ?? 3
   return (
     <div className="grid gap-5">
       <QuestionHead part={part} />
@@ -44,7 +44,7 @@ export function MockPart({ part, player }: PartProps) {
             <li key={item}>· {item}</li>
           ))}
         </ul>
-        <p className="mt-3">{IN_ROW[inRow] ?? inRow} passes in a row and this step is done.</p>
+        <p className="mt-3">{passesInRow(course.rules.consecutive)} and this step is done.</p>
       </section>
       {progress && progress.mocks.length > 0 && (
         <ol className="grid gap-2 text-sm">
@@ -78,5 +78,3 @@ export function MockPart({ part, player }: PartProps) {
     </div>
   )
 }
-
-const IN_ROW: Record<number, string> = { 1: 'One', 2: 'Two', 3: 'Three', 4: 'Four', 5: 'Five' }

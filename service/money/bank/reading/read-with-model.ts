@@ -43,8 +43,8 @@ const rowsIn = (answer: string) =>
     .map(line => line.split('\t').map(cell => cell.trim()))
     .filter(cells => cells.length === TITLES.length)
 
-/** As data addresses. */
-async function picturesOf(content: Buffer) {
+/** The pages of a scan, as data addresses. */
+export async function picturesOf(content: Buffer) {
   const folder = await mkdtemp(join(tmpdir(), 'vkx-statement-'))
   try {
     const file = join(folder, 'file')

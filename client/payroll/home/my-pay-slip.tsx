@@ -1,0 +1,40 @@
+import { Banknote } from 'lucide-react'
+import { monthYear } from '../../../model/dates'
+import { useApp } from '../../core/app-context'
+import { useAuth } from '../../core/auth'
+import { openFileData } from '../../core/open-file'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Button } from '../../ui/button'
+import { LinkButton } from '../../ui/form/link-button'
+import { useStep } from '../../ui/form/use-saving'
+
+/** On top of Home: the newest pay slip, one tap away. Who never got one sees nothing. */
+export function MyPaySlip() {
+  const { go } = useApp()
+  const boot = useAuth()?.boot
+  const { busy, step } = useStep()
+  const { data: slip = boot?.paySlip } = useLoaded(() => rpc('payroll.slip.mine'), [], {
+    seenAs: 'my-pay-slip',
+  })
+  if (!slip) return null
+  const open = () => step('open', async () => openFileData(await rpc('documents.open', slip.id)))
+  return (
+    <section
+      aria-label="My pay slip"
+      className="mb-5 flex items-center gap-3 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4"
+    >
+      <Banknote className="size-5 shrink-0 text-muted" />
+      <p className="min-w-0 grow text-sm">
+        <span className="font-medium">My pay slip</span>
+        <span className="block text-compact text-muted">
+          {monthYear(slip.month)} ·{' '}
+          <LinkButton onClick={() => go('people.records', { folder: 'payslips' })}>All of them</LinkButton>
+        </span>
+      </p>
+      <Button variant="outline" disabled={Boolean(busy)} onClick={open}>
+        {busy ? 'Opening…' : 'Open'}
+      </Button>
+    </section>
+  )
+}

@@ -1,0 +1,28 @@
+import { type Certificate, certificateIdOf } from '../../../model/training/certificate'
+import { certificatePaper } from '../../../model/training/certificate-paper'
+import { ReadCall } from '../../kernel/call'
+import type { OuterCall } from '../../kernel/outer-call'
+import { paperPdf } from '../../kernel/pdf/paper-pdf'
+import { refuse } from '../../kernel/refusal'
+import { Certificates } from './certificate-records'
+import { certificateView } from './certificate-view'
+
+/** For whoever was shown a certificate: what stands on it, and whether it still holds. */
+export function checkCertificate({ office, now }: OuterCall, number: string): Certificate {
+  const id = certificateIdOf(number)
+  const company = office.companies.ofToken(id)
+  const call = company && new ReadCall(company, office, now)
+  const found = call?.records(Certificates).get(id)
+  if (!call || !found)
+    return refuse('No certificate has this number. Check that you typed or scanned all of it.', 'notfound')
+  return { ...certificateView(call, found), pid: '', courseId: '', document: '' }
+}
+
+export function checkedPdf(call: OuterCall, number: string) {
+  const certificate = checkCertificate(call, number)
+  if (certificate.revoked) refuse('This certificate was withdrawn.', 'stale')
+  return certificatePdf(certificate, call.now)
+}
+
+export const certificatePdf = (certificate: Certificate, now: Date) =>
+  paperPdf(certificatePaper(certificate), `Certificate - ${certificate.course} - ${certificate.name}`, now)

@@ -1,0 +1,65 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { newCourse } from '../../model/training/course'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const { course } = await rpc(
+    ...([
+      'training.course.save',
+      { ...newCourse(), title: 'Needle safety' },
+      blocks,
+      true,
+      false,
+      false,
+    ] as const),
+  )
+  await rpc('training.assign', {
+    courseId: course.id,
+    due: '2026-12-20',
+    pids: [company.ids.rafi, company.ids.lipi],
+  })
+  const lipi = company.as('lipi')
+  const [own] = (await lipi.rpc('training.mine')).assignments
+  await lipi.rpc('training.answer', own?.id ?? '', 'r', { seen: true })
+  await lipi.rpc('training.submit', own?.id ?? '')
+})
+afterAll(() => company.close())
+
+// as operators and their line chiefs ask, in English, Bangla and Bangla in Latin letters
+test.each([
+  ['rafi', 'which courses do i still have to do', 'own_courses'],
+  ['rafi', 'when is my training due?', 'own_courses'],
+  ['rafi', 'did i pass the needle safety course', 'own_courses'],
+  ['rafi', 'আমার কোন কোর্স বাকি আছে?', 'own_courses'],
+  ['rafi', 'amar training kobe shesh korte hobe', 'own_courses'],
+  ['lipi', 'where is my certificate for the course', 'certificates'],
+  ['lipi', 'আমার কোর্সের সার্টিফিকেট দেখাও', 'certificates'],
+  ['tanvir', "who hasn't finished needle safety", 'course_progress'],
+  ['tanvir', 'who has passed the needle safety course?', 'course_progress'],
+  ['tanvir', 'কে কে নিডল সেফটি কোর্স শেষ করেনি', 'course_progress'],
+  ['tanvir', 'কে কে ট্রেনিং শেষ করেনি', 'course_progress'],
+  ['tanvir', 'is there any training for me to review', 'course_reviews'],
+  ['tanvir', 'give lipi the needle safety course', 'course_give'],
+  ['tanvir', 'রাফিকে নিডল সেফটি কোর্স দাও', 'course_give'],
+])('%s: “%s” reaches %s', async (who, asked, skill) => {
+  const { events } = await runVexo(company, who, asked)
+  const titles = events.flatMap(event => (event.t === 'step' ? event.label : []))
+  const used = company.inside(call => call.modules.skills.filter(({ title }) => titles.includes(title)))
+  expect(used.map(({ name }) => name)).toEqual([skill])
+})
+
+test('“who all” in Bangla is no part of the title that follows', async () => {
+  const { events } = await runVexo(company, 'ayesha', 'কে কে নিডল কোর্স শেষ করেনি?')
+  expect(events).toContainEqual({ t: 'text', d: expect.stringContaining('1 of 2 people passed') })
+})
+
+test('a manager is told who is through with a course and who is not', async () => {
+  const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'needle' })
+  expect(told?.text).toMatch(
+    /1 of 2 people passed\.\nStill to finish:\n- Rafi Islam: assigned, due .*\nPassed: Lipi Akter\./,
+  )
+})

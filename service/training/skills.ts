@@ -1,0 +1,258 @@
+import { shortDay } from '../../model/dates'
+import { joinNames } from '../../model/names'
+import { certificateDate } from '../../model/training/certificate'
+import type { CourseSummary } from '../../model/training/methods'
+import type { AssignmentState } from '../../model/training/progress'
+import { lowerFirst, normText, plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { act, needed, skill, somebody, someDay, someText, Unclear, type Work } from '../kernel/skill'
+
+const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
+  Assigned: 'not started',
+  'Pending review': 'waiting for its reviewer',
+  'Needs coaching': 'no tries left: talk to your manager',
+}
+
+const toLearn = skill({
+  name: 'own_courses',
+  title: 'Look up your courses',
+  module: 'training',
+  by: 'training.mine',
+  asked: [
+    'Which courses do I have to do?',
+    'What training do I still have?',
+    'When is my training due?',
+    'When is my {course} training due?',
+    'Did I pass {course}?',
+    'When do I have to finish my course?',
+    'Did I pass the {course} course?',
+    'What was my score in the {course} course?',
+    'How much of my training is done?',
+    'আমার কোন কোন কোর্স বাকি?',
+    'আমার ট্রেনিং কবে শেষ করতে হবে?',
+  ],
+  takes: { course: someText('the title of one of them; without it, all') },
+  async run(work, { course: typed }) {
+    const { assignments: all } = await work.ask('training.mine')
+    const named = typed ? all.filter(({ course }) => normText(course).includes(normText(typed))) : []
+    const courses = named.length ? named : all
+    const page = work.link('My learning', 'training.home')
+    const open = courses.filter(({ status }) => status !== 'Passed')
+    const passed = courses.filter(({ status }) => status === 'Passed')
+    const linkOf = ({ id, courseId, course }: (typeof courses)[number]) =>
+      work.link(course, 'training.course', { id: courseId, a: id })
+    return {
+      text: [
+        ...(typed && !named.length ? [`You have no course called “${typed}”.`] : []),
+        open.length
+          ? `**${plural(open.length, 'course')}** still to finish:`
+          : `No course of yours is still to do: see ${page}.`,
+        ...pointsOf(
+          open,
+          one =>
+            `${linkOf(one)}: ${OPEN_WORDS[one.status] ?? lowerFirst(one.status)}${one.due && `, due ${shortDay(one.due)}`}`,
+          page,
+        ),
+        ...(passed.length ? ['Passed:'] : []),
+        ...pointsOf(passed, one => `${linkOf(one)}${one.score === null ? '' : `, with ${one.score}%`}`, page),
+      ].join('\n'),
+      found: plural(courses.length, 'course'),
+    }
+  },
+})
+
+const certificates = skill({
+  name: 'certificates',
+  title: 'Look up certificates',
+  module: 'training',
+  by: 'cert.list',
+  asked: [
+    'Show my training certificates',
+    'Where is my course certificate?',
+    'Which certificates does {who} have?',
+    'Is {who} certified?',
+    'আমার সার্টিফিকেট কোথায়?',
+    '{who} এর কী কী সার্টিফিকেট আছে?',
+  ],
+  takes: { who: somebody('whose certificates; without it, their own') },
+  async run(work, { who = work.me }) {
+    const { certificates } = await work.ask('cert.list', who.id)
+    const isOwn = who.id === work.me.id
+    const name = isOwn ? 'You' : work.person(who.id, who.name)
+    const page = isOwn
+      ? work.link('My learning', 'training.home')
+      : work.link('their profile', 'people.profile', { id: who.id })
+    if (!certificates.length)
+      return {
+        text: isOwn
+          ? 'You have no certificate yet: you get one when you pass a course.'
+          : `I see no certificate of ${name}. Those of others are for their managers and People admins to see.`,
+      }
+    return {
+      text: [
+        `${name} ${isOwn ? 'have' : 'has'} ${plural(certificates.length, 'certificate')}:`,
+        ...pointsOf(
+          certificates,
+          ({ id, course, issuedAt, revoked }) =>
+            `${work.link(course, 'training.certificate', { id })}: ${revoked ? 'withdrawn' : certificateDate(issuedAt)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(certificates.length, 'certificate'),
+    }
+  },
+})
+
+const progress = skill({
+  name: 'course_progress',
+  title: 'Look how far people are with a course',
+  module: 'training',
+  by: 'training.holders',
+  asked: [
+    "Who hasn't finished the {course} course?",
+    'Who passed the {course} course?',
+    "Who hasn't finished {course}?",
+    'How many people finished the {course} training?',
+    "Who hasn't done their training?",
+    'Who is late with their training?',
+    'Whose course is overdue?',
+    'How is training going?',
+    'কে কে {course} কোর্স শেষ করেনি?',
+    'কে {course} কোর্স শেষ করেনি?',
+    'কে কে ট্রেনিং শেষ করেনি?',
+  ],
+  takes: { course: someText('the title of the course; without it, all courses') },
+  async run(work, { course: typed }) {
+    const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
+    const page = work.link('Courses', 'training.courses')
+    const given = courses.filter(({ stats }) => stats?.assigned)
+    if (!given.length) return { text: `Nobody has been given a course yet: see ${page}.` }
+    const course = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
+    if (!course)
+      return {
+        text: [
+          ...(typed ? [`Nobody has a course called “${typed}”.`] : []),
+          'How many have passed:',
+          ...pointsOf(
+            given,
+            ({ title, stats }) => `${title}: ${stats?.passed ?? 0} of ${stats?.assigned ?? 0}`,
+            page,
+          ),
+        ].join('\n'),
+        found: plural(given.length, 'course'),
+      }
+    const holders = await work.ask('training.holders', course.id)
+    const open = holders.filter(({ status }) => status !== 'Passed')
+    const passed = holders.filter(({ status }) => status === 'Passed')
+    return {
+      text: [
+        `${work.link(course.title, 'training.courses', { holders: course.id })}: ${passed.length} of ${plural(holders.length, 'person', 'people')} passed.`,
+        ...(open.length ? ['Still to finish:'] : []),
+        ...pointsOf(
+          open,
+          ({ name, status, due }) =>
+            `${name}: ${lowerFirst(status)}${due && `, ${due < work.today ? 'was due' : 'due'} ${shortDay(due)}`}`,
+          page,
+        ),
+        ...(passed.length && passed.length <= NAMED
+          ? [`Passed: ${joinNames(passed.map(({ name }) => name))}.`]
+          : []),
+      ].join('\n'),
+      found: `${passed.length} of ${holders.length} passed`,
+    }
+  },
+})
+
+const NAMED = 20
+
+const toScore = skill({
+  name: 'course_reviews',
+  title: 'Look what waits for your score',
+  module: 'training',
+  by: 'training.queue',
+  asked: [
+    'Which answers wait for my review?',
+    'Whose course do I have to score?',
+    'What training reviews are waiting for me?',
+    'আমাকে কার কোর্সের উত্তর দেখতে হবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items } = await work.ask('training.queue')
+    const page = work.link('Reviews', 'training.reviews')
+    if (!items.length) return { text: 'Nothing waits for your score in training.' }
+    return {
+      text: [
+        `${plural(items.length, 'thing')} to check on ${page}, the longest waiting first:`,
+        ...pointsOf(
+          items,
+          ({ name, title, overdue, ...item }) => {
+            const part = 'lessonTitle' in item ? item.lessonTitle : item.stage
+            return `${name}: ${[title, part].filter(Boolean).join(', ')}${overdue ? ' (late)' : ''}`
+          },
+          page,
+        ),
+      ].join('\n'),
+      found: `${items.length} to score`,
+    }
+  },
+})
+
+const give = skill({
+  name: 'course_give',
+  title: 'Give somebody a course',
+  module: 'training',
+  by: 'training.assign',
+  asked: [
+    'Give {who} the course {course}',
+    'Assign the {course} course to {who}',
+    'Assign {course} to {who}',
+    'Give {who} the {course} training by {due}',
+    '{who} কে {course} কোর্স দাও',
+    '{who}-কে {course} কোর্স দাও',
+    '{who} {course} কোর্স দাও',
+  ],
+  takes: {
+    who: needed(somebody('who is to take it'), 'Who should take it?'),
+    course: needed(someText('the title of the course'), 'Which course?'),
+    due: someDay('until when; without it, as the course says'),
+  },
+  async run(work, { who, course: typed, due = '' }) {
+    const { courses } = await work.ask('training.courses')
+    const published = courses.filter(({ archived, status }) => !archived && status === 'Published')
+    const course = await courseNamed(work, typed, published)
+    if (!course)
+      return {
+        text: `There is no published course called “${typed}”: see ${work.link('Courses', 'training.courses')}.`,
+      }
+    return {
+      acts: [
+        act('training.assign', [{ courseId: course.id, due, pids: [who.id] }], {
+          title: `Give ${who.name} the course ${course.title}`,
+          details: [
+            { k: 'Course', v: course.title },
+            { k: 'Who', v: who.name },
+            ...(due ? [{ k: 'Due', v: shortDay(due) }] : []),
+          ],
+          show: { page: 'training.courses', params: { holders: course.id } },
+        }),
+      ],
+    }
+  },
+})
+
+/** The one that is meant, also by its other title or as it sounds in Bangla; asks where several are. */
+async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {
+  const exact = courses.filter(({ title }) => normText(title) === normText(typed))
+  const { groups } = await work.ask('search.all', typed, { only: 'courses', limit: 20 })
+  const found = new Set(groups.flatMap(({ items }) => items.map(({ id }) => id)))
+  const named = exact.length ? exact : courses.filter(({ id }) => found.has(id))
+  if (named.length > 1)
+    throw new Unclear('course', {
+      question: 'Which course?',
+      options: [...new Set(named.map(({ title }) => title))].slice(0, 8).map(label => ({ label })),
+    })
+  return named[0]
+}
+
+export const skills = [toLearn, certificates, progress, toScore, give]
