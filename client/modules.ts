@@ -8,6 +8,7 @@ import { grades } from './grades/module'
 import { hiring } from './hiring/module'
 import { insights } from './insights/module'
 import { journeys } from './journeys/module'
+import { leads } from './leads/module'
 import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
@@ -38,6 +39,7 @@ export const modules: ClientModule[] = [
   hiring,
   training,
   journeys,
+  leads,
   insights,
   notify,
   fields,

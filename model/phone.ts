@@ -16,11 +16,17 @@ export function phoneForms(phone: string) {
 }
 
 export function telLink(phone?: string) {
-  const digits = bdPhoneDigits(phone)
+  const digits = dialled(phone)
   return digits && `tel:+880${digits}`
 }
 
 export function whatsAppLink(phone?: string, message?: string) {
-  const digits = bdPhoneDigits(phone)
+  const digits = dialled(phone)
   return digits && `https://wa.me/880${digits}${message ? `?text=${encodeURIComponent(message)}` : ''}`
+}
+
+/** A number from abroad, cut to ten digits, would ring at somebody else's. */
+function dialled(phone = '') {
+  const digits = walletNumber(phone).slice(1)
+  return digits.length === 10 ? digits : ''
 }

@@ -28,6 +28,8 @@ export interface Lead {
   doBy: string
   /** agreed: to call back, or to ask again */
   followUp: string
+  /** when a link to book a meeting was last sent to them */
+  linkSentAt: string
   /** of the meeting */
   demoAt: string
   demoStatus: MeetingState

@@ -49,13 +49,13 @@ test('everybody sees their own leads, and who hands them out also those of nobod
   })
 
   const lipi = company.as('lipi')
-  for (const tried of [
+  const tries: Promise<unknown>[] = [
     lipi.rpc('leads.lead.get', kamal),
     lipi.rpc('legacy:apiHistory', kamal),
     lipi.rpc('legacy:apiLogCall', kamal, call({})),
     lipi.rpc('fields.get', 'lead', kamal),
-  ])
-    expect(await outcome(tried)).toBe('notfound')
+  ]
+  for (const tried of tries) expect(await outcome(tried)).toBe('notfound')
   expect(await lipi.rpc('leads.find.list', 'Kamal')).toEqual([])
   // that somebody works them is said, not who
   expect(await lipi.rpc('leads.add', { name: 'K', phone: '+880 1711-000001', channel: 'Referral' })).toEqual({

@@ -1,4 +1,5 @@
 import { IN_LEADS } from '../../model/leads/rights'
+import type { LeadsLevel } from '../../model/people/access-levels'
 import type { Module } from '../kernel/module'
 import { AdSpend } from './ads/ad-spend'
 import { FormLeads, readForms } from './connectors/forms'
@@ -11,10 +12,14 @@ import { Prices } from './prices/price-settings'
 import { Sales } from './prices/sales'
 import { search } from './search'
 import { SalesSetup, salesSetup } from './setup/sales-setup'
+import { salesLevel } from './sight'
 import { LeadUndos, seenLead } from './work/change-lead'
 import { PickupHours } from './work/count-call'
 import { mailNewLeads } from './work/new-lead-mail'
 import { leadsYear } from './year'
+
+/** As the app reads it; empty for whoever has nothing to do with leads. */
+const levelName = (level: LeadsLevel) => (level === 'Off' ? '' : level.toLowerCase())
 
 export const leads: Module = {
   name: 'leads',
@@ -34,6 +39,7 @@ export const leads: Module = {
   ],
   jobs: [mailNewLeads, readForms, readSpend],
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
+  boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),
   search: [search],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

@@ -24,7 +24,8 @@ interface BootAsked {
 
 /** All open leads of the caller, page by page; whoever holds them hears only what changed. */
 export function leadsBoot(call: ReadCall, { since = '', after }: BootAsked): LeadsBoot | { same: true } {
-  const sight = [salesLevel(call)]
+  // a new day brings new counts
+  const sight = [salesLevel(call), nowOf(call).slice(0, 10)]
   const ver = listMark(call, [Leads, SalesSetup, Prices, CallDays], sight)
   if (since === ver && !after) return { same: true }
   const known = knownUpTo(call, since, sight)

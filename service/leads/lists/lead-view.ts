@@ -11,10 +11,10 @@ export function leadView(call: ReadCall) {
     const { id, name, phone, email, biz, website, page, cameIn, cameFrom, adForm, owner, stage, cstep } = lead
     const { closed, lost, doBy, followUp, demoAt, demoStatus, callsMade, lastOutcome, lastCall, account } =
       lead
-    const { paidOn, plan, cancelledOn, cancelReason, notes, profile, hasNotes } = lead
+    const { linkSentAt, paidOn, plan, cancelledOn, cancelReason, notes, profile, hasNotes } = lead
     return {
       ...{ id, name, phone, email, biz, website, page, cameIn, cameFrom, adForm, owner, stage, cstep },
-      ...{ closed, lost, doBy, followUp, demoAt, demoStatus, callsMade, lastOutcome, account },
+      ...{ closed, lost, doBy, followUp, demoAt, demoStatus, callsMade, lastOutcome, account, linkSentAt },
       ...{ paidOn, plan, cancelledOn, cancelReason, notes, profile, hasNotes, heat: heatOf(lead, now) },
       ...(lastCall && { lastCall }),
     }

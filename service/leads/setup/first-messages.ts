@@ -1,7 +1,7 @@
 import type { LeadsSales } from '../../../model/leads/setup'
 
 /** The wording with which every company begins: short, polite, and always with a way to answer. */
-const MESSAGES: Record<string, [label: string, subject: string, body: string]> = {
+export const MESSAGES: Record<string, [label: string, subject: string, body: string]> = {
   intro: [
     'First message',
     'Your enquiry with {company}',
@@ -33,7 +33,7 @@ If you are still interested, send me a time and I'll call. If not, that's fine t
 If another time suits you better, just write to me.`,
   ],
   book: [
-    'Book the meeting',
+    'Booking link',
     'Choose a time for our {meeting word}',
     `Good to talk to you, {first name}.
 

@@ -123,7 +123,7 @@ export function callLater(call: ChangeCall, id: string, at: string) {
   const { startHour, stopHour } = salesSetup.get(call).rules
   const hour = Number(at.slice(11, 13)) + Number(at.slice(14, 16)) / 60
   if (at <= nowOf(call)) refuse('That time has passed. Choose a later one.')
-  if (hour < startHour || hour >= stopHour)
+  if (hour < startHour || hour > stopHour)
     refuse(
       `Calls are made from ${hourLabel(startHour)} to ${hourLabel(stopHour)}. Choose a time within them.`,
     )

@@ -1,5 +1,7 @@
 import type { ChangeCall } from '../../kernel/call'
-import { seenLead, tellHistory, tellSales } from './change-lead'
+import { Leads } from '../leads'
+import { MESSAGES } from '../setup/first-messages'
+import { nowOf, seenLead, tellHistory, tellSales } from './change-lead'
 
 const WHAT = { call: 'Dialled', wa: 'WhatsApp sent', mail: 'Email opened' }
 export type ContactWay = keyof typeof WHAT
@@ -8,5 +10,7 @@ export type ContactWay = keyof typeof WHAT
 export function noteContact(call: ChangeCall, id: string, way: ContactWay, purpose: string) {
   const lead = seenLead(call, id)
   tellHistory(call, id, { what: WHAT[way], detail: purpose })
+  if (way !== 'call' && purpose === MESSAGES.book?.[0])
+    call.records(Leads).change(id, { linkSentAt: nowOf(call) })
   tellSales(call, [lead.owner])
 }

@@ -75,7 +75,16 @@ function addLead(call: ChangeCall, { owner = '', ...enquiry }: Enquiry) {
       ...{ biz: '', page: '', website: '', adForm: '', profile: {}, notes: '' },
       ...enquiry,
       ...firstCallOf(call, cameIn),
-      ...{ demoAt: '', demoStatus: '', callsMade: 0, lastOutcome: '', account: '', paidOn: '', plan: '' },
+      ...{
+        linkSentAt: '',
+        demoAt: '',
+        demoStatus: '',
+        callsMade: 0,
+        lastOutcome: '',
+        account: '',
+        paidOn: '',
+        plan: '',
+      },
       ...{
         cancelledOn: '',
         cancelReason: '',

@@ -1,0 +1,65 @@
+import { createContext, type ReactNode, use, useRef } from 'react'
+import type { Lead } from '../../../model/leads/lead'
+import type { LeadsMe } from '../../../model/leads/methods'
+import { useLoaded } from '../../core/use-loaded'
+import { NotLoaded } from '../../ui/not-loaded'
+import { type LeadJourney, leadJourney } from '../words/lead-journey'
+import { type LeadsNow, readLeads } from './read-leads'
+
+/** What every screen of Leads has at hand. */
+export interface LeadsData {
+  boot: LeadsNow
+  me: LeadsMe
+  /** open ones, the most urgent first */
+  leads: Lead[]
+  byId(id: string): Lead | undefined
+  journey: LeadJourney
+  /** shows a change at once; whoever calls it puts the old fields back when the service refuses */
+  patch(id: string, fields: Partial<Lead>): void
+  /** takes a lead off the lists until the service names it again; answers what brings it back */
+  hide(id: string): () => void
+  /** for what changes the counts of the day */
+  reload(): Promise<void>
+}
+
+const Context = createContext<LeadsData | undefined>(undefined)
+
+export function useLeads() {
+  const data = use(Context)
+  if (!data) throw new Error('useLeads needs <LeadsData> around the page.')
+  return data
+}
+
+/** Pages that follow each other share what was read: the next one shows at once. */
+export function LeadsData({ children }: { children: ReactNode }) {
+  const known = useRef<LeadsNow>(undefined)
+  const { data, setData, error, reload } = useLoaded(() => readLeads(known.current), [], {
+    ...{ seenAs: 'leads.boot', freshFor: 20_000 },
+  })
+  known.current = data
+  if (!data)
+    return (
+      <NotLoaded
+        title="Leads didn't load"
+        label="Loading your calls"
+        error={error}
+        retry={() => void reload()}
+      />
+    )
+
+  const change = (leads: (now: Lead[]) => Lead[]) =>
+    setData(now => now && { ...now, leads: leads(now.leads) })
+  const value: LeadsData = {
+    ...{ boot: data, me: data.me, leads: data.leads, journey: leadJourney(data), reload },
+    byId: id => data.leads.find(lead => lead.id === id),
+    patch: (id, fields) =>
+      change(leads => leads.map(lead => (lead.id === id ? { ...lead, ...fields } : lead))),
+    hide(id) {
+      const hidden = data.leads.find(lead => lead.id === id)
+      change(leads => leads.filter(lead => lead.id !== id))
+      return () =>
+        change(leads => (hidden && !leads.some(lead => lead.id === id) ? [hidden, ...leads] : leads))
+    },
+  }
+  return <Context value={value}>{children}</Context>
+}
