@@ -15,6 +15,7 @@ import { trainingOpenTo } from './open-to'
 import { sampleCourse } from './sample'
 import { tellIfLate } from './scoring/ask-to-score'
 import { CourseReviews, ToScore } from './scoring/course-reviews'
+import { skills } from './skills'
 
 /** Settings offer nothing of it where there are no courses. */
 const concerns = (call: ReadCall) => call.records(Courses).count() > 0
@@ -37,6 +38,7 @@ export const training: Module = {
   jobs: [fileCertificate, moveToEdition, giveToShare, tellIfLate],
   boot: trainingOpenTo,
   meetings: { course: { openedBy: 'training.course.get', need: openCourse } },
+  skills,
   sample: [sampleCourse],
   notifies: {
     progress: {
