@@ -23,7 +23,7 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
         <div className="min-w-0 grow">
           <p className="flex items-center gap-2">
             <span className="truncate font-medium">{name}</span>
-            {!closed && heat === 'Hot' && <HeatBadge />}
+            {!closed && heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
           </p>
           {biz && <p className="truncate text-compact text-muted">{biz}</p>}
           <p className={mergeClasses('line-clamp-2 text-compact', isTooLate ? 'text-bad' : 'text-muted')}>

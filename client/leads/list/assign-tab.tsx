@@ -96,7 +96,7 @@ function WaitingLead({ lead, isFirst, onGive }: WaitingLeadProps) {
       <div className="min-w-0 grow">
         <p className="flex items-center gap-2">
           <span className="truncate font-medium">{name}</span>
-          {heat === 'Hot' && <HeatBadge />}
+          {heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
         </p>
         <p className="truncate text-compact text-muted">
           {[biz || phone, cameFrom].filter(Boolean).join(' · ')}

@@ -40,7 +40,7 @@ function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
       <div className="min-w-0 grow">
         <p className="flex items-center gap-2">
           <span className="truncate font-medium">{name}</span>
-          {!closed && heat === 'Hot' && <HeatBadge />}
+          {!closed && heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
         </p>
         <p className={mergeClasses('text-compact text-muted', isLate(journey, lead) && 'text-bad')}>
           {closed ? closedText(lead) : contextLine(journey, lead)}
