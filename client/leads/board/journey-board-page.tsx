@@ -6,6 +6,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { EmptyState } from '../../ui/states'
+import { SheetsProvider } from '../sheets/sheets'
 import { LeadsData } from '../data/leads-data'
 import { NotesView } from './notes-view'
 import { PhaseNav } from './phase-nav'
@@ -17,7 +18,9 @@ import { useBoardScroll } from './use-board-scroll'
 export const JourneyBoardPage = ({ params }: PageProps) => (
   <Page width="full">
     <LeadsData>
-      <JourneyBoard phase={params.ph} />
+      <SheetsProvider>
+        <JourneyBoard phase={params.ph} />
+      </SheetsProvider>
     </LeadsData>
   </Page>
 )

@@ -4,6 +4,7 @@ import { rangeFromPreset } from '../../core/date-ranges'
 import { Page } from '../../ui/page'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { useKeptState } from '../../ui/use-kept-state'
+import { SheetsProvider } from '../sheets/sheets'
 import { LeadsData, useLeads } from '../data/leads-data'
 import { MyScore } from './my-score'
 import { PersonScore } from './person-score'
@@ -13,7 +14,9 @@ import { TeamOverview } from './team-overview'
 export const TeamPage = ({ params }: PageProps) => (
   <Page width="dash">
     <LeadsData>
-      <Scores asked={params.who} />
+      <SheetsProvider>
+        <Scores asked={params.who} />
+      </SheetsProvider>
     </LeadsData>
   </Page>
 )
