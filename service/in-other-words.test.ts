@@ -36,6 +36,12 @@ test.each([
   ['ekhono kar kaj shesh hoy nai', 'team_load'],
   ['how much cash do we hold', 'money_cash'],
   ['notun manush ke ke join korche', 'team_joined'],
+  ['which jobs are open right now', 'hiring_jobs'],
+  ['any new applicants this week?', 'hiring_applied'],
+  ['aj kar interview ache', 'hiring_calls'],
+  ['who hasnt finished the needle training', 'course_progress'],
+  ['overdue invoices', 'money_invoices_unpaid'],
+  ['give me todays attendance', 'attendance_in'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect(await reached(text)).toEqual([skill])
 })
@@ -52,6 +58,8 @@ test.each([
   ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'people_moves'],
   ['rafi', 'amar earned leave koto', 'leave_left'],
   ['rafi', 'amar boss aj ashbe', 'person_day'],
+  ['rafi', 'amar training ki baki ache', 'own_courses'],
+  ['rafi', 'amar hajira dekhao', 'hours_worked'],
   ['rafi', 'tell my manager i will be late', 'message_send'],
   ['rafi', 'i want leave on thursday, fever', 'leave_request'],
   ['rafi', 'ami 2 din er chuti chai robibar theke', 'leave_request'],

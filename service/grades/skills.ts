@@ -19,6 +19,7 @@ const gradeOf = skill({
     'Which level is {who} on?',
     'What grade was {who} on {when}?',
     'আমার গ্রেড কত?',
+    'Which grade am I on?',
   ],
   takes: {
     who: somebody('whose grade; without it, their own'),
@@ -131,6 +132,8 @@ const changes = skill({
     'Next increment of {who}',
     'কার বেতন বেড়েছে {when}?',
     'কার প্রমোশন হয়েছে {when}?',
+    'When was {who} last promoted?',
+    '{when} কার বেতন বেড়েছে?',
   ],
   takes: {
     when: someDays('from when on they count; without it, all'),

@@ -1,9 +1,17 @@
-import { dayOfMoment, shortDay } from '../../model/dates'
+import { addDays, dayOfMoment, shortDay } from '../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../model/hiring/application'
+import { joinNames } from '../../model/names'
 import { sumOf } from '../../model/numbers'
+import { timeText } from '../../model/time/pattern-words'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { act, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../kernel/skill'
+
+/** Whom companies here look for most. */
+const JOBS_CALLED = [
+  ...['operator', 'helper', 'supervisor', 'merchandiser', 'accountant', 'driver', 'officer', 'manager'],
+  ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার'],
+]
 
 const standing = skill({
   name: 'hiring_standing',
@@ -12,11 +20,10 @@ const standing = skill({
   by: 'hiring.overview',
   asked: [
     'How is hiring going?',
-    'How many people applied this month?',
     'How many applications wait for review?',
-    'How many open jobs do we have?',
+    'How does recruitment stand?',
     'নিয়োগের কী অবস্থা?',
-    'কত জন আবেদন করেছে?',
+    'নিয়োগ কেমন চলছে?',
   ],
   takes: {},
   async run(work) {
@@ -34,6 +41,159 @@ const standing = skill({
         ),
       ].join('\n'),
       found: plural(applicants, 'applicant'),
+    }
+  },
+})
+
+const jobsOpen = skill({
+  name: 'hiring_jobs',
+  title: 'Look which jobs are open',
+  module: 'hiring',
+  by: 'hiring.jobs',
+  asked: [
+    'Which jobs are open?',
+    'How many open jobs do we have?',
+    'Which positions are we hiring for?',
+    'Are we hiring {job}?',
+    'Are we still looking for {job}?',
+    'Which vacancies do we have?',
+    'Is there a vacancy for {job}?',
+    'How many people applied for {job}?',
+    'Which job has the most applicants?',
+    'আমরা কোন কোন পদে লোক নিচ্ছি?',
+    'কোন পদ খালি আছে?',
+    '{job} পদে কত জন আবেদন করেছে?',
+    'কয়টা চাকরির বিজ্ঞাপন খোলা আছে?',
+    'নতুন লোক নিয়োগ হচ্ছে কোন পদে?',
+  ],
+  takes: { job: someText('one job, by its title; without it, all of them', JOBS_CALLED) },
+  async run(work, { job = '' }) {
+    const wanted = normText(job).replace(/^(?:the|an?) |s$| (?:jobs?|posts?|positions?|roles?)$/g, '')
+    const open = (await work.ask('hiring.jobs'))
+      .filter(({ status, archived }) => status === 'open' && !archived)
+      .sort((one, other) => other.applicants - one.applicants)
+    const found = open.filter(({ title }) => normText(title).includes(wanted))
+    const page = work.link('Jobs', 'hiring.jobs')
+    const called = wanted && ` called “${job}”`
+    if (!found.length) return { text: `No job${called} is open, as far as you can see in ${page}.` }
+    return {
+      text: [
+        `${plural(found.length, 'job')} ${found.length === 1 ? 'is' : 'are'} open:`,
+        ...pointsOf(
+          found,
+          ({ id, title, applicants, toReview, closesOn }) =>
+            [
+              `${work.link(title, 'hiring.job', { id })}: ${plural(applicants, 'applicant')}`,
+              toReview && `${toReview} to review`,
+              closesOn && `until ${shortDay(closesOn, true)}`,
+            ]
+              .filter(Boolean)
+              .join(', '),
+          page,
+        ),
+      ].join('\n'),
+      found: plural(found.length, 'job'),
+    }
+  },
+})
+
+const applied = skill({
+  name: 'hiring_applied',
+  title: 'Look who applied',
+  module: 'hiring',
+  by: 'hiring.apps',
+  asked: [
+    'Who applied {when}?',
+    'Are there new applicants {when}?',
+    'How many people applied {when}?',
+    'Any new applications {when}?',
+    'Did anybody apply {when}?',
+    'Show the new candidates',
+    'How many CVs did we get {when}?',
+    '{when} কে কে আবেদন করেছে?',
+    '{when} কত জন আবেদন করেছে?',
+    'নতুন কোনো আবেদন এসেছে?',
+    '{when} কয়টা সিভি এসেছে?',
+    'চাকরির জন্য নতুন কেউ আবেদন করেছে?',
+  ],
+  takes: { when: someDays('when they sent it; without it, the last 7 days') },
+  async run(work, { when = { from: addDays(work.today, -6), to: work.today, label: 'in the last 7 days' } }) {
+    const { items, total = items.length } = await work.ask('hiring.apps', {
+      ...{ sentFrom: when.from, sentTo: when.to, limit: 20 },
+    })
+    const page = work.link('Candidates', 'hiring.candidates')
+    if (!total) return { text: `Nobody applied ${when.label}, as far as you can see in ${page}.` }
+    const found = plural(total, 'person', 'people')
+    return {
+      text: [
+        `**${found}** applied ${when.label}:`,
+        ...pointsOf(
+          items,
+          one =>
+            `${applicantLink(work, one)}, ${one.jobTitle}: ${lowerFirst(APPLICATION_STATES[one.status])}`,
+          page,
+          total,
+        ),
+      ].join('\n'),
+      found,
+      isWritten: true,
+    }
+  },
+})
+
+const interviews = skill({
+  name: 'hiring_calls',
+  title: 'Look which interviews there are',
+  module: 'hiring',
+  by: 'hiring.calls',
+  asked: [
+    'Who has an interview {when}?',
+    'Who has a call {when}?',
+    'When is the next interview?',
+    'Which interviews are {when}?',
+    'Interview schedule {when}',
+    'Do I have an interview {when}?',
+    'Whom do we interview {when}?',
+    'How many interviews are there {when}?',
+    'Which candidates come {when}?',
+    '{when} কার ইন্টারভিউ আছে?',
+    'পরের ইন্টারভিউ কবে?',
+    '{when} কয়টা ইন্টারভিউ?',
+  ],
+  takes: { when: someDays('the days; without it, all that are still to come') },
+  async run(work, { when }) {
+    const days = when && { from: when.from, to: when.to }
+    const [{ items }, own] = await Promise.all([
+      work.ask('hiring.calls', days ?? { which: 'upcoming' }),
+      work.ask('projects.mywork'),
+    ])
+    const calls = items.filter(({ status }) => status === 'scheduled')
+    // whoever invites an applicant by mail alone finds it among their own tasks
+    const invites = own.items.filter(
+      ({ source, page, due }) =>
+        source === 'hiring' && page === 'hiring.candidate' && (!when || (when.from <= due && due <= when.to)),
+    )
+    const lines = [
+      ...calls.map(({ startsAt, jobTitle, people }) => ({
+        at: startsAt,
+        text: `${joinNames(people.map(({ name, applicationId: id }) => applicantLink(work, { id, name }))) || 'nobody yet'}, ${jobTitle}`,
+      })),
+      ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
+    ].sort((one, other) => one.at.localeCompare(other.at))
+    const page = work.link('Interviews', 'hiring.interviews')
+    if (!lines.length) return { text: `No interview is planned ${when?.label ?? 'yet'}: see ${page}.` }
+    const found = plural(lines.length, 'interview')
+    return {
+      text: [
+        `${found} ${when?.label ?? 'to come'}:`,
+        ...pointsOf(
+          lines,
+          ({ at, text }) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`,
+          page,
+        ),
+      ].join('\n'),
+      found,
+      isWritten: true,
     }
   },
 })
@@ -210,4 +370,4 @@ const changeJob = skill({
   },
 })
 
-export const skills = [standing, reviewNext, findApplicant, sources, changeJob]
+export const skills = [standing, jobsOpen, applied, interviews, reviewNext, findApplicant, sources, changeJob]

@@ -14,6 +14,8 @@ const peopleMix = skill({
     'Headcount by department',
     'How long do people stay with us?',
     'আমাদের কতজন নারী কর্মী আছেন?',
+    'How many women do we employ?',
+    'কত জন মহিলা কাজ করে?',
   ],
   takes: {},
   async run(work) {

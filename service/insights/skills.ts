@@ -27,6 +27,7 @@ const peopleMoves = skill({
     '{when} কয়জন চাকরি ছেড়েছে?',
     'Did anybody resign {when}?',
     '{when} কে কে চাকরি ছাড়ছে?',
+    'How many people resigned {when}?',
   ],
   takes: {
     when: someDays('the time to count; without it, this year'),
@@ -89,6 +90,8 @@ const probationEnds = skill({
     '{when} কার কার চাকরি স্থায়ী হবে?',
     'Who becomes permanent {when}?',
     'Whose trial period ends {when}?',
+    '{when} কার প্রবেশন শেষ?',
+    'Who will be confirmed {when}?',
   ],
   takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
   async run(work, { when }) {
@@ -123,7 +126,12 @@ const anniversaries = skill({
   title: 'Look up work anniversaries',
   module: 'insights',
   by: 'insights.people',
-  asked: ['Which work anniversaries are coming up?', 'Who has a work anniversary soon?'],
+  asked: [
+    'Which work anniversaries are coming up?',
+    'Who has a work anniversary soon?',
+    'Whose work anniversary is this month?',
+    'কার চাকরির বছর পূর্তি সামনে?',
+  ],
   takes: {},
   async run(work) {
     const { anniversaries } = (await work.ask('insights.people', { months: 1, brief: true })).coming

@@ -132,6 +132,8 @@ export interface Slot<Value = unknown> {
   question?: string
   /** of a choice: each with the words people use for it */
   options?: Record<string, string[]>
+  /** of a text: things that people often name there, by which a request for the skill is known */
+  such?: string[]
   /** only a type */
   value?: Value
 }
@@ -166,7 +168,10 @@ export const somebody = slotOf('person')
 export const someDays = slotOf('days')
 export const someDay = slotOf('day')
 export const someMonth = slotOf('month')
-export const someText = slotOf('text')
+export const someText = (about: string, such?: string[]): Slot<string | undefined> => ({
+  ...{ kind: 'text', about },
+  ...(such && { such }),
+})
 export const someNumber = slotOf('number')
 export const someRecord = slotOf('record')
 export const oneOf = <const Options extends Record<string, string[]>>(

@@ -10,9 +10,11 @@ import { methods } from './methods'
 import { openLeadsOf } from './open-leads'
 import { Prices } from './prices/price-settings'
 import { Sales } from './prices/sales'
+import { sampleLeads } from './sample'
 import { search } from './search'
 import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
+import { skills } from './skills'
 import { LeadUndos, seenLead } from './work/change-lead'
 import { PickupHours } from './work/count-call'
 import { mailNewLeads } from './work/new-lead-mail'
@@ -41,6 +43,8 @@ export const leads: Module = {
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),
   search: [search],
+  skills,
+  sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],
   bearsFields: { lead: leadFields },

@@ -8,6 +8,7 @@ import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { DEPARTMENTS_CALLED } from '../people'
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -25,6 +26,7 @@ const monthStanding = skill({
     'Salary sheet of {month}',
     'Payroll status of {month}',
     'Total salary of {month}',
+    'Is the salary of {month} done?',
     'Total payroll cost of {month}',
     'What is the total salary of {month}?',
     '{month} salary total কত?',
@@ -51,6 +53,8 @@ const monthStanding = skill({
     'What is the total salary of the whole company in {month}?',
     '{month} কার কার বেতন বাকি?',
     'Whose salary of {month} is not paid yet?',
+    '{month} মাসের মোট বেতন কত?',
+    'Has everybody been paid for {month}?',
   ],
   // who hasn't paid is a customer
   hears(text) {
@@ -116,6 +120,7 @@ const payOfPerson = skill({
     '{who} কত টাকা বেতন পায়?',
     'What is {who} paid?',
     '{who} মাসে কত পায়?',
+    '{who} কত টাকা পায়?',
   ],
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
@@ -175,6 +180,8 @@ const payOfAll = skill({
     'সবচেয়ে বেশি বেতন কার?',
     'কে সবচেয়ে বেশি বেতন পায়?',
     'গড় বেতন কত?',
+    'Highest salary',
+    'Average salary in the {department} department',
   ],
   // the books know salaries as a cost, too, but not of whom
   hears(text) {
@@ -182,7 +189,7 @@ const payOfAll = skill({
     return department ? { department } : undefined
   },
   takes: {
-    department: someText('the department, by name; without it, all of them'),
+    department: someText('the department, by name; without it, all of them', DEPARTMENTS_CALLED),
     first: oneOf('who is listed first; without it, who earns most', { least: ['least', 'lowest'] }),
   },
   async run(work, { department = '', first }) {
@@ -297,6 +304,11 @@ const ownSlips = skill({
     '{month} আমি কত পেয়েছি?',
     'আমার বেতন থেকে কত ট্যাক্স কাটে?',
     'How much tax is cut from my salary?',
+    'Download my payslip of {month}',
+    'Payslip {month}',
+    '{month} এর পে স্লিপ দাও',
+    'When will I get my salary?',
+    'আমার বেতন ঢুকেছে?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

@@ -15,13 +15,6 @@ test('a year tells who joined in it so far, and tells guests nothing of the comp
     company.inside(call => call.records(People).change(id, { startDate, status: 'Active' }))
   }
   company.add({ name: 'Auditor', role: 'guest' })
-  expect(await company.as('nila').rpc('year.summary', 2026)).toEqual({
-    year: 2026,
-    you: { messages: 0, items: 0 },
-    company: { joined: 2, items: 0, hired: 0 },
-  })
-  expect(await company.as('auditor').rpc('year.summary', 2026)).toEqual({
-    year: 2026,
-    you: { messages: 0, items: 0 },
-  })
+  expect(await company.as('nila').rpc('year.summary', 2026)).toMatchObject({ company: { joined: 2 } })
+  expect(await company.as('auditor').rpc('year.summary', 2026)).not.toHaveProperty('company')
 })

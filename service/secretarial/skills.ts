@@ -79,6 +79,9 @@ const shares = skill({
     '{holder} এর কত শেয়ার আছে?',
     'কোম্পানির মালিক কে?',
     'Who are the owners?',
+    'Who are the shareholders?',
+    'How many shares does {holder} hold?',
+    '{holder} এর কয়টা শেয়ার আছে?',
   ],
   // "Kamal er koto share": a colleague's name is taken for a person elsewhere
   hears(text) {
@@ -215,6 +218,7 @@ const nextMeeting = skill({
     'পরের বোর্ড মিটিং কবে?',
     'Is there a board meeting soon?',
     'সামনে কোনো বোর্ড মিটিং আছে?',
+    'Next board meeting',
   ],
   takes: {},
   async run(work) {

@@ -1,6 +1,7 @@
 import { shortDate } from '../../model/dates'
 import { joinNames } from '../../model/names'
 import { normText, plural } from '../../model/words'
+import { PAPERS_CALLED } from '../documents'
 import { pointsOf } from '../kernel/points'
 import { skill, someText } from '../kernel/skill'
 
@@ -18,6 +19,8 @@ const toSign = skill({
     'আমার কোনো সই বাকি আছে?',
     'Should I sign anything?',
     'আমার সই লাগবে কোথায়?',
+    'Is there a paper for me to sign?',
+    'আমার কোনো সাইন বাকি আছে?',
   ],
   takes: {},
   async run(work) {
@@ -52,8 +55,13 @@ const stillToSign = skill({
     'Which signatures are missing?',
     'কে এখনও সই করেনি?',
     'কার কার সই বাকি?',
+    'Who still has to sign the {what}?',
+    'Did everybody sign the {what}?',
+    '{what} কে কে সই করেনি?',
   ],
-  takes: { what: someText('the name of the paper; without it, all that they asked others to sign') },
+  takes: {
+    what: someText('the name of the paper; without it, all that they asked others to sign', PAPERS_CALLED),
+  },
   async run(work, { what = '' }) {
     const { items } = await work.ask('sign.list', { group: 'asked', limit: COMPARED })
     const open = items.filter(

@@ -13,6 +13,20 @@ const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
   'Needs coaching': 'no tries left: talk to your manager',
 }
 
+/** What courses are about, as people name them. */
+const TOPICS = [
+  'needle',
+  'safety',
+  'fire',
+  'first aid',
+  'machine',
+  'quality',
+  'policy',
+  'সুচ',
+  'নিরাপত্তা',
+  'আগুন',
+]
+
 const toLearn = skill({
   name: 'own_courses',
   title: 'Look up your courses',
@@ -28,10 +42,16 @@ const toLearn = skill({
     'Did I pass the {course} course?',
     'What was my score in the {course} course?',
     'How much of my training is done?',
+    'Do I have any training to do?',
+    'What do I have to learn?',
+    'Which training is left for me?',
+    'Show my courses',
     'আমার কোন কোন কোর্স বাকি?',
     'আমার ট্রেনিং কবে শেষ করতে হবে?',
+    'আমার কোনো ট্রেনিং বাকি আছে?',
+    'আমাকে কী কী শিখতে হবে?',
   ],
-  takes: { course: someText('the title of one of them; without it, all') },
+  takes: { course: someText('the title of one of them; without it, all', TOPICS) },
   async run(work, { course: typed }) {
     const { assignments: all } = await work.ask('training.mine')
     const named = typed ? all.filter(({ course }) => normText(course).includes(normText(typed))) : []
@@ -117,11 +137,16 @@ const progress = skill({
     'Who is late with their training?',
     'Whose course is overdue?',
     'How is training going?',
+    'Which courses do we have?',
+    'Is my team done with the {course} training?',
+    'Has everybody done the {course} training?',
     'কে কে {course} কোর্স শেষ করেনি?',
     'কে {course} কোর্স শেষ করেনি?',
     'কে কে ট্রেনিং শেষ করেনি?',
+    '{course} ট্রেনিং কত জন শেষ করেছে?',
+    'আমাদের কী কী ট্রেনিং আছে?',
   ],
-  takes: { course: someText('the title of the course; without it, all courses') },
+  takes: { course: someText('the title of the course; without it, all courses', TOPICS) },
   async run(work, { course: typed }) {
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')

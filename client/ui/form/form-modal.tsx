@@ -14,6 +14,8 @@ interface FormModalProps {
   open: boolean
   onClose(): void
   title: ReactNode
+  /** what it's called to those who hear it, where that isn't its title */
+  label?: string
   desc?: ReactNode
   /** its buttons; a form whose state ends with it brings a `DialogFooter` of its own */
   footer?: ReactNode
@@ -29,6 +31,7 @@ export function FormModal({
   open,
   onClose,
   title,
+  label,
   desc,
   footer,
   size,
@@ -47,6 +50,7 @@ export function FormModal({
           SIZES[size ?? (wide ? 'md' : 'sm')],
         )}
         {...(!desc && { 'aria-describedby': undefined })}
+        {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}
       >
         <DialogHeader className="px-6 pt-6 pb-4 max-sm:px-5 max-sm:pt-8">
           <DialogTitle className="pr-7 text-lg">{title}</DialogTitle>

@@ -4,7 +4,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { inSpan, isAmong, isTime } from './fill-slots'
 import type { Request } from './read-request'
 import { isOwn, saysLittle, soundOf, type Word } from './read-words'
-import type { Phrase, SkillIndex } from './skill-index'
+import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 
 /** A skill by how much its own sentences are like a request, from 0 to 1. */
 export interface Alike {
@@ -72,7 +72,6 @@ function evened(marks: Marks, rarity: (mark: string) => number) {
 
 /** What people name is the same whoever, whenever and whatever it is: a word that no sentence has may be the name of something. */
 const [WHO, WHEN, NAMED] = ['{who}', '{when}', '{named}']
-const SLOTS: Partial<Record<Slot['kind'], string>> = { person: WHO, text: NAMED }
 
 const partsOf = (request: Request) => [
   ...request.words.flatMap((word, place, words) => {
@@ -86,13 +85,15 @@ const partsOf = (request: Request) => [
 ]
 
 function partsOfPhrase({ parts, days, skill }: Phrase) {
-  const kindOf = (part: string) => (skill.takes[part] as Slot).kind
-  const isWhen = days.length > 0 || parts.some(part => typeof part === 'string' && isTime(kindOf(part)))
+  const slotOf = (part: string) => skill.takes[part] as Slot
+  const isWhen = days.length > 0 || parts.some(part => typeof part === 'string' && isTime(slotOf(part).kind))
   return [
-    ...parts.flatMap(part => (typeof part !== 'string' ? part : (SLOTS[kindOf(part)] ?? []))),
+    ...parts.flatMap(part => (typeof part !== 'string' ? part : standsFor(slotOf(part)))),
     ...(isWhen ? [WHEN] : []),
   ]
 }
+
+const standsFor = (slot: Slot) => (slot.kind === 'person' ? WHO : slot.kind === 'text' ? kindNamed(slot) : [])
 
 const [PAIR, SOUNDS] = [0.8, 0.5]
 
@@ -109,7 +110,9 @@ function marksOf(index: SkillIndex, parts: (Word | string)[]) {
   let before: string[] = []
   for (const part of parts) {
     const isWord = typeof part !== 'string'
-    const meant = isWord ? meaningsOf(index, part) : [part]
+    const meant = isWord
+      ? meaningsOf(index, part)
+      : [...new Set([part, ...(part === WHO || part === WHEN ? [] : [NAMED])])]
     const tells = isWord ? weightOf(part) : 1
     for (const one of meant) {
       add(one, tells / Math.sqrt(meant.length))
@@ -126,7 +129,10 @@ function marksOf(index: SkillIndex, parts: (Word | string)[]) {
 function meaningsOf(index: SkillIndex, word: Word) {
   if (isOwn(word)) return ['me']
   const meant = index.meant(word)
-  return meant.length ? [...meant] : [saysLittle(word) ? word.stem : NAMED]
+  const kinds = meant.flatMap(stem => index.kindsOf.get(stem) ?? [])
+  return meant.length
+    ? [...new Set([...meant, ...kinds, ...(kinds.length ? [NAMED] : [])])]
+    : [saysLittle(word) ? word.stem : NAMED]
 }
 
 /** Two to four sounds each, with where a word begins and ends. */

@@ -49,7 +49,7 @@ function explainWord(compared: Compared, word: Word): Explained {
   // "chuti ki monjur hoyeche?" only asks whether
   if (asks(word)) return { misses: /^(?:ki|কি)$/.test(word.typed) ? weight / 2 : weight }
   if (meanings.some(stem => index.wordsOf.get(phrase.skill)?.has(stem))) return { fits: weight / 2 }
-  if (isOwn(word)) return phrase.words.some(isOwn) ? {} : { little: weight + SPAN }
+  if (isOwn(word)) return phrase.words.some(isOwn) ? {} : { little: weight + 2 * SPAN }
   // "everybody's overtime" asks who did how much
   if (meansAll(word) && phrase.words.some(({ stem }) => stem === 'who' || stem === 'whos')) return {}
   return saysLittle(word) ? { little: weight } : { misses: weight }
@@ -62,7 +62,8 @@ const isKindOfLeave = ({ text, words }: Request, { at }: Word) =>
 const KIND_OF_LEAVE = /^(?:sick|casual|earned|annual|medical|unpaid|maternity) leave\b/i
 
 /** Who isn't off, who would be if it rained, or why they are, is another question than whether they are. */
-const turns = (word: Word) => isNot(word) || meansOther(word) || word.stem === 'who' || LIMITS.has(word.typed)
+export const turns = (word: Word) =>
+  isNot(word) || meansOther(word) || word.stem === 'who' || LIMITS.has(word.typed)
 
 const LIMITS = new Set(
   `every each if unless except only but or until without instead more most less least why keno কেন kivabe kibhabe কিভাবে

@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { choiceIn } from './choices'
 import { isWithin, type Request, type Span } from './read-request'
 import { asks, meansOther, saysLittle, type Word } from './read-words'
-import type { Phrase, SkillIndex } from './skill-index'
+import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 
 /** A request beside one way of asking for a skill. */
 export interface Compared {
@@ -38,8 +38,15 @@ export function fill(compared: Compared): Filled {
   }
   const free = (spans: Span[]) => spans.find(span => !isAmong(taken, span))
 
-  for (const [name, { kind }] of takes)
-    if (kind === 'text') take(name, free(request.quotes) ?? freeText(compared, name))
+  for (const [name, slot] of takes)
+    if (slot.kind === 'text')
+      take(
+        name,
+        free(request.quotes) ??
+          freeText(compared, name) ??
+          free(thingsNamed(compared, slot)) ??
+          free(namesFor(compared, name)),
+      )
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
       // "my salary is wrong" names nobody else
@@ -88,6 +95,26 @@ function freeText(compared: Compared, name: string): Span | undefined {
     }
   }
   return undefined
+}
+
+/** "How many shares has Ayesha?": a name, where it belongs to a text of the phrase. */
+const namesFor = ({ call, phrase: { skill, parts }, request }: Compared, name: string) =>
+  parts.includes(name) &&
+  !changes(call, skill) &&
+  !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'person')
+    ? request.people
+    : []
+
+/** "Rent last month": a thing that people often name there, wherever it stands. */
+function thingsNamed({ index, request, meant }: Compared, slot: Slot): Span[] {
+  if (!slot.such) return []
+  const isSuch = (word?: Word) =>
+    word && meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
+  const { words, text } = request
+  const first = words.findIndex(isSuch)
+  const after = words.findIndex((word, place) => place > first && !isSuch(word))
+  const [start, last] = [words[first], words.at(after < 0 ? -1 : after - 1)]
+  return start && last ? [{ text: text.slice(start.at, last.end), at: start.at, end: last.end }] : []
 }
 
 /** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */
@@ -150,6 +177,9 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
     found = found.slice(last + 1)
   }
   found = trimmed(compared, phrase, name, found)
+  // "Did we hire this month?" names no job, "How much did we pay?" no customer
+  const saysNothing = (word: Word) => isAmong(request.days, word) || saysLittle(word)
+  if (!changes(compared.call, phrase.skill) && found.every(saysNothing)) return undefined
   const [first, last] = [found[0], found.at(-1)]
   return first && last && { text: text.slice(first.at, last.end), at: first.at, end: last.end }
 }

@@ -2,29 +2,71 @@ import type { Slot } from '../../kernel/skill'
 import { alikeSkills } from './alike'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { asFor } from './match-skill'
-import { type Thinking, toUse } from './thinking'
+import { turns } from './explain'
+import { asFor, type Match } from './match-skill'
+import { meansAll, wordsOf } from './read-words'
+import { kindNamed } from './skill-index'
+import { slotsOf, type Thinking, toUse } from './thinking'
+
+/**
+ * What is wanted of somebody who says it in words of their own. Changes are never taken from there: they take a plain wish,
+ * and a wish for something is no question about it.
+ */
+export function inOtherWords(thinking: Thinking): Use[] {
+  const { call, turn, index, request } = thinking
+  const match = mostAlike(thinking) ?? bestInAll(thinking)
+  if (!match || changes(call, match.skill) || !turn.skills.includes(match.skill)) return []
+  const isWish = request.words.some(
+    ({ stem }) => stem === 'need' && !index.wordsOf.get(match.skill)?.has(stem),
+  )
+  // "Who is the best?" is no question about somebody called so
+  const isStranger = slotsOf(match.skill).some(([name, { kind }]) => {
+    const named = kind === 'person' && match.values[name]
+    return named && named !== 'me' && !request.people.some(({ text }) => text === named)
+  })
+  return isWish || isStranger ? [] : [toUse(match.skill, match.values)]
+}
 
 /** How like a request a skill's sentences have to be, and how much more so than those of any other. */
 const [ALIKE, AHEAD] = [0.45, 0.1]
 /** What may stay unexplained of it: a word, but none that turns it around. */
 const ONE_WORD = 0.9
 
-/**
- * What is wanted of somebody who says it in words of their own. Changes are never taken from there: they take a plain wish,
- * and a wish for something is no question about it.
- */
-export function inOtherWords({ call, turn, index, request, close }: Thinking): Use[] {
+function mostAlike({ call, index, request, close }: Thinking) {
   const [best, next] = alikeSkills(index, request)
-  if (!best || best.likeness < ALIKE || best.likeness - (next?.likeness ?? 0) < AHEAD) return []
+  if (!best || best.likeness < ALIKE || best.likeness - (next?.likeness ?? 0) < AHEAD) return undefined
   const { skill } = best
-  if (changes(call, skill) || !turn.skills.includes(skill)) return []
-  const isWish = request.words.some(({ stem }) => stem === 'need' && !index.wordsOf.get(skill)?.has(stem))
   const match = asFor(call, index, request, skill)
   const isUnclear = match?.isOther || close.some(one => one.skill === skill && one.isAnybodys)
-  if (!match || isWish || isUnclear || match.misses >= ONE_WORD) return []
+  if (!match || isUnclear || match.misses >= ONE_WORD) return undefined
   // "Who can I reach in accounts?" asks for nobody's own number
   const whose = Object.entries<Slot>(skill.takes).find(([, { kind }]) => kind === 'person')?.[0]
   const isAboutOthers = whose && !match.values[whose] && match.misses > 0
-  return isAboutOthers ? [] : [toUse(skill, match.values)]
+  return isAboutOthers ? undefined : match
 }
+
+/** The same where its words and its likeness are taken together: neither is enough, and nothing else comes near. */
+const [ENOUGH, FAR_AHEAD] = [0.62, 0.2]
+
+function bestInAll({ call, index, request, close }: Thinking) {
+  const [best, next] = close
+    .filter(({ skill }) => !changes(call, skill))
+    .sort((one, other) => inAll(other) - inAll(one))
+  if (!best || inAll(best) < ENOUGH || inAll(best) - (next ? inAll(next) : 0) < FAR_AHEAD) return undefined
+  const { skill, values, misses, isOther, isAnybodys, isTakenAsOwn } = best
+  // "Who is our production manager?" isn't about one's own
+  const isAboutOthers = isTakenAsOwn && misses > 0
+  const isTurned = request.words.some(
+    word => (turns(word) || meansAll(word)) && !index.wordsOf.get(skill)?.has(word.stem),
+  )
+  // "Did the truck arrive?" names no supplier
+  const isKnown = slotsOf(skill).every(([name, slot]) => {
+    const named = slot.kind === 'text' ? wordsOf(values[name] ?? '') : []
+    const isSuch = (stem: string) => index.kindsOf.get(stem)?.includes(kindNamed(slot))
+    return !named.length || named.some(word => index.meant(word).some(isSuch))
+  })
+  const isUnclear = [isOther, isAnybodys, isAboutOthers, isTurned, !isKnown, misses >= ONE_WORD].some(Boolean)
+  return isUnclear ? undefined : best
+}
+
+const inAll = ({ likeness, score, misses }: Match) => likeness + score / 2 - misses / 4

@@ -19,6 +19,8 @@ export interface Match {
   score: number
   /** how much of the request it leaves unexplained */
   misses: number
+  /** how much its sentences are like the request, whichever way it is said */
+  likeness: number
   /** it is what was meant, beyond doubt */
   isSure: boolean
   /** they ask about another time or somebody else than the skill knows */
@@ -75,15 +77,18 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     if (!earlier || byFit(match, earlier) < 0) best.set(phrase.skill, match)
   }
   const alike = alikeSkills(index, request)
-  const isStrange = ({ skill, isOpen }: Match) => {
-    const { likeness = 0 } = alike.find(one => one.skill === skill) ?? {}
-    const isFarFrom = (isOpen && likeness < STRANGE) || (alike[0]?.likeness ?? 0) - likeness > FAR_BEHIND
+  const likenessOf = new Map(alike.map(({ skill, likeness }) => [skill, likeness]))
+  const isStrange = ({ skill, score, isOpen, likeness }: Match) => {
+    const isFarFrom =
+      (isOpen && likeness < STRANGE) ||
+      (score < ALL_BUT_WHOLE && (alike[0]?.likeness ?? 0) - likeness > FAR_BEHIND)
     return alike.length > 0 && !changes(call, skill) && isFarFrom
   }
   const isForAll = (one: Match) =>
     ![one.isTakenAsOwn, one.isOther, one.isOpen, changes(call, one.skill)].some(Boolean)
   const others = seesOthers(call) ? [...best.values()].filter(isForAll) : []
-  return Array.from(best.values(), match => {
+  return Array.from(best.values(), one => {
+    const match = { ...one, likeness: likenessOf.get(one.skill) ?? 0 }
     const isAnybodys = match.isTakenAsOwn && others.some(({ score }) => match.score - score < AS_WELL)
     return { ...match, isAnybodys, isSure: match.isSure && !isAnybodys && !isStrange(match) }
   }).sort(byFit)
@@ -97,6 +102,13 @@ const AS_WELL = 0.25
  * like any sentence of a skill isn't meant for it, nor what is much more like those of another.
  */
 const [STRANGE, FAR_BEHIND] = [0.35, 0.14]
+/** "Overdue invoices" are asked for with just that, though "Overdue" alone is about work. */
+const ALL_BUT_WHOLE = 0.85
+
+/** Of two that fit alike, the one whose other sentences are more like it, and before that the one about whoever asks. */
+const [AS_A_WHOLE, AS_OWN] = [0.1, 0.05]
+const fitOf = ({ score, likeness, isTakenAsOwn }: Match) =>
+  score + AS_A_WHOLE * likeness + (isTakenAsOwn ? AS_OWN : 0)
 
 /** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
 const isOfOtherDays = ({ days }: Phrase, request: Request, { taken }: Filled) =>
@@ -127,9 +139,7 @@ const takesSome = (wanted: Slot['kind'], { takes }: Skill) =>
   Object.values<Slot>(takes).some(({ kind }) => kind === wanted)
 
 const byFit = (one: Match, other: Match) =>
-  Number(other.isSure) - Number(one.isSure) ||
-  other.score - one.score ||
-  Number(other.isTakenAsOwn) - Number(one.isTakenAsOwn)
+  Number(other.isSure) - Number(one.isSure) || fitOf(other) - fitOf(one)
 
 /** What a request says for a skill that is known already. */
 export function asFor(call: ReadCall, index: SkillIndex, request: Request, skill: Skill) {
@@ -173,6 +183,7 @@ function compare(compared: Compared): Match {
     skill,
     values: filled.values,
     misses,
+    likeness: 0,
     isOther,
     isAnybodys: false,
     isTakenAsOwn: takesSome('person', skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),

@@ -47,7 +47,9 @@ export function readRequest(
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
-  const words = wordsOf(text)
+  const words = wordsOf(text).filter(
+    ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
+  )
   const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
     spanOfDays(call, text, day),
@@ -98,6 +100,9 @@ const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?
 /** "2 din er chuti chai robibar theke" */
 const COUNTED_IN_BANGLA =
   /(?<!\S)([\d০-৯]{1,2} ?(?:din|দিন))(?: ?er|ের)?( [^.?!\d০-৯]{1,25}? )(\S+ (?:theke|থেকে))(?!\S)/gu
+
+/** "Give me today's attendance" is about nobody's own. */
+const HANDS = /^(?:give|show|tell|send|get|bring|let)$/
 
 const isHim = ({ typed }: Word) =>
   /^(he|him|his|she|her|hers|tar|unar|onar|unake|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)

@@ -120,6 +120,7 @@ const SAME = new Map(
     'ঢুকেছি dhukechi dhuksi',
     'নারী মহিলা mohila মেয়ে meye',
     'দাও dao daw',
+    'বলো বলুন বলেন bolo bolen bolun',
     'দিয়েছে diyeche diyechhe dise',
     'গেছি gechi gechhi gesi',
     'যে je',

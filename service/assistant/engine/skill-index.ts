@@ -21,8 +21,10 @@ export interface Phrase {
 /** All skills by the words that people ask for them with. */
 export interface SkillIndex {
   phrasesOf: ReadonlyMap<Skill, Phrase[]>
-  /** all words of a skill's phrases */
+  /** all words of a skill's phrases, and of what people often name for it */
   wordsOf: ReadonlyMap<Skill, ReadonlySet<string>>
+  /** the kinds of things that a word names: "VAT" is a filing */
+  kindsOf: ReadonlyMap<string, readonly string[]>
   /** many ask for it with "my": where nobody is named, it's about whoever asks */
   isForAsker(skill: Skill): boolean
   /** phrases that hold a word */
@@ -57,6 +59,22 @@ function build(skills: readonly Skill[]): SkillIndex {
       else if (others.at(-1) !== phrase) others.push(phrase)
     }
 
+  const named = skills.flatMap(skill =>
+    Object.values<Slot>(skill.takes).flatMap(slot =>
+      (slot.such ?? [])
+        .flatMap(text => wordsOf(comparable(text)))
+        .filter(word => !saysLittle(word))
+        .map(word => ({ ...word, skill, kind: kindNamed(slot) })),
+    ),
+  )
+  for (const { typed, stem } of named) typedAs.set(typed, stem)
+  const kindsOf = new Map(
+    Array.from(
+      groupBy(named, ({ stem }) => stem),
+      ([stem, all]) => [stem, [...new Set(all.map(({ kind }) => kind))]],
+    ),
+  )
+
   const most = Math.log(1 + skills.length)
   const rarity = new Map(
     Array.from(holding, ([stem, found]) => {
@@ -85,11 +103,19 @@ function build(skills: readonly Skill[]): SkillIndex {
   const slips = slipsOf(typedAs)
   const little = new Set(phrases.flatMap(({ words }) => words.filter(saysLittle).map(({ stem }) => stem)))
   const phrasesOf = groupBy(phrases, ({ skill }) => skill)
+  const namedFor = groupBy(named, ({ skill }) => skill)
   return {
     phrasesOf,
     wordsOf: new Map(
-      Array.from(phrasesOf, ([skill, own]) => [skill, new Set(own.flatMap(({ stems }) => [...stems]))]),
+      Array.from(phrasesOf, ([skill, own]) => [
+        skill,
+        new Set([
+          ...own.flatMap(({ stems }) => [...stems]),
+          ...(namedFor.get(skill) ?? []).map(({ stem }) => stem),
+        ]),
+      ]),
     ),
+    kindsOf,
     isForAsker(skill) {
       const own = phrasesOf.get(skill) ?? []
       return own.filter(({ words }) => words.some(isOwn)).length > own.length / 4
@@ -97,7 +123,7 @@ function build(skills: readonly Skill[]): SkillIndex {
     with: stem => holding.get(stem) ?? [],
     weightOf,
     meant(word) {
-      if (holding.has(word.stem)) return [word.stem, ...alsoIn(word.stem)]
+      if (holding.has(word.stem) || kindsOf.has(word.stem)) return [word.stem, ...alsoIn(word.stem)]
       // all forms of those are known
       if (asks(word)) return []
       const spelled = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
@@ -108,6 +134,9 @@ function build(skills: readonly Skill[]): SkillIndex {
     },
   }
 }
+
+/** Skills that take the same things share their list. */
+export const kindNamed = ({ such }: Slot) => (such ? `{${such[0]}}` : '{named}')
 
 /** "Kagojer", "soptaher" */
 const BANGLA_ENDING = /(?<=^[a-z]{4,})(?:er|ke|te|gulo|gula)$/

@@ -92,17 +92,24 @@ function meant({ call, turn }: Pick<Thinking, 'call' | 'turn'>, close: Match[]) 
   return isOpen ? undefined : best
 }
 
-/** Where little fits, whatever fits as well may be meant: "Whose salary is pending?" isn't "Whose salary went up?" */
+/**
+ * Where little fits, whatever fits as well may be meant: "Whose salary is pending?" isn't "Whose salary went up?" And "Whose
+ * leave is left?" isn't about requests, as it is asked in the words of one's own leave.
+ */
 const isWeak = (call: ReadCall, best: Match, close: Match[]) =>
   best.score < TOO_WEAK ||
-  (best.score < WEAK &&
-    close.some(
-      one =>
-        one !== best &&
-        one.score > best.score - NEARLY &&
-        one.misses - best.misses < ALMOST_NOTHING &&
-        ![one.isOther, one.isAnybodys, changes(call, one.skill), isInOwnWords(one)].some(Boolean),
-    ))
+  close.some(
+    one =>
+      one !== best &&
+      !changes(call, one.skill) &&
+      (one.isOther
+        ? best.isOpen && one.score > best.score + NEARLY && one.likeness > best.likeness
+        : best.score < WEAK &&
+          one.score > best.score - NEARLY &&
+          one.misses - best.misses < ALMOST_NOTHING &&
+          !one.isAnybodys &&
+          !isInOwnWords(one)),
+  )
 
 /** Anything may be what people fill in in their own words. */
 export const isInOwnWords = ({ skill, values }: Match) =>

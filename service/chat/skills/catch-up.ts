@@ -35,6 +35,8 @@ export const catchUp = skill({
     'আমার কোনো মেসেজ এসেছে?',
     'Did I get any messages?',
     'কেউ কি আমাকে কিছু বলেছে?',
+    'Do I have unread messages?',
+    'কে আমাকে মেসেজ দিয়েছে?',
   ],
   hears(text) {
     const where = /^Catch me up on (.+?): the main points/s.exec(text)?.[1]

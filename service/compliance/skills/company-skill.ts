@@ -27,6 +27,9 @@ export const companyDetail = skill({
     'অফিসের ঠিকানা কী?',
     "What is the company's tax number?",
     'আমাদের লাইসেন্স নম্বর কত?',
+    '{detail} number of the company',
+    'Office address',
+    'কোম্পানির {detail} নম্বর কত?',
   ],
   takes: {
     detail: needed(

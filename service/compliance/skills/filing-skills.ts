@@ -20,7 +20,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
-import { filingsOf, rulesFor, wordsOf } from './find-filing'
+import { FILINGS, filingsOf, rulesFor, wordsOf } from './find-filing'
 
 const filingsDue = skill({
   name: 'filings_due',
@@ -118,6 +118,10 @@ const whenDue = skill({
     'What is the last day for the {filing}?',
     'Till when do we have time for the {filing}?',
     '{filing} কবের মধ্যে দিতে হবে?',
+    'Last date of {filing}',
+    'When must the {filing} be submitted?',
+    '{filing} কবে?',
+    '{filing} জমার শেষ দিন কবে?',
   ],
   hears(text) {
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
@@ -126,7 +130,7 @@ const whenDue = skill({
     return filing ? { filing } : undefined
   },
   takes: {
-    filing: needed(someText('what is filed or paid, such as “VAT”'), 'What is it?'),
+    filing: needed(someText('what is filed or paid, such as “VAT”', FILINGS), 'What is it?'),
     about: oneOf('where they ask how long a paper is valid', {
       expiry: ['expire', 'run out', 'valid', 'শেষ', 'sesh', 'shesh'],
     }),
@@ -229,6 +233,9 @@ const isFiled = skill({
     'Did somebody send in the {filing}?',
     '{filing} কি হয়ে গেছে?',
     'Did the {month} {filing} get paid?',
+    'Has the {filing} been submitted?',
+    '{filing} জমা দিয়েছি?',
+    'Is the {filing} submitted for {month}?',
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
@@ -237,7 +244,7 @@ const isFiled = skill({
     return filing ? { filing, ...(month && { month }) } : undefined
   },
   takes: {
-    filing: needed(someText('what is filed or paid, such as “VAT return”'), 'Which filing?'),
+    filing: needed(someText('what is filed or paid, such as “VAT return”', FILINGS), 'Which filing?'),
     month: someMonth('the month it was for'),
   },
   async run(work, { filing, month }) {
@@ -305,6 +312,9 @@ const health = skill({
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
     'Did we miss any deadline?',
     'আমরা কি কোনো ফাইলিং মিস করেছি?',
+    'Did we miss any deadline with the government?',
+    'Is our compliance okay?',
+    'আমাদের কমপ্লায়েন্স কেমন চলছে?',
   ],
   takes: {},
   async run(work) {
@@ -353,10 +363,12 @@ const howToMeet = skill({
     '{obligation} করতে কী কী লাগে?',
     '{obligation} নবায়ন করতে কী লাগে?',
     'How is the {obligation} renewed?',
+    'Which documents are needed for the {obligation}?',
+    '{obligation} দেরি করলে জরিমানা কত?',
   ],
   takes: {
     obligation: needed(
-      someText('the filing, licence or duty, such as “trade licence renewal”'),
+      someText('the filing, licence or duty, such as “trade licence renewal”', FILINGS),
       'Which one?',
     ),
   },

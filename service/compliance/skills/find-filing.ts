@@ -4,9 +4,32 @@ import { longDayText } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import { someRecord, someText, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 
+/** What people name when they ask for a filing, in the words they have for it. */
+export const FILINGS = [
+  'VAT return',
+  'TDS',
+  'income tax',
+  'advance tax',
+  'withholding',
+  'trade licence',
+  'fire licence',
+  'factory licence',
+  'environmental clearance',
+  'import registration',
+  'export registration',
+  'boiler',
+  'bond',
+  'RJSC',
+  'audit',
+  'ভ্যাট রিটার্ন',
+  'আয়কর',
+  'ট্যাক্স',
+  'ট্রেড লাইসেন্স',
+]
+
 /** What a skill for one task of Compliance takes. */
 export const WHICH_FILING = {
-  filing: someText('the filing or task, in words of its name'),
+  filing: someText('the filing or task, in words of its name', FILINGS),
   record: someRecord('the compliance task that they mean by “it”'),
 }
 

@@ -59,6 +59,7 @@ const withoutNid = skill({
     'Who has not submitted their NID?',
     'কে কে NID জমা দেয়নি?',
     'Does everybody have an NID on file?',
+    'Who has not given their NID?',
   ],
   takes: {},
   async run(work) {

@@ -17,6 +17,7 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
+import { PAPERS_CALLED } from './papers-called'
 
 const findDocument = skill({
   name: 'document_find',
@@ -36,6 +37,10 @@ const findDocument = skill({
     '{what} এর কপি কোথায়?',
     "I'm looking for the {what}",
     "I can't find the {what}",
+    'A copy of the {what}',
+    '{what} কপি দাও',
+    'Can I see the {what}?',
+    'Send me the {what}',
   ],
   hears(text) {
     const [, own] = OWN_PAPER.exec(text) ?? []
@@ -47,7 +52,10 @@ const findDocument = skill({
       : undefined
   },
   takes: {
-    what: needed(someText('what it is called or says, such as "trade licence"'), 'Which document?'),
+    what: needed(
+      someText('what it is called or says, such as "trade licence"', PAPERS_CALLED),
+      'Which document?',
+    ),
     who: somebody('the person it is about, if any'),
   },
   async run(work, { what, who }) {
@@ -239,6 +247,8 @@ const expiring = skill({
     'What documents are about to run out?',
     'What expires {when}?',
     'কোন কোন কাগজ নবায়ন করা লাগবে?',
+    'Papers expiring {when}',
+    '{when} কোন কাগজের মেয়াদ শেষ?',
   ],
   takes: {
     when: someDays('the days to look at; without it, the next 60'),

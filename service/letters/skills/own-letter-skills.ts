@@ -19,6 +19,8 @@ const ownLetters = skill({
     'কোম্পানি আমাকে কী চিঠি দিয়েছে?',
     'Show my letters',
     'Do I have unread letters?',
+    'Did HR send me a letter?',
+    'HR কি আমাকে কোনো চিঠি দিয়েছে?',
   ],
   takes: {},
   async run(work) {

@@ -1,6 +1,7 @@
 import { longDayText } from '../../../model/dates'
 import type { SendRecipient } from '../../../model/letters/sending'
 import { plural } from '../../../model/words'
+import { PAPERS_CALLED } from '../../documents'
 import { pointsOf } from '../../kernel/points'
 import { act, skill, someText, type Work } from '../../kernel/skill'
 import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
@@ -17,7 +18,7 @@ const whatIsUnread = skill({
     'Has everyone read the {what}?',
     'কোন কাগজ এখনও সবাই পড়েনি?',
   ],
-  takes: { what: someText('the name of the document; without it, the latest ones') },
+  takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)
     const page = work.link('Company documents', 'docs.sent')
@@ -52,7 +53,7 @@ const remindReaders = skill({
     'Ask everybody again to confirm the {what}',
     'যারা কাগজ পড়েনি তাদের মনে করিয়ে দাও',
   ],
-  takes: { what: someText('the name of the document; without it, the latest ones') },
+  takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)
     if (!unread.length) return { text: 'There is nobody to remind: everybody has read what was sent.' }
@@ -89,6 +90,8 @@ const lettersDue = skill({
     'Which letters are due?',
     'Whose confirmation letter is due?',
     'কাকে শিগগির চিঠি দিতে হবে?',
+    'Does anybody need a letter?',
+    'কার চিঠি দেওয়া বাকি?',
   ],
   takes: {},
   async run(work) {

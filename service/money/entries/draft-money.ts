@@ -13,7 +13,7 @@ import { seenParties } from '../contacts/parties'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { namedIn } from '../papers/paper-facts'
 import { type Place, Places } from '../places/place-records'
-import { costsCalled } from '../skills/result-skills'
+import { costsCalled } from '../skills/costs-called'
 
 /** Reads what somebody says of a payment. What the words leave open stays open, for them to say. */
 export function draftMoney(call: ReadCall, said: string): MoneyDraft {

@@ -30,6 +30,7 @@ const taxToPay = skill({
     'ট্যাক্স বাবদ কত দিতে হবে {when}?',
     'How much VAT did we collect {when}?',
     'কত ট্যাক্স বাকি?',
+    'VAT payable {when}',
   ],
   takes: {
     tax: oneOf('which one, if they name it', {

@@ -2,7 +2,8 @@ import { addDays, daysBetween, monthEnd, monthStart } from '../../../model/dates
 import { isPay } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
-import { beforeBooks, COSTS, costsCalled, during, notInBooks } from './result-skills'
+import { COSTS, costsCalled } from './costs-called'
+import { beforeBooks, during, notInBooks } from './result-skills'
 import { taka } from './taka'
 
 interface Days {

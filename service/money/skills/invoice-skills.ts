@@ -25,6 +25,8 @@ const unpaid = skill({
     'Send a list of unpaid invoices',
     'কোন ইনভয়েসের টাকা এখনও পাইনি?',
     'কোন কোন ইনভয়েসের টাকা বাকি?',
+    'Overdue invoices',
+    'কোন ইনভয়েসের টাকা আসেনি?',
   ],
   takes: { customer: someText('one customer, by name; without it, all') },
   async run(work, { customer }) {

@@ -45,6 +45,9 @@ const cash = skill({
     'ব্যাংকে কত আছে?',
     'How is our cash?',
     'Do we have money in the bank?',
+    'Bank balance',
+    'এখন হাতে কত টাকা আছে?',
+    'ক্যাশে কত টাকা আছে?',
   ],
   takes: {
     place: someText('one account, wallet or cash box, by name'),
@@ -160,6 +163,11 @@ const owedToUs = skill({
     'বাকি টাকা কার কাছে?',
     'আমাদের কত টাকা বাকি আছে কাস্টমার দের কাছে?',
     "Who hasn't settled their invoices?",
+    'পাওনা টাকা কত?',
+    'কার কাছে পাওনা আছে?',
+    'Money that customers owe',
+    'Total receivable',
+    'How much is still to come in from customers?',
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
@@ -201,6 +209,9 @@ const weOwe = skill({
     'কাকে টাকা দেওয়া বাকি?',
     'বিলগুলো দেখাও',
     'আমাদের কত টাকা ঋণ আছে?',
+    'How much do we have to pay suppliers?',
+    'Bills to pay this week',
+    'দেনা কত?',
   ],
   takes: {},
   async run(work) {

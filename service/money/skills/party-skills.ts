@@ -8,9 +8,10 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
+import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { lateText } from './money-skills'
-import { costsCalled, costsOf } from './result-skills'
+import { costsOf } from './result-skills'
 import { taka } from './taka'
 
 const party = skill({
@@ -45,7 +46,10 @@ const party = skill({
     '{party} কে কত টাকা দিয়েছি?',
   ],
   takes: {
-    party: needed(someText('the customer, supplier or lender, by name'), 'Which customer or supplier?'),
+    party: needed(
+      someText('the customer, supplier or lender, by name', COST_WORDS),
+      'Which customer or supplier?',
+    ),
     when: someDays('the days of the payments; without it, the last ones'),
   },
   async run(work, { party: typed, when }) {
@@ -102,7 +106,7 @@ const paid = skill({
     'How much came in {when}?',
     'How much cash came in {when}?',
     'Show the last payments',
-    '{when} কত টাকা এসেছে?',
+    '{when} কত টাকা পেলাম?',
     '{when} কাকে কাকে টাকা দিয়েছি?',
     'Did any money come in {when}?',
     '{when} কে কে টাকা দিয়েছে?',
@@ -110,6 +114,9 @@ const paid = skill({
     'ব্যাংক থেকে কত টাকা উঠেছে {when}?',
     'Who got money from us {when}?',
     '{when} কত টাকা দিলাম?',
+    'Money received {when}',
+    'How much money did we receive {when}?',
+    'Payments {when}',
   ],
   takes: {
     when: someDays('the days; without it, the last payments'),

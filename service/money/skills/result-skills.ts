@@ -1,5 +1,5 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
-import { accountLabel, CHART, isPay, PAY } from '../../../model/money/chart'
+import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
@@ -7,6 +7,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { COST_WORDS, COSTS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
@@ -50,9 +51,12 @@ const spent = skill({
     'What are we paying for {what}?',
     '{when} খরচ কেমন?',
     '{what} এ কত টাকা গেছে {when}?',
+    'What did we spend {when}?',
+    '{when} {what} খরচ কত হয়েছে?',
+    'Expenses {when}',
   ],
   takes: {
-    what: someText('the kind of cost, such as “rent”'),
+    what: someText('the kind of cost, such as “rent”', COST_WORDS),
     when: someDays('the days; without it, last month'),
   },
   run: (work, { what = '', when }) => costsOf(work, EVERY_KIND.test(what) ? '' : what, when),
@@ -121,35 +125,6 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
-export const COSTS = CHART.filter(({ type }) => type === 'expense')
-
-/** What people say in place of an account's own name. */
-const OTHER_WORDS: Record<string, string[]> = {
-  ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'বেতন']])),
-  '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
-  '6030': ['utilities', 'power', 'desco', 'dpdc', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
-  '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
-  '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
-  '6070': ['taxi', 'fuel', 'petrol', 'যাতায়াত'],
-  '6080': ['lunch', 'snacks', 'tea', 'খাবার'],
-  '6110': ['legal', 'audit', 'consultants'],
-}
-
-export function costsCalled(what: string) {
-  const asked = plainName(what.normalize()).replace(/^(the|our|office) /, '')
-  const isCalled = (name: string) => {
-    const words = plainName(name.normalize()).split(/[\s,]+/)
-    return (
-      words.includes(asked) ||
-      plainName(name) === asked ||
-      asked.split(' ').some(word => word.length > 3 && words.includes(word))
-    )
-  }
-  return COSTS.flatMap(({ code, label }) =>
-    [label, ...(OTHER_WORDS[code] ?? [])].some(isCalled) ? code : [],
-  )
-}
-
 const profit = skill({
   name: 'money_profit',
   title: 'Look what the company earned',
@@ -184,6 +159,9 @@ const profit = skill({
     'How was business {when}?',
     'How are sales {when}?',
     '{when} কত আয় হলো?',
+    'Profit or loss {when}',
+    '{when} লাভ হয়েছে নাকি লোকসান?',
+    'Total sales {when}',
   ],
   takes: {
     when: someDays('the time; without it, last month'),
@@ -233,6 +211,8 @@ const customers = skill({
     'Who are our main buyers?',
     'Which customer is worth the most?',
     'Who bought the most from us {when}?',
+    'Top customers {when}',
+    'কোন ক্রেতা সবচেয়ে বেশি কেনে?',
   ],
   takes: {
     customer: someText('one of them, by name'),
@@ -274,6 +254,7 @@ const suppliers = skill({
     'Which supplier do we pay the most?',
     'Which suppliers cost us most {when}?',
     'আমাদের সবচেয়ে বড় সরবরাহকারী কে?',
+    'Top suppliers {when}',
   ],
   takes: { when: someDays('the days; without it, the last twelve months') },
   async run(work, { when }) {

@@ -25,6 +25,8 @@ const ownNotices = skill({
     'How many notices did I not read?',
     'আমি কোন কোন নোটিশ পড়িনি?',
     'কয়টা নোটিশ পড়িনি?',
+    'Is there any notice?',
+    'কোনো নোটিশ আছে?',
   ],
   takes: {},
   async run(work) {

@@ -21,6 +21,8 @@ const contact = skill({
     '{who} এর ইমেইল কী?',
     'How can I call {who}?',
     '{who} কে ফোন করব কীভাবে?',
+    "I need {who}'s phone number",
+    '{who} এর নম্বর লাগবে',
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
@@ -54,6 +56,8 @@ const emergency = skill({
     '{who} এর রক্তের গ্রুপ কী?',
     '{who} এর বাসা কোথায়?',
     '{who} কোথায় থাকে?',
+    'Emergency number of {who}',
+    '{who} এর জরুরি নম্বর কত?',
   ],
   takes: { who: somebody('who it is about; without it, they themselves') },
   async run(work, { who = work.me }) {
@@ -155,6 +159,8 @@ const manager = skill({
     '{who} কার অধীনে কাজ করে?',
     'Who leads {who}?',
     'Who do I answer to?',
+    'আমার সুপারভাইজার কে?',
+    'Whom do I report to?',
   ],
   takes: { who: somebody('whose manager; without it, their own') },
   async run(work, { who = work.me }) {

@@ -5,6 +5,7 @@ import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { DEPARTMENTS_CALLED } from './departments-called'
 
 const byDepartment = skill({
   name: 'team_by_department',
@@ -67,12 +68,20 @@ const inDepartment = skill({
     'How many people work on the {place} floor?',
     '{place} সেকশনে কত জন লোক?',
     'How many people are in the {place} section?',
+    'Who is the head of {place}?',
+    '{place} এর প্রধান কে?',
+    'List the people in {place}',
   ],
   hears(text) {
     const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
     return place ? { place } : undefined
   },
-  takes: { place: needed(someText('the name of a department, or a kind of work'), 'In which department?') },
+  takes: {
+    place: needed(
+      someText('the name of a department, or a kind of work', DEPARTMENTS_CALLED),
+      'In which department?',
+    ),
+  },
   async run(work, { place }) {
     const wanted = normText(place.replace(/\b(the|department|dept|section|team)\b/gi, ''))
     const team = await teamOf(work)

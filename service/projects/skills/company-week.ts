@@ -27,6 +27,9 @@ export const companyWeek = skill({
     'Give me a picture of how we did',
     'How are we doing?',
     'কোম্পানি কেমন চলছে?',
+    'How was this week?',
+    'এই সপ্তাহ কেমন গেল?',
+    'How was the week?',
   ],
   takes: {},
   async run(work) {

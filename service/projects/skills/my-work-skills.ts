@@ -42,6 +42,8 @@ const myWeek = skill({
     'Which tasks do I have?',
     'আমার হাতে কী কাজ আছে?',
     'What should I do next?',
+    'আজ আমার কী কাজ?',
+    'Which tasks are mine {when}?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = nextDays(work) }) {
@@ -140,6 +142,7 @@ const needsMe = skill({
     'আজ জরুরি কী আছে?',
     'Is there a problem that I should know about?',
     'কোথায় সমস্যা হচ্ছে?',
+    'জরুরি কিছু আছে?',
   ],
   takes: {},
   async run(work) {
@@ -199,6 +202,7 @@ const behind = skill({
     'Which tasks are late?',
     'What did we not finish?',
     'কোন কোন কাজ সময়মতো হয়নি?',
+    'কোন কাজগুলো দেরি হয়ে গেছে?',
   ],
   takes: {},
   async run(work) {

@@ -24,6 +24,7 @@ export const personWork = skill({
     '{who} এর হাতে কী কী কাজ আছে?',
     'What does {who} have on the table?',
     '{who} এর কী কী কাজ বাকি?',
+    'Which tasks does {who} have?',
   ],
   takes: {
     who: needed(somebody('whose work'), 'Whose work?'),

@@ -106,6 +106,8 @@ const allProjects = skill({
     'কোন প্রকল্প পিছিয়ে আছে?',
     'What are we working on?',
     'প্রকল্পগুলো কেমন চলছে?',
+    'Which projects are behind schedule?',
+    'কোন প্রজেক্ট পিছিয়ে আছে?',
   ],
   takes: { whose: WHOSE, when: someDays('the days in which they are to be finished; without it, all') },
   async run(work, { whose, when }) {
@@ -167,6 +169,8 @@ const goals = skill({
     'How far are we with our goals this year?',
     'What are our goals?',
     'What is our goal this year?',
+    'Are we on track with our goals?',
+    'লক্ষ্য কত দূর পূরণ হয়েছে?',
   ],
   takes: {},
   async run(work) {

@@ -30,6 +30,8 @@ export const teamLoad = skill({
     'Who has the least to do?',
     "Show everybody's tasks",
     'সবার কাজ দেখাও',
+    'Who is free for a new task?',
+    'কার হাতে কাজ কম?',
   ],
   takes: {},
   async run(work) {

@@ -49,6 +49,9 @@ const waiting = skill({
     'What did people ask me for?',
     'কার কী অনুমোদন লাগবে?',
     'কে কে ছুটি চেয়েছে?',
+    'Is any request pending with me?',
+    'আমার কাছে কোনো আবেদন জমা আছে?',
+    'What is pending for my approval?',
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),

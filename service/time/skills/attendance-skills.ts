@@ -83,6 +83,9 @@ const whoIsLate = skill({
     '{when} কে লেট?',
     'আজ কে দেরি করে আসছে?',
     '{when} কার দেরি হলো?',
+    'Absent list {when}',
+    'Late list {when}',
+    '{when} কে কে অনুপস্থিত ছিল?',
   ],
   takes: {
     when: someDays('the days to look at; without it, today'),
@@ -181,6 +184,9 @@ const whoIsIn = skill({
     '{day} কত জন এসেছে?',
     'Attendance {day}',
     '{day} এর হাজিরা',
+    'Show the attendance of {day}',
+    'How many people are present {day}?',
+    '{day} কত জন উপস্থিত?',
   ],
   takes: { day: someDay('the day to look at; without it, today') },
   async run(work, { day = work.today }) {
@@ -249,6 +255,8 @@ const problems = skill({
     'কে প্রায়ই দেরি করে আসে?',
     'Who is absent all the time?',
     'কে বেশি কামাই করে?',
+    'Who came late more than 3 times {when}?',
+    'কে বারবার দেরি করে আসে?',
   ],
   takes: {
     when: someDays('the days to look at; without it, this month'),

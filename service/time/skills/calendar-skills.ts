@@ -30,6 +30,8 @@ const holidays = skill({
     'Which holidays are coming?',
     'আগামী ছুটি কত তারিখে?',
     '{when} কি ছুটি?',
+    'When is the next government holiday?',
+    '{when} কোন কোন দিন সরকারি ছুটি?',
   ],
   hears(text) {
     const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
@@ -42,7 +44,7 @@ const holidays = skill({
   takes: {
     when: someDays('the days to look at; without it, the next ones'),
     about: oneOf('where only those that are still to come are meant', { left: ['বাকি'] }),
-    name: someText('the name of one holiday, such as "Eid"'),
+    name: someText('the name of one holiday, such as "Eid"', ['Eid', 'puja', 'Christmas', 'ঈদ', 'পূজা']),
   },
   async run(work, { when, name = '', about }) {
     const { from: begin, to } = when ?? { from: work.today, to: addDays(work.today, 365) }
@@ -115,6 +117,8 @@ const openDays = skill({
     'Are we open {when}?',
     'Is there work {when}?',
     '{when} কি কাজ হবে?',
+    'Is the factory open {when}?',
+    '{when} কি বন্ধ?',
   ],
   takes: { when: someDays('the days to look at; without it, today') },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
@@ -156,6 +160,8 @@ const birthdays = skill({
     "When is {who}'s birthday?",
     '{who} এর জন্মদিন কবে?',
     'Does anybody have a birthday {when}?',
+    'Birthdays {when}',
+    '{when} কার জন্মদিন?',
   ],
   takes: {
     who: somebody('whose; without it, everybody'),

@@ -46,6 +46,9 @@ const hoursWorked = skill({
     'আমার হাজিরা কেমন {when}?',
     '{who} কয়দিন এসেছে {when}?',
     'আমি {when} কখন ঢুকেছিলাম?',
+    '{when} আমি কত ঘণ্টা কাজ করেছি?',
+    'When did I leave {when}?',
+    '{when} আমি কয়টায় বের হয়েছি?',
   ],
   takes: {
     who: somebody('whose hours; without it, their own'),

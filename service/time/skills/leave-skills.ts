@@ -44,6 +44,9 @@ const leaveLeft = skill({
     'Do I have any leave left?',
     'How many days may I still be off?',
     'ছুটি আর কয়দিন আছে?',
+    'How many leaves can I still take?',
+    '{who} এর কত দিন ছুটি বাকি?',
+    'How many casual leaves do I have?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
   async run(work, { who = work.me }) {
@@ -90,6 +93,8 @@ const whoIsOff = skill({
     'Who will be missing {when}?',
     '{when} কার কার ছুটি?',
     'Which of my people are off {when}?',
+    'Which employees are on leave {when}?',
+    '{when} ছুটিতে কারা?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }

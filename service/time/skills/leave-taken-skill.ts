@@ -22,6 +22,9 @@ const leaveTaken = skill({
     '{who} এর ছুটি কবে?',
     'How many leaves did I take {when}?',
     'How often was I off {when}?',
+    'How many leaves has {who} taken {when}?',
+    'How many days of leave did {who} take {when}?',
+    '{who} {when} কত দিন ছুটি কাটিয়েছে?',
   ],
   hears(text) {
     const [, who, when] = HOW_MUCH.exec(text) ?? []

@@ -25,6 +25,9 @@ const ownLeave = skill({
     'What happened with my leave request?',
     'Is my day off okay?',
     'আমার ছুটি কি দিয়েছে?',
+    'Did my boss approve my leave?',
+    'Has my leave request been approved?',
+    'স্যার কি আমার ছুটি মঞ্জুর করেছে?',
   ],
   takes: {},
   async run(work) {

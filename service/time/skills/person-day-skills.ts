@@ -38,7 +38,6 @@ const personDay = skill({
     'আমার {when} ডিউটি আছে?',
     'Has {who} come in yet?',
     'Is {who} at work today?',
-    'Where is {who} today?',
     '{who} কাজে এসেছে?',
     'আমার ডিউটি কয়টায়?',
     'From when do I work {when}?',
@@ -56,6 +55,9 @@ const personDay = skill({
     'When does {who} finish {when}?',
     '{who} অফিসে আছে?',
     '{who} কি {when} আসছে?',
+    '{who} আজ আসবে?',
+    'What time do I start {when}?',
+    '{when} কয়টায় ডিউটি শুরু?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),

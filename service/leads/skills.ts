@@ -1,0 +1,186 @@
+import { clockText, parseBdDateTime, shortDay } from '../../model/dates'
+import { meetingWords } from '../../model/leads/journey'
+import { type Lead, stageNumber } from '../../model/leads/lead'
+import type { LeadsBoot } from '../../model/leads/methods'
+import { plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { act, needed, skill, someDay, someDays, someText, Unclear, type Work } from '../kernel/skill'
+
+const callsDue = skill({
+  name: 'leads_due',
+  title: 'Look whom to call next',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'Who do I call next?',
+    'Which leads do I have to call today?',
+    'Which leads are overdue?',
+    'How many leads do I have to call?',
+    'Who should I follow up with today?',
+    'আজ কাকে কল করতে হবে?',
+    'কোন লিডগুলো বাকি আছে?',
+    'আজ কতগুলো লিডকে কল দিতে হবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const boot = await openLeads(work)
+    const own = boot.leads.filter(({ owner, doBy }) => owner === boot.me.id && doBy)
+    const due = own
+      .filter(({ doBy }) => doBy.slice(0, 10) <= work.today)
+      .sort((one, other) => one.doBy.localeCompare(other.doBy))
+    const page = work.link('Today', 'leads.today')
+    if (!due.length) return { text: `None of your leads is due today: see ${page}.` }
+    return {
+      text: [
+        `**${plural(due.length, 'lead')}** to call or follow up by today, in this order:`,
+        ...pointsOf(due, lead => `${linkTo(work, lead)}: ${dueWords(lead, work.today)}`, page),
+      ].join('\n'),
+      found: plural(due.length, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
+const standing = skill({
+  name: 'lead_standing',
+  title: 'Look how a lead stands',
+  module: 'leads',
+  by: 'leads.find.list',
+  asked: [
+    'How does the lead {lead} stand?',
+    'What happened with the lead {lead}?',
+    'Find the lead {lead}',
+    'When did we last call the lead {lead}?',
+    'Is the lead {lead} a customer?',
+    '{lead} লিডের কী অবস্থা?',
+  ],
+  takes: { lead: needed(someText('name, business or phone number of a lead'), 'Which lead?') },
+  async run(work, { lead: typed }) {
+    const found = await work.ask('leads.find.list', typed)
+    if (!found.length) return { text: `No lead that you see is called “${typed}”.` }
+    return {
+      text: pointsOf(
+        found,
+        lead => {
+          const { biz, callsMade, lastCall } = lead
+          const last =
+            lastCall && `the last on ${shortDay(lastCall.when.slice(0, 10))}: ${lastCall.outcome.slice(2)}`
+          const calls = callsMade
+            ? [plural(callsMade, 'call'), last].filter(Boolean).join(', ')
+            : 'never called'
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${stands(lead)}, ${calls}`
+        },
+        work.link('All leads', 'leads.list'),
+      ).join('\n'),
+      found: plural(found.length, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
+const sales = skill({
+  name: 'leads_figures',
+  title: 'Look how sales go',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'How many leads came in {when}?',
+    'How are sales going?',
+    'How many calls did we make {when}?',
+    'How many customers did we win {when}?',
+    'Where do our leads come from?',
+    'How many meetings were booked {when}?',
+    '{when} কয়টা লিড এসেছে?',
+    '{when} কতগুলো কল করা হয়েছে?',
+    'সেলসের কী অবস্থা?',
+  ],
+  takes: { when: someDays('which days; without them, this month') },
+  async run(work, { when }) {
+    const days = when ?? { from: `${work.today.slice(0, 7)}-01`, to: work.today, label: 'this month' }
+    const { funnel, total, answered, sources } = await work.ask('leads.figures.get', {
+      ...{ from: days.from, to: days.to },
+    })
+    return {
+      text: [
+        `**${plural(funnel.in, 'lead')}** came in ${days.label}, and ${funnel.paid} of them became ${funnel.paid === 1 ? 'a customer' : 'customers'}.`,
+        `${plural(total, 'call')} ${total === 1 ? 'was' : 'were'} made, ${answered} of them answered.`,
+        ...pointsOf(
+          sources,
+          ({ source, count, won }) => `${source}: ${count}${won ? `, ${won} won` : ''}`,
+          work.link('Leads', 'leads.team'),
+        ),
+      ].join('\n'),
+      found: plural(funnel.in, 'lead'),
+    }
+  },
+})
+
+const later = skill({
+  name: 'lead_call_later',
+  title: 'Move the call to a lead',
+  module: 'leads',
+  by: 'legacy:apiCallLater',
+  asked: [
+    'Call the lead {lead} on {day}',
+    'Remind me to call the lead {lead} {day}',
+    'Move the call to the lead {lead} to {day}',
+    '{lead} লিডকে {day} কল করব',
+  ],
+  takes: {
+    lead: needed(someText('name, business or phone number of a lead'), 'Which lead?'),
+    day: needed(someDay('the day'), 'On which day?'),
+  },
+  async run(work, { lead: typed, day }) {
+    const lead = await oneLead(work, typed)
+    const { callHours } = await openLeads(work)
+    const at = `${day}T${String(Math.max(callHours[0], 10)).padStart(2, '0')}:00:00`
+    const time = clockText(parseBdDateTime(at) as Date)
+    return {
+      acts: [
+        act('legacy:apiCallLater', [lead.id, at], {
+          title: `Call ${lead.name} on ${shortDay(day, true)}`,
+          details: [
+            { k: 'Lead', v: lead.name },
+            { k: 'When', v: `${shortDay(day, true)}, ${time}` },
+          ],
+          show: { page: 'leads.lead', params: { id: lead.id } },
+        }),
+      ],
+    }
+  },
+})
+
+/** Among those that are open. */
+async function oneLead(work: Work, typed: string) {
+  const found = (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed)
+  const [only, ...others] = found
+  if (only && !others.length) return only
+  throw new Unclear('lead', {
+    question: only ? 'Which of them do you mean?' : `No open lead is called “${typed}”. Which one is it?`,
+    options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
+  })
+}
+
+async function openLeads(work: Work): Promise<LeadsBoot> {
+  const boot = await work.ask('legacy:apiBoot', { lean: true })
+  if ('same' in boot) throw new Error('Leads were not read anew')
+  return boot
+}
+
+const linkTo = (work: Work, { id, name }: Lead) => work.link(name, 'leads.lead', { id })
+
+function dueWords({ doBy, demoAt }: Lead, today: string) {
+  const time = parseBdDateTime(doBy)
+  const clock = time && !doBy.endsWith('T00:00:00') ? ` at ${clockText(time)}` : ''
+  const day = doBy.slice(0, 10)
+  const what = demoAt === doBy ? `${meetingWords({ word: '' }).w} ` : ''
+  return `${what}${day < today ? `late since ${shortDay(day)}` : 'today'}${clock}`
+}
+
+function stands(lead: Lead) {
+  if (lead.cancelledOn) return 'a former customer'
+  if (stageNumber(lead) === 7) return 'a customer'
+  return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
+}
+
+export const skills = [callsDue, standing, sales, later]

@@ -1,0 +1,34 @@
+import { CHART, PAY } from '../../../model/money/chart'
+import { plainName } from '../../../model/names'
+
+export const COSTS = CHART.filter(({ type }) => type === 'expense')
+
+/** What people say in place of an account's own name. */
+const OTHER_WORDS: Record<string, string[]> = {
+  ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'বেতন']])),
+  '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
+  '6030': ['utilities', 'power', 'desco', 'dpdc', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
+  '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
+  '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
+  '6070': ['transport', 'taxi', 'fuel', 'petrol', 'যাতায়াত', 'গাড়ি'],
+  '6080': ['lunch', 'snacks', 'tea', 'খাবার'],
+  '6110': ['legal', 'audit', 'consultants'],
+}
+
+/** What people name when they ask what was spent. */
+export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_WORDS[code] ?? [])])
+
+export function costsCalled(what: string) {
+  const asked = plainName(what.normalize()).replace(/^(the|our|office) | (bill|cost|expense)s?$/g, '')
+  const isCalled = (name: string) => {
+    const words = plainName(name.normalize()).split(/[\s,]+/)
+    return (
+      words.includes(asked) ||
+      plainName(name) === asked ||
+      asked.split(' ').some(word => word.length > 3 && words.includes(word))
+    )
+  }
+  return COSTS.flatMap(({ code, label }) =>
+    [label, ...(OTHER_WORDS[code] ?? [])].some(isCalled) ? code : [],
+  )
+}
