@@ -2,7 +2,6 @@ import { useLeads } from '../data/leads-data'
 import { ChoiceChip } from '../kit/choice-chip'
 import { quickCallTimes } from '../sheets/quick-call-times'
 import { TimeSlotPicker } from '../sheets/time-slot-picker'
-import type { CallBackPick } from './call-times'
 import { Chips } from './chips'
 import type { FormProps } from './form-props'
 import { nextTryOf } from './next-try'
@@ -11,11 +10,12 @@ import { nextTryOf } from './next-try'
 export function CallBackTimes({ lead, form, onChange }: FormProps) {
   const { journey } = useLeads()
   const isUnreached = form.reached === 'no'
-  const picks: { id: CallBackPick; label: string }[] = [
+  const picks = [
     ...(isUnreached
-      ? [{ id: 'auto' as const, label: nextTryOf(journey, lead).closes ? 'Close the lead' : 'Automatic' }]
+      ? [{ id: 'auto', label: nextTryOf(journey, lead).closes ? 'Close the lead' : 'Automatic' }]
       : []),
     ...quickCallTimes(),
+    { id: 'pick', label: 'Pick a time' },
   ]
   const chosen = form.when ?? (isUnreached ? 'auto' : undefined)
   return (

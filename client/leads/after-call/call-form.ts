@@ -1,7 +1,7 @@
 import { formatBdDateTime } from '../../../model/dates'
 import type { LeadCallLog, Outcome } from '../../../model/leads/call-log'
 import { nowBd } from '../../core/bd-clock'
-import type { CallBackPick, RevisitPick } from './call-times'
+import type { RevisitPick } from './call-times'
 
 export type Reached = LeadCallLog['reached']
 export type AfterInterest = NonNullable<LeadCallLog['next']>
@@ -13,8 +13,8 @@ export interface CallForm {
   outcome?: Outcome | undefined
   /** after interest */
   next?: AfterInterest | undefined
-  /** when to call back, and the moment of "Pick a time" */
-  when?: CallBackPick | undefined
+  /** when to call back: one of the quick times, "pick" for a time of its own, "auto" for the company's rules */
+  when?: string | undefined
   pickedTime: string
   /** why they said no, or are no fit */
   reason: string

@@ -6,7 +6,7 @@ import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'
 import { LinkButton } from '../../ui/form/link-button'
-import { lastLeadsPage } from '../data/last-page'
+import { lastLeadsPage } from '../data/last-leads-page'
 import { useLeads } from '../data/leads-data'
 import type { CallForm } from './call-form'
 import type { CallSaving, SaveResult } from './use-call-saving'
@@ -71,7 +71,7 @@ function WayOn({ lead, form, result: { isSaveOnly, callBackAt } }: Omit<CallResu
   const { back } = useApp()
   const { journey } = useLeads()
   const write = useWhatsApp(lead)
-  const [isFromProfile] = useState(() => lastLeadsPage() === 'leads.lead')
+  const [isFromProfile] = useState(() => lastLeadsPage.page === 'leads.lead')
   const leave = () => back('leads.today')
   const purpose = purposeAfter(form, isSaveOnly)
   const hasMessage = purpose !== undefined && telLink(lead.phone) !== ''

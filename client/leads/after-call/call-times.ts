@@ -4,13 +4,10 @@ import { nowBd } from '../../core/bd-clock'
 import { quickCallTimes } from '../sheets/quick-call-times'
 import type { CallForm } from './call-form'
 
-/** "auto" leaves it to the company's rules, where nobody answered. */
-export type CallBackPick = 'auto' | '1h' | 'eve' | 'tom' | 'pick'
-
 /** When to call back, as it stands at this moment; nothing where the rules decide, or no time is picked yet. */
 export function callBackAt({ when, pickedTime }: CallForm) {
   if (when === 'pick') return pickedTime && `${pickedTime.slice(0, 16)}:00`
-  const time = quickCallTimes().find(({ id }) => id === when)?.time
+  const time = quickCallTimes().find(({ id }) => id === when)?.at
   return time ? formatBdDateTime(time) : ''
 }
 

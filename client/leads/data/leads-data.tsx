@@ -1,11 +1,12 @@
-import { createContext, type ReactNode, use, useRef } from 'react'
+import { createContext, type ReactNode, use, useEffect, useRef } from 'react'
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsMe } from '../../../model/leads/methods'
+import { useApp } from '../../core/app-context'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { type LeadJourney, leadJourney } from '../words/lead-journey'
 import { hideLead, useHiddenLeads } from './hidden-leads'
-import { useRememberedPage } from './last-page'
+import { lastLeadsPage } from './last-leads-page'
 import { type LeadsNow, readLeads } from './read-leads'
 
 /** What every screen of Leads has at hand. */
@@ -70,4 +71,11 @@ export function LeadsData({ children }: { children: ReactNode }) {
     },
   }
   return <Context value={value}>{children}</Context>
+}
+
+function useRememberedPage() {
+  const { page } = useApp().route
+  useEffect(() => {
+    if (page !== 'leads.log') lastLeadsPage.page = page
+  }, [page])
 }

@@ -1,7 +1,7 @@
 import type { Lead } from '../../../model/leads/lead'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
-import { useSheets } from '../sheets/sheets'
+import { useSheets } from '../sheets/use-sheets'
 
 /** Under the thumb, however far down the history somebody reads. */
 export function ActionBar({ lead: { id } }: { lead: Lead }) {

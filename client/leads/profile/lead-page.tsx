@@ -26,18 +26,20 @@ export function LeadPage({ params: { id, lead = '' } }: PageProps) {
   return (
     <Page>
       <LeadsData>
-        <SheetsProvider>
-          <WithLead
-            key={shown}
-            id={shown}
-            gone={{
-              title: `Lead ${shown} is not on your list any more`,
-              body: 'It may have been given to someone else.',
-            }}
-          >
-            {lead => <LeadProfile lead={lead} />}
-          </WithLead>
-        </SheetsProvider>
+        <WithLead
+          key={shown}
+          id={shown}
+          gone={{
+            title: `Lead ${shown} is not on your list any more`,
+            body: 'It may have been given to someone else.',
+          }}
+        >
+          {lead => (
+            <SheetsProvider lead={lead}>
+              <LeadProfile lead={lead} />
+            </SheetsProvider>
+          )}
+        </WithLead>
       </LeadsData>
     </Page>
   )

@@ -11,7 +11,7 @@ import {
 } from '../../../ui/dropdown-menu'
 import { useLeads } from '../../data/leads-data'
 import { useLeadActions } from '../../data/use-lead-actions'
-import { useSheets } from '../../sheets/sheets'
+import { useSheets } from '../../sheets/use-sheets'
 import { useOwnerName } from './use-owner-name'
 
 /** Who works a lead, for those who hand leads out. */

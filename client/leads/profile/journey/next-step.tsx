@@ -12,8 +12,8 @@ import {
 import { useLeads } from '../../data/leads-data'
 import { useLeadActions } from '../../data/use-lead-actions'
 import { PhaseRing } from '../../phases/phase-ring'
-import { useSheets } from '../../sheets/sheets'
 import { StepButton } from '../../sheets/step-button'
+import { useSheets } from '../../sheets/use-sheets'
 import { phaseFor, stepFor } from '../../words/lead-journey'
 import { nowText } from '../../words/where-it-stands'
 import { OtherSteps } from './other-steps'
@@ -38,9 +38,7 @@ export function NextStep({ lead }: { lead: Lead }) {
         {text}
       </p>
       <div className="flex items-center gap-2">
-        <div className="min-w-0 grow">
-          <StepButton lead={lead} />
-        </div>
+        <StepButton lead={lead} />
         {tel && step.k !== 'dial' && (
           <Button asChild variant="outline" size="icon" className={ROUND}>
             <a href={tel} aria-label={`Call ${lead.name}`} title="Call" onClick={() => dial(lead)}>

@@ -5,7 +5,7 @@ import { LinkButton } from '../../../ui/form/link-button'
 import { useLeads } from '../../data/leads-data'
 import { useLeadActions } from '../../data/use-lead-actions'
 import { composeMessage } from '../../messages/compose-message'
-import { useSheets } from '../../sheets/sheets'
+import { useSheets } from '../../sheets/use-sheets'
 import { wasSent } from '../../words/last-sent'
 
 /** What can be done in place of the next step. */
