@@ -48,6 +48,8 @@ interface HomePart {
   card?: boolean
   /** stands above everything else, and often has nothing to say */
   isNews?: boolean
+  /** its figures are about a period that the reader chooses (`useHomePeriod`) */
+  hasPeriod?: true
   need?: Need
   load: () => Promise<ComponentType>
 }

@@ -1,22 +1,66 @@
-import { Target } from 'lucide-react'
+import { PhoneCall } from 'lucide-react'
 import { IN_LEADS } from '../../model/leads/rights'
 import type { ClientModule } from '../core/client-module'
+import { RUNS_SALES, SELLS } from './needs'
 
 export const leads: ClientModule = {
   name: 'leads',
   pages: {
     leads: { may: IN_LEADS },
+    'leads.journey': {
+      load: () => import('./board/journey-board-page').then(({ JourneyBoardPage }) => JourneyBoardPage),
+    },
+    'leads.list': { load: () => import('./list/leads-list-page').then(({ LeadsListPage }) => LeadsListPage) },
     'leads.lead': { load: () => import('./profile/lead-page').then(({ LeadPage }) => LeadPage) },
     'leads.log': {
       keepsStill: true,
       fillsWindow: true,
       load: () => import('./after-call/after-call-page').then(({ AfterCallPage }) => AfterCallPage),
     },
+    'leads.team': { load: () => import('./team/team-page').then(({ TeamPage }) => TeamPage) },
   },
+  navigation: [
+    {
+      section: 'Operations',
+      at: 0,
+      id: 'leads',
+      label: 'Leads',
+      icon: PhoneCall,
+      desc: 'Calls, follow-ups and the sales journey',
+      need: SELLS,
+      children: [
+        { at: 2, id: 'l-journey', label: 'Journey', page: 'leads.journey' },
+        { at: 3, id: 'l-list', label: 'All leads', page: 'leads.list' },
+        { at: 4, id: 'l-team', label: 'Team', page: 'leads.team', need: RUNS_SALES },
+        {
+          ...{ at: 5, id: 'l-score', label: 'My score', page: 'leads.team' },
+          need: person => SELLS(person) && !RUNS_SALES(person),
+        },
+      ],
+    },
+  ],
   subpages: {
     'leads.lead': {
       ...{ under: 'leads.list', detail: 'Lead', noun: 'the lead' },
-      found: { icon: Target, tone: 'good' },
+      found: { icon: PhoneCall, tone: 'good' },
     },
+  },
+  home: [
+    {
+      at: 3,
+      hasPeriod: true,
+      need: SELLS,
+      load: () => import('./home/sales-section').then(({ SalesSection }) => SalesSection),
+    },
+    {
+      at: 5,
+      card: true,
+      hasPeriod: true,
+      need: person => person.role === 'owner' && SELLS(person),
+      load: () => import('./home/commission-home-card').then(({ CommissionHomeCard }) => CommissionHomeCard),
+    },
+  ],
+  search: {
+    pages: [{ at: 80, label: 'All leads', page: 'leads.list', need: SELLS }],
   },
 }

@@ -101,7 +101,7 @@ export const money: ClientModule = {
   ],
   home: [
     {
-      at: 5,
+      at: 6,
       card: true,
       need: SEES_MONEY,
       load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),

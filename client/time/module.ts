@@ -43,7 +43,7 @@ export const time: ClientModule = {
   },
   home: [
     {
-      at: 7,
+      at: 8,
       card: true,
       need: ({ role }) => role === 'member',
       load: () => import('./home/my-time-card').then(({ MyTimeCard }) => MyTimeCard),

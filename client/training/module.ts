@@ -49,7 +49,7 @@ export const training: ClientModule = {
   ],
   home: [
     {
-      at: 6,
+      at: 7,
       card: true,
       need: ({ role }) => role === 'member',
       load: () => import('./home/my-learning-card').then(({ MyLearningCard }) => MyLearningCard),

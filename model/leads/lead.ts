@@ -84,6 +84,17 @@ export interface LeadHistoryEntry {
   who: string
 }
 
+/** The newest note on a lead, and how many there are. */
+export interface NotedLead {
+  lead: string
+  count: number
+  text: string
+  /** such as "Call 3 note" */
+  source: string
+  at: string
+  who: string
+}
+
 export const ERASED = 'Erased lead'
 
 export const stageNumber = ({ stage }: Pick<Lead, 'stage'>) => Number(stage.match(/^[1-9]/)?.[0] ?? 1)

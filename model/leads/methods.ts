@@ -4,8 +4,8 @@ import type { AdSpendChange, AdSpendList } from './ad-spend'
 import type { CallSaved, LeadCallLog, Outcome } from './call-log'
 import type { CommissionReport } from './commission'
 import type { AdConnection, ConnectorSynced, FormConnection, MetaAdsTest } from './connections'
-import type { LeadsFigures } from './figures'
-import type { Lead, LeadHistoryEntry, MeetingState } from './lead'
+import type { FiguresAsked, LeadsFigures } from './figures'
+import type { Lead, LeadHistoryEntry, MeetingState, NotedLead } from './lead'
 import type { PriceSettings } from './products'
 import type { LeadJourneySettings, LeadsSales, LeadsSetup, SetupPart } from './setup'
 
@@ -47,9 +47,12 @@ interface RecordMethods {
   'leads.lead.get'(lead: string): Lead
   'leads.find.list'(typed: string): Lead[]
   'leads.closed.list'(asked: ClosedAsked): ClosedLeads
-  'leads.customers.list'(asked: PageAsked): Page<Lead>
+  /** of one seller, or of all whom the caller sees */
+  'leads.customers.list'(asked: PageAsked & { owner?: string | undefined }): Page<Lead>
+  /** open leads with a note, the newest note first */
+  'leads.notes.list'(asked: PageAsked & { owner?: string | undefined }): Page<NotedLead>
   /** what was done and what came of it from one day to another; of one person, or of all whom the caller sees */
-  'leads.figures.get'(asked: { from: string; to: string; person?: string }): LeadsFigures
+  'leads.figures.get'(asked: FiguresAsked): LeadsFigures
   'leads.add'(lead: NewLead): { id: string } | DuplicateLead
   'leads.channels'(): string[]
   'leads.channel.add'(channel: string): { list: string[]; label: string }
@@ -80,7 +83,8 @@ interface PriceMethods {
   'leads.settings.save'(settings: PriceSettings): PriceSettings
   'leads.ads.list'(from: string, to: string): AdSpendList
   'leads.ads.save'(lines: AdSpendChange[]): AdSpendList
-  'leads.commission'(months: { from: string; to: string }): CommissionReport
+  /** from one month or day to another */
+  'leads.commission'(asked: { from: string; to: string }): CommissionReport
 }
 
 interface ConnectorMethods {
@@ -178,7 +182,9 @@ export const CLOSED_GROUPS = {
 export type ClosedGroup = keyof typeof CLOSED_GROUPS
 
 export interface ClosedLeads extends Page<Lead> {
-  /** whatever is searched for */
+  /** all that are closed, whatever is asked */
+  total: number
+  /** of what is asked, in each group */
   counts: Record<ClosedGroup, number>
 }
 

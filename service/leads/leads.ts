@@ -16,6 +16,8 @@ export interface StoredLead extends Omit<Lead, 'id' | 'heat' | 'closed' | 'lastC
   lastTouch: string
   /** minutes until somebody first called; -1 before */
   firstCall: number
+  /** moment of its newest note; empty before */
+  notedAt: string
   /** how far it got, each step a bit: one may be missing between two others */
   got: number
   closedAs: ClosedGroup | ''
@@ -51,13 +53,15 @@ export const Leads = kind<StoredLead>('lead', {
       'closedAs',
       'lost',
       'cancelledOn',
+      'doBy',
+      'notedAt',
     ] as const),
   ],
   indexes: [
     ['closed', 'cameIn'],
     ['owner', 'closed', 'cameIn'],
     ['closedAs', 'cameIn'],
-    ['cameOn', 'got'],
+    ['cameOn', 'owner', 'cameFrom', 'got'],
     ['phoneKey'],
     ['emailKey'],
     ['demoAt'],
@@ -65,6 +69,8 @@ export const Leads = kind<StoredLead>('lead', {
     ['paidOn'],
     ['cancelledOn', 'paidOn', 'owner'],
     ['demoStatus', 'owner'],
+    ['closed', 'owner', 'doBy'],
+    ['closed', 'notedAt'],
   ],
   foundBy: { texts: ['name', 'biz'], phones: ['phone'], asHeard: true, unless: 'isErased' },
   onChange: (_before, lead) => withColumns(lead),

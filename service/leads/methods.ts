@@ -27,6 +27,7 @@ import { leadsBoot } from './lists/boot'
 import { leadsFigures } from './lists/figures'
 import { leadView } from './lists/lead-view'
 import { closedLeads, customers, findLeads } from './lists/lists'
+import { notedLeads } from './lists/notes'
 import { commissionReport } from './prices/commission'
 import { priceSettings } from './prices/price-settings'
 import { savePrices } from './prices/save-prices'
@@ -90,6 +91,8 @@ const NEW_LEAD = z.object({
   ...{ email: CONTACT.email.optional(), business: line(120).optional(), page: line(300).optional() },
   ...{ note: line(1000).optional(), owner: z.string().max(80).optional() },
 })
+const DAYS = { from: DAY, to: DAY }
+const OF_ONE = z.object({ owner: z.string().max(80).optional(), ...PAGE })
 const PERCENT = z.number().min(0).max(100)
 const PRICES = z.object({
   products: z
@@ -224,13 +227,24 @@ export const methods: MethodsOf<LeadMethods> = {
   'leads.customers.list': read({
     title: 'List customers',
     may: IN_LEADS,
-    takes: [as('asked', z.object(PAGE))],
+    takes: [as('asked', OF_ONE)],
     run: customers,
+  }),
+  'leads.notes.list': read({
+    title: 'Read the newest notes on leads',
+    may: IN_LEADS,
+    takes: [as('asked', OF_ONE)],
+    run: notedLeads,
   }),
   'leads.figures.get': read({
     title: 'See how sales go',
     may: IN_LEADS,
-    takes: [as('asked', z.object({ from: DAY, to: DAY, person: z.string().max(80).optional() }))],
+    takes: [
+      as(
+        'asked',
+        z.object({ ...DAYS, person: z.string().max(80).optional(), before: z.object(DAYS).optional() }),
+      ),
+    ],
     run: leadsFigures,
   }),
   'leads.add': change({
@@ -389,7 +403,7 @@ export const methods: MethodsOf<LeadMethods> = {
   'leads.commission': read({
     title: 'See commission',
     may: IN_LEADS,
-    takes: [as('months', z.object({ from: MONTH, to: MONTH }))],
+    takes: [as('time', z.union([z.object({ from: MONTH, to: MONTH }), z.object(DAYS)]))],
     run: commissionReport,
   }),
 

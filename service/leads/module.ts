@@ -49,7 +49,7 @@ export const leads: Module = {
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],
   bearsFields: { lead: leadFields },
   meetings: { lead: { openedBy: 'leads.lead.get', need: seenLead } },
-  reports: { 'leads.adspend': 'Ad spend' },
+  reports: { 'leads.adspend': 'Ad spend', 'leads.team': 'Sales team' },
   notifies: {
     leads: {
       'lead.given': { label: 'A lead is given to you', may: IN_LEADS, email: true },

@@ -2,8 +2,17 @@ import { type ReactNode, useState } from 'react'
 import type { Lead } from '../../../model/leads/lead'
 import { DialogFor } from '../../ui/dialog-for'
 import { useLeads } from '../data/leads-data'
+import { AccountSheet } from './account-sheet'
 import { CallLaterSheet } from './call-later-sheet'
+import { CloseLeadSheet } from './close-lead-sheet'
 import { ContactSheet } from './contact-sheet'
+import { GiveSheet } from './give-sheet'
+import { LateLeadsSheet } from './late-leads-sheet'
+import { MeetingOutcomeSheet } from './meeting-outcome-sheet'
+import { MeetingTimeSheet } from './meeting-time-sheet'
+import { MoveStepSheet } from './move-step-sheet'
+import { PaidSheet } from './paid-sheet'
+import { PhoneAlertsSheet } from './phone-alerts-sheet'
 import type { SheetProps } from './sheet-props'
 import { type SheetRequest, SheetsContext } from './use-sheets'
 
@@ -38,13 +47,31 @@ export function SheetsProvider({ lead: shown, children }: SheetsProviderProps) {
 }
 
 function ActionSheet({ request, lead, ...sheet }: Opened & SheetProps) {
+  if (request.k === 'alerts') return <PhoneAlertsSheet {...sheet} />
+  if (request.k === 'late') return <LateLeadsSheet ids={request.ids} {...sheet} />
   if (!lead) return null
+  const about = { ...sheet, lead }
   switch (request.k) {
     case 'msg':
-      return <ContactSheet key={lead.id} lead={lead} way={request.m} call={request.call} {...sheet} />
+      return <ContactSheet key={lead.id} way={request.m} call={request.call} {...about} />
     case 'later':
-      return <CallLaterSheet lead={lead} {...sheet} />
-    default:
-      return null
+      return <CallLaterSheet {...about} />
+    case 'fwd': {
+      const Sheet = NEXT_STEPS[request.v]
+      return <Sheet {...about} />
+    }
+    case 'close':
+      return <CloseLeadSheet {...about} />
+    case 'move':
+      return <MoveStepSheet {...about} />
+    case 'assign':
+      return <GiveSheet to={request.to} {...about} />
   }
+}
+
+const NEXT_STEPS = {
+  log: MeetingOutcomeSheet,
+  demo: MeetingTimeSheet,
+  account: AccountSheet,
+  paid: PaidSheet,
 }

@@ -1,9 +1,10 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useApp } from '../../core/app-context'
 import { prefersReducedMotion } from '../../core/device'
 import { haptics } from '../../core/haptics'
 import { CountBadge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useLongPress } from '../../ui/use-long-press'
 import { useRootFlag } from '../../ui/use-root-flag'
 import { pages } from '../app/registry'
 import { moduleOf } from '../navigation/navigation'
@@ -19,7 +20,7 @@ export function TabBar() {
   const entries = useNav().flatMap(({ items }) => items)
   const { tabs } = useTabs()
   const [picking, setPicking] = useState(false)
-  const longPress = useLongPress(() => setPicking(true))
+  const longPress = useLongPress(() => setPicking(true), { after: LONG_PRESS })
   // floating buttons and bottom bars stand above the tabs
   useRootFlag('data-tabs')
 
@@ -37,7 +38,6 @@ export function TabBar() {
         aria-label="Main"
         data-tour="tabs"
         data-shell="tabs"
-        onContextMenu={event => event.preventDefault()}
         {...longPress}
         className="vkx-tabs fixed inset-x-0 bottom-0 z-30 flex border-line border-t bg-background pb-[env(safe-area-inset-bottom)] lg:hidden"
       >
@@ -71,30 +71,6 @@ export function TabBar() {
       <TabBarPicker open={picking} onClose={() => setPicking(false)} />
     </>
   )
-}
-
-/** The click that ends a long press does nothing more. */
-function useLongPress(action: () => void) {
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const fired = useRef(false)
-  const cancel = () => clearTimeout(timer.current)
-  return {
-    onPointerDown: () => {
-      fired.current = false
-      timer.current = setTimeout(() => {
-        fired.current = true
-        action()
-      }, LONG_PRESS)
-    },
-    onPointerUp: cancel,
-    onPointerLeave: cancel,
-    onClickCapture: (event: React.MouseEvent) => {
-      if (!fired.current) return
-      fired.current = false
-      event.stopPropagation()
-      event.preventDefault()
-    },
-  }
 }
 
 function scrollToTop() {

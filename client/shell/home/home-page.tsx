@@ -3,7 +3,9 @@ import { outranks } from '../../../model/access'
 import { greetingName } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
+import { rangeFromPreset } from '../../core/date-ranges'
 import { greeting } from '../../core/greeting'
+import { HomePeriodContext } from '../../core/home-period'
 import { lazyParts } from '../../core/lazy-parts'
 import { meets } from '../../core/needs'
 import { Button } from '../../ui/button'
@@ -11,8 +13,10 @@ import { ChartSection } from '../../ui/charts/report-layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
+import { useKeptState } from '../../ui/use-kept-state'
 import { YearOffer } from '../year/year-offer'
 import { RefreshButton } from './refresh-button'
 import './home-tour'
@@ -25,6 +29,8 @@ export function HomePage() {
   const boot = useAuth()?.boot
   const shown = parts.filter(({ need }) => boot && meets(need, user, boot))
   const cards = shown.filter(({ card }) => card)
+  const hasPeriod = shown.some(part => part.hasPeriod)
+  const [range, setRange] = useKeptState('home.range', () => rangeFromPreset('7d'))
   const leads = outranks(user.role, 'manager')
   return (
     <Page width="dash">
@@ -34,45 +40,54 @@ export function HomePage() {
             {greeting()}, <span className="text-violet-ink">{greetingName(user.name)}</span>
           </>
         }
-        actions={allows('compliance.overview') && <RefreshButton />}
+        actions={
+          (hasPeriod || allows('compliance.overview')) && (
+            <span data-tour="dash-range" className="flex items-center gap-2">
+              {hasPeriod && <DateRangePicker label="Sales" value={range} onChange={setRange} />}
+              <RefreshButton />
+            </span>
+          )
+        }
       />
-      {shown
-        .filter(({ isNews }) => isNews)
-        .map(({ at, Part }) => (
-          <Suspense key={at}>
-            <Part />
-          </Suspense>
-        ))}
-      <YearOffer />
-      {!shown.length && (
-        <EmptyState
-          title="What you're asked to do is in My work"
-          body="The bell at the top tells you when there is something new."
-          action={<Button onClick={() => go('projects.mywork')}>Open My work</Button>}
-        />
-      )}
-      {shown
-        .filter(({ card, isNews }) => !card && !isNews)
-        .map(({ at, Part }) => (
-          <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
-            <Part />
-          </Suspense>
-        ))}
-      {cards.length > 0 && (
-        <ChartSection
-          tour={leads ? 'dash-health' : 'dash-you'}
-          title={leads ? 'Operations' : 'You'}
-          desc={leads ? undefined : 'Your time'}
-        >
-          <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
-            {cards.map(({ at, Part }) => (
-              <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
-                <Part />
-              </Suspense>
-            ))}
-          </div>
-        </ChartSection>
-      )}
+      <HomePeriodContext value={{ range, setRange }}>
+        {shown
+          .filter(({ isNews }) => isNews)
+          .map(({ at, Part }) => (
+            <Suspense key={at}>
+              <Part />
+            </Suspense>
+          ))}
+        <YearOffer />
+        {!shown.length && (
+          <EmptyState
+            title="What you're asked to do is in My work"
+            body="The bell at the top tells you when there is something new."
+            action={<Button onClick={() => go('projects.mywork')}>Open My work</Button>}
+          />
+        )}
+        {shown
+          .filter(({ card, isNews }) => !card && !isNews)
+          .map(({ at, Part }) => (
+            <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
+              <Part />
+            </Suspense>
+          ))}
+        {cards.length > 0 && (
+          <ChartSection
+            tour={leads ? 'dash-health' : 'dash-you'}
+            title={leads ? 'Operations' : 'You'}
+            desc={leads ? undefined : 'Your time'}
+          >
+            <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
+              {cards.map(({ at, Part }) => (
+                <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
+                  <Part />
+                </Suspense>
+              ))}
+            </div>
+          </ChartSection>
+        )}
+      </HomePeriodContext>
     </Page>
   )
 }

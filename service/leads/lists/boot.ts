@@ -1,7 +1,6 @@
 import { OUTCOMES } from '../../../model/leads/call-log'
 import type { BookedMeeting, LeadsBoot, LeadsMe } from '../../../model/leads/methods'
 import { productLabels } from '../../../model/leads/products'
-import { callsTarget } from '../../journeys'
 import type { ReadCall } from '../../kernel/call'
 import { changesSince, knownUpTo, listMark } from '../../kernel/known-list'
 import { everyone } from '../../people'
@@ -13,6 +12,7 @@ import { salesLevel, salesTeam } from '../sight'
 import { nowOf } from '../work/change-lead'
 import { pickupHours } from '../work/count-call'
 import { leadView } from './lead-view'
+import { ownDay } from './own-day'
 
 const AT_ONCE = 1000
 
@@ -46,7 +46,7 @@ export function leadsBoot(call: ReadCall, { since = '', after }: BootAsked): Lea
     ...{ isWhole: known === undefined, next: page.next },
     ...settingsOf(call),
     demos: othersMeetings(call),
-    ...dayOf(call),
+    ...{ ...ownDay(call), pickup: pickupHours.get(call).hours },
   }
 }
 
@@ -81,15 +81,4 @@ function othersMeetings(call: ReadCall): BookedMeeting[] {
         ? []
         : { id: lead.id, at: lead.demoAt, by: lead.owner, name: lead.name, biz: '' },
     )
-}
-
-function dayOf(call: ReadCall) {
-  const today = nowOf(call).slice(0, 10)
-  const grown = callsTarget(call, call.me.id)
-  return {
-    target: grown?.started ? grown.target : salesSetup.get(call).rules.callsPerDay,
-    ...(grown?.started && { ramp: { liveWeek: grown.liveWeek, base: grown.base } }),
-    doneToday: call.records(CallDays).get(`${today} ${call.me.id}`)?.calls ?? 0,
-    pickup: pickupHours.get(call).hours,
-  }
 }

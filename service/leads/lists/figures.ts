@@ -1,57 +1,108 @@
 import { addDays, daysOf, laterOf } from '../../../model/dates'
-import type { FunnelKey, LeadsFigures, PersonFigures } from '../../../model/leads/figures'
+import {
+  type FiguresAsked,
+  FUNNEL_KEYS,
+  type FunnelKey,
+  type LeadsFigures,
+  type PersonFigures,
+} from '../../../model/leads/figures'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
+import { everyone } from '../../people'
 import { CallDays, gotTo, LeadCalls, Leads, type StoredLead } from '../leads'
+import { revenueOf } from '../prices/revenue'
+import { salesSetup } from '../setup/sales-setup'
 import { runsSales, salesTeam } from '../sight'
+import { nowOf } from '../work/change-lead'
+import { ownDay } from './own-day'
 
-interface Asked {
-  from: string
-  to: string
-  person?: string | undefined
-}
-
-const FUNNEL: FunnelKey[] = ['in', 'reached', 'booked', 'held', 'trial', 'paid']
 const MOST_DAYS = 60
-const LATEST = 11
+const LATEST = 8
 
 /** What was done in some days, and what came of the leads that came in then; all from counts, however many those are. */
-export function leadsFigures(call: ReadCall, { from, to, person: asked }: Asked): LeadsFigures {
+export function leadsFigures(
+  call: ReadCall,
+  { from, to, person: asked, before }: FiguresAsked,
+): LeadsFigures {
   const person = runsSales(call) ? asked : call.me.id
   const leads = call.seen(Leads)
   const whose: Where<StoredLead> = person === undefined ? {} : { owner: person }
-  const days = { day: { from, to }, ...(person !== undefined && { by: person }) }
-  const cohort = leads.totals(['got'], { where: { ...whose, cameOn: { from, to } } })
-  const calls = call.records(CallDays).sums(['day'], ['calls', 'reached'], days)
+  const came = { ...whose, cameOn: { from, to } }
+  const cohort = leads.totals(['owner', 'cameFrom', 'got'], { where: came }).map(cohortPart)
+  const calls = callDays(call, { from, to }, person)
+  const { style, word } = salesSetup.get(call)
+  const isClosed = { closedAs: { in: ['lost', 'unqualified', 'other'] } }
   return {
-    calls: callsByDay(calls, from, to),
-    total: sumOf(calls, one => one.calls),
-    answered: sumOf(calls, one => one.reached),
-    firstCall: medianOf(leads.totals(['firstCall'], { where: { ...whose, cameOn: { from, to } } })),
+    days: byDay(calls, leads.totals(['cameOn'], { where: came }), from, to),
+    ...{ total: sumOf(calls, one => one.calls), answered: sumOf(calls, one => one.reached) },
+    totalBefore: before ? sumOf(callDays(call, before, person), one => one.calls) : 0,
+    firstCall: medianOf(leads.totals(['firstCall'], { where: came })),
     funnel: Object.fromEntries(
-      FUNNEL.map(key => [key, sumOf(cohort, ({ got, count }) => (gotTo(Number(got), key) ? count : 0))]),
+      FUNNEL_KEYS.map(key => [key, reaching(cohort, key)]),
     ) as LeadsFigures['funnel'],
-    sources: sourcesOf(leads.totals(['cameFrom', 'got'], { where: { ...whose, cameOn: { from, to } } })),
+    sources: sourcesOf(cohort),
     lost: leads
-      .totals(['lost'], {
-        where: { ...whose, closedAs: { in: ['lost', 'unqualified', 'other'] }, cameOn: { from, to } },
-      })
+      .totals(['lost'], { where: { ...came, ...isClosed } })
       .flatMap(({ lost, count }) => (lost ? { reason: String(lost), count } : []))
       .sort((one, other) => other.count - one.count),
-    meetings: meetingsOf(leads.totals(['demoStatus'], { where: { ...whose, demoAt: meetingsIn(from, to) } })),
-    people: peopleOf(call, { from, to, person }),
+    meetings: meetingsOf(leads.totals(['demoStatus'], { where: { ...whose, demoAt: momentsIn(from, to) } })),
+    customers: {
+      won: leads.count({ ...whose, paidOn: momentsIn(from, to) }),
+      paying: leads.count({ ...whose, ...PAYING }),
+    },
+    ...(runsSales(call) && { revenue: revenueOf(call, { from, to }) }),
+    people: peopleOf(call, { from, to }, person, cohort),
+    ...(person !== undefined && { worked: workedBy(call, person, from, to) }),
     latest: person === undefined ? [] : latestCalls(call, person),
+    ...{ selling: { style, word }, today: ownDay(call) },
   }
 }
 
-const meetingsIn = (from: string, to: string) => ({ from, to: `${to}T99` })
+interface Days {
+  from: string
+  to: string
+}
 
-function callsByDay(counts: { day: unknown; calls: number; reached: number }[], from: string, to: string) {
+/** Leads that came in, by what they have in common. */
+interface CohortPart {
+  owner: string
+  source: string
+  got: number
+  count: number
+}
+
+const cohortPart = ({
+  owner,
+  cameFrom,
+  got,
+  count,
+}: Record<'owner' | 'cameFrom' | 'got', unknown> & { count: number }): CohortPart => ({
+  ...{ owner: String(owner ?? ''), source: String(cameFrom || 'Unknown'), got: Number(got), count },
+})
+
+const reaching = (cohort: CohortPart[], key: FunnelKey) =>
+  sumOf(cohort, ({ got, count }) => (gotTo(got, key) ? count : 0))
+
+const PAYING = { paidOn: { from: '1' }, cancelledOn: '' }
+const momentsIn = (from: string, to: string) => ({ from, to: `${to}T99` })
+
+const callDays = (call: ReadCall, day: Days, person?: string) =>
+  call
+    .records(CallDays)
+    .sums(['day'], ['calls', 'reached'], { day, ...(person !== undefined && { by: person }) })
+
+function byDay(
+  counts: { day: string; calls: number; reached: number }[],
+  arrivals: { cameOn: unknown; count: number }[],
+  from: string,
+  to: string,
+): LeadsFigures['days'] {
   const known = new Map(counts.map(one => [one.day, one]))
+  const came = new Map(arrivals.map(({ cameOn, count }) => [cameOn, count]))
   return daysOf(laterOf(from, addDays(to, 1 - MOST_DAYS)), to).map(day => {
     const { calls = 0, reached = 0 } = known.get(day) ?? {}
-    return { day, reached, missed: calls - reached }
+    return { day, cameIn: came.get(day) ?? 0, reached, missed: calls - reached }
   })
 }
 
@@ -69,52 +120,79 @@ function medianOf(counts: { firstCall: unknown; count: number }[]) {
   return null
 }
 
-function sourcesOf(counts: { cameFrom: unknown; got: unknown; count: number }[]): LeadsFigures['sources'] {
-  const sources = new Map<string, LeadsFigures['sources'][number]>()
-  for (const { cameFrom, got, count } of counts) {
-    const source = String(cameFrom || 'Unknown')
-    const known = sources.get(source) ?? { source, count: 0, meetings: 0, won: 0 }
-    sources.set(source, {
-      source,
-      count: known.count + count,
-      meetings: known.meetings + (gotTo(Number(got), 'booked') ? count : 0),
-      won: known.won + (gotTo(Number(got), 'paid') ? count : 0),
+const sourcesOf = (cohort: CohortPart[]): LeadsFigures['sources'] =>
+  [...new Set(cohort.map(({ source }) => source))]
+    .map(source => {
+      const own = cohort.filter(part => part.source === source)
+      return {
+        source,
+        count: reaching(own, 'in'),
+        meetings: reaching(own, 'booked'),
+        won: reaching(own, 'paid'),
+      }
     })
-  }
-  return [...sources.values()].sort((one, other) => other.count - one.count)
-}
+    .sort((one, other) => other.count - one.count)
 
 const meetingsOf = (counts: { demoStatus: unknown; count: number }[]) => {
   const of = (state: string) => counts.find(({ demoStatus }) => demoStatus === state)?.count ?? 0
-  return { joined: of('Attended'), missed: of('No-show') }
+  return { booked: sumOf(counts, ({ count }) => count), joined: of('Attended'), missed: of('No-show') }
 }
 
-function peopleOf(call: ReadCall, { from, to, person }: Asked): PersonFigures[] {
-  const people = person === undefined ? [...salesTeam(call).map(({ id }) => id), ''] : [person]
+function peopleOf(
+  call: ReadCall,
+  { from, to }: Days,
+  person: string | undefined,
+  cohort: CohortPart[],
+): PersonFigures[] {
   const leads = call.seen(Leads)
+  const byOwner = (where: Where<StoredLead>) => {
+    const counts = new Map(leads.totals(['owner'], { where }).map(({ owner, count }) => [owner, count]))
+    return (id: string) => counts.get(id) ?? 0
+  }
   const calls = call.records(CallDays).sums(['by'], ['calls', 'reached'], { day: { from, to } })
-  const closed = leads.totals(['owner', 'closedAs'], {})
-  const paying = leads.totals(['owner'], { where: { paidOn: { from: '1' }, cancelledOn: '' } })
-  const met = leads.totals(['owner'], { where: { demoAt: meetingsIn(from, to) } })
-  const held = leads.totals(['owner'], { where: { demoStatus: 'Attended' } })
-  const countOf = (counts: { owner: unknown; count: number }[], id: string) =>
-    counts.find(({ owner }) => owner === id)?.count ?? 0
+  const open = byOwner({ closed: false })
+  const late = byOwner({ closed: false, ...pastDue(call) })
+  const lost = byOwner({ closedAs: { in: ['lost', 'unqualified'] } })
+  const paying = byOwner(PAYING)
+  const won = byOwner({ paidOn: momentsIn(from, to) })
+  const met = byOwner({ demoAt: momentsIn(from, to) })
+  const held = byOwner({ demoStatus: 'Attended' })
+  const people = person === undefined ? [...salesTeam(call).map(({ id }) => id), ''] : [person]
   return people.map(id => {
     const made = calls.find(({ by }) => by === id)
+    const came = cohort.filter(({ owner }) => owner === id)
+    const found = came.filter(({ source }) => /self/i.test(source))
     return {
-      ...{ id, calls: made?.calls ?? 0, answered: made?.reached ?? 0 },
-      worked: id
-        ? call.records(LeadCalls).totals(['lead'], { where: { by: id, when: { from, to: `${to}T99` } } })
-            .length
-        : 0,
-      ...{ demos: countOf(met, id), demosDone: countOf(held, id), won: countOf(paying, id) },
-      lost: sumOf(closed, ({ owner, closedAs, count }) =>
-        owner === id && ['lost', 'unqualified'].includes(String(closedAs)) ? count : 0,
-      ),
+      ...{
+        id,
+        name: id && everyone(call).nameOf(id),
+        calls: made?.calls ?? 0,
+        answered: made?.reached ?? 0,
+        open: open(id),
+        late: late(id),
+      },
+      ...{
+        cameIn: reaching(came, 'in'),
+        converted: reaching(came, 'paid'),
+        selfFound: reaching(found, 'in'),
+      },
+      ...{ demos: met(id), demosDone: held(id), won: won(id), paying: paying(id), lost: lost(id) },
       last: (id && call.records(LeadCalls).first({ by: id }, { by: 'when', down: true })?.when) || '',
     }
   })
 }
+
+/** Midnight stands for the whole day: what is due today isn't late. */
+function pastDue(call: ReadCall): Where<StoredLead> {
+  const now = nowOf(call)
+  const midnight = `${now.slice(0, 10)}T00:00:00`
+  return {
+    any: [{ doBy: { from: '1', to: midnight.slice(0, -1) } }, { doBy: { from: `${midnight}.`, to: now } }],
+  }
+}
+
+const workedBy = (call: ReadCall, by: string, from: string, to: string) =>
+  call.records(LeadCalls).totals(['lead'], { where: { by, when: momentsIn(from, to) } }).length
 
 function latestCalls(call: ReadCall, by: string): LeadsFigures['latest'] {
   const calls = call.records(LeadCalls).find({ by }, { by: 'when', down: true, limit: LATEST })

@@ -6,10 +6,13 @@ import {
 } from '../../../model/leads/methods'
 import type { PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
-import { Leads } from '../leads'
+import type { Where } from '../../kernel/store/where'
+import { Leads, type StoredLead } from '../leads'
 import { leadView } from './lead-view'
 
 const GROUPS = Object.keys(CLOSED_GROUPS) as ClosedGroup[]
+/** Of what fits a search, so many are counted. */
+const MOST_COUNTED = 999
 
 /** Closed leads, those that came in last first. */
 export function closedLeads(
@@ -22,18 +25,29 @@ export function closedLeads(
   const page = typed.trim()
     ? records.search(typed, { where, ...asked })
     : records.page({ where, by: 'cameIn', down: true, ...asked })
-  const totals = records.totals(['closedAs'], { where: { closedAs: { in: GROUPS }, ...touched } })
   return {
     ...{ items: page.items.map(leadView(call)), next: page.next },
-    counts: Object.fromEntries(
-      GROUPS.map(key => [key, totals.find(({ closedAs }) => closedAs === key)?.count ?? 0]),
-    ) as ClosedLeads['counts'],
+    total: records.count({ closedAs: { in: GROUPS } }),
+    counts: countsOf(call, typed, touched),
   }
 }
 
+function countsOf(call: ReadCall, typed: string, touched: Where<StoredLead>): ClosedLeads['counts'] {
+  const records = call.seen(Leads)
+  const totals = typed.trim()
+    ? GROUPS.map(closedAs => {
+        const among = [{ where: { closedAs, ...touched } }]
+        return { closedAs, count: records.best(typed, { among, limit: 1, counted: MOST_COUNTED }).total }
+      })
+    : records.totals(['closedAs'], { where: { closedAs: { in: GROUPS }, ...touched } })
+  return Object.fromEntries(
+    GROUPS.map(key => [key, totals.find(({ closedAs }) => closedAs === key)?.count ?? 0]),
+  ) as ClosedLeads['counts']
+}
+
 /** Who pays, the newest first. */
-export function customers(call: ReadCall, asked: PageAsked) {
-  const where = { paidOn: { from: '1' }, cancelledOn: '' }
+export function customers(call: ReadCall, { owner, ...asked }: PageAsked & { owner?: string | undefined }) {
+  const where = { paidOn: { from: '1' }, cancelledOn: '', ...(owner && { owner }) }
   const page = call.seen(Leads).page({ where, by: 'paidOn', down: true, ...asked })
   return { items: page.items.map(leadView(call)), next: page.next, total: call.seen(Leads).count(where) }
 }

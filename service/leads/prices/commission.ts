@@ -1,4 +1,4 @@
-import { monthEnd } from '../../../model/dates'
+import { isDay, monthEnd } from '../../../model/dates'
 import {
   type CommissionLine,
   type CommissionOf,
@@ -17,22 +17,21 @@ import { nowOf } from '../work/change-lead'
 import { priceSettings } from './price-settings'
 import { Sales } from './sales'
 
-/** What sellers earned from one month to another, as far as the caller sees it. */
+/** What sellers earned from one month or day to another, as far as the caller sees it. */
 export function commissionReport(
   call: ReadCall,
   { from, to }: { from: string; to: string },
 ): CommissionReport {
   const { commissionMode, clawbackDays } = priceSettings(call)
-  const months = monthsOf(from, to)
-  const sales = call
-    .seen(Sales)
-    .find(countsFor(commissionMode, { from: `${from}-01`, to: monthEnd(`${to}-01`) }))
+  const months = monthsOf(from.slice(0, 7), to.slice(0, 7))
+  const days = isDay(from) ? { from, to } : { from: `${from}-01`, to: monthEnd(`${to}-01`) }
+  const sales = call.seen(Sales).find(countsFor(commissionMode, days))
   const today = nowOf(call).slice(0, 10)
   const people = new Map<string, CommissionOf>()
   for (const sale of sales)
     for (const { day, amount, isTakenBack } of earningsOf(sale, { commissionMode, clawbackDays }, today)) {
+      if (day < days.from || day > days.to) continue
       const month = day.slice(0, 7)
-      if (month < from || month > to) continue
       const person = people.get(sale.seller) ?? {
         ...{ id: sale.seller, name: everyone(call).nameOf(sale.seller), total: 0, months: {} },
       }

@@ -9,6 +9,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { LeadCalls, LeadHistory, Leads, type StoredEntry, type StoredLead } from '../leads'
+import { notesOf } from '../lists/notes'
 import { salesSetup } from '../setup/sales-setup'
 import { checkRunsSales, runsSales } from '../sight'
 import { changeLead, LeadUndos, nowOf, openLead, seenLead, tellHistory, tellSales } from './change-lead'
@@ -39,7 +40,7 @@ export const historyOf = (call: ReadCall, id: string) =>
 export function addNote(call: ChangeCall, id: string, text: string) {
   const lead = seenLead(call, id)
   const note = tellHistory(call, id, { what: 'Note', detail: text, isNote: true })
-  call.records(Leads).change(id, { hasNotes: true })
+  call.records(Leads).change(id, { hasNotes: true, notedAt: note.at })
   tellSales(call, [lead.owner])
   return entryView(call)(note)
 }
@@ -59,6 +60,8 @@ export function editNote(call: ChangeCall, lead: string, id: string, detail: str
 
 export function removeNote(call: ChangeCall, lead: string, id: string) {
   call.records(LeadHistory).remove(ownNote(call, lead, id).id)
+  const [newest] = notesOf(call, call.records(Leads).need(lead))
+  call.records(Leads).change(lead, { hasNotes: newest !== undefined, notedAt: newest?.at ?? '' })
   tellSales(call, [seenLead(call, lead).owner])
 }
 
@@ -149,7 +152,7 @@ export function eraseLead(call: ChangeCall, id: string, reason: string) {
   for (const entry of call.records(LeadHistory).find({ lead: id })) call.records(LeadHistory).erase(entry.id)
   call.records(Leads).change(id, {
     ...{ name: ERASED, phone: '', email: '', biz: '', website: '', page: '', notes: '', profile: {} },
-    ...{ hasNotes: false, isErased: true, closed: true, doBy: '', followUp: '' },
+    ...{ hasNotes: false, notedAt: '', isErased: true, closed: true, doBy: '', followUp: '' },
     ...(lead.lastCall && { lastCall: { ...lead.lastCall, note: '' } }),
   })
   tellHistory(call, id, { what: 'Personal details erased', detail: reason })

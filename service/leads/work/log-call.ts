@@ -13,7 +13,7 @@ import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/l
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { LeadCalls, type StoredLead } from '../leads'
+import { LeadCalls, Leads, type StoredLead } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
 import { changeLead, nowOf, openLead } from './change-lead'
@@ -46,6 +46,8 @@ export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSav
     [{ what: `Call ${k} logged`, detail: [outcome, log.note].filter(Boolean).join(' · ') }],
     logged.id,
   )
+  // apart from the change: a note written later must not keep the call from being taken back
+  if (log.note) call.records(Leads).change(id, { notedAt: log.startedAt })
   return { undo, k, written: written(call, changed, log) }
 }
 

@@ -89,6 +89,7 @@ function addLead(call: ChangeCall, { owner = '', ...enquiry }: Enquiry) {
         cancelledOn: '',
         cancelReason: '',
         hasNotes: Boolean(enquiry.notes),
+        notedAt: enquiry.notes ? cameIn : '',
         lastTouch: cameIn.slice(0, 10),
       },
       ...{

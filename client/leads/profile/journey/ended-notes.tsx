@@ -1,8 +1,9 @@
 import { Undo2 } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { Lead } from '../../../../model/leads/lead'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useLeads } from '../../data/leads-data'
+import { CustomerCancelledDialog } from '../../sheets/customer-cancelled-dialog'
 import { dayOf } from '../../words/lead-journey'
 import { useReversal } from './use-reversal'
 
@@ -43,7 +44,9 @@ export function CancelledNote({ lead }: LeadProps) {
 export function CustomerNote({ lead }: LeadProps) {
   const { me } = useLeads()
   const { ask, dialog } = useReversal(lead)
+  const [isCancelling, setCancelling] = useState(false)
   const since = dayOf(lead.paidOn)
+  const mayCancel = me.admin || lead.owner === me.id || (me.assigner && !lead.owner)
   return (
     <div className="flex flex-wrap items-center gap-x-4 gap-y-2 rounded-md bg-good-soft px-4 py-3 text-sm">
       <p className="min-w-0 grow">
@@ -52,6 +55,8 @@ export function CustomerNote({ lead }: LeadProps) {
         {lead.plan && ` · ${lead.plan}`}.
       </p>
       {me.admin && <BackLink onClick={() => ask('Undo the win')}>Undo the win…</BackLink>}
+      {mayCancel && <LinkButton onClick={() => setCancelling(true)}>Customer cancelled…</LinkButton>}
+      <CustomerCancelledDialog lead={lead} open={isCancelling} onClose={() => setCancelling(false)} />
       {dialog}
     </div>
   )

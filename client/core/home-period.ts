@@ -1,0 +1,12 @@
+import { createContext, use } from 'react'
+import { type DateRange, rangeFromPreset } from './date-ranges'
+
+interface HomePeriod {
+  range: DateRange
+  setRange(range: DateRange): void
+}
+
+/** The days that the figures on Home are about, for those of its parts that go by them. */
+export const HomePeriodContext = createContext<HomePeriod>({ range: rangeFromPreset('7d'), setRange() {} })
+
+export const useHomePeriod = () => use(HomePeriodContext)

@@ -1,0 +1,54 @@
+import { Clock } from 'lucide-react'
+import type { Lead } from '../../../model/leads/lead'
+import { firstName } from '../../../model/names'
+import { Avatar } from '../../ui/avatar'
+import { mergeClasses } from '../../ui/merge-classes'
+import { useLeads } from '../data/leads-data'
+import { HeatBadge } from '../kit/heat-badge'
+import { LeadLogo } from '../kit/lead-logo'
+import { OpenLead } from '../list/open-lead'
+import { StepButton } from '../sheets/step-button'
+import { isLate } from '../words/lead-journey'
+import { contextLine } from '../words/where-it-stands'
+
+export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
+  const { journey } = useLeads()
+  const { name, biz, heat, closed } = lead
+  const isTooLate = isLate(journey, lead)
+  return (
+    <article className="relative rounded-md border border-line bg-card p-3 transition-shadow hover:shadow-raised">
+      <OpenLead lead={lead} />
+      <div className="flex gap-3">
+        <LeadLogo lead={lead} size={40} />
+        <div className="min-w-0 grow">
+          <p className="flex items-center gap-2">
+            <span className="truncate font-medium">{name}</span>
+            {!closed && heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
+          </p>
+          {biz && <p className="truncate text-compact text-muted">{biz}</p>}
+          <p className={mergeClasses('line-clamp-2 text-compact', isTooLate ? 'text-bad' : 'text-muted')}>
+            {isTooLate && <Clock aria-hidden="true" className="-mt-0.5 mr-1 inline size-3.5" />}
+            {contextLine(journey, lead)}
+          </p>
+        </div>
+      </div>
+      <div className="mt-2.5 flex min-h-8 items-center gap-2 border-line border-t pt-2.5">
+        {showsOwner && <Owner id={lead.owner} />}
+        <span className="relative ml-auto">
+          <StepButton lead={lead} small />
+        </span>
+      </div>
+    </article>
+  )
+}
+
+function Owner({ id }: { id: string }) {
+  const { me } = useLeads()
+  const name = me.team.find(person => person.id === id)?.name
+  return (
+    <span className="flex min-w-0 items-center gap-1.5 text-compact text-muted">
+      <Avatar id={id} name={name ?? '?'} size={22} dashed={!id} />
+      <span className="truncate">{id ? firstName(name ?? 'Former seller') : 'No owner'}</span>
+    </span>
+  )
+}

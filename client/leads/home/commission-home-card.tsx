@@ -1,0 +1,57 @@
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import { useApp } from '../../core/app-context'
+import { rangeLabel } from '../../core/date-ranges'
+import { useHomePeriod } from '../../core/home-period'
+import { AnimatedCount } from '../../ui/animated-number'
+import { RankedBars } from '../../ui/charts/ranked-bars'
+import { MetricCard } from '../../ui/metric-card'
+import { useCommission } from './use-commission'
+
+const SHOWN = 5
+
+/** On Home, for owners: what the sellers earned in the chosen period. */
+export function CommissionHomeCard() {
+  const { go } = useApp()
+  const { range } = useHomePeriod()
+  const { data, error } = useCommission(range)
+  const earners = (data?.people ?? [])
+    .filter(({ total }) => total > 0)
+    .sort((one, other) => other.total - one.total)
+  return (
+    <MetricCard
+      title="Commission"
+      link="Sales team"
+      to={() => go('leads.team')}
+      loading={!data && !error}
+      headline={
+        data && (
+          <span data-vexo-money="">
+            <AnimatedCount
+              value={sumOf(data.people, ({ total }) => total)}
+              format={formatTaka}
+              once="home-commission"
+            />
+          </span>
+        )
+      }
+      caption={data ? `${rangeLabel(range).toLowerCase()}, before tax` : 'Commission didn’t load'}
+    >
+      {earners.length > 0 && (
+        <div data-vexo-money="">
+          <RankedBars
+            stack
+            format={formatTaka}
+            rows={earners.slice(0, SHOWN).map(({ id, name, total }) => ({
+              ...{ key: id, name, value: total },
+              onClick: () => go('leads.team', { who: id }),
+            }))}
+          />
+        </div>
+      )}
+      {data && !earners.length && (
+        <p className="text-compact text-muted">No commission earned in this period yet.</p>
+      )}
+    </MetricCard>
+  )
+}

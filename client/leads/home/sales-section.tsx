@@ -1,0 +1,87 @@
+import { useApp } from '../../core/app-context'
+import { type DateRange, rangeFromPreset, rangeLabel } from '../../core/date-ranges'
+import { useHomePeriod } from '../../core/home-period'
+import { ChartNote, ChartSection, MoreLink } from '../../ui/charts/report-layout'
+import { LinkButton } from '../../ui/form/link-button'
+import { MetricBand, MetricBandSkeleton } from '../../ui/metric-band'
+import { ChartSkeleton } from '../../ui/skeletons'
+import { useFigures } from '../team/use-figures'
+import { managerCells, sellerCells } from './sales-cells'
+import { SalesChart } from './sales-chart'
+import { SalesTeamTable } from './sales-team-table'
+import { TodayTarget } from './today-target'
+import { useCommission } from './use-commission'
+
+/** On Home: how selling went in the chosen period, of the whole team or of the reader. */
+export function SalesSection() {
+  const { user, go } = useApp()
+  const { range, setRange } = useHomePeriod()
+  const { data: figures, error } = useFigures(range)
+  const { data: commission } = useCommission(range)
+  const runsSales = user.leads === 'manager'
+  if (!figures && error) return null
+  const isOwner = user.role === 'owner'
+  const own = commission?.people.find(({ id }) => id === user.id)?.total ?? 0
+  return (
+    <ChartSection
+      tour="dash-band"
+      title={runsSales ? 'Sales' : 'Your sales'}
+      desc={
+        runsSales ? 'Leads, calls and customers in this period' : 'Your calls and customers in this period'
+      }
+      action={
+        <MoreLink onClick={() => go(runsSales ? 'leads.team' : 'leads.today')}>
+          {runsSales ? 'Sales team' : 'My calls'}
+        </MoreLink>
+      }
+    >
+      {figures ? (
+        <>
+          <MetricBand
+            cells={runsSales ? managerCells(figures, { isOwner, go }) : sellerCells(figures, own, go)}
+          />
+          {!runsSales && <TodayTarget day={figures.today} />}
+          {figures.total + figures.funnel.in > 0 ? (
+            <SalesChart figures={figures} isTeam={runsSales} />
+          ) : (
+            <NothingYet range={range} hasLeads={figures.people.some(hasLeads)} onRange={setRange} />
+          )}
+          {runsSales && <SalesTeamTable figures={figures} commission={commission} />}
+        </>
+      ) : (
+        <>
+          <MetricBandSkeleton count={4} />
+          <ChartSkeleton height={280} />
+        </>
+      )}
+    </ChartSection>
+  )
+}
+
+const hasLeads = ({ open, paying, lost }: { open: number; paying: number; lost: number }) =>
+  open + paying + lost > 0
+
+interface NothingYetProps {
+  range: DateRange
+  hasLeads: boolean
+  onRange(range: DateRange): void
+}
+
+function NothingYet({ range, hasLeads, onRange }: NothingYetProps) {
+  const { go } = useApp()
+  if (!hasLeads)
+    return (
+      <ChartNote>
+        No leads yet. <LinkButton onClick={() => go('leads.list')}>Add your first lead</LinkButton>
+      </ChartNote>
+    )
+  const isLong = range.preset === '90d' || range.preset === 'all'
+  return (
+    <ChartNote>
+      No calls or new leads in {rangeLabel(range).toLowerCase()}.{' '}
+      {!isLong && (
+        <LinkButton onClick={() => onRange(rangeFromPreset('90d'))}>Show the last 90 days</LinkButton>
+      )}
+    </ChartNote>
+  )
+}

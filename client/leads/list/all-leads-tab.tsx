@@ -1,0 +1,109 @@
+import { useState } from 'react'
+import type { Lead } from '../../../model/leads/lead'
+import { plural } from '../../../model/words'
+import { Button } from '../../ui/button'
+import { DialogFor } from '../../ui/dialog-for'
+import { Card } from '../../ui/layout'
+import { PicksBar } from '../../ui/picks-bar'
+import { EmptyState } from '../../ui/states'
+import { useKeptState } from '../../ui/use-kept-state'
+import { VirtualList } from '../../ui/virtual-list'
+import { AssignDialog } from '../assign/assign-dialog'
+import { useLeads } from '../data/leads-data'
+import { AllLeadsFilters } from './all-leads-filters'
+import { activeFilters, filterLeads, type LeadFilter, noFilter, OWNERS } from './filter-leads'
+import { LeadSearch } from './lead-search'
+import { OpenLeadRow, OpenLeadsHead } from './open-lead-row'
+import { type TickedLeads, useTickedLeads } from './use-ticked-leads'
+
+interface AllLeadsTabProps {
+  /** open ones */
+  leads: Lead[]
+  typed: string
+  onType(typed: string): void
+}
+
+/** Every open lead, to find one, or to tick several and hand them over. */
+export function AllLeadsTab({ leads, typed, onType }: AllLeadsTabProps) {
+  const { me, journey } = useLeads()
+  const [filter, setFilter] = useKeptState<LeadFilter>('leads.all.filter', noFilter)
+  const ticked = useTickedLeads()
+  const canAssign = me.admin || me.assigner
+  const shown = filterLeads(journey, leads, filter, typed)
+  const active = activeFilters(filter)
+
+  const change = (changed: Partial<LeadFilter>) => {
+    setFilter(was => ({ ...was, ...changed }))
+    // whoever narrows down to the hot ones goes on picking
+    if (!('hot' in changed)) ticked.clear()
+  }
+  return (
+    <>
+      <div className="sticky top-0 z-10 -mx-2 mb-3 grid gap-3 bg-background px-2 py-2">
+        <LeadSearch typed={typed} onType={onType} />
+        <AllLeadsFilters leads={leads} filter={filter} onChange={change} onClear={() => change(noFilter())} />
+      </div>
+      {leads.length > 0 && (
+        <p role="status" className="num mb-2 text-compact text-muted">
+          {plural(shown.length, 'lead')}
+          {active > 0 && ' match your filters'}
+        </p>
+      )}
+      {shown.length > 0 ? (
+        <Card className="overflow-visible">
+          <OpenLeadsHead shown={shown} ticked={ticked} canAssign={canAssign} />
+          <VirtualList
+            divided
+            animate={false}
+            items={shown}
+            keyOf={({ id }) => id}
+            estimate={72}
+            render={lead => <OpenLeadRow lead={lead} ticked={ticked} canAssign={canAssign} />}
+          />
+        </Card>
+      ) : (
+        <EmptyState {...emptyText(leads.length, filter)} />
+      )}
+      {ticked.isPicking && <TickedBar shown={shown} ticked={ticked} />}
+    </>
+  )
+}
+
+function emptyText(all: number, { owner }: LeadFilter) {
+  if (!all) return { title: 'No open leads yet', body: 'Leads from your ads, website and team land here.' }
+  return owner === OWNERS.nobody
+    ? { title: 'Nothing left to assign', body: 'Every open lead has an owner.' }
+    : { title: 'No leads match', body: 'Try another filter or clear the search.' }
+}
+
+function TickedBar({ shown, ticked }: { shown: Lead[]; ticked: TickedLeads }) {
+  const [assigning, setAssigning] = useState<string[]>()
+  const { ids } = ticked
+  const all = shown.map(({ id }) => id)
+  return (
+    <div role="toolbar" aria-label="Ticked leads">
+      <PicksBar
+        text={ids.length ? `${ids.length} ticked` : 'None ticked'}
+        clear="Cancel"
+        onClear={ticked.stop}
+      >
+        <Button variant="outline" onClick={() => ticked.toggleAll(all)}>
+          {ticked.isWhole(all) ? 'None' : 'All'}
+        </Button>
+        <Button disabled={!ids.length} onClick={() => setAssigning(ids)}>
+          {ids.length ? `Assign ${ids.length}…` : 'Assign…'}
+        </Button>
+      </PicksBar>
+      <DialogFor value={assigning}>
+        {(asked, open) => (
+          <AssignDialog
+            open={open}
+            ids={asked}
+            onClose={() => setAssigning(undefined)}
+            onDone={ticked.stop}
+          />
+        )}
+      </DialogFor>
+    </div>
+  )
+}

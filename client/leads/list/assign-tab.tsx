@@ -1,0 +1,132 @@
+import { ChevronDown } from 'lucide-react'
+import { useState } from 'react'
+import type { Lead } from '../../../model/leads/lead'
+import { Avatar } from '../../ui/avatar'
+import { Button } from '../../ui/button'
+import { DialogFor } from '../../ui/dialog-for'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../ui/dropdown-menu'
+import { Card } from '../../ui/layout'
+import { mergeClasses } from '../../ui/merge-classes'
+import { EmptyState } from '../../ui/states'
+import { VirtualList } from '../../ui/virtual-list'
+import { AssignDialog } from '../assign/assign-dialog'
+import { GiveLeadDialog } from '../assign/give-lead-dialog'
+import { useLeads } from '../data/leads-data'
+import { HeatBadge } from '../kit/heat-badge'
+import { LeadLogo } from '../kit/lead-logo'
+import { waitingOf } from '../words/waiting-text'
+import { OpenLead } from './open-lead'
+
+/** New leads of nobody, to be given to those who call them. */
+export function AssignTab({ leads }: { leads: Lead[] }) {
+  const [splitting, setSplitting] = useState<string[]>()
+  const [giving, setGiving] = useState<{ lead: Lead; to: { id: string; name: string } }>()
+  if (!leads.length)
+    return (
+      <EmptyState
+        title="Every open lead has an owner"
+        body="New leads land here first. You get an email when one arrives."
+      />
+    )
+  const newest = leads.toSorted((one, other) => other.cameIn.localeCompare(one.cameIn))
+  return (
+    <>
+      {newest.length > 1 && (
+        <Button
+          variant="outline"
+          data-tour="assign-split"
+          className="mb-4"
+          onClick={() => setSplitting(newest.map(({ id }) => id))}
+        >
+          Split all {newest.length} evenly…
+        </Button>
+      )}
+      <Card>
+        <VirtualList
+          divided
+          items={newest}
+          keyOf={({ id }) => id}
+          estimate={68}
+          render={(lead, place) => (
+            <WaitingLead lead={lead} isFirst={place === 0} onGive={to => setGiving({ lead, to })} />
+          )}
+        />
+      </Card>
+      <DialogFor value={splitting}>
+        {(ids, open) => <AssignDialog open={open} ids={ids} splits onClose={() => setSplitting(undefined)} />}
+      </DialogFor>
+      {/* somebody else may have given it away meanwhile */}
+      <DialogFor value={leads.some(({ id }) => id === giving?.lead.id) ? giving : undefined}>
+        {(asked, open) => <GiveLeadDialog {...asked} open={open} onClose={() => setGiving(undefined)} />}
+      </DialogFor>
+    </>
+  )
+}
+
+interface WaitingLeadProps {
+  lead: Lead
+  isFirst: boolean
+  onGive(to: { id: string; name: string }): void
+}
+
+function WaitingLead({ lead, isFirst, onGive }: WaitingLeadProps) {
+  const { name, biz, phone, cameFrom, heat } = lead
+  const waiting = waitingOf(lead)
+  const wait = (look: string) =>
+    waiting.text && (
+      <span
+        className={mergeClasses(
+          'num whitespace-nowrap text-compact',
+          waiting.isLong ? 'font-medium text-bad' : 'text-muted',
+          look,
+        )}
+      >
+        Waiting {waiting.text}
+      </span>
+    )
+  return (
+    <div className="relative flex items-center gap-3 px-4 py-3 transition-colors hover:bg-hover">
+      <OpenLead lead={lead} />
+      <LeadLogo lead={lead} size={38} />
+      <div className="min-w-0 grow">
+        <p className="flex items-center gap-2">
+          <span className="truncate font-medium">{name}</span>
+          {heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
+        </p>
+        <p className="truncate text-compact text-muted">
+          {[biz || phone, cameFrom].filter(Boolean).join(' · ')}
+        </p>
+        {wait('sm:hidden')}
+      </div>
+      {wait('max-sm:hidden')}
+      <GiveToMenu tour={isFirst ? 'assign-give' : undefined} onGive={onGive} />
+    </div>
+  )
+}
+
+function GiveToMenu({ tour, onGive }: { tour: string | undefined; onGive: WaitingLeadProps['onGive'] }) {
+  const { me } = useLeads()
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button variant="outline" size="sm" data-tour={tour} className="relative">
+          Give to
+          <ChevronDown />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent align="end">
+        {me.team.map(person => (
+          <DropdownMenuItem key={person.id} onSelect={() => onGive(person)}>
+            <Avatar id={person.id} name={person.name} size={22} />
+            {person.name}
+          </DropdownMenuItem>
+        ))}
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}

@@ -1,0 +1,17 @@
+import type { OwnDay } from '../../../model/leads/figures'
+import { callsTarget } from '../../journeys'
+import type { ReadCall } from '../../kernel/call'
+import { CallDays } from '../leads'
+import { salesSetup } from '../setup/sales-setup'
+import { nowOf } from '../work/change-lead'
+
+/** How many calls the caller made today, and how many they are to make. */
+export function ownDay(call: ReadCall): OwnDay {
+  const today = nowOf(call).slice(0, 10)
+  const grown = callsTarget(call, call.me.id)
+  return {
+    target: grown?.started ? grown.target : salesSetup.get(call).rules.callsPerDay,
+    ...(grown?.started && { ramp: { liveWeek: grown.liveWeek, base: grown.base } }),
+    doneToday: call.records(CallDays).get(`${today} ${call.me.id}`)?.calls ?? 0,
+  }
+}
