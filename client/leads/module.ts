@@ -12,6 +12,12 @@ export const leads: ClientModule = {
     },
     'leads.list': { load: () => import('./list/leads-list-page').then(({ LeadsListPage }) => LeadsListPage) },
     'leads.today': { load: () => import('./today/today-page').then(({ TodayPage }) => TodayPage) },
+    'leads.lead': { load: () => import('./profile/lead-page').then(({ LeadPage }) => LeadPage) },
+    'leads.log': {
+      keepsStill: true,
+      fillsWindow: true,
+      load: () => import('./after-call/after-call-page').then(({ AfterCallPage }) => AfterCallPage),
+    },
     'leads.team': { load: () => import('./team/team-page').then(({ TeamPage }) => TeamPage) },
   },
   navigation: [
@@ -35,6 +41,12 @@ export const leads: ClientModule = {
       ],
     },
   ],
+  subpages: {
+    'leads.lead': {
+      ...{ under: 'leads.list', detail: 'Lead', noun: 'the lead' },
+      found: { icon: PhoneCall, tone: 'good' },
+    },
+  },
   home: [
     {
       at: 3,
