@@ -16,7 +16,9 @@ export const ASK_AGAIN_REASON = 'Bad timing – revisit later'
 export const UNQUALIFIED = 'Unqualified – '
 export const WRONG_NUMBER = 'Invalid / wrong number'
 export const NO_CONTACT = 'No contact after 5 tries'
-/** Given by Leads itself; the 5 stands for the number of tries. */
+/** The 5 stands for the number of tries. */
+export const noContact = (tries: number) => NO_CONTACT.replace('5', String(tries || 5))
+/** Given by Leads itself. */
 export const LOCKED_REASONS = [NO_CONTACT, WRONG_NUMBER, 'Duplicate', ASK_AGAIN_REASON]
 
 /** How somebody tells of a call once it's over. */

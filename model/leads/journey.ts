@@ -266,3 +266,7 @@ export const STAGES = {
   lost: '✕ Lost',
   unqualified: '⊘ Unqualified',
 } as const
+
+/** Whoever spoke with us before isn't given up for not answering. */
+export const hasTalked = (lead: Pick<Lead, 'stage'>) =>
+  stageNumber(lead) >= 3 || lead.stage === STAGES.nurture

@@ -75,7 +75,7 @@ export interface LeadCall {
 
 /** What happened to a lead, as its page tells it. */
 export interface LeadHistoryEntry {
-  /** of notes, which can be changed */
+  /** of notes that the reader may change */
   id?: string
   what: string
   detail: string

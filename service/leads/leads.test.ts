@@ -66,6 +66,13 @@ test('everybody sees their own leads, and who hands them out also those of nobod
   })
 })
 
+test('somebody who only left an email is a lead as well, and one that nobody can reach is none', async () => {
+  const id = await add('rafi', 'Kamal Traders', '', { email: 'kamal@traders.example' })
+  expect(await company.as('rafi').rpc('leads.lead.get', id)).toMatchObject({ phone: '', owner: company.ids.rafi })
+  const unreachable = { name: 'Nobody', phone: '', channel: 'Referral' }
+  expect(await outcome(company.as('rafi').rpc('leads.add', unreachable) as Promise<unknown>)).toBe('error')
+})
+
 test('calls without an answer come back within calling hours until the tries are used, and can be taken back', async () => {
   const rafi = company.as('rafi')
   const id = await add('rafi', 'Kamal Traders', '01711000001')

@@ -1,9 +1,12 @@
-import { createContext, type ReactNode, use, useRef } from 'react'
+import { createContext, type ReactNode, use, useEffect, useRef } from 'react'
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsMe } from '../../../model/leads/methods'
+import { useApp } from '../../core/app-context'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { type LeadJourney, leadJourney } from '../words/lead-journey'
+import { hideLead, useHiddenLeads } from './hidden-leads'
+import { lastLeadsPage } from './last-leads-page'
 import { type LeadsNow, readLeads } from './read-leads'
 
 /** What every screen of Leads has at hand. */
@@ -37,6 +40,8 @@ export function LeadsData({ children }: { children: ReactNode }) {
     ...{ seenAs: 'leads.boot', freshFor: 20_000 },
   })
   known.current = data
+  const hidden = useHiddenLeads()
+  useRememberedPage()
   if (!data)
     return (
       <NotLoaded
@@ -50,16 +55,27 @@ export function LeadsData({ children }: { children: ReactNode }) {
   const change = (leads: (now: Lead[]) => Lead[]) =>
     setData(now => now && { ...now, leads: leads(now.leads) })
   const value: LeadsData = {
-    ...{ boot: data, me: data.me, leads: data.leads, journey: leadJourney(data), reload },
+    ...{
+      boot: data,
+      me: data.me,
+      leads: data.leads.filter(lead => !hidden.has(lead)),
+      journey: leadJourney(data),
+      reload,
+    },
     byId: id => data.leads.find(lead => lead.id === id),
     patch: (id, fields) =>
       change(leads => leads.map(lead => (lead.id === id ? { ...lead, ...fields } : lead))),
     hide(id) {
-      const hidden = data.leads.find(lead => lead.id === id)
-      change(leads => leads.filter(lead => lead.id !== id))
-      return () =>
-        change(leads => (hidden && !leads.some(lead => lead.id === id) ? [hidden, ...leads] : leads))
+      const lead = data.leads.find(lead => lead.id === id)
+      return lead ? hideLead(lead) : () => {}
     },
   }
   return <Context value={value}>{children}</Context>
+}
+
+function useRememberedPage() {
+  const { page } = useApp().route
+  useEffect(() => {
+    if (page !== 'leads.log') lastLeadsPage.page = page
+  }, [page])
 }

@@ -8,8 +8,6 @@ export interface SavedCall {
   tokens: string[]
   /** by this device's clock, in ms */
   at: number
-  /** the form as it was saved */
-  draft: unknown
 }
 
 /** Ends half a minute before the service forgets how to undo it. */

@@ -1,4 +1,4 @@
-import { LOCKED_REASONS, NO_CONTACT, UNQUALIFIED } from '../../../model/leads/call-log'
+import { LOCKED_REASONS, NO_CONTACT, noContact, UNQUALIFIED } from '../../../model/leads/call-log'
 import type { LeadsSales, LeadsSetup, SourceText } from '../../../model/leads/setup'
 import { leadsOf } from '../../../model/people/access-levels'
 import { isInvited } from '../../../model/people/person'
@@ -34,9 +34,7 @@ export function salesOf(call: ReadCall): LeadsSales {
 /** Every reason for closing a lead, those that Leads gives itself first. */
 export function closeReasons(call: ReadCall) {
   const { notASale, unqualified, rules } = salesSetup.get(call)
-  const own = LOCKED_REASONS.map(reason =>
-    reason === NO_CONTACT ? reason.replace('5', String(rules.maxTries)) : reason,
-  )
+  const own = LOCKED_REASONS.map(reason => (reason === NO_CONTACT ? noContact(rules.maxTries) : reason))
   return [...own, ...notASale, ...unqualified.map(reason => `${UNQUALIFIED}${reason}`)]
 }
 

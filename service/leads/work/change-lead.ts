@@ -20,6 +20,7 @@ interface LeadUndo {
   /** the call that was logged, by its id */
   call: string
   until: string
+  isDone?: true
 }
 
 export const LeadUndos = kind<LeadUndo>('lead_undo', {

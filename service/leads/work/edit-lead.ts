@@ -18,10 +18,17 @@ import { dayAndTime } from './funnel'
 
 export const entryView =
   (call: ReadCall) =>
-  ({ id, at, by, from, what, detail, isNote }: Rec<StoredEntry>): LeadHistoryEntry => ({
-    ...{ at, what, detail, who: from || everyone(call).nameOf(by) },
-    ...(isNote && { id }),
-  })
+  (entry: Rec<StoredEntry>): LeadHistoryEntry => {
+    const { id, at, by, from, what, detail } = entry
+    return {
+      ...{ at, what, detail, who: from || everyone(call).nameOf(by) },
+      ...(isOwnNote(call, entry) && { id }),
+    }
+  }
+
+/** Written by the caller, or theirs to change as they run sales. */
+const isOwnNote = (call: ReadCall, { isNote, by }: StoredEntry) =>
+  isNote && (by === call.me.id || runsSales(call))
 
 /** Everything that happened to a lead, oldest first. */
 export const historyOf = (call: ReadCall, id: string) =>
@@ -42,7 +49,7 @@ function ownNote(call: ChangeCall, lead: string, id: string) {
   seenLead(call, lead)
   const note = call.records(LeadHistory).get(id)
   if (!note?.isNote || note.lead !== lead) return refuse('This note is gone already.', 'stale')
-  if (note.by !== call.me.id && !runsSales(call)) refuse('Only whoever wrote a note changes it.', 'forbidden')
+  if (!isOwnNote(call, note)) refuse('Only whoever wrote a note changes it.', 'forbidden')
   return note
 }
 

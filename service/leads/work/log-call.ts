@@ -3,11 +3,11 @@ import {
   ASK_AGAIN_REASON,
   type CallSaved,
   type LeadCallLog,
-  NO_CONTACT,
+  noContact,
   OUTCOMES,
   WRONG_NUMBER,
 } from '../../../model/leads/call-log'
-import { STAGES } from '../../../model/leads/journey'
+import { hasTalked, STAGES } from '../../../model/leads/journey'
 import { type LeadCall, stageNumber } from '../../../model/leads/lead'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -38,7 +38,8 @@ export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSav
     {
       ...{ callsMade: k, lastOutcome: outcome, lastCall: made, lastTouch: logged.day },
       profile: { ...lead.profile, ...log.profile },
-      hasNotes: lead.hasNotes || log.note !== '',
+      // a note that somebody adds later doesn't keep the call from being taken back
+      ...(log.note && { hasNotes: true }),
       ...(lead.firstCall < 0 && { firstCall: minutesBetween(lead.cameIn, log.startedAt) }),
       ...next,
     },
@@ -80,8 +81,7 @@ function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog, ma
       if (callBackAt) return { ...tried(lead), ...agreed(callBackAt) }
       const due = nextTry(rules, lead.cameIn, made, now, isWorkday)
       if (due) return { ...tried(lead), followUp: '', doBy: due }
-      // whoever spoke with us before isn't given up for not answering
-      return stageNumber(lead) >= 3
+      return hasTalked(lead)
         ? { followUp: '', doBy: intoCallingHours(tomorrow, rules, isWorkday) }
         : closing(lead, noContact(rules.maxTries))
     }
@@ -90,8 +90,6 @@ function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog, ma
 
 const tried = (lead: StoredLead): Move =>
   stageNumber(lead) >= 2 || lead.stage === STAGES.nurture ? {} : { stage: STAGES.tried }
-
-export const noContact = (tries: number) => NO_CONTACT.replace('5', String(tries || 5))
 
 function minutesBetween(from: string, to: string) {
   const [start, end] = [from, to].map(text => parseBdDateTime(text)?.getTime())

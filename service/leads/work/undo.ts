@@ -10,10 +10,11 @@ import { countCall } from './count-call'
 export function undoChange(call: ChangeCall, token: string) {
   const undo = call.records(LeadUndos).get(token)
   const lead = undo && call.seen(Leads).get(undo.lead)
-  if (!undo || !lead || (undo.by !== call.me.id && !runsSales(call)))
-    return refuse('This was taken back already, or it is too late to.', 'stale')
-  if (undo.until < call.now.toISOString())
-    refuse('It is too late to take this back. Correct it on the page of the lead.', 'stale')
+  const isTheirs = undo?.by === call.me.id || runsSales(call)
+  if (!undo || !lead || !isTheirs || undo.until < call.now.toISOString())
+    return refuse('It is too late to take this back. Correct it on the page of the lead.', 'stale')
+  // of a call and its meeting one may have gone through before the other failed: both are asked for again
+  if (undo.isDone) return
   const names = Object.keys(undo.after) as (keyof StoredLead)[]
   if (names.some(name => JSON.stringify(lead[name] ?? null) !== JSON.stringify(undo.after[name])))
     refuse('This lead has changed since. Open it to see how it stands.', 'stale')
@@ -28,6 +29,6 @@ export function undoChange(call: ChangeCall, token: string) {
     if (before.sale) call.records(Sales).change(lead.sale, { cancelledOn: before.cancelledOn.slice(0, 10) })
     else call.records(Sales).remove(lead.sale)
   }
-  call.records(LeadUndos).remove(token)
+  call.records(LeadUndos).change(token, { isDone: true })
   tellSales(call, [lead.owner, before.owner])
 }

@@ -1,0 +1,31 @@
+import './tour'
+import { useState } from 'react'
+import type { Lead } from '../../../model/leads/lead'
+import type { PageProps } from '../../core/client-module'
+import { LeadsData } from '../data/leads-data'
+import { WithLead } from '../data/with-lead'
+import { emptyForm } from './call-form'
+import { CallQuestions } from './call-questions'
+import { CallResult } from './call-result'
+import { useCallSaving } from './use-call-saving'
+
+/** Where a call is logged right after it: what came of it, and what is next. */
+export const AfterCallPage = ({ params: { id = '' } }: PageProps) => (
+  <LeadsData>
+    <WithLead key={id} id={id} gone={{ title: 'This lead is not on your list any more' }}>
+      {lead => <AfterCall now={lead} />}
+    </WithLead>
+  </LeadsData>
+)
+
+function AfterCall({ now }: { now: Lead }) {
+  // as it was when the call ended: what is saved changes it
+  const [lead] = useState(now)
+  const [form, setForm] = useState(emptyForm)
+  const saving = useCallSaving(lead, form)
+  return saving.result ? (
+    <CallResult lead={lead} form={form} result={saving.result} saving={saving} />
+  ) : (
+    <CallQuestions lead={lead} form={form} onChange={setForm} onSave={saving.save} />
+  )
+}

@@ -1,0 +1,100 @@
+import { type ReactNode, useEffect, useRef } from 'react'
+import { firstName } from '../../../model/names'
+import { useLeads } from '../data/leads-data'
+import { ChoiceCard } from '../kit/choice-card'
+import { type Answer, nextAnswers, outcomesOf, REACH_ANSWERS } from './answers'
+import { stepOfForm, withNext, withOutcome, withReached } from './call-form'
+import { FinalQuestion } from './final-question'
+import type { FormProps } from './form-props'
+
+export function CurrentQuestion(props: FormProps) {
+  const { lead, form, onChange } = props
+  const { journey } = useLeads()
+  const step = stepOfForm(form)
+  return (
+    <Asked step={step}>
+      {step === 'reach' && (
+        <Choices
+          title={`Did you reach ${firstName(lead.name)}?`}
+          answers={REACH_ANSWERS}
+          value={form.reached}
+          onChoose={reached => onChange(withReached(form, reached))}
+          sideBySide
+        />
+      )}
+      {step === 'outcome' && (
+        <Choices
+          title={form.reached === 'yes' ? 'How did it go?' : 'What happened?'}
+          answers={outcomesOf(journey, form.reached)}
+          value={form.outcome}
+          onChoose={outcome => onChange(withOutcome(form, outcome))}
+        />
+      )}
+      {step === 'next' && (
+        <Choices
+          title="What’s next?"
+          answers={nextAnswers(journey)}
+          value={form.next}
+          onChoose={next => onChange(withNext(form, next))}
+        />
+      )}
+      {step === 'final' && <FinalQuestion {...props} />}
+    </Asked>
+  )
+}
+
+/** The focus goes along to the next question, as the answer that had it is gone. */
+function Asked({ step, children }: { step: string; children: ReactNode }) {
+  const part = useRef<HTMLElement>(null)
+  const shown = useRef(step)
+  useEffect(() => {
+    if (shown.current !== step) part.current?.focus({ preventScroll: true })
+    shown.current = step
+  }, [step])
+  return (
+    <section
+      key={step}
+      ref={part}
+      tabIndex={-1}
+      data-tour="log-question"
+      aria-labelledby="call-question"
+      className="vkx-fade-in outline-none"
+    >
+      {children}
+    </section>
+  )
+}
+
+interface ChoicesProps<Id extends string> {
+  title: string
+  answers: Answer<Id>[]
+  value: Id | undefined
+  onChoose(id: Id): void
+  sideBySide?: boolean
+}
+
+function Choices<Id extends string>({ title, answers, value, onChoose, sideBySide }: ChoicesProps<Id>) {
+  return (
+    <>
+      <h2 id="call-question" className="mb-3 font-semibold text-xl">
+        {title}
+      </h2>
+      <div
+        role="radiogroup"
+        aria-labelledby="call-question"
+        className={sideBySide ? 'grid grid-cols-2 gap-2.5' : 'grid gap-2.5 lg:grid-cols-2'}
+      >
+        {answers.map(({ id, icon: Icon, ...answer }) => (
+          <ChoiceCard
+            key={id}
+            {...answer}
+            big
+            icon={<Icon aria-hidden="true" />}
+            on={id === value}
+            onClick={() => onChoose(id)}
+          />
+        ))}
+      </div>
+    </>
+  )
+}

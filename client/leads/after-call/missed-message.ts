@@ -1,0 +1,14 @@
+import type { Lead } from '../../../model/leads/lead'
+import { telLink } from '../../../model/phone'
+import { lastSent } from '../words/last-sent'
+import type { CallForm } from './call-form'
+
+/** What is written to somebody who didn't answer: from the third call on, whether they are still interested. */
+export const missedPurpose = ({ callsMade }: Lead) => (callsMade + 1 >= 3 ? 'last' : 'missed')
+
+export const canWriteMissed = ({ reached, outcome }: CallForm, { phone }: Lead) =>
+  reached === 'no' && outcome !== 'wrong' && telLink(phone) !== ''
+
+/** Nobody gets the same message twice for one call that was saved again. */
+export const writesMissed = (form: CallForm, lead: Lead) =>
+  canWriteMissed(form, lead) && (form.sendsWhatsApp ?? !lastSent(lead))

@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LeadCallLog } from '../../../model/leads/call-log'
+import { People } from '../../people'
+import { openStaffedCompany, outcome } from '../../testing'
+
+let company: ReturnType<typeof openStaffedCompany>
+let lead: string
+
+beforeEach(async () => {
+  // Tuesday 1 December 2026, ten in the morning
+  company = openStaffedCompany()
+  company.inside(call => call.records(People).change(company.ids.rafi, { leads: 'Caller' }))
+  const added = await company
+    .as('rafi')
+    .rpc('leads.add', { name: 'Kamal Traders', phone: '01711000001', channel: 'Referral' })
+  lead = 'id' in added ? (added.id ?? '') : ''
+})
+afterEach(() => company.close())
+
+const log = (more: Partial<LeadCallLog> = {}) =>
+  company.as('rafi').rpc('legacy:apiLogCall', lead, {
+    ...{ reached: 'no', outcome: 'na', note: '', startedAt: '2026-12-01T10:00:00', profile: {} },
+    ...{ noSend: true, ...more },
+  })
+
+test('a call is taken back with its meeting, also after a note and when part of it is back already', async () => {
+  const rafi = company.as('rafi')
+  const { undo } = await log({ reached: 'yes', outcome: 'int', next: 'booked' })
+  const meeting = await rafi.rpc('legacy:apiFunnel', lead, 'demo', { at: '2026-12-02T11:00' })
+  await rafi.rpc('legacy:apiAddNote', lead, 'Asked for the price list')
+  // the meeting goes first: the call alone has been built on
+  expect(await outcome(rafi.rpc('legacy:apiUndo', undo))).toBe('stale')
+  for (const token of [meeting.undo, meeting.undo, undo, undo]) await rafi.rpc('legacy:apiUndo', token)
+  expect(await rafi.rpc('leads.lead.get', lead)).toMatchObject({ callsMade: 0, demoAt: '', hasNotes: true })
+  expect((await rafi.rpc('legacy:apiHistory', lead)).map(({ what }) => what)).toEqual(['Added', 'Note'])
+})
+
+test('who said "ask me later" is not given up for not answering', async () => {
+  const revisitAt = '2026-12-15T10:00:00'
+  await log({ reached: 'yes', outcome: 'not', lost: 'Bad timing – revisit later', revisitAt })
+  for (let more = 0; more < 5; more++) await log()
+  expect(await company.as('rafi').rpc('leads.lead.get', lead)).toMatchObject({ callsMade: 6, closed: false })
+})
