@@ -37,7 +37,7 @@ export function NotesView({ owner, showsOwner }: NotesViewProps) {
           const lead = byId(note.lead)
           return (
             lead && (
-              <li key={note.lead} className="grid">
+              <li key={note.lead} className="grid grid-cols-1">
                 <NoteCard lead={lead} note={note} showsOwner={showsOwner} />
               </li>
             )

@@ -11,6 +11,7 @@ export function PhaseNav({ counts, onPick }: { counts: PhaseCounts; onPick(phase
   return (
     <HScroll
       as="nav"
+      snap={false}
       aria-label="Phases"
       data-tour="journey-phases"
       className="-mx-4 mb-4 flex gap-2 px-4 py-1 md:mx-0 md:px-0"

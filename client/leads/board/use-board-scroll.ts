@@ -12,7 +12,9 @@ export function useBoardScroll(asked: string | undefined) {
 
   const goTo = (phase: string, how: ScrollBehavior) => {
     const section = box.current?.querySelector<HTMLElement>(`[data-phase="${CSS.escape(phase)}"]`)
-    if (section) box.current?.scrollTo({ left: section.offsetLeft, behavior: how })
+    if (!box.current || !section) return
+    const edge = Number.parseFloat(getComputedStyle(box.current).scrollPaddingLeft) || 0
+    box.current.scrollTo({ left: section.offsetLeft - edge, behavior: how })
   }
   const ref = useCallback((scroller: HTMLDivElement | null) => {
     box.current = scroller

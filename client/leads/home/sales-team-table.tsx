@@ -163,7 +163,7 @@ function SellerTable({ sellers, meetings, hasCommission, sort, onSort }: SellerT
               return (
                 <tr
                   key={id}
-                  className="relative border-line border-t transition-colors hover:bg-hover [&>td]:px-4 [&>td]:py-2.5"
+                  className="relative border-line border-t transition-colors hover:bg-hover [&>td]:px-3 [&>td]:py-2.5"
                 >
                   <td>
                     <button
@@ -234,7 +234,7 @@ function SortHead({ label, isOn = false, up, onClick }: SortHeadProps) {
   return (
     <th
       aria-sort={isOn ? (up ? 'ascending' : 'descending') : undefined}
-      className="whitespace-nowrap px-4 py-2.5 font-medium last:text-right"
+      className="whitespace-nowrap px-3 py-2.5 font-medium last:text-right"
     >
       {onClick ? (
         <button

@@ -14,20 +14,20 @@ import { AllLeadsFilters } from './all-leads-filters'
 import { activeFilters, filterLeads, type LeadFilter, noFilter, OWNERS } from './filter-leads'
 import { LeadSearch } from './lead-search'
 import { OpenLeadRow, OpenLeadsHead } from './open-lead-row'
-import { type TickedLeads, useTickedLeads } from './use-ticked-leads'
+import type { TickedLeads } from './use-ticked-leads'
 
 interface AllLeadsTabProps {
   /** open ones */
   leads: Lead[]
   typed: string
   onType(typed: string): void
+  ticked: TickedLeads
 }
 
 /** Every open lead, to find one, or to tick several and hand them over. */
-export function AllLeadsTab({ leads, typed, onType }: AllLeadsTabProps) {
+export function AllLeadsTab({ leads, typed, onType, ticked }: AllLeadsTabProps) {
   const { me, journey } = useLeads()
   const [filter, setFilter] = useKeptState<LeadFilter>('leads.all.filter', noFilter)
-  const ticked = useTickedLeads()
   const [assigning, setAssigning] = useState<string[]>()
   const canAssign = me.admin || me.assigner
   const shown = filterLeads(journey, leads, filter, typed)
@@ -40,7 +40,7 @@ export function AllLeadsTab({ leads, typed, onType }: AllLeadsTabProps) {
   }
   return (
     <>
-      <div className="sticky top-0 z-10 -mx-2 mb-3 grid gap-3 bg-background px-2 py-2">
+      <div className="sticky top-0 z-10 -mx-2 mb-3 grid grid-cols-1 gap-3 bg-background px-2 py-2">
         <LeadSearch typed={typed} onType={onType} />
         <AllLeadsFilters leads={leads} filter={filter} onChange={change} onClear={() => change(noFilter())} />
       </div>
@@ -92,7 +92,7 @@ function TickedBar({ shown, ticked, onAssign }: TickedBarProps) {
   const { ids } = ticked
   const all = shown.map(({ id }) => id)
   return (
-    <div role="toolbar" aria-label="Ticked leads">
+    <div role="toolbar" aria-label="Ticked leads" className="contents">
       <PicksBar
         text={ids.length ? `${ids.length} ticked` : 'None ticked'}
         clear="Cancel"

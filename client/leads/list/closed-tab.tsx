@@ -47,7 +47,7 @@ export function ClosedTab({ typed, onType }: { typed: string; onType(typed: stri
   const shown = filled.filter(group => group === chosen)
   return (
     <>
-      <div className="sticky top-0 z-10 -mx-2 mb-4 grid gap-3 bg-background px-2 py-2">
+      <div className="sticky top-0 z-10 -mx-2 mb-4 grid grid-cols-1 gap-3 bg-background px-2 py-2">
         <LeadSearch typed={typed} onType={onType} />
         <ToolbarRow>
           <DateRangePicker label="Last contact" presets={LAST_CONTACT} value={last} onChange={setLast} />

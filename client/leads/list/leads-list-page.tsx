@@ -15,6 +15,7 @@ import { SheetsProvider } from '../sheets/sheets'
 import { AllLeadsTab } from './all-leads-tab'
 import { AssignTab } from './assign-tab'
 import { ClosedTab } from './closed-tab'
+import { useTickedLeads } from './use-ticked-leads'
 
 /** The register of leads: those that wait for an owner, the open ones, and what was closed. */
 export const LeadsListPage = ({ params }: PageProps) => (
@@ -40,10 +41,12 @@ function LeadsList({ asked }: { asked: string | undefined }) {
   })
   const [typed, setTyped] = useKeptState('leads.list.q', '')
   const [isAdding, setAdding] = useState(false)
+  const ticked = useTickedLeads()
   const closed = useClosedCount()
 
   const show = (next: string) => {
     setTyped('')
+    ticked.stop()
     setTab(next as Tab)
   }
   return (
@@ -54,6 +57,8 @@ function LeadsList({ asked }: { asked: string | undefined }) {
         primary={{
           ...{ icon: Plus, label: 'Add a lead', quiet: true, tour: 'list-add' },
           onClick: () => setAdding(true),
+          // on phones it would lie over what is done with the ticked ones
+          disabled: ticked.isPicking,
         }}
       />
       <div data-tour="list-tabs" className="mb-5">
@@ -71,7 +76,7 @@ function LeadsList({ asked }: { asked: string | undefined }) {
       </div>
       <AddLeadDialog open={isAdding} onClose={() => setAdding(false)} />
       {tab === 'assign' && <AssignTab leads={unowned} />}
-      {tab === 'all' && <AllLeadsTab leads={open} typed={typed} onType={setTyped} />}
+      {tab === 'all' && <AllLeadsTab leads={open} typed={typed} onType={setTyped} ticked={ticked} />}
       {tab === 'closed' && <ClosedTab typed={typed} onType={setTyped} />}
     </>
   )

@@ -122,7 +122,7 @@ function PersonFigures({ figures, range, open, customersSub }: PersonFiguresProp
             ? [
                 {
                   label: `Next ${journey.w}`,
-                  value: next ? whenText(next.at) : 'None booked',
+                  value: <span className="text-base">{next ? whenText(next.at) : 'None booked'}</span>,
                   sub: next?.name,
                 },
               ]
