@@ -11,6 +11,7 @@ export const leads: ClientModule = {
       load: () => import('./board/journey-board-page').then(({ JourneyBoardPage }) => JourneyBoardPage),
     },
     'leads.list': { load: () => import('./list/leads-list-page').then(({ LeadsListPage }) => LeadsListPage) },
+    'leads.today': { load: () => import('./today/today-page').then(({ TodayPage }) => TodayPage) },
     'leads.lead': { load: () => import('./profile/lead-page').then(({ LeadPage }) => LeadPage) },
     'leads.log': {
       keepsStill: true,
@@ -29,6 +30,7 @@ export const leads: ClientModule = {
       desc: 'Calls, follow-ups and the sales journey',
       need: SELLS,
       children: [
+        { at: 1, id: 'l-today', label: 'Today', page: 'leads.today' },
         { at: 2, id: 'l-journey', label: 'Journey', page: 'leads.journey' },
         { at: 3, id: 'l-list', label: 'All leads', page: 'leads.list' },
         { at: 4, id: 'l-team', label: 'Team', page: 'leads.team', need: RUNS_SALES },
@@ -61,6 +63,9 @@ export const leads: ClientModule = {
     },
   ],
   search: {
-    pages: [{ at: 80, label: 'All leads', page: 'leads.list', need: SELLS }],
+    pages: [
+      { at: 79, label: "Today's calls", page: 'leads.today', need: SELLS },
+      { at: 80, label: 'All leads', page: 'leads.list', need: SELLS },
+    ],
   },
 }

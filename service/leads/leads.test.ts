@@ -4,6 +4,8 @@ import type { LeadsBoot } from '../../model/leads/methods'
 import type { LeadsLevel } from '../../model/people/access-levels'
 import { People } from '../people'
 import { openStaffedCompany, outcome } from '../testing'
+import { Leads } from './leads'
+import { takeIn } from './work/take-in'
 
 let company: ReturnType<typeof openStaffedCompany>
 
@@ -62,6 +64,13 @@ test('everybody sees their own leads, and who hands them out also those of nobod
   expect(await lipi.rpc('leads.add', { name: 'K', phone: '+880 1711-000001', channel: 'Referral' })).toEqual({
     duplicate: true,
   })
+})
+
+test('somebody who only left an email is a lead as well, and one that nobody can reach is none', async () => {
+  const id = await add('rafi', 'Kamal Traders', '', { email: 'kamal@traders.example' })
+  expect(await company.as('rafi').rpc('leads.lead.get', id)).toMatchObject({ phone: '', owner: company.ids.rafi })
+  const unreachable = { name: 'Nobody', phone: '', channel: 'Referral' }
+  expect(await outcome(company.as('rafi').rpc('leads.add', unreachable) as Promise<unknown>)).toBe('error')
 })
 
 test('calls without an answer come back within calling hours until the tries are used, and can be taken back', async () => {
@@ -185,4 +194,113 @@ test('an erased lead leaves its counts, and nothing that tells who it was', asyn
   expect(left).not.toMatch(/Kamal|Rina|rods|0171/)
   expect((await tanvir.rpc('leads.figures.get', { from: '2026-12-01', to: '2026-12-01' })).total).toBe(1)
   expect(await outcome(tanvir.rpc('leads.reopen', id, 'Call again'))).toBe('error')
+})
+
+test('figures tell of the days and the people that are asked for', async () => {
+  const [rafi, tanvir] = [company.as('rafi'), company.as('tanvir')]
+  const owner = company.as('ayesha')
+  const prices = await owner.rpc('leads.settings.get')
+  const yearly = { name: 'Pro yearly', price: 18_000, billing: 'yearly', commission: 10 } as const
+  const setUp = { name: 'Set-up', price: 5000, billing: 'once', commission: null } as const
+  await owner.rpc('leads.settings.save', { ...prices, products: [yearly, setUp] })
+  const one = await add('rafi', 'One', '01711000001')
+  const two = await add('rafi', 'Two', '01711000002')
+  await add('lipi', 'Three', '01711000003')
+  await add('tanvir', 'Nobody’s', '01711000004', { owner: '' })
+  await rafi.rpc('legacy:apiLogCall', one, call({ reached: 'yes', outcome: 'int', next: 'booked' }))
+  await company.pass({ days: 1 })
+  await rafi.rpc('legacy:apiLogCall', two, call({ startedAt: '2026-12-02T10:00:00' }))
+  await rafi.rpc('legacy:apiFunnel', one, 'paid', { plan: 'Pro yearly', at: '2026-12-02T10:00' })
+  await rafi.rpc('legacy:apiFunnel', two, 'paid', { plan: 'Set-up', at: '2026-12-02T10:00' })
+
+  const first = { from: '2026-12-01', to: '2026-12-01' }
+  const second = { from: '2026-12-02', to: '2026-12-02' }
+  const team = await tanvir.rpc('leads.figures.get', { ...second, before: first })
+  expect(team).toMatchObject({
+    ...{ total: 1, totalBefore: 1, answered: 0, customers: { won: 2, paying: 2 } },
+    ...{ funnel: { in: 0 }, revenue: { monthly: 1500, once: 5000, isRecurring: true } },
+  })
+  const figures = await tanvir.rpc('leads.figures.get', { ...first, to: second.to })
+  expect(figures.days).toEqual([
+    { day: first.to, cameIn: 4, reached: 1, missed: 0 },
+    { day: second.to, cameIn: 0, reached: 0, missed: 1 },
+  ])
+  const of = (id: string) => figures.people.find(person => person.id === id)
+  expect(of(company.ids.rafi)).toMatchObject({ calls: 2, cameIn: 2, selfFound: 2, converted: 2, open: 0 })
+  expect([of(company.ids.lipi), of('')]).toMatchObject([
+    { open: 1, late: 1 },
+    { open: 1, late: 1, name: '' },
+  ])
+
+  // a seller gets their own, whomever they ask for
+  const own = await rafi.rpc('leads.figures.get', { ...second, person: company.ids.lipi })
+  expect(own).toMatchObject({ total: 1, worked: 1, people: [{ id: company.ids.rafi }], latest: [{}, {}] })
+  expect(own.revenue).toBeUndefined()
+  const earned = async (time: { from: string; to: string }) =>
+    (await rafi.rpc('leads.commission', time)).people
+  expect([await earned(first), (await earned(second))[0]?.total]).toEqual([[], 1800])
+})
+
+test('what is due today by midnight isn’t late before the day is over', async () => {
+  const id = await add('rafi', 'One', '01711000001')
+  const days = { from: '2026-12-01', to: '2026-12-01' }
+  const late = async () => (await company.as('rafi').rpc('leads.figures.get', days)).people[0]?.late
+  company.inside(inside => inside.records(Leads).change(id, { doBy: '2026-12-01T00:00:00' }))
+  expect(await late()).toBe(0)
+  await company.pass({ days: 1 })
+  expect(await late()).toBe(1)
+})
+
+test('open leads with a note come by their newest one, until it is deleted', async () => {
+  const rafi = company.as('rafi')
+  const one = await add('rafi', 'One', '01711000001', { note: 'Sells rods' })
+  const two = await add('rafi', 'Two', '01711000002')
+  await add('rafi', 'Three', '01711000003')
+  const notes = async () =>
+    (await rafi.rpc('leads.notes.list', {})).items.map(({ lead, text, source, count }) => [
+      lead,
+      text,
+      source,
+      count,
+    ])
+  const { undo } = await rafi.rpc('legacy:apiLogCall', two, call({ note: 'Call after six' }))
+  await company.pass({ minutes: 5 })
+  const written = await rafi.rpc('legacy:apiAddNote', one, 'Has two shops')
+  expect(await notes()).toEqual([
+    [one, 'Has two shops', 'Note', 2],
+    [two, 'Call after six', 'Call 1 note', 1],
+  ])
+  await rafi.rpc('leads.note.delete', one, written.id ?? '')
+  await rafi.rpc('legacy:apiUndo', undo)
+  expect(await notes()).toEqual([[one, 'Sells rods', 'Note on the sheet', 1]])
+})
+
+test('closed leads are counted as they are searched for', async () => {
+  const rafi = company.as('rafi')
+  for (const [name, phone, reason] of [
+    ['Kamal Traders', '01711000001', 'Too expensive'],
+    ['Kamal Mart', '01711000002', 'Unqualified – Too small'],
+    ['Jamuna Mart', '01711000003', 'Too expensive'],
+  ] as const)
+    await rafi.rpc('legacy:apiFunnel', await add('rafi', name, phone), 'close', { reason })
+  const asked = async (typed: string) => {
+    const { total, counts } = await rafi.rpc('leads.closed.list', { typed })
+    return [total, counts.lost, counts.unqualified]
+  }
+  expect([await asked(''), await asked('Kamal'), await asked('Padma')]).toEqual([
+    [3, 2, 1],
+    [3, 1, 1],
+    [3, 0, 0],
+  ])
+})
+
+test('leads also come in while nobody is there', () => {
+  const enquiry = {
+    name: 'Kamal',
+    phone: '01711000001',
+    email: '',
+    cameIn: '2026-12-01T09:00:00',
+    cameFrom: 'Form',
+  }
+  expect(company.inside(inside => takeIn(inside, enquiry))).toMatchObject({ isNew: true })
 })

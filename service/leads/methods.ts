@@ -86,11 +86,13 @@ const CONTACT = {
   ...{ name: line(120).min(1, 'Write their name.'), phone: PHONE, email: z.union([z.literal(''), EMAIL]) },
   ...{ business: line(120), page: line(300) },
 }
-const NEW_LEAD = z.object({
-  ...{ name: CONTACT.name, phone: PHONE.min(1, 'Write their phone number.'), channel: line(40).min(1) },
-  ...{ email: CONTACT.email.optional(), business: line(120).optional(), page: line(300).optional() },
-  ...{ note: line(1000).optional(), owner: z.string().max(80).optional() },
-})
+const NEW_LEAD = z
+  .object({
+    ...{ name: CONTACT.name, phone: PHONE, channel: line(40).min(1) },
+    ...{ email: CONTACT.email.optional(), business: line(120).optional(), page: line(300).optional() },
+    ...{ note: line(1000).optional(), owner: z.string().max(80).optional() },
+  })
+  .refine(({ phone, email }) => phone || email, 'Write their phone number or email.')
 const DAYS = { from: DAY, to: DAY }
 const OF_ONE = z.object({ owner: z.string().max(80).optional(), ...PAGE })
 const PERCENT = z.number().min(0).max(100)

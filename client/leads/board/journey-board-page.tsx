@@ -7,6 +7,7 @@ import { PageHeader } from '../../ui/page-header'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { EmptyState } from '../../ui/states'
 import { LeadsData } from '../data/leads-data'
+import { SheetsProvider } from '../sheets/sheets'
 import { NotesView } from './notes-view'
 import { PhaseNav } from './phase-nav'
 import { PhaseSections } from './phase-sections'
@@ -17,7 +18,9 @@ import { useBoardScroll } from './use-board-scroll'
 export const JourneyBoardPage = ({ params }: PageProps) => (
   <Page width="full">
     <LeadsData>
-      <JourneyBoard phase={params.ph} />
+      <SheetsProvider>
+        <JourneyBoard phase={params.ph} />
+      </SheetsProvider>
     </LeadsData>
   </Page>
 )

@@ -175,7 +175,7 @@ function SellerTable({ sellers, meetings, hasCommission, sort, onSort }: SellerT
                     <span className="flex items-center gap-2.5">
                       <Avatar id={id} name={name} size={28} />
                       <span>
-                        <span className="block font-medium">{name}</span>
+                        <span className="block whitespace-nowrap font-medium">{name}</span>
                         {late > 0 && <span className="num block text-bad text-xs">{late} late</span>}
                       </span>
                     </span>

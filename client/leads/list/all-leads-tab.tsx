@@ -28,6 +28,7 @@ export function AllLeadsTab({ leads, typed, onType }: AllLeadsTabProps) {
   const { me, journey } = useLeads()
   const [filter, setFilter] = useKeptState<LeadFilter>('leads.all.filter', noFilter)
   const ticked = useTickedLeads()
+  const [assigning, setAssigning] = useState<string[]>()
   const canAssign = me.admin || me.assigner
   const shown = filterLeads(journey, leads, filter, typed)
   const active = activeFilters(filter)
@@ -64,7 +65,12 @@ export function AllLeadsTab({ leads, typed, onType }: AllLeadsTabProps) {
       ) : (
         <EmptyState {...emptyText(leads.length, filter)} />
       )}
-      {ticked.isPicking && <TickedBar shown={shown} ticked={ticked} />}
+      {ticked.isPicking && <TickedBar shown={shown} ticked={ticked} onAssign={setAssigning} />}
+      <DialogFor value={assigning}>
+        {(ids, open) => (
+          <AssignDialog open={open} ids={ids} onClose={() => setAssigning(undefined)} onDone={ticked.stop} />
+        )}
+      </DialogFor>
     </>
   )
 }
@@ -76,8 +82,13 @@ function emptyText(all: number, { owner }: LeadFilter) {
     : { title: 'No leads match', body: 'Try another filter or clear the search.' }
 }
 
-function TickedBar({ shown, ticked }: { shown: Lead[]; ticked: TickedLeads }) {
-  const [assigning, setAssigning] = useState<string[]>()
+interface TickedBarProps {
+  shown: Lead[]
+  ticked: TickedLeads
+  onAssign(ids: string[]): void
+}
+
+function TickedBar({ shown, ticked, onAssign }: TickedBarProps) {
   const { ids } = ticked
   const all = shown.map(({ id }) => id)
   return (
@@ -90,20 +101,10 @@ function TickedBar({ shown, ticked }: { shown: Lead[]; ticked: TickedLeads }) {
         <Button variant="outline" onClick={() => ticked.toggleAll(all)}>
           {ticked.isWhole(all) ? 'None' : 'All'}
         </Button>
-        <Button disabled={!ids.length} onClick={() => setAssigning(ids)}>
+        <Button disabled={!ids.length} onClick={() => onAssign(ids)}>
           {ids.length ? `Assign ${ids.length}…` : 'Assign…'}
         </Button>
       </PicksBar>
-      <DialogFor value={assigning}>
-        {(asked, open) => (
-          <AssignDialog
-            open={open}
-            ids={asked}
-            onClose={() => setAssigning(undefined)}
-            onDone={ticked.stop}
-          />
-        )}
-      </DialogFor>
     </div>
   )
 }

@@ -15,24 +15,17 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { AssignDialog } from '../assign/assign-dialog'
-import { GiveLeadDialog } from '../assign/give-lead-dialog'
 import { useLeads } from '../data/leads-data'
 import { HeatBadge } from '../kit/heat-badge'
 import { LeadLogo } from '../kit/lead-logo'
+import { useSheets } from '../sheets/use-sheets'
 import { waitingOf } from '../words/waiting-text'
 import { OpenLead } from './open-lead'
 
 /** New leads of nobody, to be given to those who call them. */
 export function AssignTab({ leads }: { leads: Lead[] }) {
   const [splitting, setSplitting] = useState<string[]>()
-  const [giving, setGiving] = useState<{ lead: Lead; to: { id: string; name: string } }>()
-  if (!leads.length)
-    return (
-      <EmptyState
-        title="Every open lead has an owner"
-        body="New leads land here first. You get an email when one arrives."
-      />
-    )
+  const { open } = useSheets()
   const newest = leads.toSorted((one, other) => other.cameIn.localeCompare(one.cameIn))
   return (
     <>
@@ -46,23 +39,33 @@ export function AssignTab({ leads }: { leads: Lead[] }) {
           Split all {newest.length} evenly…
         </Button>
       )}
-      <Card>
-        <VirtualList
-          divided
-          items={newest}
-          keyOf={({ id }) => id}
-          estimate={68}
-          render={(lead, place) => (
-            <WaitingLead lead={lead} isFirst={place === 0} onGive={to => setGiving({ lead, to })} />
-          )}
+      {newest.length > 0 ? (
+        <Card>
+          <VirtualList
+            divided
+            items={newest}
+            keyOf={({ id }) => id}
+            estimate={68}
+            render={(lead, place) => (
+              <WaitingLead
+                lead={lead}
+                isFirst={place === 0}
+                onGive={to => open({ k: 'assign', id: lead.id, to })}
+              />
+            )}
+          />
+        </Card>
+      ) : (
+        <EmptyState
+          title="Every open lead has an owner"
+          body="New leads land here first. You get an email when one arrives."
         />
-      </Card>
+      )}
+      {/* also while the list is empty, as it is from the press that gives the last ones away */}
       <DialogFor value={splitting}>
-        {(ids, open) => <AssignDialog open={open} ids={ids} splits onClose={() => setSplitting(undefined)} />}
-      </DialogFor>
-      {/* somebody else may have given it away meanwhile */}
-      <DialogFor value={leads.some(({ id }) => id === giving?.lead.id) ? giving : undefined}>
-        {(asked, open) => <GiveLeadDialog {...asked} open={open} onClose={() => setGiving(undefined)} />}
+        {(ids, isOpen) => (
+          <AssignDialog open={isOpen} ids={ids} splits onClose={() => setSplitting(undefined)} />
+        )}
       </DialogFor>
     </>
   )
@@ -71,7 +74,8 @@ export function AssignTab({ leads }: { leads: Lead[] }) {
 interface WaitingLeadProps {
   lead: Lead
   isFirst: boolean
-  onGive(to: { id: string; name: string }): void
+  /** the id of whoever is to call them */
+  onGive(to: string): void
 }
 
 function WaitingLead({ lead, isFirst, onGive }: WaitingLeadProps) {
@@ -121,7 +125,7 @@ function GiveToMenu({ tour, onGive }: { tour: string | undefined; onGive: Waitin
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end">
         {me.team.map(person => (
-          <DropdownMenuItem key={person.id} onSelect={() => onGive(person)}>
+          <DropdownMenuItem key={person.id} onSelect={() => onGive(person.id)}>
             <Avatar id={person.id} name={person.name} size={22} />
             {person.name}
           </DropdownMenuItem>

@@ -10,6 +10,8 @@ import { PageHeader } from '../../ui/page-header'
 import { Tabs } from '../../ui/tabs'
 import { useKeptState } from '../../ui/use-kept-state'
 import { LeadsData, useLeads } from '../data/leads-data'
+import { AddLeadDialog } from '../sheets/add-lead-dialog'
+import { SheetsProvider } from '../sheets/sheets'
 import { AllLeadsTab } from './all-leads-tab'
 import { AssignTab } from './assign-tab'
 import { ClosedTab } from './closed-tab'
@@ -18,7 +20,9 @@ import { ClosedTab } from './closed-tab'
 export const LeadsListPage = ({ params }: PageProps) => (
   <Page>
     <LeadsData>
-      <LeadsList asked={params.tab} />
+      <SheetsProvider>
+        <LeadsList asked={params.tab} />
+      </SheetsProvider>
     </LeadsData>
   </Page>
 )
@@ -65,6 +69,7 @@ function LeadsList({ asked }: { asked: string | undefined }) {
           ]}
         />
       </div>
+      <AddLeadDialog open={isAdding} onClose={() => setAdding(false)} />
       {tab === 'assign' && <AssignTab leads={unowned} />}
       {tab === 'all' && <AllLeadsTab leads={open} typed={typed} onType={setTyped} />}
       {tab === 'closed' && <ClosedTab typed={typed} onType={setTyped} />}

@@ -100,7 +100,6 @@ function AddLeadForm({ onClose, onAdded }: Pick<AddLeadDialogProps, 'onClose' | 
     >
       <Field label="Phone">
         <Input
-          // biome-ignore lint/a11y/noAutofocus: whoever opens this has a number at hand
           autoFocus
           type="tel"
           autoComplete="off"

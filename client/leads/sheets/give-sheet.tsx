@@ -2,15 +2,12 @@ import { useState } from 'react'
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { Field } from '../../ui/form/field'
-import { TextArea } from '../../ui/input'
+import { OwnerNoteField } from '../assign/owner-note-field'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
 import { LeadSheet } from '../kit/lead-sheet'
 import { leadKicker } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
-
-const LONGEST_NOTE = 500
 
 /** Hands a lead to a colleague, who hears of it by mail. */
 export function GiveSheet({ lead, to, open, onClose }: LeadSheetProps & { to: string }) {
@@ -21,7 +18,7 @@ export function GiveSheet({ lead, to, open, onClose }: LeadSheetProps & { to: st
 
   const save = () => {
     onClose()
-    const text = note.trim().slice(0, LONGEST_NOTE)
+    const text = note.trim()
     const done = `${firstName(lead.name)} given to ${name}${text ? ', with your note' : ''}.`
     void change(lead, { owner: to }, done, () => rpc('legacy:apiAssign', { [lead.id]: to }, text))
   }
@@ -35,15 +32,7 @@ export function GiveSheet({ lead, to, open, onClose }: LeadSheetProps & { to: st
       label={`Give ${lead.name} to ${name}`}
       footer={<Button onClick={save}>Give to {name}</Button>}
     >
-      <Field optional label="Note for them" hint="Goes in their alert email and the lead’s history.">
-        <TextArea
-          rows={3}
-          maxLength={LONGEST_NOTE}
-          placeholder="E.g. Wants a call on Sunday. Ask about their budget."
-          value={note}
-          onChange={event => setNote(event.target.value)}
-        />
-      </Field>
+      <OwnerNoteField value={note} onChange={setNote} />
     </LeadSheet>
   )
 }

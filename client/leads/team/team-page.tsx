@@ -5,6 +5,7 @@ import { Page } from '../../ui/page'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { useKeptState } from '../../ui/use-kept-state'
 import { LeadsData, useLeads } from '../data/leads-data'
+import { SheetsProvider } from '../sheets/sheets'
 import { MyScore } from './my-score'
 import { PersonScore } from './person-score'
 import { TeamOverview } from './team-overview'
@@ -13,7 +14,9 @@ import { TeamOverview } from './team-overview'
 export const TeamPage = ({ params }: PageProps) => (
   <Page width="dash">
     <LeadsData>
-      <Scores asked={params.who} />
+      <SheetsProvider>
+        <Scores asked={params.who} />
+      </SheetsProvider>
     </LeadsData>
   </Page>
 )
