@@ -101,7 +101,7 @@ function HourBars({ best }: { best: number[] }) {
               )
             })}
           </div>
-          <div className="num flex h-8 text-2xs text-muted">
+          <div className="num flex h-8 text-[10px] text-muted tracking-tight">
             {DAY_ORDER.map((hour, place) => (
               <span key={hour} className="relative min-w-0 grow basis-0">
                 {hour === now && (

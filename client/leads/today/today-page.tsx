@@ -12,6 +12,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { SearchField } from '../../ui/search-field'
 import { EmptyState } from '../../ui/states'
+import { useIsPhone } from '../../ui/use-media'
 import { LeadsData, useLeads } from '../data/leads-data'
 import { hasPhoneAlerts } from '../data/phone-alerts'
 import { AddLeadDialog } from '../sheets/add-lead-dialog'
@@ -48,16 +49,23 @@ function TodayContent() {
   // here, as what is new is marked on the whole page
   const news = useNews()
   const { open, typed, setTyped, isSearching, isAdding, setAdding } = today
+  const isPhone = useIsPhone()
   const isTyped = typed.trim() !== ''
   return (
     <>
       <PageHeader
-        title={[greeting(), firstName(me.name)].filter(Boolean).join(', ')}
+        title={
+          <>
+            {greeting()}
+            {/* beside the tools it would take three lines there */}
+            <span className="max-sm:sr-only">{me.name && `, ${firstName(me.name)}`}</span>
+          </>
+        }
         desc={useDayWords(today)}
         actions={<TodayTools today={today} />}
       />
       <RampTarget />
-      {open.length > 0 && !isTyped && <TodayCards today={today} />}
+      {!isPhone && open.length > 0 && !isTyped && <TodayCards today={today} />}
       <NewLeadBanner news={news} />
       <AlertsTip />
       {isSearching && (
@@ -118,6 +126,7 @@ function AlertsTip() {
 }
 
 function Work({ today }: { today: Today }) {
+  const isPhone = useIsPhone()
   const { journey } = useLeads()
   const { next, open, shown, plan, isHot, showHot } = today
   return (
@@ -132,6 +141,8 @@ function Work({ today }: { today: Today }) {
       }
     >
       {open.length > 0 && <NextUpCard today={today} />}
+      {/* on a phone the next call stands on the first screen */}
+      {isPhone && open.length > 0 && <TodayCards today={today} />}
       {isHot && !next && open.length > 0 && (
         <p className="mb-10 text-muted text-sm">
           No hot leads right now. <LinkButton onClick={() => showHot(false)}>Show all</LinkButton>

@@ -19,7 +19,7 @@ import type { Today } from './use-today'
 export function TodayTools({ today }: { today: Today }) {
   const { isSearching, toggleSearch, setAdding } = today
   return (
-    <span data-tour="today-tools" className="flex gap-2">
+    <span data-tour="today-tools" className="flex gap-1.5 [&>button]:size-9">
       <Button variant="outline" size="icon" aria-label="Add a lead you found" onClick={() => setAdding(true)}>
         <Plus />
       </Button>
