@@ -44,9 +44,10 @@ test('everybody sees their own leads, and who hands them out also those of nobod
     ['Nobody’s'],
     3,
   ])
-  expect(await outcome(company.as('farhana').rpc('legacy:apiBoot', { lean: true }))).toMatchObject({
-    leads: [],
-  })
+  const farhana = company.as('farhana')
+  expect(await names('farhana')).toEqual([])
+  const more = { name: 'X', phone: '01711000009', channel: 'Referral' }
+  expect(await outcome(farhana.rpc('leads.add', more) as Promise<unknown>)).toBe('forbidden')
 
   const lipi = company.as('lipi')
   const tries: Promise<unknown>[] = [

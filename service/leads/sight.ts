@@ -31,6 +31,12 @@ export function leadsFor(call: ReadCall): Where<{ owner: string }> {
   return level === 'Caller' ? { owner: call.me.id } : { any: [] }
 }
 
+/** For what isn't about one lead that they see. */
+export function checkWorksLeads(call: ReadCall) {
+  if (salesLevel(call) === 'Off')
+    refuse('You don’t work with leads. An owner can change that in Roles and access.', 'forbidden')
+}
+
 export function checkRunsSales(call: ReadCall) {
   if (!runsSales(call)) refuse('Only managers of Leads can do this. Ask one of them.', 'forbidden')
 }

@@ -9,7 +9,7 @@ import { everyone } from '../../people'
 import { Leads, type StoredLead, withColumns } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
-import { mayAssign, salesLevel } from '../sight'
+import { checkWorksLeads, mayAssign, salesLevel } from '../sight'
 import { changeLead, nowOf, tellHistory, tellSales } from './change-lead'
 import { sameAs } from './edit-lead'
 import { tellOfNewLeads } from './new-lead-mail'
@@ -122,6 +122,7 @@ export function addByHand(
   call: ChangeCall,
   { name, phone, email = '', business = '', page = '', channel, note = '', owner }: NewLead,
 ): { id: string } | DuplicateLead {
+  checkWorksLeads(call)
   const known = sameAs(call, { phone, email })
   if (known && !known.isErased) {
     const seen = call.seen(Leads).get(known.id)
