@@ -11,7 +11,9 @@ import { everyone } from '../people'
 /** What somebody may do with leads: all of them, their own and the unassigned, their own, or none. */
 export function salesLevel(call: ReadCall, id = call.me.id): LeadsLevel {
   const person = everyone(call).byId.get(id)
-  const member = id === call.me.id ? call.me : call.member(id)
+  // leads also come in while nobody is there
+  const isMe = call.caller.way === 'member' && id === call.me.id
+  const member = isMe ? call.me : call.member(id)
   if (!person || !member || !hasRight(call, IN_LEADS, member)) return 'Off'
   const level = member.access.areas.leads
   if (level && level !== 'view') return 'Manager'

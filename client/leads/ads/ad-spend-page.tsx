@@ -45,9 +45,16 @@ export function AdSpendPage() {
   )
   const removeLine = useRemoveLine(setData)
 
-  const weeks = data ? weeksIn(data.rows, { ...range, source }) : []
+  if (!data)
+    return (
+      <Page width="wide">
+        <NotLoaded title="Ad spend didn't load" label="Loading" error={error} retry={reload} />
+      </Page>
+    )
+
+  const weeks = weeksIn(data.rows, { ...range, source })
   const span = rangeLabel(range).toLowerCase()
-  const { connected, lastSync } = data?.meta ?? { connected: false, lastSync: '' }
+  const { connected, lastSync } = data.meta
   return (
     <Page width="wide">
       <PageHeader
@@ -55,7 +62,6 @@ export function AdSpendPage() {
         desc="What you spend each week to bring leads in."
         actions={
           role === 'owner' &&
-          data &&
           !connected && (
             <Button
               variant="outline"
@@ -73,11 +79,9 @@ export function AdSpendPage() {
           {lastSync && ` Last updated ${dayMonthShort(dayOfMoment(lastSync))}.`}
         </p>
       )}
-      {data && <FormError error={error} />}
-      {data && weeks.length > 0 && (
-        <SpendOverview weeks={weeks} workWeek={data.week} span={span} source={source} />
-      )}
-      {data && mayWrite && <AddWeek workWeek={data.week} onSaved={setData} />}
+      <FormError error={error} />
+      {weeks.length > 0 && <SpendOverview weeks={weeks} workWeek={data.week} span={span} source={source} />}
+      {mayWrite && <AddWeek workWeek={data.week} onSaved={setData} />}
       <Section title="By week">
         <ToolbarRow end={weeks.length > 0 && <SpendDownloads weeks={weeks} range={range} source={source} />}>
           <DateRangePicker label="Weeks" presets={PRESETS} value={range} onChange={setRange} />
@@ -86,7 +90,7 @@ export function AdSpendPage() {
             value={source}
             options={[
               { id: '', label: 'All sources' },
-              ...[...new Set([...AD_SOURCES, ...(data?.rows ?? []).map(line => line.source)])].map(id => ({
+              ...[...new Set([...AD_SOURCES, ...data.rows.map(line => line.source)])].map(id => ({
                 ...{ id, label: id },
               })),
             ]}
@@ -94,9 +98,7 @@ export function AdSpendPage() {
           />
         </ToolbarRow>
         <div className="mt-4">
-          {!data ? (
-            <NotLoaded title="Ad spend didn't load" label="Loading" error={error} retry={reload} />
-          ) : weeks.length > 0 ? (
+          {weeks.length > 0 ? (
             <SpendWeeks weeks={weeks} workWeek={data.week} {...(mayWrite && { onRemove: removeLine })} />
           ) : data.hasAny ? (
             <EmptyState

@@ -138,7 +138,8 @@ function detailsOf(status: FormConnection): DetailRow[] {
   const rows: (DetailRow | false)[] = [
     page !== '' && ['Page', page],
     ['Form IDs', formIds],
-    ['Token', renews ? 'Renews itself' : <CanExpire key="token" />],
+    // only a check tells what sort of token it is
+    lastRun !== '' && ['Token', renews ? 'Renews itself' : <CanExpire key="token" />],
     ['Last checked', lastRun ? momentText(lastRun) : 'Not yet'],
     lastError !== '' && ['Problem', lastError + since],
     runs.length > 0 && ['Recent', <Runs key="runs" runs={runs} />],
