@@ -56,7 +56,7 @@ export function SpendOverview({ weeks, workWeek, span, source }: SpendOverviewPr
           rows: days.map((day, place) => [day, ...series.map(({ values }) => formatTaka(values[place]))]),
         }}
       >
-        <StackedBars labels={days} series={series} height={200} yFormat={formatTaka} />
+        <StackedBars labels={days} series={series} height={200} />
       </ChartCard>
     </>
   )

@@ -109,7 +109,7 @@ function ProductLine({ product, isFirst, isNew, onChange, onRemove }: ProductLin
   return (
     <div
       data-tour={isFirst ? 'prices-list' : undefined}
-      className={`grid grid-cols-2 items-end gap-2 border-line border-t px-4 py-3 first:border-t-0 sm:items-center sm:border-t-0 sm:py-1.5 ${COLUMNS}`}
+      className={`grid grid-cols-2 items-end gap-2 border-line px-4 py-3 sm:items-center sm:py-1.5 ${isFirst ? '' : 'max-sm:border-t'} ${COLUMNS}`}
     >
       <Labelled label="Name" className="col-span-2 sm:col-span-1">
         <FormInput

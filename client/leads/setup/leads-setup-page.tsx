@@ -58,8 +58,13 @@ function Setup({ first }: { first?: SetupPart }) {
   // what somebody is filling in stays as it is, whoever else saves meanwhile
   const { data, setData, error, reload } = useLoaded(() => rpc('legacy:apiSetupGet'), [], { live: false })
   const [part, setPart] = useState(first)
-  const close = () => setPart(undefined)
-  useBackLayer(part !== undefined && part !== first, close, hasUnsavedChanges)
+  // Back from a part that a link opened leads to where the link was
+  const [isLinked, setLinked] = useState(first !== undefined)
+  const close = () => {
+    setPart(undefined)
+    setLinked(false)
+  }
+  useBackLayer(part !== undefined && !isLinked, close, hasUnsavedChanges)
   if (!data)
     return (
       <SetupScreen {...HEAD}>
