@@ -113,6 +113,44 @@ test('the rest of the app opens with its checkpoint, in the service as well, and
   expect((await lipi.rpc('boot')).training?.onboarding).toBeUndefined()
 })
 
+test('what another role opened stays open, also for whoever has that role for a day', async () => {
+  await makeDefault()
+  const id = await approveLipi()
+  const owner = company.as('ayesha')
+  for (const role of ['manager', 'member'] as const) {
+    await owner.rpc('people.setRole', id, role)
+    await expect(company.as('lipi').rpc('projects.home')).resolves.toBeTruthy()
+  }
+})
+
+test('only whoever answers for a joiner now starts their plan and hears how they get on', async () => {
+  const templateId = await makeDefault()
+  const lipi = await approveLipi()
+  const { tanvir, nila, ayesha } = company.ids
+  const farhana = company.as('farhana')
+  const { plan } = await farhana.rpc('onb.plan', lipi)
+  const id = plan?.id ?? ''
+  await farhana.rpc('onb.plan.update', id, { buddy: nila })
+  for (const who of ['tanvir', 'nila', 'farhana']) await company.as(who).rpc('notify.watch', lipi, true)
+  await farhana.rpc('people.update', lipi, { reportsTo: ayesha })
+  const heard = async (who: string) =>
+    (await company.as(who).rpc('notify.list')).items.filter(({ text }) => text.includes('finished')).length
+  await farhana.rpc('onb.task.done', plan?.tasks[1]?.id ?? '', { note: '', with: '', outcome: '' })
+  await farhana.rpc('onb.plan.update', id, { buddy: '' })
+  await company.as('ayesha').rpc('onb.task.done', plan?.tasks[2]?.id ?? '', {
+    ...{ note: '', with: '', outcome: '' },
+  })
+  expect([await heard('farhana'), await heard('nila'), await heard('tanvir')]).toEqual([1, 1, 0])
+
+  await farhana.rpc('onb.plan.update', id, { buddy: nila })
+  await farhana.rpc('onb.plan.end', id, 'On the wrong journey')
+  const start = (who: string, whom: string) => company.as(who).rpc('onb.start', whom, { templateId })
+  // the buddy of then still reads what was done, and no more
+  await expect(start('nila', lipi)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(start('tanvir', tanvir)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(start('ayesha', lipi)).resolves.toMatchObject({ plan: { status: 'Active' } })
+})
+
 test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
   await makeDefault()
   const lipi = await approveLipi()
