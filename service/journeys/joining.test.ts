@@ -80,7 +80,13 @@ test('somebody approved on Thursday finds their plan on Saturday, and whoever he
   expect(await tasksOf('farhana')).toContain('Open their accounts · Lipi Akter')
   // nobody is the buddy yet, so the manager is asked
   expect(await tasksOf('tanvir')).toContain('Meet your buddy · Lipi Akter')
-  await company.as('tanvir').rpc('onb.plan.update', plan?.id ?? '', { buddy: company.ids.rafi })
+  const chooseBuddy = (buddy: string) =>
+    company.as('tanvir').rpc('onb.plan.update', plan?.id ?? '', { buddy })
+  const outsider = company.inside(
+    call => call.records(People).first({ email: 'adnan@meghna.test' })?.id ?? '',
+  )
+  await expect(chooseBuddy(outsider)).rejects.toThrow('no step would reach them')
+  await chooseBuddy(company.ids.rafi)
   expect(await tasksOf('tanvir')).not.toContain('Meet your buddy · Lipi Akter')
   expect(await tasksOf('rafi')).toContain('Meet your buddy · Lipi Akter')
   expect((await company.as('farhana').rpc('onb.board')).plans).toMatchObject([

@@ -10,6 +10,7 @@ import { PlanSteps, Plans, type StoredPlan, stepsOf } from './plans'
 import { refreshPlan } from './refresh-plan'
 import { answersFor, isRunBy } from './sight'
 import { tellBuddy } from './tell'
+import { canHelp } from './who-does'
 
 /** One change to a running plan, by whoever answers for the joiner. */
 export function changePlan(call: ChangeCall, id: string, change: PlanChange) {
@@ -66,9 +67,11 @@ function running(call: ChangeCall, id: string): Rec<StoredPlan> {
 
 function colleague(call: ChangeCall, { person }: StoredPlan, id: string) {
   if (!id) return ''
-  const found = everyone(call).byId.get(id)
   if (id === person) refuse('Nobody is their own buddy or reviewer.')
-  if (!found?.signIn) refuse(`${found?.name ?? 'This person'} can't sign in, so no step would reach them.`)
+  if (!canHelp(call, id))
+    refuse(
+      `${everyone(call).nameOf(id) || 'This person'} can't open onboarding, so no step would reach them.`,
+    )
   return id
 }
 
