@@ -6,6 +6,7 @@ import { everyone } from '../people'
 import { JourneySettings, Journeys } from './design/journeys'
 import { methods } from './methods'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
+import { helpers } from './plans/helpers'
 import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
 import { stepTasks } from './plans/own-plan'
 import { PlanSteps, Plans } from './plans/plans'
@@ -35,6 +36,7 @@ export const journeys: Module = {
   tasks: stepTasks,
   skills,
   joiners,
+  helpers,
   stillClosed,
   sample: [sampleJourney],
   meetings: {

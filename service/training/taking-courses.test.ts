@@ -1,4 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { EVERYONE_TRACK } from '../../model/journeys/journey'
+import { newStep } from '../../model/journeys/new-step'
+import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import type { CourseBlock } from '../../model/training/blocks'
 import { certificateIdOf, certificateNumber } from '../../model/training/certificate'
 import { type Course, newCourse } from '../../model/training/course'
@@ -148,6 +151,27 @@ test('written answers wait for as many reviewers as are asked for, and never for
   const { progress } = await rpc('training.course.get', 'x', id)
   expect(progress?.assignment).toMatchObject({ status: 'Passed', score: 75 })
   expect(progress?.reviews).toHaveLength(2)
+})
+
+test('a buddy scores what waits for the buddy, and nobody else does', async () => {
+  const farhana = company.as('farhana')
+  const { rafi, lipi } = company.ids
+  const hello = newStep('task', { stage: 'day1', track: EVERYONE_TRACK, stages: DEFAULT_STAGES, taken: [] })
+  const { saved } = await farhana.rpc('onb.template.save', {
+    name: 'Welcome',
+    data: { tasks: [hello], roles: [] },
+  })
+  const { plan } = await farhana.rpc('onb.start', rafi, { templateId: saved })
+  await farhana.rpc('onb.plan.update', plan?.id ?? '', { buddy: lipi })
+  const { id } = await given({ rules: { reviewers: 'B' }, blocks: [written('w', 'l1')] })
+  const { rpc } = company.as('rafi')
+  await rpc('training.answer', id, 'w', { text: 'I check it before each shift.' })
+  await rpc('training.submit', id)
+  expect((await company.as('tanvir').rpc('training.queue')).items).toEqual([])
+  expect((await company.as('lipi').rpc('training.queue')).items).toMatchObject([{ id }])
+  const said = { well: 'Clear words', change: 'Name the guard', scores: { Clear: 4, Safe: 4 } }
+  await company.as('lipi').rpc('training.review', id, { ...said, decision: 'score' })
+  expect((await rpc('training.me')).assignments).toMatchObject([{ status: 'Passed' }])
 })
 
 test('a new version leaves whoever is part-way where they are; a fix reaches them with their answers', async () => {
