@@ -110,6 +110,14 @@ test('the rest of the app opens with its checkpoint, in the service as well, and
     await tanvir.rpc('onb.task.review', items.find(item => item.title === title)?.id ?? '', ...said)
   }
   await expect(answer('Read the handbook', 'send back', '')).rejects.toThrow('Say what to fix.')
+  // a screen that was left open approves nothing that it doesn't show
+  const [old] = (await tanvir.rpc('training.queue')).items
+  await answer('Read the handbook', 'send back', 'Also the last chapter')
+  await company.pass({ minutes: 1 })
+  await lipi.rpc('onb.task.done', read?.id ?? '', { note: 'That as well', with: '', outcome: '' })
+  await expect(tanvir.rpc('onb.task.review', old?.id ?? '', 'approve', '', old?.since)).rejects.toThrow(
+    'newer',
+  )
   await answer('Read the handbook', 'approve', '')
   // a checkpoint that was sent back waits with whoever signs it, or nobody could bring it back
   await answer('Ready for the rest', 'send back', 'Ask Rafi about the keys')
