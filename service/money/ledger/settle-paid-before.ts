@@ -8,11 +8,10 @@ import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
 import { carryProofs } from '../entries/proofs'
 import { Places } from '../places/place-records'
-import { balances, netOf } from './balances'
 import { type Journal, Journals, type Line, Lines } from './ledger-records'
 import { type LineDraft, post, reverse } from './post'
 import { undoingOf } from './requests'
-import { paidWithin, TO_PAY } from './settle-salaries'
+import { owedSince, paidWithin, TO_PAY } from './settle-salaries'
 
 /**
  * What was paid before its month had a sheet was a cost until then: beside the approved one it is none, as far as that
@@ -22,7 +21,7 @@ export function settlePaidBefore(call: ChangeCall, month: string) {
   bookPaymentsAnew(call, month, {
     from: PAY,
     to: () => TO_PAY,
-    most: poisha(-heldToPay(call)),
+    most: owedSince(call, paidWithin(month).to),
     why: `Salaries of ${monthYear(month)} are approved`,
   })
 }
@@ -35,13 +34,18 @@ export function countPaidAsCost(call: ChangeCall, month: string) {
   bookPaymentsAnew(call, month, {
     from: [TO_PAY],
     to: ({ card }) => (card?.account_id && isPay(card.account_id) ? card.account_id : '6010'),
-    most: heldToPay(call),
+    most: paidTooMuch(call, paidWithin(month).to),
     why: `Salaries of ${monthYear(month)} were voided`,
   })
 }
 
-/** Less than nothing while people are owed. */
-const heldToPay = (call: ReadCall) => netOf(balances(call, { accounts: [TO_PAY] }))
+/** Beyond what people were owed until a day: later months are owed something of their own. */
+function paidTooMuch(call: ReadCall, to: string) {
+  const [net] = call
+    .records(Lines)
+    .totals(['account'], { where: { account: TO_PAY, date: { to } }, sum: 'net' })
+  return poisha(net?.sum ?? 0)
+}
 
 interface Anew {
   from: string[]
