@@ -580,8 +580,9 @@ test('salaries of a month before the first that is kept here are a cost, as are 
   await pay('2026-10-28')
   expect(accounts()).toMatchObject({ 6010: 40_000, 2020: 40_000 })
   await company.as('ayesha').rpc('payroll.void', '2026-10', 'We only tried it')
+  await company.pass({ minutes: 1 })
   await pay('2026-10-29')
-  expect(accounts()).toMatchObject({ 6010: 80_000, 2020: 40_000 })
+  expect(accounts()).toEqual({ 1110: -120_000, 6010: 120_000 })
 })
 
 test('what is paid before its month has a sheet is no cost beside the approved one, and pays that month', async () => {
