@@ -7,8 +7,8 @@ import {
   STEP_KINDS,
   STEP_OWNERS,
 } from '../../../model/journeys/vocabulary'
+import { keysOf } from '../../kernel/arguments'
 
-const keysOf = <Key extends string>(table: Record<Key, unknown>) => Object.keys(table) as [Key, ...Key[]]
 const id = z.string().min(1).max(80)
 const line = (longest: number) => z.string().max(longest)
 
@@ -17,8 +17,8 @@ const STAGE = z.object({ id, t: line(40), hint: line(80) })
 const STEP = z.object({
   key: id,
   track: id,
-  owner: z.enum(keysOf(STEP_OWNERS)),
-  type: z.enum(keysOf(STEP_KINDS)),
+  owner: keysOf(STEP_OWNERS),
+  type: keysOf(STEP_KINDS),
   anchor: z.enum(['', 'start', 'approved', 'offer', 'gate_L', 'gate_H', 'probation_end']),
   due: z.number().int().min(-400).max(400),
   unit: z.enum(['work', 'cal']),
@@ -27,8 +27,8 @@ const STEP = z.object({
   course: line(80),
   count: z.number().int().min(0).max(50),
   review: z.boolean(),
-  reviewer: z.enum(keysOf(REVIEWER_CHOICES)),
-  gate: z.enum(['', ...keysOf(CHECKPOINT_UNLOCKS)]),
+  reviewer: keysOf(REVIEWER_CHOICES),
+  gate: keysOf({ '': '', ...CHECKPOINT_UNLOCKS }),
   optional: z.boolean(),
   stage: id,
   unlocks: line(80).optional(),
