@@ -62,6 +62,9 @@ export const MONTH = z
 export const keysOf = <Key extends string>(table: Record<Key, unknown>) =>
   z.enum(Object.keys(table) as [Key, ...Key[]])
 
+/** A check for each field of what is saved whole, also for those that may be absent: one without would be dropped in silence. */
+export type ShapeOf<T> = Record<keyof T, z.ZodType>
+
 /** Which page of a long list, among the fields of a question. */
 export const PAGE = {
   after: z.string().max(200).optional(),

@@ -1,5 +1,10 @@
 import { z } from 'zod'
-import { MOST_STAGES } from '../../../model/journeys/journey'
+import {
+  type JourneyRole,
+  type JourneyStage,
+  type JourneyStep,
+  MOST_STAGES,
+} from '../../../model/journeys/journey'
 import type { JourneySave } from '../../../model/journeys/methods'
 import {
   CHECKPOINT_UNLOCKS,
@@ -7,12 +12,12 @@ import {
   STEP_KINDS,
   STEP_OWNERS,
 } from '../../../model/journeys/vocabulary'
-import { keysOf } from '../../kernel/arguments'
+import { keysOf, type ShapeOf } from '../../kernel/arguments'
 
 const id = z.string().min(1).max(80)
 const line = (longest: number) => z.string().max(longest)
 
-const STAGE = z.object({ id, t: line(40), hint: line(80) })
+const STAGE = z.object({ id, t: line(40), hint: line(80) } satisfies ShapeOf<JourneyStage>)
 
 const STEP = z.object({
   key: id,
@@ -38,7 +43,7 @@ const STEP = z.object({
   ...{ lawShort: line(120).optional(), law: line(1000).optional(), appliesWhen: line(500).optional() },
   checklist: z.array(line(300)).max(20).optional(),
   from: line(80).optional(),
-})
+} satisfies ShapeOf<JourneyStep>)
 
 const RAMP = z
   .array(z.object({ week: z.number().int().min(0).max(52), pct: z.number().min(0).max(1) }))
@@ -57,7 +62,7 @@ const ROLE = z.object({
     .optional(),
   probation: z.object({ months: z.union([z.literal(3), z.literal(6)]), note: line(500) }).optional(),
   mistakes: z.array(line(300)).max(20),
-})
+} satisfies ShapeOf<JourneyRole>)
 
 export const JOURNEY = z.object({
   id: id.optional(),
