@@ -2,8 +2,11 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { EVERYONE_TRACK, type JourneyStep } from '../../model/journeys/journey'
 import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
+import { newCourse } from '../../model/training/course'
+import { Jobs } from '../hiring'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
+import { openJob } from '../testing-hiring'
 
 type Company = ReturnType<typeof openStaffedCompany>
 let company: Company
@@ -198,6 +201,41 @@ test('what People know of somebody moves their plan, and leaving ends it', async
   expect(company.inside(call => call.records(People).need(lipi).managerId)).toBe(company.ids.tanvir)
   company.inside(call => call.tell('person.left', { person: lipi }))
   expect(await planOf()).toMatchObject({ status: 'Ended', locked: false })
+})
+
+test('a step gives its course once, leaves what was begun of it, and is done when that is passed', async () => {
+  const farhana = company.as('farhana')
+  const { blocks: _none, ...course } = { ...newCourse(), title: 'Fire drill' }
+  const reading = { id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Where the exits are' } }
+  const { course: saved } = await farhana.rpc('training.course.save', course, [reading], true, false, false)
+  const { lipi } = company.ids
+  await farhana.rpc('training.assign', { courseId: saved.id, due: '', pids: [lipi] })
+  const learner = company.as('lipi')
+  const [begun] = (await learner.rpc('training.me')).assignments
+  const id = begun?.id ?? ''
+  await learner.rpc('training.answer', id, 'r', { seen: true })
+
+  const journey = await makeDefault([step('Learn the exits', 'day1', { course: saved.id })])
+  await farhana.rpc('onb.start', lipi, { templateId: journey })
+  expect((await learner.rpc('training.me')).assignments.map(one => one.id)).toEqual([id])
+  await learner.rpc('training.submit', id)
+  expect((await farhana.rpc('onb.plan', lipi)).plan).toMatchObject({
+    status: 'Done',
+    tasks: [{ status: 'Done' }],
+  })
+})
+
+test('a job that gives a journey keeps the courses that it gives, and loses only the journey with it', async () => {
+  const farhana = company.as('farhana')
+  const id = await makeDefault()
+  const { id: job } = await openJob(company, company.ids.nila, {
+    settings: { onboarding: { courses: ['fire-drill'] } },
+  })
+  const given = () => company.inside(call => call.records(Jobs).need(job).settings.onboarding)
+  await farhana.rpc('onb.template.jobs', id, [job])
+  expect(given()).toEqual({ courses: ['fire-drill'], planId: id })
+  await farhana.rpc('onb.template.delete', id)
+  expect(given()).toEqual({ courses: ['fire-drill'] })
 })
 
 test('a journey is refused when its steps wait for each other, or a colleague saved it meanwhile', async () => {

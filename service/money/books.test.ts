@@ -612,6 +612,22 @@ test('what is paid before its month has a sheet is no cost beside the approved o
   ])
 })
 
+test('of what was paid before a sheet, that settles no more than it owes, and papers stay with their payment', async () => {
+  await payRafi()
+  const { id } = await record('salary', { amount_p: taka(28_000) }, '2026-10-28')
+  const b64 = Buffer.from('%PDF-1.4 bank slip').toString('base64')
+  const slip = { kind: 'receipt', name: 'slip.pdf', mime: 'application/pdf', b64 } as const
+  await company.as('ayesha').rpc('acc.entry.attach', id, slip)
+  await record('salary', { amount_p: taka(5000) }, '2026-10-29')
+  await (await prepareRafi('2026-10'))()
+  expect(accounts()).toEqual({ 1110: -33_000, 1230: -2000, 6010: 35_000 })
+  const { lines } = await company.as('ayesha').rpc('acc.place.get', bank, null, { changes: false })
+  expect(lines.map(({ amount_p, attachments }) => [amount_p, attachments])).toEqual([
+    [taka(-5000), 0],
+    [taka(-28_000), 1],
+  ])
+})
+
 test('books that begin after an approved month take its payment as a cost, until their first day is put right', async () => {
   company.close()
   company = openStaffedCompany()
