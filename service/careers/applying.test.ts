@@ -18,7 +18,8 @@ async function signIn(email = RINA, name = 'Rina Akter') {
   const [, code = ''] = /(\d{6}) is your/.exec(company.lastMail(email)) ?? []
   const { token } = await rpc('cand.auth.verify', email, code)
   const candidate = company.with({ t: token })
-  await candidate.rpc('cand.profile', name, '01712-345678')
+  // as a Bangla keyboard writes it
+  await candidate.rpc('cand.profile', name, '০১৭১২-৩৪৫৬৭৮')
   return candidate
 }
 

@@ -1,3 +1,4 @@
+import { latinDigits } from '../../model/bangla-digits'
 import type { CandidateAppRow, CandidateMe } from '../../model/careers/candidate'
 import type { ApplicationState } from '../../model/hiring/application'
 import { Applications, careersSite, Jobs } from '../hiring'
@@ -78,8 +79,9 @@ const NEXT: Record<ApplicationState, string> = {
   withdrawn: 'You withdrew this application.',
 }
 
-export function saveProfile(call: OuterCall, name: string, phone: string) {
+export function saveProfile(call: OuterCall, name: string, typed: string) {
   const { id } = candidateOf(call)
+  const phone = latinDigits(typed)
   if (name.length < 2) refuse('Write your full name.')
   if (phone.replaceAll(/\D/g, '').length < 8) refuse('Write your mobile number, like 01712-345678.')
   nameCandidate(call.office, id, { name, phone })

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { latinDigits } from '../../model/bangla-digits'
 import { LONGEST_PAGE, type PageAsked } from '../../model/page'
 import { checkRichDoc } from '../../model/rich/check-rich-doc'
 import type { RichDoc } from '../../model/rich/rich-doc'
@@ -96,6 +97,7 @@ export const PHONE = z
   .string()
   .trim()
   .max(40)
+  .overwrite(latinDigits)
   .refine(text => !text || isPhone(text), 'Write a phone number, like 01712-345678 or +880 1712 345678.')
 
 /** Why somebody does what can't be undone by a click, or opens what is locked. */

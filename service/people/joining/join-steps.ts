@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { latinDigits } from '../../../model/bangla-digits'
 import { bdMoment, todayBd } from '../../../model/dates'
 import { payoutProblem } from '../../../model/people/payout'
 import type { Person } from '../../../model/people/person'
@@ -123,4 +124,4 @@ function saveGetPaid(call: ChangeCall, { id }: Rec<Person>, answers: unknown): P
   return {}
 }
 
-const digitsOf = (text: string) => text.replaceAll(/\D/g, '')
+const digitsOf = (text: string) => latinDigits(text).replaceAll(/\D/g, '')

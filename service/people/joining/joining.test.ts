@@ -268,6 +268,18 @@ test.each([
   await expect(company.with({}).rpc('join.save', key, 0, answers)).rejects.toThrow(sentence)
 })
 
+test('numbers typed with a Bangla keyboard are taken as numbers', async () => {
+  const key = await invited()
+  const joiner = company.with({})
+  await joiner.rpc('join.save', key, 0, { ...ABOUT_YOU, nid: '১৯৯৮ ২৬৯ ২৫৪' })
+  const emergency = [{ name: 'Rehana', relation: 'Mother', phone: '০১৭০০-০০০০০০' }]
+  await joiner.rpc('join.save', key, 1, { ...FAMILY, phone: '০১৭১২৩৪৫৬৭৮', emergency })
+  const payout = { ...GET_PAID.payout, mfsNumber: '০১৭১২৩৪৫৬৭৮' }
+  await joiner.rpc('join.save', key, 2, { payout, tin: '১২৩৪৫৬৭৮৯০১২' })
+  const { saved } = await joiner.rpc('join.load', key)
+  expect(JSON.stringify(saved)).not.toMatch(/[০-৯]/)
+})
+
 test('who never started is deleted with everything they sent', async () => {
   const key = await invited()
   await fillIn(key)

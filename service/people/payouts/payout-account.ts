@@ -1,10 +1,11 @@
 import { z } from 'zod'
+import { latinDigits } from '../../../model/bangla-digits'
 import type { PayoutAccount } from '../../../model/people/payout'
 
 const typed = z.string().trim().max(200).default('')
-const digits = typed.transform(text => text.replaceAll(/[\s-]/g, ''))
+const digits = typed.transform(text => latinDigits(text).replaceAll(/[\s-]/g, ''))
 
-/** As people type it: numbers may be written in groups. */
+/** As people type it: numbers may be written in groups, and in Bangla. */
 export const PAYOUT_ACCOUNT = z.object({
   method: z.enum(['mfs', 'bank']),
   mfsProvider: typed,
