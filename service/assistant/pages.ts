@@ -23,6 +23,7 @@ const MANAGES_HIRING: Omit<NamedPage, 'names'> = {
   isFor: ({ hiring }) => Boolean(hiring?.canManage),
 }
 
+const SELLS = ({ me }: Boot) => Boolean(me.leads)
 const RUNS_SALES: Omit<NamedPage, 'names'> = { may: IN_LEADS, isFor: ({ me }) => me.leads === 'manager' }
 const SEES_PRICES: Right = { role: 'admin', besides: 'leads', module: 'leads' }
 
@@ -92,6 +93,10 @@ export const PAGES: Record<string, NamedPage> = {
     may: { area: 'docs', role: 'manager' },
     isFor: ({ time }) => Boolean(time?.manages),
   },
+  'leads.today': { names: ["Today's calls", 'whom to call', 'leads'], may: IN_LEADS, isFor: SELLS },
+  'leads.journey': { names: ['Leads journey', 'sales journey'], may: IN_LEADS, isFor: SELLS },
+  'leads.list': { names: ['All leads', 'my leads'], may: IN_LEADS, isFor: SELLS },
+  'leads.team': { names: ['Sales team', 'my score'], may: IN_LEADS, isFor: SELLS },
   'leads.ads': { names: ['Ad spend', 'cost of ads'], ...RUNS_SALES },
   'leads.setup': { names: ['Leads setup', 'sales setup'], ...RUNS_SALES },
   'settings.prices': { names: ['Products and prices', 'price list'], may: SEES_PRICES },

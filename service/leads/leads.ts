@@ -65,7 +65,7 @@ export const Leads = kind<StoredLead>('lead', {
     ['phoneKey'],
     ['emailKey'],
     ['demoAt'],
-    ['cstep'],
+    ['cstep', 'closed'],
     ['paidOn'],
     ['cancelledOn', 'paidOn', 'owner'],
     ['demoStatus', 'owner'],
