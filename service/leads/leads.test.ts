@@ -68,7 +68,10 @@ test('everybody sees their own leads, and who hands them out also those of nobod
 
 test('somebody who only left an email is a lead as well, and one that nobody can reach is none', async () => {
   const id = await add('rafi', 'Kamal Traders', '', { email: 'kamal@traders.example' })
-  expect(await company.as('rafi').rpc('leads.lead.get', id)).toMatchObject({ phone: '', owner: company.ids.rafi })
+  expect(await company.as('rafi').rpc('leads.lead.get', id)).toMatchObject({
+    phone: '',
+    owner: company.ids.rafi,
+  })
   const unreachable = { name: 'Nobody', phone: '', channel: 'Referral' }
   expect(await outcome(company.as('rafi').rpc('leads.add', unreachable) as Promise<unknown>)).toBe('error')
 })

@@ -32,7 +32,15 @@ test('filters narrow down to the leads that are meant', () => {
   const lead = (name: string, more: Partial<Lead>) =>
     ({
       ...{ id: name, name, biz: '', phone: '', stage: STAGES.fresh, cstep: '', demoAt: '', demoStatus: '' },
-      ...{ lastOutcome: '', callsMade: 0, cancelledOn: '', owner: '', cameFrom: '', cameIn: '', heat: 'Cold' },
+      ...{
+        lastOutcome: '',
+        callsMade: 0,
+        cancelledOn: '',
+        owner: '',
+        cameFrom: '',
+        cameIn: '',
+        heat: 'Cold',
+      },
       ...more,
     }) as Lead
   const leads = [
