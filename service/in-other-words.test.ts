@@ -36,6 +36,8 @@ test.each([
   ['ekhono kar kaj shesh hoy nai', 'team_load'],
   ['how much cash do we hold', 'money_cash'],
   ['notun manush ke ke join korche', 'team_joined'],
+  ['Find “fire doors”', 'find'],
+  ['find fire doors', 'find'],
   ['which jobs are open right now', 'hiring_jobs'],
   ['any new applicants this week?', 'hiring_applied'],
   ['aj kar interview ache', 'hiring_calls'],

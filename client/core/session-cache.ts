@@ -30,3 +30,9 @@ export function sessionCacheFresh(key: string, age: number) {
   const entry = entries.get(personalKey(key))
   return entry !== undefined && Date.now() - entry.at < age
 }
+
+/** Something changed what it tells: it still shows at once, but is asked for again. */
+export function sessionCacheOutdate(key: string) {
+  const entry = entries.get(personalKey(key))
+  if (entry) entry.at = 0
+}

@@ -48,7 +48,7 @@ export interface JourneyStep {
   track: string
   owner: OwnerLetter
   type: StepKind
-  /** the moment from which `due` counts; without one it can be done at any time */
+  /** the moment from which `due` counts; without one, and with no days, it can be done at any time */
   anchor: DueAnchor | ''
   /** days from there; before it where negative */
   due: number

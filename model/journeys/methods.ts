@@ -41,7 +41,8 @@ interface PlanMethods {
     step: string,
     said: { note: string; with: string; outcome: string },
   ): { plan: Pick<OnboardingPlan, 'status'> }
-  'onb.task.review'(step: string, decision: 'approve' | 'send back', note: string): void
+  /** `since` tells which answer was looked at: a newer one is looked at first */
+  'onb.task.review'(step: string, decision: 'approve' | 'send back', note: string, since?: string): void
 }
 
 export interface JourneysAnswer {

@@ -23,6 +23,8 @@ export type AdSpendChange = Pick<AdSpendLine, 'week' | 'source' | 'adform' | 'sp
 
 export interface AdSpendList {
   rows: AdSpendLine[]
+  /** something was ever noted, if not in the days asked for */
+  hasAny: boolean
   week: WorkWeek
   meta: { connected: boolean; lastSync: string }
 }

@@ -7,6 +7,8 @@ export interface PeopleEvents {
   'person.returned': { person: string }
   /** they report to others than these from now on */
   'person.moved': { person: string; before: string[] }
+  /** they have another role from now on */
+  'person.ranked': { person: string }
   /** their first day or the end of their probation is another one */
   'person.dated': { person: string }
   /** their access is over, or they never were a real person: devices and open requests of theirs end */

@@ -2,6 +2,7 @@ import type { Role } from '../../model/access'
 import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
 import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
 import { BUILDS_JOURNEYS, LEADS_JOINERS } from '../../model/journeys/rights'
+import { IN_LEADS } from '../../model/leads/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
@@ -21,6 +22,9 @@ const MANAGES_HIRING: Omit<NamedPage, 'names'> = {
   may: IN_HIRING,
   isFor: ({ hiring }) => Boolean(hiring?.canManage),
 }
+
+const RUNS_SALES: Omit<NamedPage, 'names'> = { may: IN_LEADS, isFor: ({ me }) => me.leads === 'manager' }
+const SEES_PRICES: Right = { role: 'admin', besides: 'leads', module: 'leads' }
 
 /** Pages that the assistant opens by their names, for those for whom the app opens them: a test holds both together. */
 export const PAGES: Record<string, NamedPage> = {
@@ -88,6 +92,11 @@ export const PAGES: Record<string, NamedPage> = {
     may: { area: 'docs', role: 'manager' },
     isFor: ({ time }) => Boolean(time?.manages),
   },
+  'leads.ads': { names: ['Ad spend', 'cost of ads'], ...RUNS_SALES },
+  'leads.setup': { names: ['Leads setup', 'sales setup'], ...RUNS_SALES },
+  'settings.prices': { names: ['Products and prices', 'price list'], may: SEES_PRICES },
+  'settings.ads': { names: ['Ad spend', 'cost of ads'], may: SEES_PRICES },
+  'settings.connectors': { names: ['Connectors', 'connected apps'], may: { role: 'owner', module: 'leads' } },
   'compliance.overview': {
     names: ['Compliance', 'filings'],
     may: HAS_COMPLIANCE,

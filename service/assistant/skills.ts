@@ -26,12 +26,19 @@ const findAnything = skill({
   module: 'core',
   by: 'search.all',
   asked: ['Find {words}', 'Search for {words}', 'Look up {words}', '{words} খুঁজে দাও'],
+  hears(text) {
+    const words = QUOTED.exec(text)?.[1]
+    return words ? { words } : undefined
+  },
   takes: {
     words: needed(someText('words of a name, title or text, all in one record'), 'What shall I look for?'),
   },
   run: async (work, { words }) =>
     (await recordsWith(work, words)) ?? { text: `I found nothing that holds “${words}”.` },
 })
+
+/** Whatever stands in quotes is looked for as it is, also where it sounds like something else. */
+const QUOTED = /^(?:find|search(?: for)?|look up) [“"]([^“”"]+)[”"]\W*$/i
 
 async function recordsWith(work: Work, words: string): Promise<Found | undefined> {
   const { groups } = await work.ask('search.all', words.slice(0, 200), { limit: FEW })

@@ -11,10 +11,9 @@ import {
 } from '../../model/grades/framework'
 import { CHANGE_KINDS, type ChangeKind } from '../../model/grades/grade-change'
 import { GRADE_REASONS, type GradeReason } from '../../model/grades/person-grade'
-import { DAY, mailedLine } from '../kernel/arguments'
+import { DAY, keysOf, mailedLine } from '../kernel/arguments'
 
 const text = (longest: number) => z.string().trim().max(longest)
-const keysOf = <Key extends string>(table: Record<Key, unknown>) => Object.keys(table) as [Key, ...Key[]]
 
 /** Whole taka a month; nobody earns a hundred crore. */
 export const TAKA = z.number().int().min(0).max(1_000_000_000)
@@ -60,9 +59,9 @@ const LEVEL = z.object({
 
 const SPLIT_PART = z
   .object({
-    code: z.enum(keysOf<SplitPartCode>(SPLIT_PART_CODES)),
+    code: keysOf<SplitPartCode>(SPLIT_PART_CODES),
     label: text(60),
-    rule: z.enum(keysOf<SplitPart['rule']>(SPLIT_RULES)),
+    rule: keysOf<SplitPart['rule']>(SPLIT_RULES),
     value: TAKA.or(PERCENT).nullable(),
   })
   .refine(
@@ -94,10 +93,10 @@ export const FRAMEWORK_DATA: z.ZodType<FrameworkData> = z.object({
 })
 
 export const CHANGE_ASKED = {
-  kind: z.enum(keysOf<ChangeKind>(CHANGE_KINDS)),
+  kind: keysOf<ChangeKind>(CHANGE_KINDS),
   level: CODE.optional(),
   effective: DAY,
   gross: TAKA.nullable(),
 }
 
-export const REASON = z.enum(keysOf<GradeReason>(GRADE_REASONS))
+export const REASON = keysOf<GradeReason>(GRADE_REASONS)

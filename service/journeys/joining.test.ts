@@ -2,8 +2,11 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { EVERYONE_TRACK, type JourneyStep } from '../../model/journeys/journey'
 import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
+import { newCourse } from '../../model/training/course'
+import { Jobs } from '../hiring'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
+import { openJob } from '../testing-hiring'
 
 type Company = ReturnType<typeof openStaffedCompany>
 let company: Company
@@ -80,7 +83,13 @@ test('somebody approved on Thursday finds their plan on Saturday, and whoever he
   expect(await tasksOf('farhana')).toContain('Open their accounts · Lipi Akter')
   // nobody is the buddy yet, so the manager is asked
   expect(await tasksOf('tanvir')).toContain('Meet your buddy · Lipi Akter')
-  await company.as('tanvir').rpc('onb.plan.update', plan?.id ?? '', { buddy: company.ids.rafi })
+  const chooseBuddy = (buddy: string) =>
+    company.as('tanvir').rpc('onb.plan.update', plan?.id ?? '', { buddy })
+  const outsider = company.inside(
+    call => call.records(People).first({ email: 'adnan@meghna.test' })?.id ?? '',
+  )
+  await expect(chooseBuddy(outsider)).rejects.toThrow('no step would reach them')
+  await chooseBuddy(company.ids.rafi)
   expect(await tasksOf('tanvir')).not.toContain('Meet your buddy · Lipi Akter')
   expect(await tasksOf('rafi')).toContain('Meet your buddy · Lipi Akter')
   expect((await company.as('farhana').rpc('onb.board')).plans).toMatchObject([
@@ -104,6 +113,14 @@ test('the rest of the app opens with its checkpoint, in the service as well, and
     await tanvir.rpc('onb.task.review', items.find(item => item.title === title)?.id ?? '', ...said)
   }
   await expect(answer('Read the handbook', 'send back', '')).rejects.toThrow('Say what to fix.')
+  // a screen that was left open approves nothing that it doesn't show
+  const [old] = (await tanvir.rpc('training.queue')).items
+  await answer('Read the handbook', 'send back', 'Also the last chapter')
+  await company.pass({ minutes: 1 })
+  await lipi.rpc('onb.task.done', read?.id ?? '', { note: 'That as well', with: '', outcome: '' })
+  await expect(tanvir.rpc('onb.task.review', old?.id ?? '', 'approve', '', old?.since)).rejects.toThrow(
+    'newer',
+  )
   await answer('Read the handbook', 'approve', '')
   // a checkpoint that was sent back waits with whoever signs it, or nobody could bring it back
   await answer('Ready for the rest', 'send back', 'Ask Rafi about the keys')
@@ -111,6 +128,44 @@ test('the rest of the app opens with its checkpoint, in the service as well, and
   await answer('Ready for the rest', 'approve', '')
   await expect(others()).resolves.toBeTruthy()
   expect((await lipi.rpc('boot')).training?.onboarding).toBeUndefined()
+})
+
+test('what another role opened stays open, also for whoever has that role for a day', async () => {
+  await makeDefault()
+  const id = await approveLipi()
+  const owner = company.as('ayesha')
+  for (const role of ['manager', 'member'] as const) {
+    await owner.rpc('people.setRole', id, role)
+    await expect(company.as('lipi').rpc('projects.home')).resolves.toBeTruthy()
+  }
+})
+
+test('only whoever answers for a joiner now starts their plan and hears how they get on', async () => {
+  const templateId = await makeDefault()
+  const lipi = await approveLipi()
+  const { tanvir, nila, ayesha } = company.ids
+  const farhana = company.as('farhana')
+  const { plan } = await farhana.rpc('onb.plan', lipi)
+  const id = plan?.id ?? ''
+  await farhana.rpc('onb.plan.update', id, { buddy: nila })
+  for (const who of ['tanvir', 'nila', 'farhana']) await company.as(who).rpc('notify.watch', lipi, true)
+  await farhana.rpc('people.update', lipi, { reportsTo: ayesha })
+  const heard = async (who: string) =>
+    (await company.as(who).rpc('notify.list')).items.filter(({ text }) => text.includes('finished')).length
+  await farhana.rpc('onb.task.done', plan?.tasks[1]?.id ?? '', { note: '', with: '', outcome: '' })
+  await farhana.rpc('onb.plan.update', id, { buddy: '' })
+  await company.as('ayesha').rpc('onb.task.done', plan?.tasks[2]?.id ?? '', {
+    ...{ note: '', with: '', outcome: '' },
+  })
+  expect([await heard('farhana'), await heard('nila'), await heard('tanvir')]).toEqual([1, 1, 0])
+
+  await farhana.rpc('onb.plan.update', id, { buddy: nila })
+  await farhana.rpc('onb.plan.end', id, 'On the wrong journey')
+  const start = (who: string, whom: string) => company.as(who).rpc('onb.start', whom, { templateId })
+  // the buddy of then still reads what was done, and no more
+  await expect(start('nila', lipi)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(start('tanvir', tanvir)).rejects.toMatchObject({ code: 'forbidden' })
+  await expect(start('ayesha', lipi)).resolves.toMatchObject({ plan: { status: 'Active' } })
 })
 
 test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
@@ -146,6 +201,41 @@ test('what People know of somebody moves their plan, and leaving ends it', async
   expect(company.inside(call => call.records(People).need(lipi).managerId)).toBe(company.ids.tanvir)
   company.inside(call => call.tell('person.left', { person: lipi }))
   expect(await planOf()).toMatchObject({ status: 'Ended', locked: false })
+})
+
+test('a step gives its course once, leaves what was begun of it, and is done when that is passed', async () => {
+  const farhana = company.as('farhana')
+  const { blocks: _none, ...course } = { ...newCourse(), title: 'Fire drill' }
+  const reading = { id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Where the exits are' } }
+  const { course: saved } = await farhana.rpc('training.course.save', course, [reading], true, false, false)
+  const { lipi } = company.ids
+  await farhana.rpc('training.assign', { courseId: saved.id, due: '', pids: [lipi] })
+  const learner = company.as('lipi')
+  const [begun] = (await learner.rpc('training.me')).assignments
+  const id = begun?.id ?? ''
+  await learner.rpc('training.answer', id, 'r', { seen: true })
+
+  const journey = await makeDefault([step('Learn the exits', 'day1', { course: saved.id })])
+  await farhana.rpc('onb.start', lipi, { templateId: journey })
+  expect((await learner.rpc('training.me')).assignments.map(one => one.id)).toEqual([id])
+  await learner.rpc('training.submit', id)
+  expect((await farhana.rpc('onb.plan', lipi)).plan).toMatchObject({
+    status: 'Done',
+    tasks: [{ status: 'Done' }],
+  })
+})
+
+test('a job that gives a journey keeps the courses that it gives, and loses only the journey with it', async () => {
+  const farhana = company.as('farhana')
+  const id = await makeDefault()
+  const { id: job } = await openJob(company, company.ids.nila, {
+    settings: { onboarding: { courses: ['fire-drill'] } },
+  })
+  const given = () => company.inside(call => call.records(Jobs).need(job).settings.onboarding)
+  await farhana.rpc('onb.template.jobs', id, [job])
+  expect(given()).toEqual({ courses: ['fire-drill'], planId: id })
+  await farhana.rpc('onb.template.delete', id)
+  expect(given()).toEqual({ courses: ['fire-drill'] })
 })
 
 test('a journey is refused when its steps wait for each other, or a colleague saved it meanwhile', async () => {

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { IN_HIRING } from '../../model/hiring/rights'
 import type { JourneyMethods, PlanChange } from '../../model/journeys/methods'
 import { BUILDS_JOURNEYS, IN_JOURNEYS, LEADS_JOINERS } from '../../model/journeys/rights'
-import { as, flag, id, listOf, person, text } from '../kernel/arguments'
+import { as, flag, id, listOf, optional, person, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { deleteJourney, giveToJobs } from './design/give-to-jobs'
 import { JOURNEY } from './design/journey-shape'
@@ -162,7 +162,12 @@ export const methods: MethodsOf<JourneyMethods> = {
   'onb.task.review': change({
     title: "Approve a joiner's step, or send it back",
     may: IN_JOURNEYS,
-    takes: [step, as('decision', z.enum(['approve', 'send back'])), text('note', 2000)],
+    takes: [
+      step,
+      as('decision', z.enum(['approve', 'send back'])),
+      text('note', 2000),
+      optional(text('since', 40)),
+    ],
     run: reviewStep,
   }),
 }

@@ -6,7 +6,8 @@ import { everyone } from '../people'
 import { JourneySettings, Journeys } from './design/journeys'
 import { methods } from './methods'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
-import { followCourse, followLeaver, followPerson } from './plans/on-people'
+import { helpers } from './plans/helpers'
+import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
 import { stepTasks } from './plans/own-plan'
 import { PlanSteps, Plans } from './plans/plans'
 import { startOnApproval } from './plans/start-plan'
@@ -28,12 +29,14 @@ export const journeys: Module = {
     'person.joined': startOnApproval,
     'person.moved': followPerson,
     'person.dated': followPerson,
+    'person.ranked': followRole,
     'person.left': followLeaver,
     'course.passed': followCourse,
   },
   tasks: stepTasks,
   skills,
   joiners,
+  helpers,
   stillClosed,
   sample: [sampleJourney],
   meetings: {

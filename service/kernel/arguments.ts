@@ -58,10 +58,14 @@ export const MONTH = z
   .string()
   .regex(/^\d{4}-(0[1-9]|1[0-2])$/)
   .refine(isNearDay)
-/** Which page of a long list, among the fields of a question. */
 /** One of the keys of a table. */
 export const keysOf = <Key extends string>(table: Record<Key, unknown>) =>
   z.enum(Object.keys(table) as [Key, ...Key[]])
+
+/** A check for each field of what is saved whole, also for those that may be absent: one without would be dropped in silence. */
+export type ShapeOf<T> = Record<keyof T, z.ZodType>
+
+/** Which page of a long list, among the fields of a question. */
 export const PAGE = {
   after: z.string().max(200).optional(),
   limit: z.number().int().min(1).max(LONGEST_PAGE).optional(),

@@ -59,6 +59,8 @@ export interface Module {
   notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
   /** who is finding their feet here, as far as the caller may follow them */
   joiners?(call: ReadCall): FollowedPerson[]
+  /** who helps each of those, where somebody was chosen for it; one module offers it */
+  helpers?(call: ReadCall): ReadonlyMap<string, { buddy: string; reviewer: string }>
   /** whether somebody has an approved day of leave: their devices keep quiet */
   isOnLeave?(call: ReadCall, person: string): boolean
   /** what somebody is paid in a usual month from a day on, for papers that say it; one module offers it */

@@ -355,7 +355,7 @@ export const methods: MethodsOf<LeadMethods> = {
       as(
         'member',
         z.object({
-          ...{ id: z.string().max(80).optional(), name: line(30), role: line(40), email: EMAIL },
+          ...{ id: z.string().max(80).optional(), name: line(120), role: line(200), email: EMAIL },
           ...{ access: z.enum(['Manager', 'Assigner', 'Caller']), isNew: z.boolean() },
         }),
       ),

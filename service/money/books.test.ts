@@ -580,8 +580,9 @@ test('salaries of a month before the first that is kept here are a cost, as are 
   await pay('2026-10-28')
   expect(accounts()).toMatchObject({ 6010: 40_000, 2020: 40_000 })
   await company.as('ayesha').rpc('payroll.void', '2026-10', 'We only tried it')
+  await company.pass({ minutes: 1 })
   await pay('2026-10-29')
-  expect(accounts()).toMatchObject({ 6010: 80_000, 2020: 40_000 })
+  expect(accounts()).toEqual({ 1110: -120_000, 6010: 120_000 })
 })
 
 test('what is paid before its month has a sheet is no cost beside the approved one, and pays that month', async () => {
@@ -608,6 +609,22 @@ test('what is paid before its month has a sheet is no cost beside the approved o
   expect(accounts()).toEqual({ 1110: -81_000, 1230: -4000, 6010: 85_000 })
   expect([await paidOn('Sep 2026'), await paidOn('Oct 2026'), await paidOn('Nov 2026')]).toEqual([
     ...['2026-10-07', '2026-10-28', '2026-11-30'],
+  ])
+})
+
+test('of what was paid before a sheet, that settles no more than it owes, and papers stay with their payment', async () => {
+  await payRafi()
+  const { id } = await record('salary', { amount_p: taka(28_000) }, '2026-10-28')
+  const b64 = Buffer.from('%PDF-1.4 bank slip').toString('base64')
+  const slip = { kind: 'receipt', name: 'slip.pdf', mime: 'application/pdf', b64 } as const
+  await company.as('ayesha').rpc('acc.entry.attach', id, slip)
+  await record('salary', { amount_p: taka(5000) }, '2026-10-29')
+  await (await prepareRafi('2026-10'))()
+  expect(accounts()).toEqual({ 1110: -33_000, 1230: -2000, 6010: 35_000 })
+  const { lines } = await company.as('ayesha').rpc('acc.place.get', bank, null, { changes: false })
+  expect(lines.map(({ amount_p, attachments }) => [amount_p, attachments])).toEqual([
+    [taka(-5000), 0],
+    [taka(-28_000), 1],
   ])
 })
 

@@ -14,18 +14,7 @@ const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
 }
 
 /** What courses are about, as people name them. */
-const TOPICS = [
-  'needle',
-  'safety',
-  'fire',
-  'first aid',
-  'machine',
-  'quality',
-  'policy',
-  'সুচ',
-  'নিরাপত্তা',
-  'আগুন',
-]
+const TOPICS = ['needle', 'safety', 'first aid', 'সুচ', 'নিরাপত্তা']
 
 const toLearn = skill({
   name: 'own_courses',

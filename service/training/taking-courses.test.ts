@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { EVERYONE_TRACK } from '../../model/journeys/journey'
+import { newStep } from '../../model/journeys/new-step'
+import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import type { CourseBlock } from '../../model/training/blocks'
 import { certificateIdOf, certificateNumber } from '../../model/training/certificate'
 import { type Course, newCourse } from '../../model/training/course'
 import { companyLogo, saveLogo } from '../letters'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { Certificates } from './certificates/certificate-records'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -147,6 +151,27 @@ test('written answers wait for as many reviewers as are asked for, and never for
   const { progress } = await rpc('training.course.get', 'x', id)
   expect(progress?.assignment).toMatchObject({ status: 'Passed', score: 75 })
   expect(progress?.reviews).toHaveLength(2)
+})
+
+test('a buddy scores what waits for the buddy, and nobody else does', async () => {
+  const farhana = company.as('farhana')
+  const { rafi, lipi } = company.ids
+  const hello = newStep('task', { stage: 'day1', track: EVERYONE_TRACK, stages: DEFAULT_STAGES, taken: [] })
+  const { saved } = await farhana.rpc('onb.template.save', {
+    name: 'Welcome',
+    data: { tasks: [hello], roles: [] },
+  })
+  const { plan } = await farhana.rpc('onb.start', rafi, { templateId: saved })
+  await farhana.rpc('onb.plan.update', plan?.id ?? '', { buddy: lipi })
+  const { id } = await given({ rules: { reviewers: 'B' }, blocks: [written('w', 'l1')] })
+  const { rpc } = company.as('rafi')
+  await rpc('training.answer', id, 'w', { text: 'I check it before each shift.' })
+  await rpc('training.submit', id)
+  expect((await company.as('tanvir').rpc('training.queue')).items).toEqual([])
+  expect((await company.as('lipi').rpc('training.queue')).items).toMatchObject([{ id }])
+  const said = { well: 'Clear words', change: 'Name the guard', scores: { Clear: 4, Safe: 4 } }
+  await company.as('lipi').rpc('training.review', id, { ...said, decision: 'score' })
+  expect((await rpc('training.me')).assignments).toMatchObject([{ status: 'Passed' }])
 })
 
 test('a new version leaves whoever is part-way where they are; a fix reaches them with their answers', async () => {
@@ -293,6 +318,36 @@ test('a withdrawn certificate is filed only once it stands again, with the logo 
   await owner.rpc('cert.revoke', cert, false, '')
   await company.pass({ minutes: 1 })
   expect((await rpc('cert.view', cert)).document).not.toBe('')
+})
+
+test('nobody lets their own certificate stand again, and what was withdrawn keeps its line', async () => {
+  const { course } = await given({ blocks: [reading('r', 'l1')] })
+  const owner = company.as('ayesha')
+  const { rpc } = company.as('farhana')
+  await owner.rpc('training.assign', { courseId: course.id, due: '', pids: [company.ids.farhana] })
+  const [own] = (await rpc('training.me')).assignments
+  await rpc('training.answer', own?.id ?? '', 'r', { seen: true })
+  const { cert } = await rpc('training.submit', own?.id ?? '')
+  await owner.rpc('cert.revoke', cert, true, 'Somebody else sat there')
+  expect(await outcome(rpc('cert.revoke', cert, false, ''))).toBe('forbidden')
+  await owner.rpc('cert.revoke', cert, false, '')
+  const [withdrawn] = company.inside(call => call.records(Certificates).past(cert)).slice(-2)
+  expect(withdrawn).toMatchObject({
+    by: company.ids.ayesha,
+    changes: { revoked: [null, { note: 'Somebody else sat there' }] },
+  })
+})
+
+test('whoever tries numbers of certificates is stopped, and whoever has one is not', async () => {
+  const { id } = await given({ blocks: [reading('r', 'l1')] })
+  const { rpc } = company.as('rafi')
+  await rpc('training.answer', id, 'r', { seen: true })
+  const { cert } = await rpc('training.submit', id)
+  const check = (number: string, ip: string) => outcome(company.with({}, ip).rpc('cert.check', number))
+  for (let times = 0; times < 301; times++) await check(cert, '203.0.113.1')
+  expect(await check(cert, '203.0.113.1')).toMatchObject({ id: cert })
+  for (let times = 0; times < 300; times++) await check('1.aaaaaaaa', '203.0.113.2')
+  expect(await check('1.aaaaaaaa', '203.0.113.2')).toBe('wait')
 })
 
 test('whoever is still joining has their time for a course from the day they are let in', async () => {

@@ -1,10 +1,8 @@
 import { Check, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
 import type { ReadinessItem } from '../../../model/hiring/readiness'
 import { Button } from '../../ui/button'
+import { ChecksPopover } from '../../ui/checks-popover'
 import { mergeClasses } from '../../ui/merge-classes'
-import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
-import { ShareRing } from '../../ui/share-ring'
 import type { EditorTab } from './editor-tabs'
 
 interface ReadinessProps {
@@ -16,30 +14,28 @@ interface ReadinessProps {
 export function ReadinessRing({ items, onFix }: ReadinessProps) {
   const held = items.filter(({ ok }) => ok).length
   const isReady = held === items.length
-  const [isOpen, setOpen] = useState(false)
   return (
-    <Popover open={isOpen} onOpenChange={setOpen}>
-      <PopoverTrigger
-        data-tour="hj-ready"
-        aria-label={`${held}/${items.length} ready to publish`}
-        className="hit flex h-9 shrink-0 items-center gap-2 rounded-md px-2 text-compact transition-colors hover:bg-hover"
-      >
-        <ShareRing value={held / items.length} isDone={isReady} />
+    <ChecksPopover
+      data-tour="hj-ready"
+      aria-label={`${held}/${items.length} ready to publish`}
+      checks={items}
+      count={
         <span className="num max-md:hidden">
           {held}/{items.length}
         </span>
-      </PopoverTrigger>
-      <PopoverContent align="end" className="w-80 p-4">
-        <p className="mb-3 font-semibold text-sm">{isReady ? 'Ready to publish' : 'Before you publish'}</p>
+      }
+      title={isReady ? 'Ready to publish' : 'Before you publish'}
+    >
+      {close => (
         <ReadinessList
           items={items}
           onFix={tab => {
-            setOpen(false)
+            close()
             onFix(tab)
           }}
         />
-      </PopoverContent>
-    </Popover>
+      )}
+    </ChecksPopover>
   )
 }
 

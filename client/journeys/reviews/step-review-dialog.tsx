@@ -103,7 +103,7 @@ function Decision({ item, onDone }: { item: StepToReview; onDone(): void }) {
   const isSignOff = item.kind === 'gate'
   const decide = (decision: 'approve' | 'send back', done: string) =>
     save(
-      () => rpc('onb.task.review', item.task.id, decision, note),
+      () => rpc('onb.task.review', item.task.id, decision, note, item.since),
       () => {
         toast.success(done)
         onDone()

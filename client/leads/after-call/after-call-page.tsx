@@ -1,7 +1,10 @@
 import './tour'
 import { useState } from 'react'
 import type { Lead } from '../../../model/leads/lead'
+import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
+import { Button } from '../../ui/button'
+import { EmptyState } from '../../ui/states'
 import { LeadsData } from '../data/leads-data'
 import { WithLead } from '../data/with-lead'
 import { emptyForm } from './call-form'
@@ -23,9 +26,21 @@ function AfterCall({ now }: { now: Lead }) {
   const [lead] = useState(now)
   const [form, setForm] = useState(emptyForm)
   const saving = useCallSaving(lead, form)
+  if (lead.closed) return <ClosedAlready lead={lead} />
   return saving.result ? (
     <CallResult lead={lead} form={form} result={saving.result} saving={saving} />
   ) : (
     <CallQuestions lead={lead} form={form} onChange={setForm} onSave={saving.save} />
+  )
+}
+
+function ClosedAlready({ lead: { id, name } }: { lead: Lead }) {
+  const { go } = useApp()
+  return (
+    <EmptyState
+      title={`${name} is closed`}
+      body="Reopen the lead on its page, then log the call."
+      action={<Button onClick={() => go('leads.lead', { id }, { replace: true })}>Open the lead</Button>}
+    />
   )
 }

@@ -17,7 +17,7 @@ registerTour('leads.team', 'Team and score', [
     at: 'team-kpis',
     title: 'The key numbers',
     body: 'Calls, reach rate, overdue leads and new customers.',
-    result: 'Tap one to see the leads behind it.',
+    result: 'Overdue turns red as soon as one lead is late.',
   },
   {
     at: 'team-charts',

@@ -12,26 +12,26 @@ export function readyChecks(
   const tests = lessons.filter(({ test }) => test)
   const isSound = (some: typeof blocks) => some.every(block => !blockProblems(block).length)
   const checks = [
-    { label: 'It has a title', isMet: title.trim() !== '' },
+    { label: 'It has a title', ok: title.trim() !== '' },
     {
       label: 'Every lesson has something in it',
-      isMet: lessons.every(({ id }) => blocksOf(blocks, id).length > 0),
+      ok: lessons.every(({ id }) => blocksOf(blocks, id).length > 0),
     },
     {
       label: 'It checks understanding (a question, scenario or task)',
-      isMet: blocks.some(block => familyOf(block) !== 'teach'),
+      ok: blocks.some(block => familyOf(block) !== 'teach'),
     },
     questions.length > 0
-      ? { label: 'Every question has a right answer marked', isMet: isSound(questions) }
-      : { label: 'No empty blocks', isMet: blocks.length > 0 && isSound(blocks) },
+      ? { label: 'Every question has a right answer marked', ok: isSound(questions) }
+      : { label: 'No empty blocks', ok: blocks.length > 0 && isSound(blocks) },
   ]
-  if (questions.length > 0) checks.push({ label: 'It has a pass mark (open Rules)', isMet: passMark > 0 })
+  if (questions.length > 0) checks.push({ label: 'It has a pass mark (open Rules)', ok: passMark > 0 })
   if (tests.length > 0)
     checks.push({
       label: 'Every checkpoint test has questions marked automatically',
-      isMet: tests.every(({ id }) => blocksOf(questions, id).length > 0),
+      ok: tests.every(({ id }) => blocksOf(questions, id).length > 0),
     })
   if (signer && !rules.cert?.off)
-    checks.push({ label: 'Someone signs its certificate (Certificate)', isMet: signer.name !== '' })
+    checks.push({ label: 'Someone signs its certificate (Certificate)', ok: signer.name !== '' })
   return checks
 }

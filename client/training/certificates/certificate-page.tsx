@@ -68,7 +68,7 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
   const { role, go } = useApp()
   const { busy, step } = useStep()
   const { id, pid, document, url, revoked } = certificate
-  const runsTraining = role === 'owner' || role === 'admin'
+  const mayWithdraw = role === 'owner' || (role === 'admin' && !isOwn)
   return (
     <div className="grid gap-4">
       <div className="grid grid-cols-2 gap-2">
@@ -118,7 +118,7 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
         </a>{' '}
         or by scanning the code on it.
       </p>
-      {runsTraining && <Withdrawing certificate={certificate} onChange={onChange} />}
+      {mayWithdraw && <Withdrawing certificate={certificate} onChange={onChange} />}
     </div>
   )
 }

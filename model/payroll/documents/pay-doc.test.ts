@@ -155,6 +155,14 @@ test('a certificate is an unsigned draft until every deposit is recorded', () =>
   expect(write({ kind: 'cert', per: '2026-07' }, { rows: [row('2026-07', 0)] }).draft).toBe(false)
 })
 
+test('a certificate says what of its salary stands there twice, as an advance and as the pay it is kept back from', () => {
+  const advanced = [{ ...row('2026-07', 2000), advance: 20_000 }, row('2026-08', 2000)]
+  const { text } = write({ kind: 'cert', per: '2026-07' }, { rows: advanced, challans: {} })
+  expect(text).toContain('BDT 20,000 of it is a salary advance')
+  expect(text).toContain('The deposit for 2 months is not yet recorded')
+  expect(write({ kind: 'cert', per: '2026-07' }).text).not.toContain('advance')
+})
+
 test('an employment certificate tells the usual pay, and nothing of who has left', () => {
   const { text } = write({ kind: 'emp', pur: 'a visa application' })
   expect(text).toContain('BDT 55,000 (Taka fifty-five thousand only)')

@@ -103,7 +103,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
     ...kit.net(draft ? 'Total tax deducted at source' : 'Total tax deducted and deposited', sum.tax),
     kit.note([
       {
-        text: "Issued under section 145 of the Income Tax Act 2023, for the employee to claim credit for this tax in their return (section 150). Salary includes non-cash benefits and the employer's PF contribution, as in the Company's withholding tax returns.",
+        text: `Issued under section 145 of the Income Tax Act 2023, for the employee to claim credit for this tax in their return (section 150). Salary includes non-cash benefits and the employer's PF contribution, as in the Company's withholding tax returns.${repaid(sum.advance)}`,
       },
     ]),
     kit.signatures(...kit.signed('a', { seal: images.seal, draft })),
@@ -119,9 +119,15 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
 const NONE = cell('–', { align: 'right', ink: '#B9B5C8' })
 const NOT_RECORDED = cell('Not recorded', { align: 'right', isItalic: true, ink: '#B4232A' })
 
+/** The tax office's file has a column for advances, and later the whole pay that they are kept back from. */
+const repaid = (advance: number) =>
+  advance
+    ? ` BDT ${takaFigure(advance)} of it is a salary advance, which is also in the pay that it is kept back from: it is income only once.`
+    : ''
+
 function deposited(tax: number, missing: number) {
   if (!tax) return '. No tax was deducted, as the estimated income was within the tax-free limit.'
   return missing
-    ? `. The deposit for ${plural(missing, 'month is', 'months are')} not yet recorded.`
+    ? `. The deposit for ${plural(missing, 'month')} is not yet recorded.`
     : ', and deposited it to the Government treasury by the challans shown against each month.'
 }

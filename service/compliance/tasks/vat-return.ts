@@ -23,6 +23,12 @@ export function vatReturnTask(call: ReadCall, month: string): VatDeadline | null
     : null
 }
 
+/** When the return of a month is due; nothing where Compliance has none. */
+export function vatReturnDays(call: ReadCall) {
+  const taskOf = returnsOf(call)
+  return (month: string) => taskOf(month)?.due
+}
+
 /** They take the place of the month's earlier ones, unless the return went out with those. */
 export function attachVatRegisters(call: ChangeCall, month: string, registers: ReceivedFile) {
   const task = returnOf(call, month)
@@ -35,11 +41,14 @@ export function attachVatRegisters(call: ChangeCall, month: string, registers: R
   return { task: task.t }
 }
 
-export const returnOf = (call: ReadCall, month: string) =>
-  call
-    .records(Tasks)
-    .find({ rid: { in: VAT_RETURNS } })
-    .find(({ per, st }) => st !== 'Not needed' && [monthOf(month), quarterOf(month)].includes(per))
+export const returnOf = (call: ReadCall, month: string) => returnsOf(call)(month)
+
+/** For whoever asks for many months. */
+function returnsOf(call: ReadCall) {
+  const tasks = call.records(Tasks).find({ rid: { in: VAT_RETURNS } })
+  return (month: string) =>
+    tasks.find(({ per, st }) => st !== 'Not needed' && [monthOf(month), quarterOf(month)].includes(per))
+}
 
 const monthOf = (month: string) => periodName('M', `${month}-01`)
 

@@ -114,6 +114,10 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   await expect(company.record(rafi, { level: 'G4', gross: 12_000, effective: '' })).rejects.toThrow(
     '৳12,000 is under the legal minimum of G4, ৳17,000 gross',
   )
+  // lawful on its day, and not on the days after that follow
+  await expect(company.record(rafi, { level: 'G4', gross: 12_500, effective: '2026-11-01' })).rejects.toThrow(
+    'That holds from 1 Dec 2026: first put down what they earn since then.',
+  )
   const lower = structuredClone(older)
   Object.assign(level(lower, 'G4'), { floor: null, pay: { ...level(lower, 'G4').pay, min: 12_500 } })
   await expect(ayesha.rpc('grades.framework.save', lower)).rejects.toThrow("can't pay less")

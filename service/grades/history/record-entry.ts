@@ -1,5 +1,6 @@
 import { addDays, monthsAfter, shortDate, todayBd } from '../../../model/dates'
 import type { GradeLevel } from '../../../model/grades/framework'
+import type { GradeCheck } from '../../../model/grades/grade-check'
 import type { GradeRecording } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -29,8 +30,14 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
   const pay = gross === null ? before && payOf(before) : payOn(to, gross, 'gross')
   const checks = pay ? payChecks(levelOn(to, effective), pay) : []
   const goesOn = pay && !endedBefore(call, personId, effective, framework.effectiveFrom)
-  const illegal = [...(goesOn ? payChecks(to, pay) : []), ...checks].find(({ level }) => level === 'block')
+  const isForbidden = ({ level }: GradeCheck) => level === 'block'
+  const illegal = checks.find(isForbidden)
   if (illegal) refuse(illegal.text)
+  const later = goesOn ? payChecks(to, pay).find(isForbidden) : undefined
+  if (later)
+    refuse(
+      `${later.text} That holds from ${shortDate(framework.effectiveFrom)}: first put down what they earn since then.`,
+    )
   addEntry(call, {
     personId,
     framework: framework.id,

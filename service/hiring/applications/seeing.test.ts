@@ -78,6 +78,14 @@ test('whoever learned by a decision who a blind candidate is can’t take it bac
     ])
     await expect(nila.rpc('hiring.reopen', id, 'By mistake')).rejects.toThrow('you know by now who it is')
   }
+  // nor once somebody else manages the job
+  const { farhana } = company.ids
+  const other = await openJob(company, farhana, { review: { ...REVIEW, blind: true } })
+  const id = await someApplication(company, other.id, { email: 'zara@mail.test' })
+  await company.as('farhana').rpc('hiring.decide', id, 'reject', { silent: true })
+  const { title, rev } = await ayesha.rpc('hiring.job.get', other.id)
+  await ayesha.rpc('hiring.job.save', { id: other.id, title, rev, managerId: company.ids.nila })
+  expect(await outcome(company.as('farhana').rpc('hiring.reopen', id, 'By mistake'))).toBe('forbidden')
 })
 
 test('an owner with nobody beside them can still mend a mistake', async () => {

@@ -289,4 +289,9 @@ test('somebody who works here already signs a corrected contract as any other pa
   ])
   const { b64 } = await rpc('hiring.contract.pdf', application, '')
   expect(Buffer.from(b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
+  // a signed contract tells what somebody earns
+  await rpc('people.access.rules', company.ids.farhana, { areas: { payroll: 'off' }, deny: [] })
+  const farhana = company.as('farhana')
+  expect(await farhana.rpc('hiring.contract.sent', application)).toMatchObject([{ download: false }, {}])
+  expect(await outcome(farhana.rpc('hiring.contract.pdf', application, ''))).toBe('forbidden')
 })

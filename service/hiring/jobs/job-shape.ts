@@ -1,9 +1,24 @@
 import { z } from 'zod'
 import { JOB_SLUG } from '../../../model/hiring/careers'
-import { QUESTION_KINDS, type QuestionKind } from '../../../model/hiring/job'
+import {
+  type JobQuestion,
+  type JobSettings,
+  QUESTION_KINDS,
+  type QuestionKind,
+  type ReviewRules,
+} from '../../../model/hiring/job'
 import type { JobSave } from '../../../model/hiring/job-methods'
-import { BLOCK_KINDS, type BlockKind, CALL_MODES, type CallMode } from '../../../model/hiring/steps'
-import { DAY_OR_NONE, EMAIL, keysOf, RICH_DOC } from '../../kernel/arguments'
+import {
+  BLOCK_KINDS,
+  type BlockKind,
+  type BlockOption,
+  CALL_MODES,
+  type CallMode,
+  type CallStep,
+  type StepBlock,
+  type TestStep,
+} from '../../../model/hiring/steps'
+import { DAY_OR_NONE, EMAIL, keysOf, RICH_DOC, type ShapeOf } from '../../kernel/arguments'
 import { MEETING_LINK_OR_NONE } from '../calls/meeting-link'
 
 const id = z.string().max(80)
@@ -30,14 +45,14 @@ const QUESTION = z.object({
   hrOnly: z.literal(true).optional(),
   rules: z.array(RULE).max(4).optional(),
   knockout: RULE.optional(),
-})
+} satisfies ShapeOf<JobQuestion>)
 
 const OPTION = z.object({
   id: id.optional(),
   t: line(1000),
   ok: flag,
   pts: z.number().min(0).max(100).optional(),
-})
+} satisfies ShapeOf<BlockOption>)
 
 const seconds = z.number().int().min(0).max(3600).optional()
 const BLOCK = z.object({
@@ -61,7 +76,7 @@ const BLOCK = z.object({
   answerSec: seconds,
   attempts: z.number().int().min(1).max(5).optional(),
   accept: line(100).optional(),
-})
+} satisfies ShapeOf<StepBlock>)
 
 const STEP = { id, t: line(60), minutes: z.number().int().min(1).max(240).optional() }
 const TEST_STEP = z.object({
@@ -72,7 +87,7 @@ const TEST_STEP = z.object({
   randomise: flag,
   intro: line(400).optional(),
   introBn: line(600).optional(),
-})
+} satisfies ShapeOf<TestStep>)
 const CALL_STEP = z.object({
   ...STEP,
   kind: z.literal('call'),
@@ -84,7 +99,7 @@ const CALL_STEP = z.object({
   place: line(160).optional(),
   group: z.object({ max: z.number().int().min(2).max(50) }).optional(),
   inviteText: line(4000).optional(),
-})
+} satisfies ShapeOf<CallStep>)
 
 export const TERMS = z.object({
   department: line(120).optional(),
@@ -112,7 +127,7 @@ const SETTINGS = z.object({
   deadlineDays: z.number().int().min(1).max(90).optional(),
   contract: z.object({ templateId: id, terms: TERMS, extra: z.array(id).max(5).optional() }).optional(),
   onboarding: z.object({ courses: z.array(id).max(100), planId: id.optional() }).optional(),
-})
+} satisfies ShapeOf<JobSettings>)
 
 const REVIEW = z.object({
   criteria: z
@@ -121,7 +136,7 @@ const REVIEW = z.object({
   blind: z.boolean(),
   minReviewers: z.number().int().min(1).max(3),
   passScore: z.number().int().min(0).max(100),
-})
+} satisfies ShapeOf<ReviewRules>)
 
 /** A job as its editor sends it: what applicants and reviewers are shown keeps to the editor's own limits. */
 export const JOB: z.ZodType<JobSave> = z.object({
@@ -150,4 +165,4 @@ export const JOB: z.ZodType<JobSave> = z.object({
     .optional(),
   review: REVIEW.optional(),
   settings: SETTINGS.optional(),
-})
+} satisfies ShapeOf<JobSave>)

@@ -8,10 +8,13 @@ import { Journeys, journeySettings } from './journeys'
 export const jobsWithJourney = keptWhile([Jobs], (call: ReadCall) =>
   call
     .records(Jobs)
-    .find({}, { by: 'at', down: true })
-    .flatMap(({ id, title, status, archived, settings }) =>
-      archived ? [] : { ...{ id, title, status }, journeyId: settings.onboarding?.planId ?? '' },
-    ),
+    .pick({}, ['title', 'status', 'archived', 'at', 'settings'])
+    .filter(([, , , archived]) => !archived)
+    .sort(([, , , , one], [, , , , other]) => (one < other ? 1 : -1))
+    .map(([id, title, status, _archived, _at, { onboarding }]) => ({
+      ...{ id, title, status },
+      journeyId: onboarding?.planId ?? '',
+    })),
 )
 
 /** Exactly these jobs give it from now on. */

@@ -1,5 +1,10 @@
 import { z } from 'zod'
-import { MOST_STAGES } from '../../../model/journeys/journey'
+import {
+  type JourneyRole,
+  type JourneyStage,
+  type JourneyStep,
+  MOST_STAGES,
+} from '../../../model/journeys/journey'
 import type { JourneySave } from '../../../model/journeys/methods'
 import {
   CHECKPOINT_UNLOCKS,
@@ -7,18 +12,18 @@ import {
   STEP_KINDS,
   STEP_OWNERS,
 } from '../../../model/journeys/vocabulary'
+import { keysOf, type ShapeOf } from '../../kernel/arguments'
 
-const keysOf = <Key extends string>(table: Record<Key, unknown>) => Object.keys(table) as [Key, ...Key[]]
 const id = z.string().min(1).max(80)
 const line = (longest: number) => z.string().max(longest)
 
-const STAGE = z.object({ id, t: line(40), hint: line(80) })
+const STAGE = z.object({ id, t: line(40), hint: line(80) } satisfies ShapeOf<JourneyStage>)
 
 const STEP = z.object({
   key: id,
   track: id,
-  owner: z.enum(keysOf(STEP_OWNERS)),
-  type: z.enum(keysOf(STEP_KINDS)),
+  owner: keysOf(STEP_OWNERS),
+  type: keysOf(STEP_KINDS),
   anchor: z.enum(['', 'start', 'approved', 'offer', 'gate_L', 'gate_H', 'probation_end']),
   due: z.number().int().min(-400).max(400),
   unit: z.enum(['work', 'cal']),
@@ -27,8 +32,8 @@ const STEP = z.object({
   course: line(80),
   count: z.number().int().min(0).max(50),
   review: z.boolean(),
-  reviewer: z.enum(keysOf(REVIEWER_CHOICES)),
-  gate: z.enum(['', ...keysOf(CHECKPOINT_UNLOCKS)]),
+  reviewer: keysOf(REVIEWER_CHOICES),
+  gate: keysOf({ '': '', ...CHECKPOINT_UNLOCKS }),
   optional: z.boolean(),
   stage: id,
   unlocks: line(80).optional(),
@@ -38,7 +43,7 @@ const STEP = z.object({
   ...{ lawShort: line(120).optional(), law: line(1000).optional(), appliesWhen: line(500).optional() },
   checklist: z.array(line(300)).max(20).optional(),
   from: line(80).optional(),
-})
+} satisfies ShapeOf<JourneyStep>)
 
 const RAMP = z
   .array(z.object({ week: z.number().int().min(0).max(52), pct: z.number().min(0).max(1) }))
@@ -57,7 +62,7 @@ const ROLE = z.object({
     .optional(),
   probation: z.object({ months: z.union([z.literal(3), z.literal(6)]), note: line(500) }).optional(),
   mistakes: z.array(line(300)).max(20),
-})
+} satisfies ShapeOf<JourneyRole>)
 
 export const JOURNEY = z.object({
   id: id.optional(),

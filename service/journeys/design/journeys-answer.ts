@@ -6,6 +6,7 @@ import { BUILDS_JOURNEYS } from '../../../model/journeys/rights'
 import { FUNCTIONS } from '../../../model/people/choices'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
+import { keptWhile } from '../../kernel/kept-while'
 import { hasRight } from '../../kernel/rights'
 import { everyone } from '../../people'
 import { Courses } from '../../training'
@@ -61,11 +62,14 @@ function peopleOn(call: ReadCall) {
   )
 }
 
-const coursesToLink = (call: ReadCall) =>
+/** Kept apart from their lessons, which are long: each change of a journey answers with these. */
+const coursesToLink = keptWhile([Courses], (call: ReadCall) =>
   call
     .records(Courses)
-    .find({ archived: false }, { by: 'title' })
-    .map(({ id, title, status }) => ({ id, title: title || 'Untitled course', status }))
+    .pick({ archived: false }, ['title', 'status'])
+    .map(([id, title, status]) => ({ id, title: title || 'Untitled course', status }))
+    .sort((one, other) => one.title.localeCompare(other.title)),
+)
 
 const worksWithLeads = (call: ReadCall) =>
   call.modules.list.some(({ name }) => name === 'leads') && companyDetails(call).modules.includes('leads')

@@ -96,6 +96,43 @@ describe('what opens when', () => {
     })
   })
 
+  const anyTime = { anchor: '', due: 0 } as const
+  test.each([
+    [
+      'a step waits for a later stage',
+      [step('first', 'day1', { deps: ['last'] }), step('last', 'review', anyTime)],
+    ],
+    [
+      'a checkpoint waits for a step that counts from it',
+      [
+        step('sell', 'day1', { anchor: 'gate_L', due: 2 }),
+        step('live', 'day1', { type: 'gate', gate: 'L', deps: ['sell'] }),
+      ],
+    ],
+    [
+      'a step counts from the checkpoint of a later stage',
+      [
+        step('sell', 'day1', { anchor: 'gate_L', due: 2 }),
+        step('live', 'review', { type: 'gate', gate: 'L', ...anyTime }),
+      ],
+    ],
+  ])('a plan goes on also where %s', (_what, steps) => {
+    // what has a day of its own changes nothing of that
+    const look = step('look back', 'review', { anchor: 'probation_end', due: 0 })
+    let now = advance(PLAN, [...steps, look], on('2026-12-03'))
+    for (const _step of steps) {
+      expect(now.isDone).toBe(false)
+      const open = now.steps.filter(({ status }) => status === 'To do' || status === 'Pending review')
+      expect(open).toHaveLength(1)
+      now = advance(
+        PLAN,
+        now.steps.map(one => (one === open[0] ? done(one) : one)),
+        on('2026-12-03'),
+      )
+    }
+    expect(states(now.steps)['look back']).toBe('To do')
+  })
+
   test('a course that was passed is a finished step, and optional steps hold up nothing', () => {
     const steps = [
       step('learn', 'day1', { type: 'course', course: 'c1' }),

@@ -95,10 +95,33 @@ function opened<Step extends RunningStep>(
     const isEarly = step.gate && !step.deps.length && due !== ''
     const isReached = !awaitsGate && !isEarly && stages.indexOf(step.stage) <= at
     if (!hasDay && !isReached) return one
-    if (step.gate) return { ...one, status: 'Pending review', sentAt: moment.now }
-    return step.owner === 'Sys' ? { ...one, ...doneBy(moment) } : { ...one, status: 'To do' }
+    return begun(one, moment)
   })
-  return next.some((one, place) => one !== steps[place]) ? next : undefined
+  if (next.some((one, place) => one !== steps[place])) return next
+  const stuck = stuckStep(steps, stages[at], moment)
+  return stuck && steps.map(one => (one === stuck ? begun(one, moment) : one))
+}
+
+/**
+ * A journey may let a stage wait for a later one, or a step for a checkpoint that waits for it. Where neither a person nor a
+ * day would ever end that, this is the step to begin with: without it the plan had no end.
+ */
+function stuckStep<Step extends RunningStep>(steps: Step[], stage: string | undefined, { today }: Moment) {
+  const left = steps.filter(one => !isFinished(one) && !one.step.optional)
+  const awaitedBy = ({ step }: Step) =>
+    left.filter(other => step.deps.includes(other.step.key) || step.anchor === `gate_${other.step.gate}`)
+  const isFree = ({ step }: Step) => !left.some(other => step.deps.includes(other.step.key))
+  const awaited = new Set(left.filter(({ step }) => step.stage === stage))
+  // grows while it is walked
+  for (const one of awaited) for (const other of awaitedBy(one)) awaited.add(other)
+  const all = [...awaited]
+  const goesOn = all.some(one => one.status !== 'Locked' || (one.due > today && isFree(one)))
+  return goesOn ? undefined : all.findLast(isFree)
+}
+
+function begun<Step extends RunningStep>(one: Step, moment: Moment): Step {
+  if (one.step.gate) return { ...one, status: 'Pending review', sentAt: moment.now }
+  return one.step.owner === 'Sys' ? { ...one, ...doneBy(moment) } : { ...one, status: 'To do' }
 }
 
 const doneBy = ({ now }: Moment) => ({ status: 'Done', doneAt: now }) as const

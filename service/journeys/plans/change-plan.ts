@@ -8,17 +8,16 @@ import { everyone, updatePerson } from '../../people'
 import { skipStep } from './finish-step'
 import { PlanSteps, Plans, type StoredPlan, stepsOf } from './plans'
 import { refreshPlan } from './refresh-plan'
-import { scopeFor } from './sight'
+import { answersFor, isRunBy } from './sight'
 import { tellBuddy } from './tell'
+import { canHelp } from './who-does'
 
 /** One change to a running plan, by whoever answers for the joiner. */
 export function changePlan(call: ChangeCall, id: string, change: PlanChange) {
   const plan = running(call, id)
-  const scope = scopeFor(call, plan.person)
-  if (scope !== 'admin' && scope !== 'manager')
-    refuse('Only their manager and People admins change this plan.', 'forbidden')
+  if (!answersFor(call, plan)) refuse('Only their manager and People admins change this plan.', 'forbidden')
   const { skip, reason = '', manager, reviewer, buddy, workingHours, ramp } = change
-  if ((manager !== undefined || reviewer !== undefined) && scope !== 'admin')
+  if ((manager !== undefined || reviewer !== undefined) && !isRunBy(call, plan))
     refuse('Only People admins choose the manager and the reviewer.', 'forbidden')
   const plans = call.records(Plans)
   if (skip !== undefined) skipStep(call, plan, skip, needReason(reason))
@@ -48,8 +47,7 @@ const defined = <Fields extends object>(fields: Fields) =>
 
 /** Stops it: no more steps, reminders or reviews. What was done stays readable. */
 export function endPlan(call: ChangeCall, id: string, reason: string) {
-  const { person } = running(call, id)
-  if (scopeFor(call, person) !== 'admin') refuse('Only People admins end a plan.', 'forbidden')
+  if (!isRunBy(call, running(call, id))) refuse('Only People admins end a plan.', 'forbidden')
   return stopPlan(call, id, needReason(reason))
 }
 
@@ -69,9 +67,11 @@ function running(call: ChangeCall, id: string): Rec<StoredPlan> {
 
 function colleague(call: ChangeCall, { person }: StoredPlan, id: string) {
   if (!id) return ''
-  const found = everyone(call).byId.get(id)
   if (id === person) refuse('Nobody is their own buddy or reviewer.')
-  if (!found?.signIn) refuse(`${found?.name ?? 'This person'} can't sign in, so no step would reach them.`)
+  if (!canHelp(call, id))
+    refuse(
+      `${everyone(call).nameOf(id) || 'This person'} can't open onboarding, so no step would reach them.`,
+    )
   return id
 }
 

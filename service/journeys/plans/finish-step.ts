@@ -69,7 +69,13 @@ function ownStep(call: ReadCall, id: string) {
 }
 
 /** What was said of a joiner's step, or of a checkpoint. */
-export function reviewStep(call: ChangeCall, id: string, decision: 'approve' | 'send back', note: string) {
+export function reviewStep(
+  call: ChangeCall,
+  id: string,
+  decision: 'approve' | 'send back',
+  note: string,
+  since = '',
+) {
   const step = call.seen(PlanSteps).need(id)
   const plan = running(call, step)
   checkIsNotOneself(call, step.person)
@@ -77,6 +83,8 @@ export function reviewStep(call: ChangeCall, id: string, decision: 'approve' | '
     refuse('Somebody else checks this step.', 'forbidden')
   if (step.status !== 'Pending review')
     refuse('This doesn’t wait for an answer any more. Open your reviews again.', 'stale')
+  if (since && since !== step.sentAt)
+    refuse('They have sent something newer. Look at it first: it is in your reviews.', 'stale')
   const isFine = decision === 'approve'
   if (!isFine && note.length < 3) refuse('Say what to fix.')
   // a checkpoint stays with its signer: nobody else could bring it back

@@ -1,6 +1,7 @@
 import type { ChangeCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { stopPlan } from './change-plan'
+import { isClosedTo } from './plan-view'
 import { PlanSteps, Plans } from './plans'
 import { refreshPlan } from './refresh-plan'
 import { runningPlan } from './start-plan'
@@ -9,6 +10,13 @@ import { runningPlan } from './start-plan'
 export function followPerson(call: ChangeCall, { person }: { person: string }) {
   const plan = runningPlan(call, person)
   if (plan) refreshPlan(call, plan.id)
+}
+
+/** What another role opened to them stays open, also once they are a plain member again. */
+export function followRole(call: ChangeCall, { person }: { person: string }) {
+  const plan = runningPlan(call, person)
+  if (plan?.closedUntil && !isClosedTo(plan, everyone(call).byId.get(person)?.role))
+    call.records(Plans).change(plan.id, { closedUntil: '' })
 }
 
 /** Their own plan ends with their access, and others do what was theirs in the plans of colleagues. */

@@ -14,7 +14,7 @@ import { callsOfDay } from './calls-target'
 import { metricOf } from './metric'
 import { Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
 import { isChecked } from './refresh-plan'
-import { isToDoBy, scopeFor } from './sight'
+import { answersFor, isToDoBy, scopeFor } from './sight'
 import { nameBehind } from './who-does'
 import { companyWorkdays, workdaysBetween } from './workdays'
 
@@ -23,7 +23,7 @@ export function joinerPlan(call: ReadCall, person: string): JoinerPlan {
   const scope = scopeFor(call, person)
   const latest = latestPlan(call, person)
   const canStart =
-    (scope === 'admin' || scope === 'manager') && hasRight(call, LEADS_JOINERS) && latest?.status !== 'Active'
+    answersFor(call, { person }) && hasRight(call, LEADS_JOINERS) && latest?.status !== 'Active'
   if (scope === 'other' && !latest) refuseUnseen()
   return {
     plan: latest ? planView(call, latest) : null,

@@ -10,6 +10,10 @@ export function scopeFor(call: ReadCall, person: string): PlanScope {
   return scope === 'all' ? 'admin' : scope === 'directory' ? 'other' : scope
 }
 
+/** Whoever answers for them starts and changes their plan. */
+export const answersFor = (call: ReadCall, { person }: Pick<StoredPlan, 'person'>) =>
+  ['admin', 'manager'].includes(scopeFor(call, person))
+
 export const isRunBy = (call: ReadCall, { person }: Pick<StoredPlan, 'person'>) =>
   scopeFor(call, person) === 'admin'
 

@@ -13,6 +13,7 @@ import { keepPlansMoving } from './each-day'
 import { PlanSteps, Plans, type Standing, stepsOf } from './plans'
 import { datesOf, refreshPlan } from './refresh-plan'
 import { roleFor } from './role-for'
+import { answersFor } from './sight'
 
 /** People approved somebody: they follow the journey of their job, or the company's own, if it has steps for them. */
 export function startOnApproval(call: ChangeCall, { person: id }: { person: string }) {
@@ -37,6 +38,8 @@ export function startByHand(
   chosen: { templateId: string; track?: string | undefined },
 ) {
   const person = everyone(call).byId.get(id) ?? refuse('There is no such person in your company.', 'notfound')
+  if (!answersFor(call, { person: id }))
+    refuse(`Only ${person.name}'s manager and People admins start this plan.`, 'forbidden')
   if (runningPlan(call, id)) refuse(`${person.name} is on a plan already. End that one first.`, 'stale')
   const journey = call.records(Journeys).need(chosen.templateId)
   if (journey.archived) refuse('This journey is archived. Restore it, or choose another one.')
@@ -78,7 +81,7 @@ function startPlan(
     ...{
       reviewer: '',
       buddy: '',
-      closedUntil: isApproval && access ? access.t || 'the first checkpoint' : '',
+      closedUntil: isApproval && access && person.role === 'member' ? access.t || 'the first checkpoint' : '',
     },
     standing: { ...NOT_COUNTED, since: approvedOn },
   })

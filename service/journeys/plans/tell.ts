@@ -4,7 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, watchersOf } from '../../notify'
 import { everyone } from '../../people'
-import type { StoredPlan, StoredPlanStep } from './plans'
+import { Plans, type StoredPlan, type StoredPlanStep } from './plans'
 import { peopleBehind } from './who-does'
 
 const planLink = (person: string) => `training.person?pid=${person}`
@@ -39,7 +39,8 @@ export function tellOfReview(call: ChangeCall, step: Rec<StoredPlanStep>, note: 
 export function tellWatchers(call: ChangeCall, step: StoredPlanStep) {
   const { person } = step
   const name = everyone(call).nameOf(person)
-  const told = { to: watchersOf(call, person), link: planLink(person) }
+  const followers = followersOf(call, call.records(Plans).need(step.plan))
+  const told = { to: followers, link: planLink(person) }
   if (step.step.gate)
     notify(call, { ...told, kind: 'gate', event: 'journey.gate', text: `${name} passed ${titleOf(step)}` })
   else
@@ -51,13 +52,20 @@ export function tellWatchers(call: ChangeCall, step: StoredPlanStep) {
     })
 }
 
-export function tellOfEnd(call: ChangeCall, { person, buddy }: StoredPlan) {
+/** Whoever chose to hear of a joiner does so for as long as their plan is open to them. */
+function followersOf(call: ChangeCall, { person, buddy, reviewer }: StoredPlan) {
+  const seeing = new Set([...call.modules.members.seeing(call, [person], 'training'), buddy, reviewer])
+  return watchersOf(call, person).filter(id => seeing.has(id))
+}
+
+export function tellOfEnd(call: ChangeCall, plan: StoredPlan) {
+  const { person, buddy } = plan
   const { byId, nameOf } = everyone(call)
   notify(call, {
     ...{ to: person, by: '', kind: 'gate', event: 'journey.done', link: 'training.home' },
     text: 'Your onboarding is done: every step is finished',
   })
-  const others = new Set([byId.get(person)?.managerId ?? '', buddy, ...watchersOf(call, person)])
+  const others = new Set([byId.get(person)?.managerId ?? '', buddy, ...followersOf(call, plan)])
   notify(call, {
     ...{ to: [...others].filter(Boolean), kind: 'gate', event: 'journey.done', link: planLink(person) },
     text: `${nameOf(person)} has finished the onboarding`,

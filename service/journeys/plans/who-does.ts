@@ -1,4 +1,4 @@
-import { BUILDS_JOURNEYS } from '../../../model/journeys/rights'
+import { BUILDS_JOURNEYS, IN_JOURNEYS } from '../../../model/journeys/rights'
 import type { OwnerLetter } from '../../../model/journeys/vocabulary'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
@@ -15,7 +15,7 @@ export function rolesIn(
   { person, buddy, reviewer }: Pick<StoredPlan, 'person' | 'buddy' | 'reviewer'>,
 ) {
   const { byId } = everyone(call)
-  const here = (id = '') => (byId.get(id)?.signIn && id !== person ? id : '')
+  const here = (id = '') => (id !== person && canHelp(call, id) ? id : '')
   const manager = here(byId.get(person)?.managerId)
   const roles: Record<OwnerLetter, string> = {
     J: person,
@@ -27,6 +27,12 @@ export function rolesIn(
     Sys: '',
   }
   return (letter: OwnerLetter) => roles[letter]
+}
+
+/** Whether steps reach somebody: outside helpers, say, can't open them. */
+export function canHelp(call: ReadCall, id: string) {
+  const member = everyone(call).byId.get(id)?.signIn && call.member(id)
+  return Boolean(member && hasRight(call, IN_JOURNEYS, member))
 }
 
 /** What the caller is called in those columns. */

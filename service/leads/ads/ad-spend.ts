@@ -43,6 +43,7 @@ export function adSpend(call: ReadCall, from: string, to: string): AdSpendList {
   }
   return {
     ...{ rows: [...lines.values()], week: workWeek(call) },
+    hasAny: lines.size > 0 || call.seen(AdSpend).first({}) !== undefined,
     meta: { connected: known !== undefined, lastSync: known?.lastOk ?? '' },
   }
 }

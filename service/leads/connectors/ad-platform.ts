@@ -45,7 +45,8 @@ export function adPlatform(address: string, token: string) {
       throw new PlatformFault('Meta didn’t answer. Try again in a while.')
     })
     const answer = (await response.json().catch(() => ({}))) as Answer & Part
-    if (answer.error || !response.ok) throw new PlatformFault(faultOf(answer, response.status))
+    if (answer.error || !response.ok)
+      throw new PlatformFault(faultOf(answer, response.status), answer.error?.code)
     return answer
   }
   /** Pages can be short or empty before the last one. */
@@ -82,7 +83,7 @@ export function adPlatform(address: string, token: string) {
       const fields = 'id,name,access_token'
       const pages = await list<{ id: string; name: string; access_token?: string }>('me/accounts', {
         fields,
-      }).catch(() => [])
+      }).catch(unless(NOT_OF_PAGES))
       const own = pages.length
         ? pages
         : [await ask<{ id: string; name: string }>('me', { fields: 'id,name' })]
@@ -91,7 +92,10 @@ export function adPlatform(address: string, token: string) {
           const bearer = ('access_token' in page && page.access_token) || token
           const found = await list<
             Pick<LeadForm, 'id' | 'name'> & { questions?: { key: string; label: string }[] }
-          >(`${page.id}/leadgen_forms`, { fields: 'id,name,questions', limit: '100' }, bearer)
+          >(`${page.id}/leadgen_forms`, { fields: 'id,name,questions', limit: '100' }, bearer).catch(
+            // the forms that are asked for may be on another page
+            unless(lacksPermission),
+          )
           return found.map(({ id, name, questions = [] }) => ({
             ...{ id, name, token: bearer, page: page.name },
             labels: Object.fromEntries(questions.map(({ key, label }) => [key, label])),
@@ -116,12 +120,28 @@ export function adPlatform(address: string, token: string) {
 }
 
 /** In words for whoever connected it; tokens and addresses are never among them. */
-export class PlatformFault extends Error {}
+export class PlatformFault extends Error {
+  constructor(
+    message: string,
+    readonly code = 0,
+  ) {
+    super(message)
+  }
+}
+
+/** An empty list for a fault that only says so; any other one stands. */
+const unless = (isNone: (code: number) => boolean) => (fault: unknown) => {
+  if (fault instanceof PlatformFault && isNone(fault.code)) return []
+  throw fault
+}
+/** The token is one of a page, which has no pages itself. */
+const NOT_OF_PAGES = (code: number) => code === 100
+const lacksPermission = (code: number) => code === 3 || code === 10 || (code >= 200 && code < 300)
 
 function faultOf({ error }: Answer, status: number) {
   const code = error?.code ?? 0
   if (code === 190) return 'Meta no longer accepts this token. Paste a new one.'
-  if (code === 3 || code === 10 || (code >= 200 && code < 300))
+  if (lacksPermission(code))
     return 'This token may not read that. Check its permissions in Meta Business settings.'
   if ([4, 17, 32, 341, 613].includes(code) || (code >= 80_000 && code <= 80_014))
     return 'Meta wants fewer questions for a while. The next try comes on its own.'

@@ -82,8 +82,12 @@ export function keepSpend(call: ChangeCall, read: SpendRead): ConnectorSynced<Ad
       : '')
   if (!error) takeSpend(call, from, inTaka)
   noteRun(call, 'meta', { error })
-  const weeks = new Set(days.map(({ day }) => weekStart(day))).size
-  return { status: adConnection(call), message: error || `Spend of the last ${plural(weeks, 'week')} is in.` }
+  const { start } = workWeekOf(priceSettings(call).offDays)
+  const weeks = new Set(days.map(({ day }) => weekStart(day, start))).size
+  const came = weeks
+    ? `Spend of ${plural(weeks, 'week')} is in.`
+    : 'Nothing was spent in the last four weeks.'
+  return { status: adConnection(call), message: error || came }
 }
 
 const sourceOf = (platform: string) => (platform === 'instagram' ? 'Instagram ads' : 'Facebook ads')

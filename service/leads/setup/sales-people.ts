@@ -22,6 +22,8 @@ export function saveSalesperson(call: ChangeCall, { id, name, role, email, acces
   }
   if (id === call.me.id && access !== 'Manager') refuse('You can’t remove your own manager access.')
   const person = call.records(People).need(id)
+  if (person.role === 'owner' && access !== 'Manager')
+    refuse(`${person.name} is an owner, and manages Leads as well.`)
   updatePerson(call, id, {
     ...(role !== person.jobTitle && { jobTitle: role }),
     ...(email !== person.email && { email }),

@@ -34,7 +34,8 @@ const WEB_PAGE = line(300).transform((text, issues) => {
 })
 const whole = (from: number, to: number) => z.int().min(from).max(to)
 const CLOCK = z.number().min(0).lt(24)
-const STEP = { id: line(20).min(1), ph: line(20), btn: line(40), hint: line(200) }
+/** A button that nobody worded says "Done: " and the name of its step. */
+const STEP = { id: line(20).min(1), ph: line(20), btn: line(46), hint: line(200) }
 
 const saves =
   <Value>(shape: z.ZodType<Value>, fields: (value: Value, call: ChangeCall) => Partial<StoredSetup>) =>

@@ -53,7 +53,7 @@ export function changeLead(
   const pick = (from: StoredLead) => Object.fromEntries(names.map(name => [name, from[name] ?? null]))
   const undo = call.records(LeadUndos).add({
     id: randomText(24),
-    ...{ lead: lead.id, by: call.me.id, before: pick(lead), after: pick(changed), entries, call: logged },
+    ...{ lead: lead.id, by: whoCalls(call), before: pick(lead), after: pick(changed), entries, call: logged },
     until: new Date(call.now.getTime() + UNDO_MINUTES * 60_000).toISOString(),
   })
   return { lead: changed, undo: undo.id }
@@ -72,9 +72,12 @@ export const tellHistory = (
   { what, detail, ...more }: Happened & Partial<Pick<StoredEntry, 'from' | 'isNote' | 'by'>>,
 ) =>
   call.records(LeadHistory).add({
-    ...{ lead, at: nowOf(call), by: call.caller.way === 'member' ? call.me.id : '', from: '' },
+    ...{ lead, at: nowOf(call), by: whoCalls(call), from: '' },
     ...{ what, detail, isNote: false, ...more },
   })
+
+/** Nobody where an enquiry came in on its own. */
+const whoCalls = (call: ChangeCall) => (call.caller.way === 'member' ? call.me.id : '')
 
 /** Open pages of who works these leads, of those who run sales, and of those who hand out what nobody works yet. */
 export function tellSales(call: ChangeCall, owners: string[]) {

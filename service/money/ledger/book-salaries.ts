@@ -8,7 +8,7 @@ import { isClosed } from '../close/month-records'
 import { partyOfPerson } from '../contacts/parties'
 import { Journals } from './ledger-records'
 import { post, reverse } from './post'
-import { settlePaidBefore } from './settle-paid-before'
+import { countPaidAsCost, settlePaidBefore } from './settle-paid-before'
 
 /**
  * Keeps the books in step with approved salaries: each approval is booked once, and undone with it. What belongs to a
@@ -17,7 +17,10 @@ import { settlePaidBefore } from './settle-paid-before'
 export const bookSalaries = job<{ month: string }, Salaries>('money.salaries', {
   // thousands of lines are added up where nobody saves
   prepare: async (call, { month }) => approvedSalaries(call, month),
-  run: (call, { month }) => bookMonth(call, month, call.prepared),
+  run(call, { month }) {
+    bookMonth(call, month, call.prepared)
+    countPaidAsCost(call, month)
+  },
 })
 
 /** The first day of the books says which months they hold. */

@@ -42,7 +42,7 @@ const monthPaidOn = (date: string) => (Number(date.slice(8)) <= 15 ? monthLater(
 export const paidWithin = (month: string) => ({ from: `${month}-16`, to: `${monthLater(month, 1)}-15` })
 
 /** What was owed on a day and still is: later payments settled the rest. */
-function owedSince(call: ReadCall, day: string, replaced: Line[]): Poisha {
+export function owedSince(call: ReadCall, day: string, replaced: Line[] = []): Poisha {
   const isToPay = ({ account }: { account: string }) => account === TO_PAY
   const gone = replaced.filter(isToPay)
   const moved = [

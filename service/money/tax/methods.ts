@@ -8,7 +8,7 @@ import { change, type MethodsOf, read } from '../../kernel/method'
 import { keysOf } from '../arguments'
 import { printedPdf, printedWorkbook } from '../reports/printed-files'
 import { printedTax } from './tax-files'
-import { taxPeriods } from './tax-periods'
+import { datedPeriods } from './tax-periods'
 import { addTaxRule, taxRules } from './tax-rules'
 import { taxSummary } from './tax-summary'
 
@@ -25,7 +25,7 @@ export const taxMethods: MethodsOf<TaxMethods> = {
     title: 'See VAT periods',
     may: FINANCE,
     takes: [],
-    run: call => ({ items: taxPeriods(call) }),
+    run: call => ({ items: datedPeriods(call) }),
   }),
   'acc.tax.summary': read({
     title: 'See the VAT and tax of a period',

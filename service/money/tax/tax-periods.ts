@@ -8,6 +8,7 @@ import {
   todayBd,
 } from '../../../model/dates'
 import type { TaxPeriod } from '../../../model/money/tax'
+import { vatReturnDays } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { needBooks } from '../books'
 import { taxRuleOn } from './tax-rules'
@@ -31,6 +32,12 @@ export function taxPeriods(call: ReadCall): TaxPeriod[] {
     day = addDays(from, -1)
   }
   return periods
+}
+
+/** Each is due when its task in Compliance is: on a working day, or when somebody moved it to. */
+export function datedPeriods(call: ReadCall): TaxPeriod[] {
+  const dayOf = vatReturnDays(call)
+  return taxPeriods(call).map(period => ({ ...period, due: dayOf(period.from.slice(0, 7)) ?? period.due }))
 }
 
 /** The last day that a return covers of those whose period is over by then. */

@@ -203,18 +203,20 @@ test('the books have a period for each VAT return that Compliance asks for, howe
       ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
       ...{ vat: true, vatReturns },
     })
-  const dues = async () => (await owner.rpc('acc.taxperiods.list')).items.map(({ due }) => due.slice(0, 7))
-  /** The months in which returns are due, as both have them. */
+  const days = async () => (await owner.rpc('acc.taxperiods.list')).items.map(({ due }) => due)
+  const months = (dues: string[]) => dues.map(due => due.slice(0, 7))
+  const dues = async () => months(await days())
+  /** The months in which returns are due, as both have them to the day. */
   const agreed = async () => {
     const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
-    const [last = '', ...earlier] = await dues()
+    const [last = '', ...earlier] = await days()
     const asked = tasks
       .filter(({ rid, st }) => ['OB-003', 'OB-004'].includes(rid) && st === 'To do')
-      .map(({ due }) => due.slice(0, 7))
+      .map(({ due }) => due)
       .filter(due => due <= last)
       .sort()
     expect([last, ...earlier].sort()).toEqual(asked)
-    return asked
+    return months(asked)
   }
 
   const quarters = ['2027-01', '2026-10']
@@ -229,13 +231,13 @@ test('the books have a period for each VAT return that Compliance asks for, howe
   await answer('monthly')
   expect(await agreed()).toEqual(['2026-10', '2027-01'])
   await company.pass({ days: 70 })
-  const months = ['2026-10', '2027-01', '2027-02', '2027-03']
-  expect(await agreed()).toEqual(months)
+  const monthly = ['2026-10', '2027-01', '2027-02', '2027-03']
+  expect(await agreed()).toEqual(monthly)
   expect(await file('quarter', '2027-04-01')).toBeNull()
   await answer('monthly')
   expect(await file('quarter', '2027-04-01')).toBeNull()
   await company.pass({ days: 70 })
-  expect(await agreed()).toEqual([...months, '2027-04', '2027-07'])
+  expect(await agreed()).toEqual([...monthly, '2027-04', '2027-07'])
 })
 
 test('the first answer in Compliance says how returns were always filed, where nobody told the books', async () => {
@@ -244,7 +246,7 @@ test('the first answer in Compliance says how returns were always filed, where n
     ...{ vat: true, vatReturns: 'monthly' },
   })
   const { items } = await owner.rpc('acc.taxperiods.list')
-  expect(items.map(({ due }) => due)).toEqual(['2027-01-15', '2026-12-15', '2026-11-15', '2026-10-15'])
+  expect(items.map(({ due }) => due)).toEqual(['2027-01-17', '2026-12-15', '2026-11-15', '2026-10-15'])
 })
 
 test('a tax task closes with the payment that covers its month, and opens again without it', async () => {

@@ -66,6 +66,7 @@ export function setRole(call: ChangeCall, id: string, role: Role) {
     profileId: '',
     ...(role === 'guest' && { compliance: [], ...leadsChange(call, person, 'Off') }),
   }))
+  call.tell('person.ranked', { person: id })
 }
 
 export function setCompliance(

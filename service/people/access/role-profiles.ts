@@ -104,6 +104,7 @@ function putOnProfile(
     ...(follows.leads && !open && { leads }),
     ...(follows.compliance && { compliance: permissionsOf[compliance] }),
   })
+  call.tell('person.ranked', { person: person.id })
   return open
     ? `${person.name} keeps Leads until their ${plural(open, 'open lead')} ${open === 1 ? 'is' : 'are'} handed on.`
     : undefined

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { isTime } from '../../../model/time/pattern-arithmetic'
 import type { PatternMethods } from '../../../model/time/patterns-board'
 import { ARRANGEMENTS, CHECK_KINDS, SCOPE_LABELS, type WorkPattern } from '../../../model/time/work-pattern'
-import { as, DAY, day, id, listOf } from '../../kernel/arguments'
+import { as, DAY, day, id, keysOf, listOf } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { assignPattern, whoChanges } from './assign-pattern'
 import { endRule } from './end-rule'
@@ -11,7 +11,6 @@ import { patternsBoard } from './patterns-board'
 import { archivePattern, savePattern, stopWorkingOn } from './save-pattern'
 
 const area = 'time'
-const keysOf = <T extends object>(record: T) => Object.keys(record) as [keyof T & string]
 
 const TIME = z.string().refine(isTime)
 const SPAN = z.object({ start: TIME, end: TIME })
@@ -27,7 +26,7 @@ const PATTERN = z
   .object({
     id: z.string().optional(),
     name: z.string().trim().min(1).max(80),
-    arrangement: z.enum(keysOf(ARRANGEMENTS)),
+    arrangement: keysOf(ARRANGEMENTS),
     tracking: z.enum(['required', 'optional', 'off']),
     cycleWeeks: z.number().int().min(1).max(12),
     anchor: DAY.nullish(),
@@ -49,7 +48,7 @@ const PATTERN = z
     overtime: z.enum(['day', 'week', 'off']),
     weekGraceMin: minutes(10_080),
     shortCostsPay: z.enum(['prorata', 'off']),
-    checks: z.partialRecord(z.enum(keysOf(CHECK_KINDS)), z.boolean()),
+    checks: z.partialRecord(keysOf(CHECK_KINDS), z.boolean()),
   })
   .refine(
     ({ arrangement, cycleWeeks, days }) => days.length === (arrangement === 'rotating' ? cycleWeeks * 7 : 7),
@@ -60,7 +59,7 @@ const PATTERN = z
 
 const WHO = {
   patternId: z.string(),
-  scope: z.enum(keysOf(SCOPE_LABELS)),
+  scope: keysOf(SCOPE_LABELS),
   keys: z.array(z.string().min(1).max(120)).max(5000),
   from: DAY,
   to: DAY.nullish(),

@@ -33,6 +33,7 @@ export const Certificates = kind<StoredCertificate>('certificate', {
     const person = reachOf(call, 'training')
     return person ? { person } : {}
   },
+  history: true,
   columns: ['person', 'issuedAt'],
   indexes: [['person', 'issuedAt']],
 })

@@ -4,21 +4,30 @@ import { ReadCall } from '../../kernel/call'
 import type { OuterCall } from '../../kernel/outer-call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
+import { limitSender } from '../../shell'
 import { Certificates } from './certificate-records'
 import { certificateView } from './certificate-view'
 
 /** For whoever was shown a certificate: what stands on it, and whether it still holds. */
-export function checkCertificate({ office, now }: OuterCall, number: string): Certificate {
+export function checkCertificate(sent: OuterCall, number: string): Certificate {
+  const { office, now, sender } = sent
+  // a phone company's customers share one address, and some of them mistype a number; who guesses needs billions
+  limitSender(sent, WRONG_NUMBERS, { most: 300 })
   const id = certificateIdOf(number)
   const company = office.companies.ofToken(id)
   const call = company && new ReadCall(company, office, now)
   const found = call?.records(Certificates).get(id)
   if (!call || !found)
     return refuse('No certificate has this number. Check that you typed or scanned all of it.', 'notfound')
+  office.accounts.discount(`${WRONG_NUMBERS} ${sender.ip}`)
   return { ...certificateView(call, found), pid: '', courseId: '', document: '' }
 }
 
+const WRONG_NUMBERS = 'certificate numbers'
+
 export function checkedPdf(call: OuterCall, number: string) {
+  // each is drawn anew
+  limitSender(call, 'certificate files', { most: 60 })
   const certificate = checkCertificate(call, number)
   if (certificate.revoked) refuse('This certificate was withdrawn.', 'stale')
   return certificatePdf(certificate, call.now)

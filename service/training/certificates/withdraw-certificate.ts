@@ -1,6 +1,7 @@
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { checkIsNotOneself } from '../../people'
 import { Assignments } from '../giving/assignments'
 import { Certificates } from './certificate-records'
 import { certificateView } from './certificate-view'
@@ -9,6 +10,7 @@ import { fileCertificate } from './issue-certificate'
 /** Withdraws a certificate, or lets it stand again; its page tells whoever checks it. */
 export function withdrawCertificate(call: ChangeCall, id: string, isRevoked: boolean, note: string) {
   const { person, course, revoked, assignment, document } = call.seen(Certificates).need(id)
+  checkIsNotOneself(call, person)
   if (isRevoked && revoked) refuse('This was withdrawn already. Open it again to see when and why.', 'stale')
   const at = call.now.toISOString()
   const changed = call

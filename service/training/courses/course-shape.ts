@@ -1,7 +1,8 @@
 import { z } from 'zod'
-import type { CourseBlock } from '../../../model/training/blocks'
-import { BLOCK_KINDS, type BlockType } from '../../../model/training/blocks'
+import { BLOCK_KINDS, type BlockData, type BlockType, type CourseBlock } from '../../../model/training/blocks'
+import type { CourseLesson, CourseRules } from '../../../model/training/course'
 import type { CourseSave } from '../../../model/training/methods'
+import type { ShapeOf } from '../../kernel/arguments'
 
 const ID = z.string().min(1).max(80)
 const line = (longest: number) => z.string().max(longest)
@@ -30,7 +31,7 @@ const RULES = z.object({
       noTime: z.boolean().optional(),
     })
     .optional(),
-})
+} satisfies ShapeOf<CourseRules>)
 const LESSON = z.object({
   id: ID,
   t: line(200),
@@ -38,7 +39,7 @@ const LESSON = z.object({
   lock: z.enum(['passed', 'submitted']).optional(),
   requires: z.array(ID).max(200).optional(),
   rules: z.object(REVIEWED).optional(),
-})
+} satisfies ShapeOf<CourseLesson>)
 
 export const COURSE = z.object({
   id: z.string().max(80),
@@ -53,7 +54,7 @@ export const COURSE = z.object({
   rules: RULES,
   lessons: z.array(LESSON).min(1).max(200),
   updatedAt: z.string().max(40),
-}) satisfies z.ZodType<CourseSave>
+} satisfies ShapeOf<CourseSave>) satisfies z.ZodType<CourseSave>
 
 /** A learner's browser opens these. */
 const LINK = line(2000).refine(
@@ -99,7 +100,7 @@ const DATA = z.object({
   ...{ maxSec: z.number().int().min(1).max(3600).optional(), items: z.array(line(300)).max(30).optional() },
   ...{ required: z.boolean().optional(), timeSec: wholeUpTo(86_400).optional() },
   ...{ reviewLesson: z.string().max(80).optional(), watchPct: percent.optional() },
-})
+} satisfies ShapeOf<Omit<BlockData, 'draw'>>)
 export const BLOCKS = z
   .array(
     z.object({

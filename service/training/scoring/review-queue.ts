@@ -15,7 +15,7 @@ import { type CourseRun, courseRun } from '../learning/own-course'
 import { rulesFor } from '../learning/progress'
 import { NO_RUN } from '../learning/work'
 import { CourseReviews, ToScore, toScoreId, type Waiting } from './course-reviews'
-import { reviewersOf } from './reviewers'
+import { helpedBy, reviewersOf } from './reviewers'
 
 /** What waits for the caller's judgement, the longest first. */
 export function reviewQueue(call: ReadCall): ReviewQueueItem[] {
@@ -40,9 +40,11 @@ export function reviewQueue(call: ReadCall): ReviewQueueItem[] {
     })
 }
 
-/** Nobody but their managers and those who run training is asked to score what somebody sent in. */
+/** Nobody but their managers, those who help them in their first weeks, and those who run training is asked to score what somebody sent in. */
 const ofThoseAskedOf = (call: ReadCall) =>
-  hasRight(call, RUNS_TRAINING) ? {} : { person: { in: teamOf(call, call.me.id) } }
+  hasRight(call, RUNS_TRAINING)
+    ? {}
+    : { person: { in: [...teamOf(call, call.me.id), ...helpedBy(call, call.me.id)] } }
 
 /** Whoever scored this try waits for the others, not for themselves. */
 const hasScored = (call: ReadCall, { assignment, lesson, kind }: Waiting) =>

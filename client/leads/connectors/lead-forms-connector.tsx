@@ -1,0 +1,179 @@
+import { useState } from 'react'
+import { clockText, dayText, wallTimeOf } from '../../../model/dates'
+import type { FormConnection, FormsRun } from '../../../model/leads/connections'
+import { onClock } from '../../core/own-clock'
+import { rpc } from '../../core/rpc'
+import { ask } from '../../ui/ask'
+import { DetailList, type DetailRow } from '../../ui/form/detail-list'
+import { Field } from '../../ui/form/field'
+import { FormInput } from '../../ui/form/form-entries'
+import { ConnectorButton, ConnectorCard } from './connector-card'
+import { useConnector } from './use-connector'
+
+const RUNS_SHOWN = 6
+const LONGEST_ERROR = 140
+
+/** Takes in what people send through the forms of ads. */
+export function LeadFormsConnector() {
+  const connector = useConnector(() => rpc('connectors.metaLeads.get'))
+  const { status, error, busy, isEditing, showsForm, token } = connector
+  const { connected = false, lookbackHours = 72, sweepDays = 14 } = status ?? {}
+  const [typed, setTyped] = useState<string>()
+  const formIds = typed ?? status?.formIds ?? ''
+  const canSave = formIds.trim() !== '' && (connected || token !== '')
+
+  const disconnect = async () => {
+    const isMeant = await ask({
+      title: 'Disconnect Facebook lead forms?',
+      body: 'The stored Page token is removed and new form leads stop coming in. Leads already in VexoKX stay.',
+      confirm: 'Disconnect',
+      tone: 'danger',
+    })
+    if (!isMeant) return
+    setTyped(formIds)
+    await connector.disconnect(
+      () => rpc('connectors.metaLeads.save', { disconnect: true }),
+      'Facebook lead forms disconnected.',
+    )
+  }
+  return (
+    <ConnectorCard
+      name="Facebook lead forms"
+      about={`Every 5 minutes VexoKX reads the last ${lookbackHours} hours of leads from these forms (and every hour the last ${sweepDays} days), so a lead Meta shows late still comes in. Leads already pulled are skipped; one that matches a lead already in Leads by phone or email is added to it, with its answers.`}
+      status={status}
+      error={error}
+    >
+      {showsForm ? (
+        <form
+          noValidate
+          className="mt-4 grid grid-cols-1 gap-4"
+          onSubmit={event => {
+            event.preventDefault()
+            if (!canSave || busy) return
+            void connector.save(async () => {
+              const saved = await rpc('connectors.metaLeads.save', { formIds, ...(token && { token }) })
+              setTyped(undefined)
+              return saved
+            }, 'Saved. New form leads come in within 5 minutes.')
+          }}
+        >
+          <Field label="Form IDs">
+            <FormInput
+              autoComplete="off"
+              placeholder="From Meta Lead Center, separated by commas"
+              value={formIds}
+              onChange={setTyped}
+            />
+          </Field>
+          <Field
+            label={`Access token${connected ? ' (leave empty to keep the current one)' : ''}`}
+            hint="Best: a system user token (Meta Business settings › System users) with the Page assigned and leads_retrieval. It never expires, and VexoKX makes the Page's token from it. A Page token also works but can expire. Stored on the server only and never shown again."
+          >
+            <FormInput
+              type="password"
+              autoComplete="off"
+              placeholder="A system user token from Meta Business settings"
+              value={token}
+              onChange={connector.type}
+            />
+          </Field>
+          <div className="flex flex-wrap justify-end gap-2">
+            {isEditing && (
+              <ConnectorButton
+                does="cancel"
+                busy={busy}
+                onClick={() => {
+                  setTyped(undefined)
+                  connector.closeForm()
+                }}
+              >
+                Cancel
+              </ConnectorButton>
+            )}
+            <ConnectorButton does="save" busy={busy} variant="default" disabled={!canSave}>
+              {connected ? 'Save' : 'Connect'}
+            </ConnectorButton>
+          </div>
+        </form>
+      ) : (
+        status && (
+          <>
+            <div className="mt-3">
+              <DetailList rows={detailsOf(status)} />
+            </div>
+            <div className="mt-3 flex flex-wrap gap-2">
+              <ConnectorButton
+                does="disconnect"
+                busy={busy}
+                variant="ghost"
+                onClick={disconnect}
+                className="mr-auto text-bad"
+              >
+                Disconnect
+              </ConnectorButton>
+              <ConnectorButton does="edit" busy={busy} onClick={connector.edit}>
+                Change
+              </ConnectorButton>
+              <ConnectorButton
+                does="sync"
+                busy={busy}
+                variant="default"
+                onClick={() => connector.sync(() => rpc('connectors.metaLeads.sync'))}
+              >
+                Check now
+              </ConnectorButton>
+            </div>
+          </>
+        )
+      )}
+    </ConnectorCard>
+  )
+}
+
+function detailsOf(status: FormConnection): DetailRow[] {
+  const { page, formIds, renews, lastRun, lastError, failingSince, lastOk, runs } = status
+  const since = failingSince
+    ? ` (since ${momentText(failingSince)}; last worked ${lastOk ? momentText(lastOk) : 'never'})`
+    : ''
+  const rows: (DetailRow | false)[] = [
+    page !== '' && ['Page', page],
+    ['Form IDs', formIds],
+    // only a check tells what sort of token it is
+    lastRun !== '' && ['Token', renews ? 'Renews itself' : <CanExpire key="token" />],
+    ['Last checked', lastRun ? momentText(lastRun) : 'Not yet'],
+    lastError !== '' && ['Problem', lastError + since],
+    runs.length > 0 && ['Recent', <Runs key="runs" runs={runs} />],
+  ]
+  return rows.filter(row => row !== false)
+}
+
+const CanExpire = () => (
+  <span className="text-warn">Can expire. Paste a system user token to keep it working.</span>
+)
+
+const Runs = ({ runs }: Pick<FormConnection, 'runs'>) => (
+  <ul className="grid gap-1 text-compact">
+    {runs.slice(0, RUNS_SHOWN).map(run => (
+      <li key={run.at} className={run.ok ? '' : 'text-warn'}>
+        {momentText(run.at)} · {runText(run)}
+        {run.sweep && ' (2-week check)'}
+      </li>
+    ))}
+  </ul>
+)
+
+function runText({ ok, added, merged, late, error = '' }: FormsRun) {
+  if (!ok) return error.slice(0, LONGEST_ERROR)
+  const parts = [
+    added && `${added} new`,
+    merged && `${merged} matched a lead in Leads`,
+    late && `${late} shown late by Meta`,
+  ]
+  return parts.filter(Boolean).join(', ') || 'checked'
+}
+
+/** "24 Dec, 3:05 pm" */
+function momentText(moment: string) {
+  const time = wallTimeOf(new Date(moment))
+  return onClock(`${dayText(time)}, ${clockText(time)}`)
+}
