@@ -11,12 +11,11 @@ const adSpend: PageEntry = {
 export const leads: ClientModule = {
   name: 'leads',
   pages: {
-    leads: { may: IN_LEADS },
+    leads: { may: IN_LEADS, load: () => import('./today/today-page').then(({ TodayPage }) => TodayPage) },
     'leads.journey': {
       load: () => import('./board/journey-board-page').then(({ JourneyBoardPage }) => JourneyBoardPage),
     },
     'leads.list': { load: () => import('./list/leads-list-page').then(({ LeadsListPage }) => LeadsListPage) },
-    'leads.today': { load: () => import('./today/today-page').then(({ TodayPage }) => TodayPage) },
     'leads.lead': { load: () => import('./profile/lead-page').then(({ LeadPage }) => LeadPage) },
     'leads.log': {
       keepsStill: true,
