@@ -1,5 +1,6 @@
 import { IN_LEADS } from '../../model/leads/rights'
 import type { LeadsLevel } from '../../model/people/access-levels'
+import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { AdSpend } from './ads/ad-spend'
 import { FormLeads, readForms } from './connectors/forms'
@@ -19,6 +20,9 @@ import { LeadUndos, seenLead } from './work/change-lead'
 import { PickupHours } from './work/count-call'
 import { mailNewLeads } from './work/new-lead-mail'
 import { leadsYear } from './year'
+
+/** Settings offer nothing of it to whoever works no leads. */
+const FOR_SELLERS = { may: IN_LEADS, concerns: (call: ReadCall) => salesLevel(call) !== 'Off' }
 
 /** As the app reads it; empty for whoever has nothing to do with leads. */
 const levelName = (level: LeadsLevel) => (level === 'Off' ? '' : level.toLowerCase())
@@ -52,8 +56,8 @@ export const leads: Module = {
   reports: { 'leads.adspend': 'Ad spend', 'leads.team': 'Sales team' },
   notifies: {
     leads: {
-      'lead.given': { label: 'A lead is given to you', may: IN_LEADS, email: true },
-      'lead.again': { label: 'One of your leads or customers asks again', may: IN_LEADS },
+      'lead.given': { label: 'A lead is given to you', ...FOR_SELLERS, email: true },
+      'lead.again': { label: 'One of your leads or customers asks again', ...FOR_SELLERS },
     },
   },
 }

@@ -1,5 +1,6 @@
 import { Copy, Download, FolderCheck, Image } from 'lucide-react'
-import { useRef } from 'react'
+import { motion } from 'motion/react'
+import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import {
   type Certificate,
@@ -10,6 +11,7 @@ import {
 } from '../../../model/training/certificate'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
+import { deviceStorage } from '../../core/device-storage'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -17,6 +19,7 @@ import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { RailLayout } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
+import { EASE } from '../../ui/motion'
 import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
@@ -31,6 +34,7 @@ export function CertificatePage({ params: { id = '' } }: PageProps) {
   const art = useRef<HTMLDivElement>(null)
   const { data: certificate, setData, error, reload } = useLoaded(() => rpc('cert.view', id), [id])
   const isOwn = certificate?.pid === user.id
+  const isFirstView = useFirstView(id)
   return (
     <Page>
       <PageHeader
@@ -48,13 +52,28 @@ export function CertificatePage({ params: { id = '' } }: PageProps) {
       )}
       {certificate && (
         <RailLayout rail={<Steps certificate={certificate} isOwn={isOwn} art={art} onChange={setData} />}>
-          <div ref={art}>
+          <motion.div
+            ref={art}
+            initial={isFirstView && isOwn && { opacity: 0, y: 18, scale: 0.975 }}
+            animate={{ opacity: 1, y: 0, scale: 1 }}
+            transition={{ duration: 0.7, ease: EASE }}
+          >
             <CertificateArt certificate={certificate} />
-          </div>
+          </motion.div>
         </RailLayout>
       )}
     </Page>
   )
+}
+
+/** On this device; one that keeps nothing would make the same of every view. */
+function useFirstView(id: string) {
+  return useState(() => {
+    const key = `vkx-cert-seen:${id}`
+    const isFirst = !deviceStorage.get(key)
+    deviceStorage.set(key, '1')
+    return isFirst && deviceStorage.get(key) === '1'
+  })[0]
 }
 
 interface StepsProps {

@@ -29,7 +29,7 @@ export const essentials: RoleLibrary['essentials'] = {
         'NID or birth certificate number',
         'Share of each, if there are several',
       ],
-      why: 'Your family gets what is owed without a dispute.',
+      why: 'Your family gets what is owed without a dispute. Write here whom you name, or that those you named when joining still hold.',
     }),
     day1('law-card', 'A', 'task', 'Hand over their identity card with a photo', {
       legal: 'required',
