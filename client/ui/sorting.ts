@@ -28,7 +28,9 @@ export function useSortSensors(
 export function announcements(nameOf: (id: UniqueIdentifier) => string): Announcements {
   return {
     onDragStart: ({ active }) => `Picked up ${nameOf(active.id)}.`,
-    onDragOver: ({ active, over }) => (over ? `${nameOf(active.id)} is over ${nameOf(over.id)}.` : undefined),
+    // it begins over itself, which would drown that it was picked up
+    onDragOver: ({ active, over }) =>
+      over && over.id !== active.id ? `${nameOf(active.id)} is over ${nameOf(over.id)}.` : undefined,
     onDragEnd: ({ active }) => `${nameOf(active.id)} was dropped.`,
     onDragCancel: ({ active }) => `Dragging ${nameOf(active.id)} was cancelled.`,
   }

@@ -20,7 +20,6 @@ export function PhaseNav({ counts, onPick }: { counts: PhaseCounts; onPick(phase
         <button
           key={id}
           type="button"
-          aria-label={`Go to ${t}: ${counts[id] ?? 0} open`}
           onClick={() => onPick(id)}
           className="hit inline-flex h-10 shrink-0 items-center gap-2 rounded-full px-4 font-medium text-sm transition-[filter] hover:brightness-95"
           style={{ background: tint(phaseColor(journey, id), 9) }}
@@ -28,6 +27,7 @@ export function PhaseNav({ counts, onPick }: { counts: PhaseCounts; onPick(phase
           <PhaseRing journey={journey} phase={id} />
           {t}
           <AnimatedNumber value={counts[id] ?? 0} className="num" />
+          <span className="sr-only">open</span>
         </button>
       ))}
     </HScroll>

@@ -61,14 +61,14 @@ export function NextUpCard({ today }: { today: Today }) {
                 data-tour="today-skip"
                 className="mt-4 flex items-center justify-between border-line border-t px-2 py-1.5"
               >
-                <Button variant="ghost" aria-label="Previous lead" onClick={() => step(-1)}>
+                <Button variant="ghost" aria-label="Back to the lead before" onClick={() => step(-1)}>
                   <ChevronLeft />
                   Back
                 </Button>
                 <span className="num text-compact text-muted">
                   {at + 1} of {shown.length}
                 </span>
-                <Button variant="ghost" aria-label="Next lead" onClick={() => step(1)}>
+                <Button variant="ghost" aria-label="Skip to the next lead" onClick={() => step(1)}>
                   Skip
                   <ChevronRight />
                 </Button>
