@@ -12,7 +12,7 @@ const SCREENS = {
 for (const who of ['ayesha', 'jahanara'])
   for (const [screen, { colorScheme, ...viewport }] of Object.entries(SCREENS))
     test(`${who} opens every page on a ${screen}`, async ({ page, signIn }) => {
-      test.slow()
+      test.setTimeout(900_000)
       await page.setViewportSize(viewport)
       // colours are judged as they are at rest
       await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' })

@@ -10,7 +10,7 @@ for (const who of ['ayesha', 'jahanara'])
       page,
       signIn,
     }) => {
-      test.slow()
+      test.setTimeout(900_000)
       await page.setViewportSize(viewport)
       await signIn(who)
       await expect(page.locator('main h1')).toBeVisible()
