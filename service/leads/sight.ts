@@ -6,20 +6,35 @@ import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { hasRight } from '../kernel/rights'
 import type { Where } from '../kernel/store/where'
-import { everyone } from '../people'
+import { everyone, keptWhileRoles, memberOf } from '../people'
+
+interface Standing {
+  level: LeadsLevel
+  /** by their own level in Leads, not by a right to all of it */
+  isOwn: boolean
+}
+
+/** Of everybody who may work leads: asked at each change of one, and worked out once for all people. */
+const sellers = keptWhileRoles(
+  (call): ReadonlyMap<string, Standing> =>
+    new Map(
+      everyone(call).ever.flatMap(person => {
+        const member = memberOf(call, person)
+        if (!member || !hasRight(call, IN_LEADS, member)) return []
+        const area = member.access.areas.leads
+        const isOwn = !area || area === 'view'
+        const level = isOwn ? leadsOf(person) : 'Manager'
+        return level === 'Off' ? [] : [[person.id, { level, isOwn }] as const]
+      }),
+    ),
+)
 
 /** What somebody may do with leads: all of them, their own and the unassigned, their own, or none. */
 export function salesLevel(call: ReadCall, id = call.me.id): LeadsLevel {
-  const person = everyone(call).byId.get(id)
-  // leads also come in while nobody is there
-  const isMe = call.caller.way === 'member' && id === call.me.id
-  const member = isMe ? call.me : call.member(id)
-  if (!person || !member || !hasRight(call, IN_LEADS, member)) return 'Off'
-  const level = member.access.areas.leads
-  if (level && level !== 'view') return 'Manager'
-  const own = leadsOf(person)
+  const seller = sellers(call).get(id)
+  if (!seller) return 'Off'
   // who is new works no live leads before somebody signed that they can
-  return own !== 'Off' && awaitsCheckpoint(call, id, 'L') ? 'Off' : own
+  return seller.isOwn && awaitsCheckpoint(call, id, 'L') ? 'Off' : seller.level
 }
 
 export const runsSales = (call: ReadCall) => salesLevel(call) === 'Manager'
