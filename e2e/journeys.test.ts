@@ -24,7 +24,7 @@ test('a journey is changed by keyboard and pointer, and nothing unsaved is lost 
   }).toPass()
   await page.keyboard.press('Space')
 
-  await page.getByRole('button', { name: /^Add a Checkpoint/ }).dragTo(stage('Stage 2'))
+  await page.getByRole('button', { name: /^Add a Checkpoint/ }).dragTo(stage('Stage 2'), { steps: 20 })
   await page.getByRole('textbox', { name: 'What happens' }).fill('Knows the floor')
   await page.getByRole('button', { name: 'Done', exact: true }).click()
 
@@ -34,5 +34,5 @@ test('a journey is changed by keyboard and pointer, and nothing unsaved is lost 
   await expect(page.getByText('Journey saved. New joiners get this version.')).toBeVisible()
   await page.reload()
   await expect(stage('Stage 2').getByText(LETTER)).toBeVisible()
-  await expect(page.getByText('Knows the floor').first()).toBeVisible()
+  await expect(stage('Stage 2').getByText('Knows the floor')).toBeVisible()
 })
