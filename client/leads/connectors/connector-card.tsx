@@ -1,8 +1,12 @@
 import type { ReactNode } from 'react'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { DetailList, type DetailRow } from '../../ui/form/detail-list'
+import { Field } from '../../ui/form/field'
+import { FormInput } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { Spinner } from '../../ui/spinner'
+import type { useConnector } from './use-connector'
 
 interface ConnectorCardProps {
   name: string
@@ -37,6 +41,99 @@ export function ConnectorCard({ name, about, status, error, children }: Connecto
     </section>
   )
 }
+
+type Connector = Pick<
+  ReturnType<typeof useConnector>,
+  'status' | 'busy' | 'isEditing' | 'closeForm' | 'token' | 'type' | 'edit'
+>
+
+interface ConnectorFormProps {
+  connector: Connector
+  tokenLabel: string
+  tokenHint: string
+  tokenPlaceholder: string
+  canSave: boolean
+  onSave(): void
+  onCancel?(): void
+  children: ReactNode
+}
+
+/** What the service outside is asked for, and the token that opens it. */
+export function ConnectorForm({
+  connector: { status, busy, isEditing, closeForm, token, type },
+  canSave,
+  onSave,
+  onCancel = closeForm,
+  children,
+  ...words
+}: ConnectorFormProps) {
+  const isConnected = Boolean(status?.connected)
+  return (
+    <form
+      noValidate
+      className="mt-4 grid grid-cols-1 gap-4"
+      onSubmit={event => {
+        event.preventDefault()
+        if (canSave && !busy) onSave()
+      }}
+    >
+      {children}
+      <Field
+        label={`${words.tokenLabel}${isConnected ? ' (leave empty to keep the current one)' : ''}`}
+        hint={words.tokenHint}
+      >
+        <FormInput
+          type="password"
+          autoComplete="off"
+          placeholder={words.tokenPlaceholder}
+          value={token}
+          onChange={type}
+        />
+      </Field>
+      <div className="flex flex-wrap justify-end gap-2">
+        {isEditing && (
+          <ConnectorButton does="cancel" busy={busy} onClick={onCancel}>
+            Cancel
+          </ConnectorButton>
+        )}
+        <ConnectorButton does="save" busy={busy} variant="default" disabled={!canSave}>
+          {isConnected ? 'Save' : 'Connect'}
+        </ConnectorButton>
+      </div>
+    </form>
+  )
+}
+
+interface ConnectorDetailsProps {
+  connector: Connector
+  rows: DetailRow[]
+  onDisconnect(): void
+  /** what else can be done with it */
+  children: ReactNode
+}
+
+export const ConnectorDetails = ({ connector, rows, onDisconnect, children }: ConnectorDetailsProps) => (
+  <>
+    <div className="mt-3">
+      <DetailList rows={rows} />
+    </div>
+    <div className="mt-3 flex flex-wrap gap-2">
+      <ConnectorButton
+        does="disconnect"
+        busy={connector.busy}
+        variant="ghost"
+        onClick={onDisconnect}
+        className="mr-auto text-bad"
+      >
+        Disconnect
+      </ConnectorButton>
+      <ConnectorButton does="edit" busy={connector.busy} onClick={connector.edit}>
+        Change
+      </ConnectorButton>
+      {children}
+    </div>
+  </>
+)
 
 interface ConnectorButtonProps {
   /** what it does, as `busy` names it */

@@ -4,10 +4,10 @@ import type { FormConnection, FormsRun } from '../../../model/leads/connections'
 import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
-import { DetailList, type DetailRow } from '../../ui/form/detail-list'
+import type { DetailRow } from '../../ui/form/detail-list'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import { ConnectorButton, ConnectorCard } from './connector-card'
+import { ConnectorButton, ConnectorCard, ConnectorDetails, ConnectorForm } from './connector-card'
 import { useConnector } from './use-connector'
 
 const RUNS_SHOWN = 6
@@ -16,7 +16,7 @@ const LONGEST_ERROR = 140
 /** Takes in what people send through the forms of ads. */
 export function LeadFormsConnector() {
   const connector = useConnector(() => rpc('connectors.metaLeads.get'))
-  const { status, error, busy, isEditing, showsForm, token } = connector
+  const { status, error, busy, showsForm, token } = connector
   const { connected = false, lookbackHours = 72, sweepDays = 14 } = status ?? {}
   const [typed, setTyped] = useState<string>()
   const formIds = typed ?? status?.formIds ?? ''
@@ -44,17 +44,22 @@ export function LeadFormsConnector() {
       error={error}
     >
       {showsForm ? (
-        <form
-          noValidate
-          className="mt-4 grid grid-cols-1 gap-4"
-          onSubmit={event => {
-            event.preventDefault()
-            if (!canSave || busy) return
+        <ConnectorForm
+          connector={connector}
+          tokenLabel="Access token"
+          tokenHint="Best: a system user token (Meta Business settings › System users) with the Page assigned and leads_retrieval. It never expires, and VexoKX makes the Page's token from it. A Page token also works but can expire. Stored on the server only and never shown again."
+          tokenPlaceholder="A system user token from Meta Business settings"
+          canSave={canSave}
+          onSave={() =>
             void connector.save(async () => {
               const saved = await rpc('connectors.metaLeads.save', { formIds, ...(token && { token }) })
               setTyped(undefined)
               return saved
             }, 'Saved. New form leads come in within 5 minutes.')
+          }
+          onCancel={() => {
+            setTyped(undefined)
+            connector.closeForm()
           }}
         >
           <Field label="Form IDs">
@@ -65,65 +70,19 @@ export function LeadFormsConnector() {
               onChange={setTyped}
             />
           </Field>
-          <Field
-            label={`Access token${connected ? ' (leave empty to keep the current one)' : ''}`}
-            hint="Best: a system user token (Meta Business settings › System users) with the Page assigned and leads_retrieval. It never expires, and VexoKX makes the Page's token from it. A Page token also works but can expire. Stored on the server only and never shown again."
-          >
-            <FormInput
-              type="password"
-              autoComplete="off"
-              placeholder="A system user token from Meta Business settings"
-              value={token}
-              onChange={connector.type}
-            />
-          </Field>
-          <div className="flex flex-wrap justify-end gap-2">
-            {isEditing && (
-              <ConnectorButton
-                does="cancel"
-                busy={busy}
-                onClick={() => {
-                  setTyped(undefined)
-                  connector.closeForm()
-                }}
-              >
-                Cancel
-              </ConnectorButton>
-            )}
-            <ConnectorButton does="save" busy={busy} variant="default" disabled={!canSave}>
-              {connected ? 'Save' : 'Connect'}
-            </ConnectorButton>
-          </div>
-        </form>
+        </ConnectorForm>
       ) : (
         status && (
-          <>
-            <div className="mt-3">
-              <DetailList rows={detailsOf(status)} />
-            </div>
-            <div className="mt-3 flex flex-wrap gap-2">
-              <ConnectorButton
-                does="disconnect"
-                busy={busy}
-                variant="ghost"
-                onClick={disconnect}
-                className="mr-auto text-bad"
-              >
-                Disconnect
-              </ConnectorButton>
-              <ConnectorButton does="edit" busy={busy} onClick={connector.edit}>
-                Change
-              </ConnectorButton>
-              <ConnectorButton
-                does="sync"
-                busy={busy}
-                variant="default"
-                onClick={() => connector.sync(() => rpc('connectors.metaLeads.sync'))}
-              >
-                Check now
-              </ConnectorButton>
-            </div>
-          </>
+          <ConnectorDetails connector={connector} rows={detailsOf(status)} onDisconnect={disconnect}>
+            <ConnectorButton
+              does="sync"
+              busy={busy}
+              variant="default"
+              onClick={() => connector.sync(() => rpc('connectors.metaLeads.sync'))}
+            >
+              Check now
+            </ConnectorButton>
+          </ConnectorDetails>
         )
       )}
     </ConnectorCard>

@@ -3,10 +3,9 @@ import { toast } from 'sonner'
 import { dayMonthShort, dayOfMoment } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
-import { DetailList } from '../../ui/form/detail-list'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
-import { ConnectorButton, ConnectorCard } from './connector-card'
+import { ConnectorButton, ConnectorCard, ConnectorDetails, ConnectorForm } from './connector-card'
 import { useConnector } from './use-connector'
 
 const LEAST_ACCOUNT = 5
@@ -15,7 +14,7 @@ const LEAST_TOKEN = 50
 /** Reads what was spent on ads every morning. */
 export function MetaAdsConnector() {
   const connector = useConnector(() => rpc('connectors.meta.get'))
-  const { status, error, reload, busy, step, isEditing, showsForm, token } = connector
+  const { status, error, reload, busy, step, showsForm, token } = connector
   const { connected = false, account = '', tokenEnd, lastSync, lastError } = status ?? {}
   const [typed, setTyped] = useState<string>()
   const number = (typed ?? account).replaceAll(/\D/g, '')
@@ -49,17 +48,18 @@ export function MetaAdsConnector() {
       error={error}
     >
       {showsForm ? (
-        <form
-          noValidate
-          className="mt-4 grid grid-cols-1 gap-4"
-          onSubmit={event => {
-            event.preventDefault()
-            if (canSave && !busy)
-              void connector.save(
-                () => rpc('connectors.meta.save', { account: number, ...(token && { token }) }),
-                'Saved. Test the connection next.',
-              )
-          }}
+        <ConnectorForm
+          connector={connector}
+          tokenLabel="System user token"
+          tokenHint="The token is stored on the server only and never shown again. Steps to create it: docs/meta-ads-connector.md."
+          tokenPlaceholder="Paste the token from Business Settings › System users"
+          canSave={canSave}
+          onSave={() =>
+            void connector.save(
+              () => rpc('connectors.meta.save', { account: number, ...(token && { token }) }),
+              'Saved. Test the connection next.',
+            )
+          }
         >
           <Field label="Ad account ID">
             <FormInput
@@ -70,68 +70,31 @@ export function MetaAdsConnector() {
               onChange={text => setTyped(text.replaceAll(/\D/g, ''))}
             />
           </Field>
-          <Field
-            label={`System user token${connected ? ' (leave empty to keep the current one)' : ''}`}
-            hint="The token is stored on the server only and never shown again. Steps to create it: docs/meta-ads-connector.md."
-          >
-            <FormInput
-              type="password"
-              autoComplete="off"
-              placeholder="Paste the token from Business Settings › System users"
-              value={token}
-              onChange={connector.type}
-            />
-          </Field>
-          <div className="flex flex-wrap justify-end gap-2">
-            {isEditing && (
-              <ConnectorButton does="cancel" busy={busy} onClick={connector.closeForm}>
-                Cancel
-              </ConnectorButton>
-            )}
-            <ConnectorButton does="save" busy={busy} variant="default" disabled={!canSave}>
-              {connected ? 'Save' : 'Connect'}
-            </ConnectorButton>
-          </div>
-        </form>
+        </ConnectorForm>
       ) : (
         status && (
-          <>
-            <div className="mt-3">
-              <DetailList
-                rows={[
-                  ['Ad account', account],
-                  ['Token', `•••• ${tokenEnd}`],
-                  ['Last pulled', lastSync ? dayMonthShort(dayOfMoment(lastSync)) : 'Not yet'],
-                  ...(lastError ? [['Problem', lastError] as [string, string]] : []),
-                ]}
-              />
-            </div>
-            <div className="mt-3 flex flex-wrap gap-2">
-              <ConnectorButton
-                does="disconnect"
-                busy={busy}
-                variant="ghost"
-                onClick={disconnect}
-                className="mr-auto text-bad"
-              >
-                Disconnect
-              </ConnectorButton>
-              <ConnectorButton does="edit" busy={busy} onClick={connector.edit}>
-                Change
-              </ConnectorButton>
-              <ConnectorButton does="test" busy={busy} onClick={test}>
-                Test
-              </ConnectorButton>
-              <ConnectorButton
-                does="sync"
-                busy={busy}
-                variant="default"
-                onClick={() => connector.sync(() => rpc('connectors.meta.sync'))}
-              >
-                Pull now
-              </ConnectorButton>
-            </div>
-          </>
+          <ConnectorDetails
+            connector={connector}
+            rows={[
+              ['Ad account', account],
+              ['Token', `•••• ${tokenEnd}`],
+              ['Last pulled', lastSync ? dayMonthShort(dayOfMoment(lastSync)) : 'Not yet'],
+              ...(lastError ? [['Problem', lastError] as [string, string]] : []),
+            ]}
+            onDisconnect={disconnect}
+          >
+            <ConnectorButton does="test" busy={busy} onClick={test}>
+              Test
+            </ConnectorButton>
+            <ConnectorButton
+              does="sync"
+              busy={busy}
+              variant="default"
+              onClick={() => connector.sync(() => rpc('connectors.meta.sync'))}
+            >
+              Pull now
+            </ConnectorButton>
+          </ConnectorDetails>
         )
       )}
     </ConnectorCard>
