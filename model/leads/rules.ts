@@ -1,4 +1,5 @@
 import { addDays, formatBdDateTime, isoDate, parseBdDateTime } from '../dates'
+import { type Works, workdayAfter } from '../time/leave'
 
 /** When people are called, and how often. Days count from the one on which a lead came in; hours can have a part. */
 export interface LeadsRules {
@@ -23,17 +24,9 @@ export const FIRST_RULES: LeadsRules = {
 }
 
 export type CallingHours = Pick<LeadsRules, 'startHour' | 'stopHour'>
-type IsWorkday = (day: string) => boolean
-
-/** No company is closed for longer; one that closed every weekday is called on any day. */
-const LONGEST_CLOSURE = 60
 
 /** The same moment, or the next one at which calls are made. */
-export function intoCallingHours(
-  moment: string,
-  { startHour, stopHour }: CallingHours,
-  isWorkday: IsWorkday,
-) {
+export function intoCallingHours(moment: string, { startHour, stopHour }: CallingHours, isWorkday: Works) {
   const time = parseBdDateTime(moment) as Date
   const hour = time.getUTCHours() + time.getUTCMinutes() / 60
   const day = isoDate(time)
@@ -42,11 +35,7 @@ export function intoCallingHours(
   return atHour(first, startHour)
 }
 
-export function nextWorkday(day: string, isWorkday: IsWorkday) {
-  for (let ahead = 1; ahead <= LONGEST_CLOSURE; ahead++)
-    if (isWorkday(addDays(day, ahead))) return addDays(day, ahead)
-  return addDays(day, 1)
-}
+export const nextWorkday = (day: string, isWorkday: Works) => workdayAfter(day, 1, isWorkday)
 
 export const atHour = (day: string, hour: number) =>
   formatBdDateTime(new Date(Date.parse(`${day}T00:00:00Z`) + Math.round(hour * 60) * 60_000))
@@ -58,7 +47,7 @@ const minutesAfter = (moment: string, minutes: number) =>
  * When a lead that nobody reached yet is called again. `made` calls were made; what would lie in the past is due an hour
  * from now. Nothing once all tries are used.
  */
-export function nextTry(rules: LeadsRules, cameIn: string, made: number, now: string, isWorkday: IsWorkday) {
+export function nextTry(rules: LeadsRules, cameIn: string, made: number, now: string, isWorkday: Works) {
   if (made >= (rules.maxTries || 5)) return undefined
   const day = cameIn.slice(0, 10)
   const planned =

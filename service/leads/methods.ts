@@ -2,16 +2,17 @@ import { z } from 'zod'
 import { WEEKDAY_ABBR } from '../../model/dates'
 import { type LeadCallLog, OUTCOMES, type Outcome } from '../../model/leads/call-log'
 import { MEETING_STATES } from '../../model/leads/lead'
-import { CLOSED_GROUPS, type ClosedGroup, type LeadMethods } from '../../model/leads/methods'
-import { BILLINGS, type Billing, type PriceSettings } from '../../model/leads/products'
+import { CLOSED_GROUPS, type LeadMethods } from '../../model/leads/methods'
+import { BILLINGS, type PriceSettings } from '../../model/leads/products'
 import { IN_LEADS } from '../../model/leads/rights'
-import { SETUP_PARTS, type SetupPart } from '../../model/leads/setup'
+import { SETUP_PARTS } from '../../model/leads/setup'
 import {
   as,
   DAY,
   DAY_OR_NONE,
   EMAIL,
   id,
+  keysOf,
   MONTH,
   PAGE,
   PHONE,
@@ -60,14 +61,13 @@ import { undoChange } from './work/undo'
 
 const lead = id('lead')
 const line = (longest: number) => z.string().trim().max(longest)
-const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys(record) as Key[]
 
 const MOMENT = z
   .string()
   .regex(/^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d)?$/)
   .refine(moment => !Number.isNaN(Date.parse(`${moment}Z`)))
   .transform(moment => moment.slice(0, 16).padEnd(19, ':00'))
-const OUTCOME = z.enum(keysOf(OUTCOMES))
+const OUTCOME = keysOf(OUTCOMES)
 const REACHED: Outcome[] = ['int', 'cb', 'not', 'unq']
 const ANSWERS = z.record(line(80), line(500))
 const LOG = z
@@ -102,7 +102,7 @@ const PRICES = z.object({
       z.object({
         ...{ id: z.string().max(40).optional(), name: line(60), group: line(60).optional() },
         ...{ price: z.number().min(0).max(1e10).nullable(), commission: PERCENT.nullable() },
-        billing: z.enum(keysOf(BILLINGS) as Billing[]),
+        billing: keysOf(BILLINGS),
       }),
     )
     .max(60, 'You can add up to 60 products.'),
@@ -219,7 +219,7 @@ export const methods: MethodsOf<LeadMethods> = {
       as(
         'asked',
         z.object({
-          ...{ typed: line(80).optional(), group: z.enum(keysOf(CLOSED_GROUPS) as ClosedGroup[]).optional() },
+          ...{ typed: line(80).optional(), group: keysOf(CLOSED_GROUPS).optional() },
           ...{ from: DAY.optional(), to: DAY.optional(), ...PAGE },
         }),
       ),
@@ -328,10 +328,7 @@ export const methods: MethodsOf<LeadMethods> = {
   'legacy:apiSetupSave': change({
     title: 'Change the setup of Leads',
     may: IN_LEADS,
-    takes: [
-      as('part', z.enum(keysOf(SETUP_PARTS) as SetupPart[])),
-      as('value', z.record(z.string(), z.unknown())),
-    ],
+    takes: [as('part', keysOf(SETUP_PARTS)), as('value', z.record(z.string(), z.unknown()))],
     run(call, part, value) {
       checkRunsSales(call)
       saveSetupPart(call, part, value)

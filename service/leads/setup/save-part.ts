@@ -6,12 +6,11 @@ import {
   MOST_OWN_STEPS,
   MOST_PHASES,
   SELLING_STYLES,
-  type SellingStyle,
   type SetupPart,
 } from '../../../model/leads/setup'
 import { webAddress } from '../../../model/web-address'
 import { normText } from '../../../model/words'
-import { as, EMAIL } from '../../kernel/arguments'
+import { as, EMAIL, keysOf } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { firstMessages } from './first-messages'
@@ -55,7 +54,7 @@ const PARTS: Record<SetupPart, (call: ChangeCall, value: unknown) => Partial<Sto
   ),
   sales: saves(
     z.object({
-      style: z.enum(Object.keys(SELLING_STYLES) as SellingStyle[]),
+      style: keysOf(SELLING_STYLES),
       ...{ word: line(24), trialDays: whole(1, 90) },
       questions: z
         .array(z.object({ q: line(40), options: z.array(line(100)), req: z.array(z.enum(['int', 'cb'])) }))
