@@ -23,7 +23,3 @@ export function onboardingAllows(page: string, lock?: OnboardingLock) {
   if (SET_UP_PAGES.includes(page)) return false
   return (lock.allowed ?? OPEN_PAGES).some(open => page === open || page.startsWith(`${open}.`))
 }
-
-/** These take the whole window. */
-export const isTrainingEditorPage = (page: string) =>
-  ['training.course', 'training.builder', 'training.templates'].includes(page)
