@@ -18,7 +18,7 @@ export interface PayRow {
   name: string
   tin: string
   total: number
-  /** of it, what was paid ahead: it is taxed with the pay that it is kept back from */
+  /** of it, what was paid ahead */
   advance?: number
   tax: number
   employeePf: number
@@ -27,6 +27,9 @@ export interface PayRow {
   /** its eTDS file was made */
   file?: boolean
 }
+
+/** What the tax office is told of it: an advance is in the pay that it is kept back from. */
+export const incomeOf = ({ total, advance = 0 }: Pick<PayRow, 'total' | 'advance'>) => total - advance
 
 /** Where a month's tax was deposited. */
 export interface Challan {

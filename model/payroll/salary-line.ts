@@ -89,6 +89,10 @@ export const grossPay = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
 export const cashPay = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
   sumOf(HEADS, ([head, { cash }]) => (cash ? typedTaka(amounts[head]) : 0))
 
+/** Part of the bonus, and income only with the pay that it is kept back from. */
+export const advanceIn = ({ amounts, bonusSplit }: Pick<SalaryLine, 'amounts' | 'bonusSplit'>) =>
+  Math.max(0, Math.min(typedTaka(amounts.bonus), typedTaka(bonusSplit.adv ?? 0)))
+
 /** What reaches the person. */
 export const netPay = (line: Pick<SalaryLine, 'amounts' | 'tax' | 'employeePf' | 'loan'>) =>
   cashPay(line) - withheld(line)

@@ -1,5 +1,5 @@
 import { monthLater } from '../dates'
-import { grossPay, type SalaryLine, typedTaka } from './salary-line'
+import { advanceIn, grossPay, type SalaryLine, typedTaka } from './salary-line'
 import { monthTdsFromYear } from './salary-tax'
 import type { TaxRules } from './tax-rules'
 
@@ -24,7 +24,7 @@ export function suggestMonthTds(
 ) {
   const left = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
   const regular = Math.max(0, grossPay(line) - typedTaka(line.amounts.bonus))
-  const pay = taxedPay(line)
+  const pay = grossPay(line) - advanceIn(line)
   const since = line.start > yearStart ? line.start : yearStart
   const unsaved = Math.max(0, Math.max(0, monthIndex(month) - monthIndex(since)) - soFar.n)
   const { month: m, year: y } = monthTdsFromYear(
@@ -40,10 +40,6 @@ export function suggestMonthTds(
   )
   return { m, y, left, done: soFar.tax }
 }
-
-/** An advance is taxed with the pay that it is kept back from. */
-const taxedPay = (line: Pick<SalaryLine, 'amounts' | 'bonusSplit'>) =>
-  Math.max(0, grossPay(line) - typedTaka(line.bonusSplit.adv ?? 0))
 
 const monthIndex = (month: string) => Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7)) - 1
 

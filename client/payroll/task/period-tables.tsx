@@ -3,7 +3,7 @@ import { monthLater, periodText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import type { PayRow, PayYear } from '../../../model/payroll/pay-year'
+import { incomeOf, type PayRow, type PayYear } from '../../../model/payroll/pay-year'
 import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { fyOfMonth } from '../../../model/payroll/tax-rules'
 import { ScrollRegion } from '../../ui/scroll-region'
@@ -79,7 +79,7 @@ export function YearPanel({ period: { fy }, year: { rows } }: YearPanelProps) {
   )
 }
 
-const pay = (rows: PayRow[]) => formatTaka(sumOf(rows, ({ total }) => total))
+const pay = (rows: PayRow[]) => formatTaka(sumOf(rows, incomeOf))
 const tds = (rows: PayRow[]) => formatTaka(sumOf(rows, ({ tax }) => tax))
 
 interface TableProps {

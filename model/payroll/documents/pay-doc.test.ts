@@ -155,11 +155,12 @@ test('a certificate is an unsigned draft until every deposit is recorded', () =>
   expect(write({ kind: 'cert', per: '2026-07' }, { rows: [row('2026-07', 0)] }).draft).toBe(false)
 })
 
-test('a certificate says what of its salary stands there twice, as an advance and as the pay it is kept back from', () => {
-  const advanced = [{ ...row('2026-07', 2000), advance: 20_000 }, row('2026-08', 2000)]
-  const { text } = write({ kind: 'cert', per: '2026-07' }, { rows: advanced, challans: {} })
-  expect(text).toContain('BDT 20,000 of it is a salary advance')
-  expect(text).toContain('The deposit for 2 months is not yet recorded')
+test('a certificate counts an advance with the pay that it is kept back from, and not by itself', () => {
+  const advanced = { ...row('2026-07', 2000, { bonus: 20_000 }), total: 80_000, advance: 20_000 }
+  const { text } = write({ kind: 'cert', per: '2026-07' }, { rows: [advanced, row('2026-08', 2000)] })
+  expect(text).toContain('salary advance of BDT 20,000')
+  expect(text).toContain('1,20,000')
+  for (const twice of ['80,000 |', '1,40,000', 'Bonus']) expect(text).not.toContain(twice)
   expect(write({ kind: 'cert', per: '2026-07' }).text).not.toContain('advance')
 })
 

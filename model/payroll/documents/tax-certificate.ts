@@ -3,6 +3,7 @@ import { printedName } from '../../letters/letter'
 import { letterDate } from '../../letters/letter-texts'
 import { type Block, mm } from '../../papers/paper'
 import { plural } from '../../words'
+import { incomeOf } from '../pay-year'
 import { fyOfMonth } from '../tax-rules'
 import { missingDeposits } from './challans'
 import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
@@ -25,7 +26,8 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
     }
   const year = Number(order.per.slice(0, 4))
   const sum = summed(rows)
-  const heads = [...CASH_HEADS, ...OTHER_HEADS].filter(head => sum.amounts[head])
+  const income = { ...sum.amounts, bonus: sum.amounts.bonus - sum.advance }
+  const heads = [...CASH_HEADS, ...OTHER_HEADS].filter(head => income[head])
   const kit = payPaper(input, rows.length > 2 || heads.length > 4)
   const missing = missingDeposits(rows, challans)
   const draft = (unapproved.length > 0 && 'approval') || (missing.length > 0 && 'deposits')
@@ -82,28 +84,29 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
     },
     kit.section('Salary paid, by head'),
     ...kit.amountColumns(
-      heads.map(head => [PRINTED_HEADS[head], sum.amounts[head]]),
-      ['Total income from salary', sum.total],
+      heads.map(head => [PRINTED_HEADS[head], income[head]]),
+      ['Total income from salary', incomeOf(sum)],
     ),
     kit.section('Tax deducted and deposited, month by month'),
     kit.amounts(
       ['Month', 'Salary', 'Tax deducted', 'Challan no.', 'Challan date'],
-      rows.map(({ m, total, tax }) => {
+      rows.map(row => {
+        const { m, tax } = row
         const { no = '', date = '' } = challans[m] ?? {}
         return [
           periodText(m),
-          takaFigure(total),
+          takaFigure(incomeOf(row)),
           tax ? takaFigure(tax) : NONE,
           tax ? (no ? cell(no, { family: 'mono', size: 7.4, align: 'right' }) : NOT_RECORDED) : NONE,
           tax ? (date ? letterDate(date) : NOT_RECORDED) : NONE,
         ]
       }),
-      ['Total', takaFigure(sum.total), takaFigure(sum.tax), '', ''],
+      ['Total', takaFigure(incomeOf(sum)), takaFigure(sum.tax), '', ''],
     ),
     ...kit.net(draft ? 'Total tax deducted at source' : 'Total tax deducted and deposited', sum.tax),
     kit.note([
       {
-        text: `Issued under section 145 of the Income Tax Act 2023, for the employee to claim credit for this tax in their return (section 150). Salary includes non-cash benefits and the employer's PF contribution, as in the Company's withholding tax returns.${repaid(sum.advance)}`,
+        text: `Issued under section 145 of the Income Tax Act 2023, for the employee to claim credit for this tax in their return (section 150). Salary includes non-cash benefits and the employer's PF contribution, as in the Company's withholding tax returns.${paidAhead(sum.advance)}`,
       },
     ]),
     kit.signatures(...kit.signed('a', { seal: images.seal, draft })),
@@ -119,10 +122,9 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
 const NONE = cell('–', { align: 'right', ink: '#B9B5C8' })
 const NOT_RECORDED = cell('Not recorded', { align: 'right', isItalic: true, ink: '#B4232A' })
 
-/** The tax office's file has a column for advances, and later the whole pay that they are kept back from. */
-const repaid = (advance: number) =>
+const paidAhead = (advance: number) =>
   advance
-    ? ` BDT ${takaFigure(advance)} of it is a salary advance, which is also in the pay that it is kept back from: it is income only once.`
+    ? ` A salary advance of BDT ${takaFigure(advance)} isn't listed by itself: it counts with the pay that it is kept back from.`
     : ''
 
 function deposited(tax: number, missing: number) {

@@ -1,13 +1,18 @@
 import { safeFileName } from '../../../model/file-names'
-import { PAY_HEAD_KEYS, PAY_HEADS } from '../../../model/payroll/salary-line'
+import { advanceIn, PAY_HEAD_KEYS, PAY_HEADS } from '../../../model/payroll/salary-line'
 import { workbook } from '../../kernel/workbook'
 import type { StoredLine } from '../months/month-records'
 
-/** What the tax office's website takes for one person and one month: its heading row and theirs, and no other. */
+/**
+ * What the tax office's website takes for one person and one month: its heading row and theirs, and no other. An advance
+ * is declared with the pay that it is kept back from, or it would be their income twice.
+ */
 export function etdsFile(
-  line: Pick<StoredLine, 'name' | 'month' | 'amounts' | 'total' | 'tax' | 'comment'>,
+  line: Pick<StoredLine, 'name' | 'month' | 'amounts' | 'bonusSplit' | 'total' | 'tax' | 'comment'>,
   tin: string,
 ) {
+  const advance = advanceIn(line)
+  const income = { ...line.amounts, bonus: line.amounts.bonus - advance }
   return {
     name: safeFileName(`eTDS ${line.month} ${line.name}.xlsx`),
     bytes: workbook([
@@ -22,8 +27,8 @@ export function etdsFile(
           [
             line.name,
             tin,
-            ...PAY_HEAD_KEYS.map(head => line.amounts[head]),
-            line.total,
+            ...PAY_HEAD_KEYS.map(head => income[head]),
+            line.total - advance,
             line.tax,
             line.comment,
           ],

@@ -1,6 +1,7 @@
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { ofEachHead } from '../../../model/payroll/salary-line'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -45,4 +46,25 @@ test('whatever tells of a month comes to the same', async () => {
   expect(JSON.stringify(slip.paper)).toContain('"75,235"')
   const certificate = await farhana.rpc('legacy:apiPayDoc', { ...order, kind: 'cert', per: '2026-07' })
   expect(JSON.stringify(certificate.paper)).toContain('"83,735"')
+})
+
+test('an advance is told as income once, with the pay that it is kept back from', async () => {
+  await company.save(MONTH, lines =>
+    lines.map(line =>
+      line.name.startsWith('Rafi')
+        ? { ...line, tin: '481200350117', a: { ...line.a, bonus: 20_000 }, bs: { adv: 20_000 } }
+        : // whoever gets nothing else is told of later
+          { ...line, a: { ...ofEachHead(() => 0), bonus: 5_000 }, bs: { adv: 5_000 }, tax: 0 },
+    ),
+  )
+  const { id } = lineOf(await company.load(MONTH), 'Rafi')
+  const farhana = company.as('farhana')
+  const { b64 } = await farhana.rpc('legacy:apiPayEtds', id, MONTH)
+  const [, declared] = await readSheet(Buffer.from(b64, 'base64'))
+  expect([declared?.[3], declared?.[13]]).toEqual([0, 42_000])
+  const order = { id, date: '2026-12-01', paid: '', seal: false, to: '', pur: '' }
+  const certificate = await farhana.rpc('legacy:apiPayDoc', { ...order, kind: 'cert', per: '2026-07' })
+  expect(JSON.stringify(certificate.paper)).not.toContain('62,000')
+  const { made } = await farhana.rpc('legacy:apiPaySave', MONTH, { run: 1, lines: [], off: [], make: true })
+  expect(made?.n).toBe(1)
 })

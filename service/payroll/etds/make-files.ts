@@ -1,7 +1,7 @@
 import { zipSync } from 'fflate'
 import { monthYear } from '../../../model/dates'
 import type { FileData } from '../../../model/kernel/files'
-import { checkSalaryLine } from '../../../model/payroll/salary-line'
+import { advanceIn, checkSalaryLine } from '../../../model/payroll/salary-line'
 import { attachEtdsFiles } from '../../compliance'
 import { Documents, fileDocument, ownFile } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -35,10 +35,14 @@ const tinOf = (call: ReadCall, { tin, profile }: StoredLine) =>
 
 /** How many files a month makes, and how many of them declare no tax; refused where one can't be declared. */
 export function filesToMake(call: ReadCall, { id, changedIn }: Rec<StoredRun>) {
-  const lines = linesOf(call, id)
+  const lines = declaredLines(call, id)
   checkCanBeDeclared(call, lines)
   return { of: changedIn, made: { n: lines.length, zero: lines.filter(({ tax }) => !tax).length } }
 }
+
+/** Whoever got nothing but an advance has no income yet. */
+const declaredLines = (call: ReadCall, run: string) =>
+  linesOf(call, run).filter(line => !line.total || line.total > advanceIn(line))
 
 /** What the tax office's website would turn away, or take for somebody else's. */
 function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {
@@ -72,7 +76,7 @@ export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('p
   async prepare(call, { month }) {
     const run = currentRun(call, month)
     if (!run) return undefined
-    const files = linesOf(call, run.id).map(line => fileOf(call, line))
+    const files = declaredLines(call, run.id).map(line => fileOf(call, line))
     const taken = new Map<string, number>()
     const named = files.map(({ name, bytes }) => {
       const count = (taken.get(name) ?? 0) + 1

@@ -32,7 +32,7 @@ export function salarySheetPdf(call: ReadCall, month: string) {
           key: 'salaries',
           columns: [
             ...['Name', 'TIN', 'Basic', 'Allowances', 'Bonus', 'Gross'],
-            // income all the same: with it, the sheet comes to what the tax office is told
+            // income all the same: with it, and without advances, the sheet comes to what the tax office is told
             ...['Not in cash', 'Total pay', 'TDS', 'PF and loan', 'Take-home'],
           ],
           rows: [...rows, ['Total', '', ...sums]],
