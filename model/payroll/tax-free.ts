@@ -10,11 +10,16 @@ export const TAX_GROUPS: Record<TaxGroup, string> = {
   freedomFighter: 'Freedom fighters',
 }
 
+interface TaxFree extends Pick<PayProfile, 'taxGroup' | 'threshold'> {
+  aboveGeneral?: number | undefined
+}
+
 /** What somebody earns free of tax in a year, as a salary line has it: nothing for the general amount. */
 export function taxFreeOf(
-  { taxGroup, threshold }: Pick<PayProfile, 'taxGroup' | 'threshold'>,
+  { taxGroup, threshold, aboveGeneral }: TaxFree,
   thresholds: TaxRules['thresholds'],
 ) {
-  if (taxGroup === 'own') return String(threshold)
+  if (taxGroup === 'own')
+    return String(aboveGeneral === undefined ? threshold : thresholds.general + aboveGeneral)
   return taxGroup === 'general' ? '' : String(thresholds[taxGroup])
 }

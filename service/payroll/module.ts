@@ -121,7 +121,7 @@ export const payroll: Module = {
   begin(call) {
     for (const person of everyone(call).list) addColleague(call, person)
   },
-  catchUp: { 'payroll.taxGroups': nameTaxGroups },
+  catchUp: { 'payroll.taxFree': nameTaxGroups },
   on: {
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),

@@ -162,7 +162,15 @@ function TaxFreeField({ profile, onChange }: FieldsProps) {
   const label = (group: TaxGroup) => `${TAX_GROUPS[group]}: ${formatTaka(thresholds[group])}`
   const { general: _general, ...others } = TAX_GROUPS
   return (
-    <FormRow className="sm:col-span-2" label="Tax-free threshold (৳)" htmlFor={`${key}-group`}>
+    <FormRow
+      className="sm:col-span-2"
+      label="Tax-free threshold (৳)"
+      htmlFor={`${key}-group`}
+      hint={
+        taxGroup === 'own' &&
+        'Their amount for this income year. It rises when the law raises what everybody has free.'
+      }
+    >
       <FormSelect
         id={`${key}-group`}
         value={taxGroup === 'general' ? '' : taxGroup}

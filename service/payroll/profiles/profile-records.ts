@@ -30,6 +30,8 @@ export interface StoredProfile {
   taxGroup: PayProfile['taxGroup']
   /** free of tax where no group fits; else empty */
   threshold: string
+  /** by how much that was more than everybody's: it rises with it, as do the amounts of the groups */
+  aboveGeneral?: number | undefined
   invested: string
   start: string
   etds: boolean

@@ -159,16 +159,19 @@ function taxFreeChosen(
   call: ReadCall,
   { taxGroup, threshold: typed, name }: PayProfileDraft,
   before: StoredProfile,
-): Pick<StoredProfile, 'taxGroup' | 'threshold'> {
+): Pick<StoredProfile, 'taxGroup' | 'threshold' | 'aboveGeneral'> {
   const threshold = amountText(typed, name)
   const isChosen = taxGroup && taxGroup !== before.taxGroup
-  if (isChosen && taxGroup !== 'own') return { taxGroup, threshold: '' }
-  if (!threshold) return { taxGroup: 'general', threshold }
+  const inGroup = { threshold: '', aboveGeneral: undefined }
+  if (isChosen && taxGroup !== 'own') return { ...inGroup, taxGroup }
+  if (!threshold) return { ...inGroup, taxGroup: 'general' }
   const { thresholds } = taxRulesFor(todayBd(call.now), editedYears(call))
   if (!isChosen && threshold === taxFreeOf(before, thresholds))
-    return { taxGroup: before.taxGroup, threshold: before.threshold }
+    return { taxGroup: before.taxGroup, threshold: before.threshold, aboveGeneral: before.aboveGeneral }
   const group = taxGroup !== 'own' && groupTypedAt(call, threshold, call.now.toISOString())
-  return group ? { taxGroup: group, threshold: '' } : { taxGroup: 'own', threshold }
+  return group
+    ? { ...inGroup, taxGroup: group }
+    : { taxGroup: 'own', threshold, aboveGeneral: Number(threshold) - thresholds.general }
 }
 
 function typedTin(call: ChangeCall, { tin, name }: PayProfileDraft, before: StoredProfile, person: string) {

@@ -46,7 +46,7 @@ test('who is in a group has what it earns free in each year, also after the comp
   expect(await lipis()).toMatchObject({ taxGroup: 'womenSenior', thr: '500000' })
   // a mother of a disabled child
   await save({ taxGroup: 'own', thr: '5,50,000' })
-  expect(await taxFree()).toEqual(['550000', '550000', '550000'])
+  expect(await taxFree()).toEqual(['500000', '550000', '550000'])
   await save({ taxGroup: 'general' })
   expect(await taxFree()).toEqual(['', '', ''])
   // who sends no group means the one with this amount
@@ -64,7 +64,7 @@ test.each([
     'the mother of a disabled child: no group has this',
     '2026-12-24',
     '500000',
-    ['500000', '500000', '500000'],
+    ['500000', '550000', '550000'],
   ],
 ])('an amount of an earlier version stands for its group: %s', async (_who, typedOn, threshold, free) => {
   move(typedOn)

@@ -25,14 +25,23 @@ export function groupIn(call: ReadCall, threshold: string | number, month: strin
   return group as TaxGroup | undefined
 }
 
-/** Once: profiles had nothing but an amount, which stayed behind when the law raised that of their group. */
+/** Once: profiles had nothing but an amount, which stayed behind when the law raised what is free. */
 export function nameTaxGroups(call: ChangeCall) {
   const profiles = call.records(Profiles)
-  for (const { id, taxGroup, threshold } of profiles.find()) {
-    if (taxGroup !== 'own') continue
+  for (const { id, taxGroup, threshold, aboveGeneral } of profiles.find()) {
+    if (taxGroup !== 'own' || aboveGeneral !== undefined) continue
     const typed = profiles.past(id).findLast(({ changes }) => 'threshold' in changes || 'thr' in changes)
-    const group = groupTypedAt(call, threshold, typed?.at ?? call.now.toISOString())
+    const at = typed?.at ?? call.now.toISOString()
+    const group = groupTypedAt(call, threshold, at)
     if (group)
       profiles.change(id, { taxGroup: group, threshold: '' }, 'Their tax-free amount is that of a group')
+    else {
+      const { general } = thresholdsAt(call, dayOfMoment(at).slice(0, 7), at)
+      profiles.change(
+        id,
+        { aboveGeneral: Number(threshold) - general },
+        'Their tax-free amount rises as all do',
+      )
+    }
   }
 }
