@@ -78,6 +78,8 @@ export interface LegalFloor {
   gross: number
   basic: number | null
   ref: string
+  /** what the law calls a level to which the company gave another code */
+  of?: string | undefined
 }
 
 export interface LevelBenefits {

@@ -27,7 +27,9 @@ const LEVEL = z.object({
   code: CODE,
   titles: z.array(mailedLine(300)).max(50),
   description: text(2_000),
-  floor: z.object({ gross: TAKA, basic: TAKA.nullable(), ref: text(300) }).nullable(),
+  floor: z
+    .object({ gross: TAKA, basic: TAKA.nullable(), ref: text(300), of: text(20).optional() })
+    .nullable(),
   split: text(60),
   pay: z.object({
     mode: z.enum(PAY_MODES),

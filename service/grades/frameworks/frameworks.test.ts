@@ -173,6 +173,12 @@ test('legal minimums are never undercut, and a newer gazette raises whoever is b
   await expect(company.record(lipi, { level: 'G4', gross: 12_500, effective: '2026-12-01' })).rejects.toThrow(
     'under the legal minimum',
   )
+  const renamed = structuredClone(newer)
+  level(renamed, 'G4').code = 'W4'
+  await ayesha.rpc('grades.framework.save', { ...renamed, renames: { G4: 'W4' } })
+  await expect(company.record(rafi, { level: 'W4', gross: 12_000, effective: '2024-05-01' })).rejects.toThrow(
+    '৳12,000 is under the legal minimum of W4, ৳12,500 gross',
+  )
   await ayesha.rpc('grades.framework.archive', older.id)
   await expect(ayesha.rpc('grades.framework.archive', company.framework().id)).rejects.toThrow('still on')
 })

@@ -48,7 +48,12 @@ function keptByLaw(
     levels: track.levels.map(level => {
       const code = level.code.toUpperCase()
       const former = findLevel(before, formerCode(code))?.level
-      return { ...level, code, floor: former?.floor ?? null }
+      const floor = former?.floor ?? null
+      return {
+        ...level,
+        code,
+        floor: floor && former?.code !== code ? { of: former?.code, ...floor } : floor,
+      }
     }),
   }))
   return { ...data, legal, notes, sources, tracks }

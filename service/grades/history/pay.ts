@@ -43,7 +43,7 @@ export const isInBand = ({ level }: OnLevel, pay: Pay) => {
 export function levelOn({ framework, level }: OnLevel, day: string): OnLevel {
   const { floor: now, code, pay } = level
   if (!framework.data.legal || !now || day >= framework.effectiveFrom) return { framework, level }
-  const floor = formerFloor(framework.presetKey, code, day)
+  const floor = formerFloor(framework.presetKey, now.of ?? code, day)
   const min = pay.mode === 'statutory' ? (floor?.[pay.basis] ?? null) : pay.min
   return { framework, level: { ...level, floor, pay: { ...pay, min } } }
 }
