@@ -1,4 +1,4 @@
-import { monthEnd, monthYear } from '../../../model/dates'
+import { monthEnd, monthLater, monthYear } from '../../../model/dates'
 import type { AckKind, CloseRunResult } from '../../../model/money/close'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
@@ -132,7 +132,8 @@ export function reopenMonth(call: ChangeCall, id: string, reason: string) {
   const closesAgain = new Date(call.now.getTime() + DAYS_OPEN * 86_400_000).toISOString()
   setMonth(call, id, { status: 'open', closesAgain })
   noteEvent(call, id, 'reopened', { reason })
-  call.later(bookSalaries, { month: id }, { key: id })
+  // its first days paid the month before
+  for (const month of [monthLater(id, -1), id]) call.later(bookSalaries, { month }, { key: month })
 }
 
 /** Something stays as it is for this close, and the report says why. */

@@ -6,6 +6,7 @@ import { approvedMonths, approvedSalaries, approvedVersion, type SalaryCost } fr
 import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
 import { partyOfPerson } from '../contacts/parties'
+import { bookedSalaries, SALARIES, sourceOf } from './booked-salaries'
 import { Journals } from './ledger-records'
 import { post, reverse } from './post'
 import { countPaidAsCost, settlePaidBefore } from './settle-paid-before'
@@ -67,15 +68,6 @@ const COSTS: Record<SalaryCost, string> = {
   fund: '6015',
 }
 
-const SOURCE = 'salary:'
-const sourceOf = (month: string) => `${SOURCE}${month}`
-
-export const bookedSalaries = (call: ReadCall, month: string) =>
-  call
-    .records(Journals)
-    .find({ source: sourceOf(month) })
-    .find(({ reversedBy, reverses }) => !reversedBy && !reverses)
-
 /** Whether the books hold what is approved for a month, or rightly nothing. */
 export function isBooked(call: ReadCall, month: string) {
   const { state, books_from } = booksOf.get(call)
@@ -87,8 +79,8 @@ export function isBooked(call: ReadCall, month: string) {
 export function unbookedSalaries(call: ReadCall) {
   const booked = call
     .records(Journals)
-    .find({ source: { from: SOURCE, to: `${SOURCE}~` } })
-    .map(({ source }) => source.slice(SOURCE.length))
+    .find({ source: { from: SALARIES, to: `${SALARIES}~` } })
+    .map(({ source }) => source.slice(SALARIES.length))
   return [...new Set([...approvedMonths(call), ...booked])].sort().filter(month => !isBooked(call, month))
 }
 

@@ -4,6 +4,7 @@ import { ofEachHead } from '../../../model/payroll/salary-line'
 import type { Sent } from '../../../model/payroll/short-names'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
+import { Months } from '../close/month-records'
 import { accountTotals, addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
@@ -20,14 +21,19 @@ beforeEach(async () => {
 })
 afterEach(() => company.close())
 
-const pay = (day: string, amount: number) =>
+const pay = (day: string, amount: number, account_id = '6010') =>
   company
     .as('ayesha')
-    .rpc('acc.quick.post', 'salary', { place_id, amount_p: poisha(amount * 100) }, day, { ref: '' })
+    .rpc('acc.quick.post', 'cost', { place_id, amount_p: poisha(amount * 100), account_id }, day, { ref: '' })
 
-async function approve(month: string) {
+async function approve(month: string, fest = 0) {
   const owner = company.as('ayesha')
-  const { lines } = await owner.rpc('legacy:apiPayLoad', month)
+  const sheet = await owner.rpc('legacy:apiPayLoad', month)
+  const lines = sheet.lines.map(line => ({
+    ...line,
+    a: { ...line.a, bonus: fest },
+    bs: fest ? { fest } : {},
+  }))
   const { run } = await owner.rpc('legacy:apiPaySave', month, { run: 0, lines, off: [], make: false })
   await owner.rpc('payroll.approve', month, run?.seq ?? 0)
   await company.pass({ minutes: 1 })
@@ -38,17 +44,37 @@ async function takeOut(month: string) {
   await company.pass({ minutes: 1 })
 }
 
-test.each([
+const PAID: [string, Record<string, number>, number][] = [
   ['as much as it owes', { '2026-11-28': 28_000 }, 30_000],
   ['more, as nobody kept the loan back', { '2026-11-28': 30_000 }, 32_000],
   ['October’s as well, which has no sheet', { '2026-11-18': 25_000, '2026-11-29': 28_000 }, 55_000],
-])('what was paid before the first sheet is a cost once: %s', async (_what, payments, cost) => {
+]
+
+test.each(PAID)('what was paid before the first sheet is a cost once: %s', async (_what, payments, cost) => {
   for (const [day, amount] of Object.entries(payments)) await pay(day, amount)
   const asPaid = accountTotals(company)
   await approve('2026-11')
   expect(accountTotals(company)).toEqual({ 1110: asPaid[1110], 1230: -2000, 6010: cost })
   await takeOut('2026-11')
   expect(accountTotals(company)).toEqual(asPaid)
+})
+
+test.each(PAID)('it comes to the same when it is paid after that: %s', async (_what, payments, cost) => {
+  await approve('2026-11')
+  for (const [day, amount] of Object.entries(payments)) await pay(day, amount)
+  const { 1110: paid, ...others } = accountTotals(company)
+  expect(others).toEqual({ 1230: -2000, 6010: cost })
+})
+
+test('a bonus is a cost by itself, unless the sheet has it', async () => {
+  await approve('2026-11')
+  await pay('2026-11-20', 5000, '6011')
+  expect(accountTotals(company)).toMatchObject({ 2020: -28_000, 6011: 5000 })
+  await company.pass({ days: 30 })
+  await pay('2026-12-12', 10_000, '6011')
+  expect(accountTotals(company)).toMatchObject({ 2020: -28_000, 6011: 15_000 })
+  await approve('2026-12', 10_000)
+  expect(accountTotals(company)).toMatchObject({ 2020: -56_000, 6011: 15_000 })
 })
 
 test('what a later month owes is not paid by what was paid before', async () => {
@@ -59,4 +85,19 @@ test('what a later month owes is not paid by what was paid before', async () => 
   expect(accountTotals(company)).toEqual({ 1110: -30_000, 1230: -4000, 2020: -28_000, 6010: 62_000 })
   await takeOut('2026-11')
   expect(accountTotals(company)).toEqual({ 1110: -30_000, 1230: -2000, 2020: -28_000, 6010: 60_000 })
+})
+
+test('what was paid for a voided month follows once its own month is open again', async () => {
+  await approve('2026-11')
+  await pay('2026-12-01', 28_000)
+  await company.pass({ days: 40 })
+  company.inside(call => {
+    for (const id of ['2026-11', '2026-12']) call.records(Months).put({ id, status: 'closed', fingerprint: '', closesAgain: '' })
+  })
+  await takeOut('2026-11')
+  for (const month of ['2026-11', '2026-12']) {
+    await company.as('ayesha').rpc('acc.period.reopen', month, 'November was never paid through here')
+    await company.pass({ minutes: 1 })
+  }
+  expect(accountTotals(company)).toEqual({ 1110: -28_000, 6010: 28_000 })
 })

@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { monthLater, monthYear } from '../../../model/dates'
 import { isPay, PAY } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -8,36 +8,55 @@ import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
 import { carryProofs } from '../entries/proofs'
 import { Places } from '../places/place-records'
+import { bookedSalaries, isOnSheet } from './booked-salaries'
 import { type Journal, Journals, type Line, Lines } from './ledger-records'
 import { type LineDraft, post, reverse } from './post'
 import { undoingOf } from './requests'
-import { owedSince, paidWithin, TO_PAY } from './settle-salaries'
+import { owedSince, paidWithin, SALARY, TO_PAY } from './settle-salaries'
 
 /**
- * What was paid before its month had a sheet was a cost until then: beside the approved one it is none, as far as that
- * owes it.
+ * What was paid before its month had a sheet was a cost until then, as is a bonus: beside the approved sheet it is none,
+ * as far as that owes it.
  */
 export function settlePaidBefore(call: ChangeCall, month: string) {
-  bookPaymentsAnew(call, month, {
-    from: PAY,
-    to: () => TO_PAY,
-    most: owedSince(call, paidWithin(month).to),
-    why: `Salaries of ${monthYear(month)} are approved`,
+  const { from, to } = paidWithin(month)
+  const start = `${month}-01`
+  const settle = (accounts: string[], since: string) =>
+    bookPaymentsAnew(call, {
+      from: accounts,
+      to: () => TO_PAY,
+      within: { from: since, to },
+      most: owedSince(call, to),
+      why: `Salaries of ${monthYear(month)} are approved`,
+    })
+  // once the month before has a sheet too, what paid more than that one was for this month
+  settle([SALARY], hasEarlier(call, month) ? start : from)
+  settle(
+    PAY.filter(account => account !== SALARY && isOnSheet(call, month, account)),
+    start,
+  )
+}
+
+/**
+ * What was paid beyond the first sheet here is a cost, as it was for earlier months; so is all that was paid for a month
+ * that was voided. Later on, it is paid ahead.
+ */
+export function countPaidAsCost(call: ChangeCall, month: string) {
+  const { state, books_from } = booksOf.get(call)
+  if (state === 'off' || month < books_from.slice(0, 7) || hasEarlier(call, month)) return
+  const isVoid = !keepsSalaries(call, month, month)
+  if (!isVoid && !bookedSalaries(call, month)) return
+  bookPaymentsAnew(call, {
+    from: [TO_PAY],
+    to: ({ card }) => (card?.account_id && isPay(card.account_id) ? card.account_id : SALARY),
+    within: paidWithin(month),
+    most: paidTooMuch(call, paidWithin(month).to),
+    why: isVoid ? `Salaries of ${monthYear(month)} were voided` : `More than ${monthYear(month)} owed`,
   })
 }
 
-/** Of a month that was voided no approval is a cost any more: what was paid for it is one again. */
-export function countPaidAsCost(call: ChangeCall, month: string) {
-  const { state, books_from } = booksOf.get(call)
-  const first = books_from.slice(0, 7)
-  if (state === 'off' || month < first || keepsSalaries(call, month, first)) return
-  bookPaymentsAnew(call, month, {
-    from: [TO_PAY],
-    to: ({ card }) => (card?.account_id && isPay(card.account_id) ? card.account_id : '6010'),
-    most: paidTooMuch(call, paidWithin(month).to),
-    why: `Salaries of ${monthYear(month)} were voided`,
-  })
-}
+const hasEarlier = (call: ReadCall, month: string) =>
+  keepsSalaries(call, monthLater(month, -1), booksOf.get(call).books_from.slice(0, 7))
 
 /** Beyond what people were owed until a day: later months are owed something of their own. */
 function paidTooMuch(call: ReadCall, to: string) {
@@ -50,13 +69,14 @@ function paidTooMuch(call: ReadCall, to: string) {
 interface Anew {
   from: string[]
   to: (payment: Journal) => string
+  within: { from: string; to: string }
   /** what goes beyond it stays where it is */
   most: Poisha
   why: string
 }
 
-function bookPaymentsAnew(call: ChangeCall, month: string, { from, to, most, why }: Anew) {
-  const paid = call.records(Lines).find({ account: { in: from }, net: { from: 1 }, date: paidWithin(month) })
+function bookPaymentsAnew(call: ChangeCall, { from, to, within, most, why }: Anew) {
+  const paid = call.records(Lines).find({ account: { in: from }, net: { from: 1 }, date: within })
   let left: number = most
   for (const id of new Set(paid.map(({ journal }) => journal))) {
     if (left <= 0) return

@@ -5,15 +5,14 @@ import type { ReadCall } from '../../kernel/call'
 import { keepsSalaries } from '../../payroll'
 import { needBooks } from '../books'
 import { balances, netOf } from './balances'
+import { bookedSalaries, isOnSheet } from './booked-salaries'
 import { type Line, Lines } from './ledger-records'
 import type { LineDraft } from './post'
 
 export const TO_PAY = '2020'
+export const SALARY = '6010'
 
-/**
- * Paying what people earned settles what is owed of it, as that is a cost already. Where salaries are kept here, their
- * approval is the cost, also when it comes after the payment; but for months before the books, which hold no cost of them.
- */
+/** Paying what people earned settles what is owed of it, as that is a cost already. */
 export function settleSalaries(
   call: ReadCall,
   side: LineDraft,
@@ -21,14 +20,33 @@ export function settleSalaries(
 ): LineDraft[] {
   const { account, net } = side
   if (!isPay(account) || net <= 0) return [side]
-  const settled = isCostByApproval(call, date, needBooks(call).books_from)
-    ? net
-    : Math.min(net, owedSince(call, date, replaced))
+  const settled = Math.min(net, settledAtMost(call, account, { date, replaced }))
   if (!settled) return [side]
   return [
     { ...side, account: TO_PAY, net: poisha(settled) },
     { ...side, net: poisha(net - settled), unmoved: poisha(0) },
   ]
+}
+
+/**
+ * Where salaries are kept here, their approval is the cost, also when it comes after the payment. It isn't for months
+ * before the books, for a bonus that no sheet has, nor for what goes beyond the first sheet: that paid earlier months.
+ */
+function settledAtMost(
+  call: ReadCall,
+  account: string,
+  { date, replaced }: { date: string; replaced: Line[] },
+) {
+  const first = needBooks(call).books_from.slice(0, 7)
+  const paid = monthPaidOn(date)
+  const month =
+    account === SALARY ? paid : [paid, date.slice(0, 7)].find(one => isOnSheet(call, one, account))
+  if (!month && keepsSalaries(call, paid, first)) return 0
+  if (!month || !keepsSalaries(call, month, first)) return owedSince(call, date, replaced)
+  const isFirst = !keepsSalaries(call, monthLater(month, -1), first)
+  return isFirst && bookedSalaries(call, month)
+    ? owedSince(call, paidWithin(month).to, replaced)
+    : Number.POSITIVE_INFINITY
 }
 
 /** Whether books of that first day get the cost of what is paid on a day from the approval of salaries. */
