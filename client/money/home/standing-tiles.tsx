@@ -70,7 +70,12 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
               },
           {
             label: 'Owed to us · We owe',
-            value: `${short(owed.to_us_p)} · ${short(owed.we_owe_p)}`,
+            // two numbers don't roll as one: they'd never break into two lines
+            value: (
+              <>
+                {short(owed.to_us_p)} · {short(owed.we_owe_p)}
+              </>
+            ),
             sub: lateText(owed),
             onClick: () => go('money.owed', { tab: 'us' }),
           },

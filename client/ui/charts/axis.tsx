@@ -5,6 +5,15 @@ import type { AxisScale } from './scale'
 /** Below every plot, for the names of its periods. */
 export const LABEL_BAND = 22
 
+/** The room beside a plot; a value such as "−৳15,000" takes more than usual. */
+export const gutterFor = ({ ticks }: AxisScale, format: NumberFormat, usual: number) =>
+  Math.ceil(Math.max(usual, ...ticks.map(tick => GAP + trueMinus(format(tick)).length * DIGIT)))
+
+/** Between a value and the plot. */
+const GAP = 6
+/** A digit's width. */
+const DIGIT = 6.2
+
 interface ValueAxisProps {
   scale: AxisScale
   levelOf(value: number): number
@@ -26,7 +35,7 @@ export function ValueAxis({ scale, levelOf, from, to, format, even = false }: Va
         stroke={tick || even ? 'var(--viz-grid)' : 'var(--viz-axis)'}
         shapeRendering="crispEdges"
       />
-      <text x={from - 6} y={levelOf(tick)} dy="0.32em" textAnchor="end" className="viz-label">
+      <text x={from - GAP} y={levelOf(tick)} dy="0.32em" textAnchor="end" className="viz-label">
         {trueMinus(format(tick))}
       </text>
     </g>

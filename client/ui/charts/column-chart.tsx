@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { NumberFormat } from '../../../model/numbers'
 import { mergeClasses } from '../merge-classes'
-import { LABEL_BAND, labelStep, PeriodLabels, STAGGER, ValueAxis, ZeroLine } from './axis'
+import { gutterFor, LABEL_BAND, labelStep, PeriodLabels, STAGGER, ValueAxis, ZeroLine } from './axis'
 import { ChartTip, type TipRow } from './chart-tip'
 import { type AxisScale, levelOn } from './scale'
 import { usePointed } from './use-pointed'
@@ -22,7 +22,7 @@ interface ColumnChartProps {
   scale: AxisScale
   height: number
   yFormat: NumberFormat
-  /** the room for the values beside the plot */
+  /** the usual room for the values beside the plot */
   gutter?: number
   /** the room above the plot */
   margin?: number
@@ -58,7 +58,7 @@ export function ColumnChart({
   scale,
   height,
   yFormat,
-  gutter = 34,
+  gutter: usualGutter = 34,
   margin = 0,
   barWidth = { share: 0.62, least: 3, most: 24 },
   ticksEvery,
@@ -73,6 +73,7 @@ export function ColumnChart({
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<number>(box)
 
+  const gutter = gutterFor(scale, yFormat, usualGutter)
   const plotWidth = Math.max(40, width - gutter)
   const plotHeight = height - LABEL_BAND - margin
   const slot = plotWidth / Math.max(1, labels.length)

@@ -1,6 +1,6 @@
 import type { PointerEvent } from 'react'
 import { type NumberFormat, shortNumber } from '../../../model/numbers'
-import { LABEL_BAND, labelStep, PeriodLabels, ValueAxis, ZeroLine } from './axis'
+import { gutterFor, LABEL_BAND, labelStep, PeriodLabels, ValueAxis, ZeroLine } from './axis'
 import { ChartTip } from './chart-tip'
 import { Legend } from './legend'
 import { Dot, Line, pathOf } from './line'
@@ -25,7 +25,6 @@ interface LineChartProps {
   target?: TargetLine
 }
 
-const GUTTER = 34
 const MARGIN = 8
 
 export function LineChart({
@@ -40,17 +39,18 @@ export function LineChart({
   const { pointed, point, leaving } = usePointed<number>(box)
   const last = labels.length - 1
 
-  const plotWidth = Math.max(40, width - GUTTER - MARGIN)
-  const plotHeight = height - LABEL_BAND - MARGIN
-  const end = GUTTER + plotWidth
   const shown = [target?.value ?? 0, ...series.flatMap(one => labels.map((_, index) => valueAt(one, index)))]
   const scale = niceScale(Math.min(0, ...shown), Math.max(1, ...shown))
+  const gutter = gutterFor(scale, yFormat, 34)
+  const plotWidth = Math.max(40, width - gutter - MARGIN)
+  const plotHeight = height - LABEL_BAND - MARGIN
+  const end = gutter + plotWidth
   const levelOf = levelOn(scale, plotHeight, MARGIN)
-  const placeOf = (index: number) => GUTTER + (last > 0 ? index / last : 0.5) * plotWidth
+  const placeOf = (index: number) => gutter + (last > 0 ? index / last : 0.5) * plotWidth
 
   const follow = (event: PointerEvent<HTMLElement>) => {
     const { x } = placeIn(event.currentTarget, event)
-    const nearest = Math.round(((x - GUTTER) / plotWidth) * last)
+    const nearest = Math.round(((x - gutter) / plotWidth) * last)
     if (last >= 0) point(Math.max(0, Math.min(last, nearest)))
   }
   const current = pointed === undefined || pointed > last ? undefined : pointed
@@ -74,13 +74,13 @@ export function LineChart({
           <ValueAxis
             scale={scale}
             levelOf={value => Math.round(levelOf(value))}
-            from={GUTTER}
+            from={gutter}
             to={end}
             format={yFormat}
           />
           {target && (
             <line
-              x1={GUTTER}
+              x1={gutter}
               x2={end}
               y1={levelOf(target.value)}
               y2={levelOf(target.value)}
@@ -88,7 +88,7 @@ export function LineChart({
               opacity={0.7}
             />
           )}
-          {scale.signed && <ZeroLine x1={GUTTER} x2={end} y={Math.round(levelOf(0)) + 0.5} />}
+          {scale.signed && <ZeroLine x1={gutter} x2={end} y={Math.round(levelOf(0)) + 0.5} />}
           {current !== undefined && (
             <line
               x1={placeOf(current)}
