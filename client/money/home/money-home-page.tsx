@@ -10,6 +10,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import { Disclosure } from '../../ui/form/disclosure'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
@@ -22,6 +23,7 @@ import { EvidenceStrip } from '../kit/evidence-strip'
 import { useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { useSetup } from '../kit/use-setup'
+import { FinishSetup } from '../settings/finish-setup'
 import { SetupWizard } from '../setup/setup-wizard'
 import { CashCharts } from './cash-charts'
 import { CostsByKind } from './costs-by-kind'
@@ -94,6 +96,11 @@ function Overview() {
             </>
           )}
         </div>
+      )}
+      {setup?.state === 'setup' && (
+        <Disclosure title="What's left before months can close" className="mt-8">
+          <FinishSetup setup={setup} />
+        </Disclosure>
       )}
       <DrillSheet start={drill} onClose={() => setDrill(undefined)} />
     </Page>

@@ -3,21 +3,26 @@ import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { PageLink } from '../../ui/page-link'
+import { useFoldedList } from '../../ui/use-folded-list'
+import { useMedia } from '../../ui/use-media'
 import { MoneyAmount } from '../kit/money-amount'
 import { openMoneySort } from '../sorting/open-money-sort'
 import { Section } from './section'
 
+const MOST_ON_PHONES = 4
 const URGENCY = ['', '', 'Due within 7 days', 'Late or due today']
 
 /** What waits for a person, with the reason it is there. */
 export function NeedsYou({ figures: { needs, status, sort } }: { figures: OverviewFigures }) {
   const { go, allows } = useApp()
   const mine = needs.filter(({ go: { page } }) => allows(page))
+  const most = useMedia('(min-width: 768px)') ? mine.length : MOST_ON_PHONES
+  const { shown, link } = useFoldedList(mine, most, `Show ${mine.length - most} more`)
   return (
     <Section
       tour="money-needs"
       title="Needs you"
-      desc={mine.length ? 'The most money at stake first.' : undefined}
+      desc={mine.length ? 'The most money at stake first. Each row says why it is where it is.' : undefined}
     >
       {status && (
         <p className="mb-3 text-sm text-warn">
@@ -27,7 +32,7 @@ export function NeedsYou({ figures: { needs, status, sort } }: { figures: Overvi
       {mine.length || sort ? (
         <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
           {sort && <SortRow sort={sort} />}
-          {mine.map(({ key, text, money_p, urgency, verb, why, go: { page, params } }) => (
+          {shown.map(({ key, text, money_p, urgency, verb, why, go: { page, params } }) => (
             <li key={key} className="flex flex-wrap items-center gap-3 px-4 py-3">
               <span className="min-w-0 grow basis-52 text-sm">
                 {text}
@@ -48,6 +53,7 @@ export function NeedsYou({ figures: { needs, status, sort } }: { figures: Overvi
               </span>
             </li>
           ))}
+          {link && <li className="px-4 py-3">{link}</li>}
         </ul>
       ) : (
         !status && <p className="text-muted text-sm">Nothing waits for you in Money.</p>
