@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
+import { saveCompanyPapers } from '../../kernel/company-details'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { openBooks } from '../testing'
 
@@ -80,7 +81,12 @@ test('of a photo a model sees the picture', async () => {
   const picture = sharp({ create: { width: 60, height: 40, channels: 3, background: 'white' } })
   const photo = await upload(await picture.png().toBuffer(), 'a.png', 'image/png')
   answer = { vendor: 'Green House', date: '2026-11-08', total: '11,500.00', vat: '1,500.00' }
-  const { draft } = await owner().rpc('acc.docs.use', photo, { as: 'receipt', read: true })
-  expect(draft).toMatchObject({ amount_p: taka(11_500), vat_p: taka(1500), date: '2026-11-08' })
+  const use = () => owner().rpc('acc.docs.use', photo, { as: 'receipt', read: true })
+  expect((await use()).draft).toMatchObject({
+    ...{ amount_p: taka(11_500), vat_p: taka(1500), date: '2026-11-08' },
+  })
   expect(heard).toContain('data:image/jpeg')
+  // on the day of the bill nobody could claim it yet
+  company.inside(call => saveCompanyPapers(call, { vatFrom: '2026-11-09' }))
+  expect((await use()).draft).not.toHaveProperty('vat_p')
 })

@@ -89,6 +89,15 @@ test('who prepared a month doesn’t approve it as it was once it is opened agai
   await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
 })
 
+test('of two who open a month again at once, one is told that it is open', async () => {
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  const reopen = () => company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'It pays too much')
+  const settled = await Promise.allSettled([reopen(), reopen()])
+  expect(settled.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected'])
+  expect((await history()).filter(({ action }) => action === 'reopen')).toHaveLength(1)
+})
+
 test.each([
   [90_000, 2_000],
   [0, 0],
