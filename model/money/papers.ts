@@ -171,6 +171,8 @@ export interface LandedDocument {
 /** A document that most likely proves a record which has none. */
 export interface SuggestedLink extends Pick<ProvenRecord, 'record' | 'label' | 'amount_p' | 'reason'> {
   document: { id: string; title: string }
+  /** nobody has to look at it before it is approved */
+  isReady: boolean
 }
 
 const PAGES: Record<string, (id: string) => { page: string; params: Record<string, string> }> = {

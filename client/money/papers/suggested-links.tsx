@@ -16,6 +16,7 @@ export function SuggestedLinks() {
   const { busy, step } = useStep()
   if (!data?.items.length) return null
   const { items } = data
+  const ready = items.filter(({ isReady }) => isReady)
   const approve = (links: SuggestedLink[]) =>
     step('approve', async () => {
       for (const { record, document } of links) await rpc('acc.docs.link', record, { doc_id: document.id })
@@ -29,9 +30,9 @@ export function SuggestedLinks() {
       title="Suggested links"
       info="A document that is linked to a payment becomes Money's: only people with Money access see it. One that everyone can read stays open to them."
       aside={
-        items.length > 1 && (
-          <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={() => approve(items)}>
-            Approve all ({items.length})
+        ready.length > 0 && (
+          <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={() => approve(ready)}>
+            Approve all ready ({ready.length})
           </Button>
         )
       }

@@ -12,7 +12,7 @@ export const gutterFor = ({ ticks }: AxisScale, format: NumberFormat, usual: num
 /** Between a value and the plot. */
 const GAP = 6
 /** A digit's width. */
-const DIGIT = 6.2
+const DIGIT = 6.5
 
 interface ValueAxisProps {
   scale: AxisScale

@@ -92,7 +92,8 @@ test('what was paid for a voided month follows once its own month is open again'
   await pay('2026-12-01', 28_000)
   await company.pass({ days: 40 })
   company.inside(call => {
-    for (const id of ['2026-11', '2026-12']) call.records(Months).put({ id, status: 'closed', fingerprint: '', closesAgain: '' })
+    for (const id of ['2026-11', '2026-12'])
+      call.records(Months).put({ id, status: 'closed', fingerprint: '', closesAgain: '' })
   })
   await takeOut('2026-11')
   for (const month of ['2026-11', '2026-12']) {

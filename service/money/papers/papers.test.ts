@@ -270,10 +270,11 @@ test('a bill over the amount of a payment is suggested for it, until it is linke
   bill('Bill of the owner', '9,100', '2026-11-10', company.ids.ayesha)
   const accountant = company.as('farhana')
   const suggested = async () =>
-    (await accountant.rpc('acc.docs.links.list')).items.map(({ document, reason }) => [
-      document.title,
-      reason,
-    ])
+    (await accountant.rpc('acc.docs.links.list')).items.map(({ document, reason, isReady }) => {
+      // the amount alone makes nothing sure enough to be approved with all others
+      expect(isReady).toBe(false)
+      return [document.title, reason]
+    })
   expect(await suggested()).toEqual([['Bill 12', 'The same amount, 2 days apart']])
   await accountant.rpc('acc.docs.link.reject', `acc_journal:${entry}`, right)
   expect(await suggested()).toEqual([['Bill 13', 'The same amount, 9 days apart']])

@@ -3,7 +3,7 @@ import type { ProvenRecord, SuggestedLink } from '../../../model/money/papers'
 import { type Document, Documents, isInBooks } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { PROVING, provenBy } from './proven-entry'
+import { CERTAIN, PROVING, provenBy } from './proven-entry'
 
 const LOOKED_BACK = 120
 export const MOST = 200
@@ -31,10 +31,14 @@ export function likelyLinks(call: ReadCall): LikelyLink[] {
 }
 
 export const suggestedLinks = (call: ReadCall): { items: SuggestedLink[] } => ({
-  items: likelyLinks(call).map(({ paper: { id, title }, proven: { record, label, amount_p, reason } }) => ({
-    ...{ record, label, amount_p, reason },
-    document: { id, title },
-  })),
+  items: likelyLinks(call).map(({ paper: { id, title }, proven }) => {
+    const { record, label, amount_p, reason, confidence } = proven
+    return {
+      ...{ record, label, amount_p, reason },
+      document: { id, title },
+      isReady: confidence >= CERTAIN,
+    }
+  }),
 })
 
 const unlinkedPapers = (call: ReadCall) =>
