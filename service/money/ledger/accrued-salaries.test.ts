@@ -50,15 +50,17 @@ test.each(['salary', 'cost'] as const)(
       ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
       ...{ salaries: true, employees: 12 },
     })
-    const paidOn = async () => {
+    const paidOn = async (month = 'Sep 2026') => {
       await company.pass({ minutes: 1 })
       const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
-      return tasks.find(({ rid, per }) => rid === 'OB-001' && per === 'Sep 2026')?.doneOn
+      return tasks.find(({ rid, per }) => rid === 'OB-001' && per === month)?.doneOn
     }
     await pay(200_000, '2026-10-05', { account_id: '6010' }, intent)
     expect(await paidOn()).toBe('')
     await pay(88_000, '2026-10-06', { account_id: '6010' }, intent)
     expect(await paidOn()).toBe('2026-10-06')
+    await pay(50_000, '2026-10-20', { account_id: '6011' }, intent)
+    expect(await paidOn('Oct 2026')).toBe('')
   },
 )
 

@@ -66,6 +66,15 @@ test.each(PAID)('it comes to the same when it is paid after that: %s', async (_w
   expect(others).toEqual({ 1230: -2000, 6010: cost })
 })
 
+test('who is paid early for the second month is a cost once', async () => {
+  await approve('2026-11')
+  await company.pass({ days: 30 })
+  for (const day of ['2026-12-01', '2026-12-12']) await pay(day, 28_000)
+  expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -2000, 6010: 58_000 })
+  await approve('2026-12')
+  expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -4000, 6010: 60_000 })
+})
+
 test('a bonus is a cost by itself, unless the sheet has it', async () => {
   await approve('2026-11')
   await pay('2026-11-20', 5000, '6011')

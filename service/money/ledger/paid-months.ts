@@ -1,11 +1,10 @@
-import { PAY } from '../../../model/money/chart'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { balances } from './balances'
 import { type Journal, Journals, type Line, Lines } from './ledger-records'
-import { paidWithin } from './settle-salaries'
+import { paidWithin, SALARY } from './settle-salaries'
 
 /** What a month's people and its tax are owed, and what pays it. */
 export type MonthlyDue = Deposit | 'salary'
@@ -48,7 +47,8 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
 }
 
 function paidAsCost(call: ReadCall, month: string) {
-  const costs = call.records(Lines).find({ account: { in: PAY }, net: { from: 1 }, date: paidWithin(month) })
+  // a bonus alone pays no month
+  const costs = call.records(Lines).find({ account: SALARY, net: { from: 1 }, date: paidWithin(month) })
   return paymentsAmong(call, costs).filter(({ reversedBy }) => !reversedBy)
 }
 
