@@ -26,7 +26,7 @@ const pay = (day: string, amount: number, account_id = '6010') =>
     .as('ayesha')
     .rpc('acc.quick.post', 'cost', { place_id, amount_p: poisha(amount * 100), account_id }, day, { ref: '' })
 
-async function approve(month: string, fest = 0) {
+async function approve(month: string, fest = 0, run = 0) {
   const owner = company.as('ayesha')
   const sheet = await owner.rpc('legacy:apiPayLoad', month)
   const lines = sheet.lines.map(line => ({
@@ -34,8 +34,8 @@ async function approve(month: string, fest = 0) {
     a: { ...line.a, bonus: fest },
     bs: fest ? { fest } : {},
   }))
-  const { run } = await owner.rpc('legacy:apiPaySave', month, { run: 0, lines, off: [], make: false })
-  await owner.rpc('payroll.approve', month, run?.seq ?? 0)
+  const saved = await owner.rpc('legacy:apiPaySave', month, { run, lines, off: [], make: false })
+  await owner.rpc('payroll.approve', month, saved.run?.seq ?? 0)
   await company.pass({ minutes: 1 })
 }
 
@@ -83,6 +83,10 @@ test('a bonus is a cost by itself, unless the sheet has it', async () => {
   await pay('2026-12-12', 10_000, '6011')
   expect(accountTotals(company)).toMatchObject({ 2020: -28_000, 6011: 15_000 })
   await approve('2026-12', 10_000)
+  expect(accountTotals(company)).toMatchObject({ 2020: -56_000, 6011: 15_000 })
+  // the sheet had it by mistake
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-12', 'They got it in cash')
+  await approve('2026-12', 0, 1)
   expect(accountTotals(company)).toMatchObject({ 2020: -56_000, 6011: 15_000 })
 })
 

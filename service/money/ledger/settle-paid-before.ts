@@ -1,6 +1,6 @@
 import { monthLater, monthYear } from '../../../model/dates'
 import { isPay, PAY } from '../../../model/money/chart'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { keepsSalaries } from '../../payroll'
@@ -12,7 +12,7 @@ import { bookedSalaries, isOnSheet } from './booked-salaries'
 import { type Journal, Journals, type Line, Lines } from './ledger-records'
 import { type LineDraft, post, reverse } from './post'
 import { undoingOf } from './requests'
-import { owedSince, paidWithin, SALARY, TO_PAY } from './settle-salaries'
+import { monthWithBonus, owedSince, paidWithin, SALARY, TO_PAY } from './settle-salaries'
 
 /**
  * What was paid before its month had a sheet was a cost until then, as is a bonus: beside the approved sheet it is none,
@@ -39,21 +39,32 @@ export function settlePaidBefore(call: ChangeCall, month: string) {
 
 /**
  * What was paid beyond the first sheet here is a cost, as it was for earlier months; so is all that was paid for a month
- * that was voided. Later on, it is paid ahead.
+ * that was voided, and a bonus that its sheet has no more. Later on, the rest is paid ahead.
  */
 export function countPaidAsCost(call: ChangeCall, month: string) {
   const { state, books_from } = booksOf.get(call)
-  if (state === 'off' || month < books_from.slice(0, 7) || hasEarlier(call, month)) return
   const isVoid = !keepsSalaries(call, month, month)
-  if (!isVoid && !bookedSalaries(call, month)) return
-  bookPaymentsAnew(call, {
+  if (state === 'off' || month < books_from.slice(0, 7) || !(isVoid || bookedSalaries(call, month))) return
+  const within = paidWithin(month)
+  const asCost = {
     from: [TO_PAY],
-    to: ({ card }) => (card?.account_id && isPay(card.account_id) ? card.account_id : SALARY),
-    within: paidWithin(month),
-    most: paidTooMuch(call, paidWithin(month).to),
-    why: isVoid ? `Salaries of ${monthYear(month)} were voided` : `More than ${monthYear(month)} owed`,
-  })
+    to: accountPaid,
+    why: `Salaries of ${monthYear(month)} ${isVoid ? 'were voided' : 'owe less'}`,
+  }
+  if (!isVoid || hasEarlier(call, month))
+    bookPaymentsAnew(call, {
+      ...asCost,
+      within: { from: `${month}-01`, to: within.to },
+      most: Number.POSITIVE_INFINITY,
+      only: payment =>
+        accountPaid(payment) !== SALARY && !monthWithBonus(call, accountPaid(payment), payment.date),
+    })
+  if (!hasEarlier(call, month))
+    bookPaymentsAnew(call, { ...asCost, within, most: paidTooMuch(call, within.to) })
 }
+
+const accountPaid = ({ card }: Journal) =>
+  card?.account_id && isPay(card.account_id) ? card.account_id : SALARY
 
 const hasEarlier = (call: ReadCall, month: string) =>
   keepsSalaries(call, monthLater(month, -1), booksOf.get(call).books_from.slice(0, 7))
@@ -70,19 +81,20 @@ interface Anew {
   from: string[]
   to: (payment: Journal) => string
   within: { from: string; to: string }
+  only?: (payment: Journal) => boolean
   /** what goes beyond it stays where it is */
-  most: Poisha
+  most: number
   why: string
 }
 
-function bookPaymentsAnew(call: ChangeCall, { from, to, within, most, why }: Anew) {
+function bookPaymentsAnew(call: ChangeCall, { from, to, within, only, most, why }: Anew) {
   const paid = call.records(Lines).find({ account: { in: from }, net: { from: 1 }, date: within })
-  let left: number = most
+  let left = most
   for (const id of new Set(paid.map(({ journal }) => journal))) {
     if (left <= 0) return
     const journal = call.records(Journals).need(id)
     const lines = call.records(Lines).find({ journal: id })
-    if (isFixed(call, journal, lines)) continue
+    if (isFixed(call, journal, lines) || only?.(journal) === false) continue
     const anew = lines.flatMap((line): LineDraft[] => {
       const same = draftOf(line)
       const part = from.includes(line.account) ? Math.max(0, Math.min(line.net, left)) : 0

@@ -39,8 +39,7 @@ function settledAtMost(
 ) {
   const first = needBooks(call).books_from.slice(0, 7)
   const paid = monthPaidOn(date)
-  const month =
-    account === SALARY ? paid : [paid, date.slice(0, 7)].find(one => isOnSheet(call, one, account))
+  const month = account === SALARY ? paid : monthWithBonus(call, account, date)
   if (!month && keepsSalaries(call, paid, first)) return 0
   if (!month || !keepsSalaries(call, month, first)) return owedSince(call, date, replaced)
   const isFirst = !keepsSalaries(call, monthLater(month, -1), first)
@@ -48,6 +47,10 @@ function settledAtMost(
     ? owedSince(call, paidWithin(month).to, replaced)
     : Number.POSITIVE_INFINITY
 }
+
+/** The month whose sheet has a bonus that was paid on this day, if one has. */
+export const monthWithBonus = (call: ReadCall, account: string, date: string) =>
+  [monthPaidOn(date), date.slice(0, 7)].find(month => isOnSheet(call, month, account))
 
 /** Whether books of that first day get the cost of what is paid on a day from the approval of salaries. */
 export const isCostByApproval = (call: ReadCall, date: string, booksFrom: string) =>
