@@ -97,7 +97,7 @@ function Overview() {
           )}
         </div>
       )}
-      {setup?.state === 'setup' && (
+      {data && setup?.state === 'setup' && (
         <Disclosure title="What's left before months can close" className="mt-8">
           <FinishSetup setup={setup} />
         </Disclosure>
