@@ -8,7 +8,7 @@ export function ReceiptPhoto({ photo }: { photo: File }) {
       src={url}
       alt="The receipt you added"
       onLoad={() => URL.revokeObjectURL(url)}
-      className="mb-4 h-40 w-full rounded-lg bg-surface object-contain"
+      className="h-40 w-full rounded-lg bg-surface object-contain"
     />
   )
 }
