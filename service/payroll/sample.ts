@@ -8,11 +8,11 @@ const OWNER = 'ayesha@padma.example'
 const PAYROLL = 'tahmina@padma.example'
 const FIRST_MONTH = '2026-07'
 
-/** Months that were paid since the income year began; the last one waits for an owner. */
+/** Months that were paid since the income year began, the newest with its slips; the last one waits for an owner. */
 export const sample: SampleStep[] = [
   {
     key: 'payroll.months',
-    async run({ call, now }) {
+    async run({ call, until, now }) {
       const began = '2026-07-02T04:00:00Z'
       const { emps } = await call(OWNER, began, 'legacy:apiPayLoad', FIRST_MONTH)
       await call(OWNER, began, 'legacy:apiPayEmpSave', emps.map(completed))
@@ -31,6 +31,12 @@ export const sample: SampleStep[] = [
         if (month < last) await call(OWNER, saved, 'payroll.approve', month, run?.seq ?? 0)
         else await call(PAYROLL, saved, 'payroll.requestApproval', month)
       }
+      const paid = monthLater(last, -1)
+      if (paid < FIRST_MONTH) return
+      const date = `${last}-02`
+      const sent = `${date}T04:00:00Z`
+      await call(PAYROLL, sent, 'payroll.slips.send', { per: paid, paid: date, date, seal: false })
+      await until(sent)
     },
   },
 ]
