@@ -8,11 +8,11 @@ const OWNER = 'ayesha@padma.example'
 const PAYROLL = 'tahmina@padma.example'
 const FIRST_MONTH = '2026-07'
 
-/** Months that were paid since the income year began, the newest with its slips; the last one waits for an owner. */
+/** Months that were paid since the income year began, the last one waits for an owner; those who sew have their newest slip. */
 export const sample: SampleStep[] = [
   {
     key: 'payroll.months',
-    async run({ call, until, now }) {
+    async run({ call, now }) {
       const began = '2026-07-02T04:00:00Z'
       const { emps } = await call(OWNER, began, 'legacy:apiPayLoad', FIRST_MONTH)
       await call(OWNER, began, 'legacy:apiPayEmpSave', emps.map(completed))
@@ -34,9 +34,10 @@ export const sample: SampleStep[] = [
       const paid = monthLater(last, -1)
       if (paid < FIRST_MONTH) return
       const date = `${last}-02`
-      const sent = `${date}T04:00:00Z`
-      await call(PAYROLL, sent, 'payroll.slips.send', { per: paid, paid: date, date, seal: false })
-      await until(sent)
+      const slip = { kind: 'slip', per: paid, paid: date, date, seal: false, to: '', pur: '' } as const
+      // drawing everybody's would take longer than all else here
+      for (const { id } of emps.filter(({ desig }) => desig === 'Sewing operator'))
+        await call(PAYROLL, `${date}T04:00:00Z`, 'legacy:apiPaySend', { ...slip, id })
     },
   },
 ]
