@@ -138,7 +138,7 @@ type NavContribution = NavEntry | { into: string; children: NavChild[] }
 
 interface NavRow {
   /** of the picture and the line that tell what the page is for */
-  id: PreviewId | 'p-grades' | 's-company'
+  id: PreviewId | 'p-grades' | 's-company' | 'my-slips'
   label: string
   /** the place among its siblings, from the top */
   at: number

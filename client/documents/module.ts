@@ -13,6 +13,10 @@ export const documents: ClientModule = {
       may: { area: 'people' },
       load: () => import('./records/records-page').then(({ PersonRecordsPage }) => PersonRecordsPage),
     },
+    'people.payslips': {
+      may: { area: 'people' },
+      load: () => import('./records/records-page').then(({ OwnPaySlipsPage }) => OwnPaySlipsPage),
+    },
   },
   navigation: [
     {
@@ -49,5 +53,6 @@ export const documents: ClientModule = {
       noun: 'the record',
       need: 'member',
     },
+    'people.payslips': { need: 'member' },
   },
 }

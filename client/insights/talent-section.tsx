@@ -54,7 +54,7 @@ function Courses({ done, open, overdue }: CourseInsights) {
           { key: 'open', label: 'In progress', count: open - overdue, status: 'info' },
           {
             ...{ key: 'overdue', label: 'Overdue', count: overdue, status: 'critical' },
-            onClick: () => go('training.courses'),
+            onClick: () => go('training.board'),
           },
         ]}
       />

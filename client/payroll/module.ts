@@ -1,4 +1,4 @@
-import { Banknote } from 'lucide-react'
+import { Banknote, ReceiptText } from 'lucide-react'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { ALL_COMPLIANCE } from '../../model/people/access-levels'
 import type { ClientModule } from '../core/client-module'
@@ -13,6 +13,15 @@ export const payroll: ClientModule = {
     },
   },
   navigation: [
+    {
+      section: '',
+      at: 9,
+      id: 'my-slips',
+      label: 'My pay slips',
+      icon: ReceiptText,
+      page: 'people.payslips',
+      need: (_person, { paySlip }) => Boolean(paySlip),
+    },
     {
       section: 'Pay',
       at: 1,
@@ -39,9 +48,7 @@ export const payroll: ClientModule = {
         at: 4,
         label: 'See my pay slips',
         words: 'payslip salary wage',
-        page: 'people.records',
-        params: { folder: 'payslips' },
-        need: 'member',
+        page: 'people.payslips',
       },
     ],
     pages: [

@@ -1,3 +1,5 @@
+import type { Person } from './person'
+
 export interface PeopleEvents {
   /** they work here already, as those who found a company do */
   'person.added': { person: string }
@@ -7,6 +9,8 @@ export interface PeopleEvents {
   'person.returned': { person: string }
   /** they report to others than these from now on */
   'person.moved': { person: string; before: string[] }
+  /** their department, team, job title or type of employment may be another one; as they were before */
+  'people.placed': { before: Readonly<Person & { id: string }>[] }
   /** they have another role from now on */
   'person.ranked': { person: string }
   /** their first day or the end of their probation is another one */

@@ -87,6 +87,7 @@ export const PAGES: Record<string, NamedPage> = {
   },
   'time.holidays': { names: ['Holidays', 'public holidays'], may: { area: 'time', role: 'member' } },
   'documents.hub': { names: ['Documents', 'files'], may: { area: 'docs', role: 'member' } },
+  'people.payslips': { names: ['My pay slips'], may: { area: 'people', role: 'member' } },
   'docs.inbox': { names: ['My documents', 'my letters', 'letters'] },
   'docs.sent': {
     names: ['Company documents', 'issued documents'],

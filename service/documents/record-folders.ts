@@ -24,7 +24,7 @@ const FIRST_FOLDERS: Folder[] = [
   { key: 'id_scans', parent: 'identity', label: 'ID scans', hint: 'NID and passport scans' },
   { key: 'background', parent: 'identity', label: 'Background', hint: 'CVs, degrees and references' },
   { key: 'pay', label: 'Pay', hint: 'Payslips, pay letters and tax papers' },
-  { key: 'payslips', parent: 'pay', label: 'Payslips', hint: 'Payslips' },
+  { key: 'payslips', parent: 'pay', label: 'Payslips', hint: 'Slips of each month’s pay' },
   { key: 'pay_changes', parent: 'pay', label: 'Pay changes', hint: 'Letters about raises and bonuses' },
   { key: 'tax', parent: 'pay', label: 'Tax', hint: 'Tax certificates and returns' },
   { key: 'performance', label: 'Performance', hint: 'Reviews and warnings' },

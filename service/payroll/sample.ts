@@ -8,7 +8,7 @@ const OWNER = 'ayesha@padma.example'
 const PAYROLL = 'tahmina@padma.example'
 const FIRST_MONTH = '2026-07'
 
-/** Months that were paid since the income year began; the last one waits for an owner. */
+/** Months that were paid since the income year began, the last one waits for an owner; those who sew have their newest slip. */
 export const sample: SampleStep[] = [
   {
     key: 'payroll.months',
@@ -31,6 +31,13 @@ export const sample: SampleStep[] = [
         if (month < last) await call(OWNER, saved, 'payroll.approve', month, run?.seq ?? 0)
         else await call(PAYROLL, saved, 'payroll.requestApproval', month)
       }
+      const paid = monthLater(last, -1)
+      if (paid < FIRST_MONTH) return
+      const date = `${last}-02`
+      const slip = { kind: 'slip', per: paid, paid: date, date, seal: false, to: '', pur: '' } as const
+      // drawing everybody's would take longer than all else here
+      for (const { id } of emps.filter(({ desig }) => desig === 'Sewing operator'))
+        await call(PAYROLL, `${date}T04:00:00Z`, 'legacy:apiPaySend', { ...slip, id })
     },
   },
 ]

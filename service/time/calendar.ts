@@ -12,7 +12,6 @@ import {
 } from '../../model/time/work-week'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
-import type { Rec } from '../kernel/store/kind'
 import { Departments, everyone } from '../people'
 import { Holidays } from './holidays/holiday-records'
 import { PatternRules, PatternVersions } from './patterns/pattern-records'
@@ -72,7 +71,7 @@ export function workdays(call: ReadCall) {
   }
 }
 
-export function plannedPerson(person: Readonly<Rec<Person>>): PlannedPerson {
+export function plannedPerson(person: Readonly<Person & { id: string }>): PlannedPerson {
   const { id, startDate, lastDay, formerStays } = person
   return { id, positions: person, start: startDate, end: lastDay, earlier: formerStays }
 }

@@ -20,6 +20,7 @@ import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
 import { methods } from './methods'
 import { endDepartmentHours } from './patterns/end-department-hours'
+import { followPosition } from './patterns/follow-position'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
 import { placeApproved, withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
@@ -168,6 +169,7 @@ export const time: Module = {
       withdrawWaiting(call, { personId: person })
     },
     'person.moved': (call, { person, before }) => tellNewApprovers(call, person, before),
+    'people.placed': followPosition,
     'department.ending': endDepartmentHours,
   },
   sample,

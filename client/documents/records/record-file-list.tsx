@@ -56,12 +56,12 @@ function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean
             data-open=""
             disabled={Boolean(busy)}
             onClick={open}
-            className="no-hit block max-w-full truncate text-left font-medium text-sm after:absolute after:inset-0"
+            className="no-hit wrap-anywhere line-clamp-2 text-left font-medium text-sm after:absolute after:inset-0"
           >
             {title}
           </button>
         ) : (
-          <p className="truncate font-medium text-sm">{title}</p>
+          <p className="wrap-anywhere line-clamp-2 font-medium text-sm">{title}</p>
         )}
         <MetaLine
           items={[

@@ -25,14 +25,17 @@ import { type OpenedDialog, RecordDialog } from './record-dialog'
 import { RecordSearch, SearchResults } from './record-search'
 import { RecordsContext } from './use-records'
 
-/** What the file picker offers. */
-
 /** One's own record when nobody is named. */
 export function PersonRecordsPage({ params }: PageProps) {
   const { user } = useApp()
   const id = params.id || user.id
   return <RecordsPage key={id} id={id} firstFolder={params.folder} />
 }
+
+/** What most people look for in their record. */
+export const OwnPaySlipsPage = (props: PageProps) => (
+  <PersonRecordsPage {...props} params={{ folder: 'payslips' }} />
+)
 
 /** Everything the company has on paper about somebody. */
 function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: string }) {

@@ -11,6 +11,7 @@ afterEach(cleanup)
 test.each([
   ['who hadn’t to check in on the day it began', { present: 1, none: 3 }, 'Nobody is on leave.'],
   ['who is still to come', { present: 3, upcoming: 1 }, 'Nobody is on leave.'],
+  ['whoever has the day off, where that is all', { holiday: 4 }, 'Nobody is on leave.'],
   ['nobody', { present: 3, late: 1 }, 'Everyone is here.'],
 ])('everyone is here but for %s', (_, counts, text) => {
   const overview = { counts, away: [], late: [] } as unknown as DayOverview

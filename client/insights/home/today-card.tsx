@@ -70,6 +70,7 @@ export function TodayCard({ today, overview, failed, retry, recorded }: TodayCar
   const canRecord = (role === 'owner' || role === 'admin') && allows('time.setup')
   const toDay = () => go(recorded ? 'time.attendance' : 'time.calendar')
   const missing = recorded ? withStatus(counts, 'upcoming', 'absent', 'none') : 0
+  const isDayOff = withStatus(counts, ...DAY_OFF.statuses) === everybody(counts)
   return (
     <ChartCard
       title="Today"
@@ -94,7 +95,7 @@ export function TodayCard({ today, overview, failed, retry, recorded }: TodayCar
             <div className="grid gap-5 @sm:grid-cols-2">
               <People
                 title="Away"
-                emptyText={missing > 0 ? 'Nobody is on leave.' : 'Everyone is here.'}
+                emptyText={missing > 0 || isDayOff ? 'Nobody is on leave.' : 'Everyone is here.'}
                 color={seriesColor(0)}
                 rows={away}
                 count={withStatus(counts, 'leave', 'half_leave')}

@@ -18,7 +18,8 @@ import { DraftNote } from './draft-dialog'
 import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
 import { FirstReceipt } from './first-receipt'
 import { IntentPicker } from './intent-picker'
-import { type ProofItem, proofFromDocument } from './proof-item'
+import { isPhoto, type ProofItem, proofFromDocument } from './proof-item'
+import { ReceiptPhoto } from './receipt-photo'
 import { useEntryPreview } from './use-entry-preview'
 
 interface EntryDialogProps {
@@ -129,12 +130,14 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
     )
 
   const shows = (one: Step) => isWhole || step === one
+  const snapped = start.mode === 'snap' ? proofs.find(isPhoto) : undefined
   const fields = { state, options, onChange: setState }
   const afterAmount: Step = state.intent ? 'check' : 'what'
   return (
     <>
       {start.draft && isWhole && <DraftNote />}
       {start.mode === 'snap' && <FirstReceipt onTaken={receipt => setProofs(known => [...known, receipt])} />}
+      {snapped && shows('amount') && <ReceiptPhoto key={snapped.key} photo={snapped.file} />}
       {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} draft={start.draft} />}
       {shows('what') && state.dir !== 'move' && (
         <IntentPicker {...fields} onPicked={() => setStep('check')} isOpen={!isWhole} />

@@ -8,7 +8,7 @@ import { FileInput } from '../../ui/form/file-input'
 import { FormSelect } from '../../ui/form/form-entries'
 import { NoteBox } from '../../ui/note-box'
 import { PickDocumentDialog } from './pick-document-dialog'
-import { type ProofItem, proofFromFile } from './proof-item'
+import { isPhoto, type ProofItem, proofFromFile } from './proof-item'
 
 export const PROOF_FILES = 'image/*,application/pdf,.csv,.xlsx,.xls,.doc,.docx'
 const MOST_AT_ONCE = 10
@@ -93,7 +93,7 @@ interface ProofRowProps {
 
 function ProofRow({ item, onKind, onRemove }: ProofRowProps) {
   const { name, kind } = item
-  const Icon = 'file' in item && item.file.type.startsWith('image/') ? Image : FileText
+  const Icon = isPhoto(item) ? Image : FileText
   return (
     <li className="flex flex-wrap items-center gap-3 px-3 py-2">
       <Icon className="size-4 shrink-0 text-muted" aria-hidden="true" />

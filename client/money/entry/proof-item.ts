@@ -10,6 +10,9 @@ export const proofFromFile = (file: File, kind: ProofKind): ProofItem => ({
   ...{ kind, file, name: file.name },
 })
 
+export const isPhoto = (item: ProofItem): item is ProofItem & { file: File } =>
+  'file' in item && item.file.type.startsWith('image/')
+
 export const proofFromDocument = (document: { id: string; title: string; kind: ProofKind }): ProofItem => ({
   ...{ key: document.id, kind: document.kind, name: document.title, doc_id: document.id },
 })

@@ -28,8 +28,7 @@ export function MyPaySlip() {
       <p className="min-w-0 grow text-sm">
         <span className="font-medium">My pay slip</span>
         <span className="block text-compact text-muted">
-          {monthYear(slip.month)} ·{' '}
-          <LinkButton onClick={() => go('people.records', { folder: 'payslips' })}>All of them</LinkButton>
+          {monthYear(slip.month)} · <LinkButton onClick={() => go('people.payslips')}>All of them</LinkButton>
         </span>
       </p>
       <Button variant="outline" disabled={Boolean(busy)} onClick={open}>

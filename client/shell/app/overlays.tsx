@@ -44,7 +44,7 @@ function OverParts() {
   const { user, allows } = useApp()
   const boot = useAuth()?.boot
   return OVER.filter(({ page, need }) => boot && allows(page) && meets(need, user, boot)).map(
-    ({ page, Part }) => <Part key={page} />,
+    ({ page, at, Part }) => <Part key={`${page} ${at}`} />,
   )
 }
 

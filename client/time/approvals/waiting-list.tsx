@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { CountBadge } from '../../ui/badge'
 import { Card, Section } from '../../ui/layout'
 import { EmptyState } from '../../ui/states'
@@ -14,10 +14,15 @@ interface WaitingListProps {
   foot?: ReactNode
 }
 
-/** One sort of thing that waits for the reader, with how many there are; where nothing does, it stands below the others. */
+/**
+ * One sort of thing that waits for the reader, with how many there are. Where nothing did from the start it stands below
+ * the others; one that is answered to its end stays where it is, so that nothing moves under the finger.
+ */
 export function WaitingList({ title, tour, count, empty, children, foot }: WaitingListProps) {
+  const isEmpty = Boolean(empty) && !count
+  const [beganEmpty] = useState(isEmpty)
   return (
-    <div className={empty && !count ? 'order-last' : ''}>
+    <div className={beganEmpty ? 'order-last' : ''}>
       <Section
         tour={tour}
         title={

@@ -5,6 +5,7 @@ import type { WaitingRowProps } from '../../core/client-module'
 import { clearReadCache } from '../../core/read-cache'
 import { registerModules } from '../../core/registered-modules'
 import { fakeScreen, fakeService } from '../../core/testing'
+import { WaitingList } from './waiting-list'
 import { WaitingLists } from './waiting-lists'
 
 const settled = () => act(() => new Promise(resolve => setTimeout(resolve, 20)))
@@ -62,4 +63,19 @@ test('a list that did not load says so', async () => {
   fakeService(() => ({ ok: false, code: 'forbidden', error: 'Not now.' }))
   render(<WaitingLists of={() => true} />)
   expect((await screen.findByRole('alert')).textContent).toContain("Check-in reviews didn't load")
+})
+
+test('a list that is answered to its end stays where it stood; one that began empty stands last', () => {
+  const list = (count: number) => (
+    <WaitingList title="Leave" count={count} empty={{ title: 'No leave to approve', body: '' }}>
+      <li />
+    </WaitingList>
+  )
+  const isLast = () => Boolean(screen.getByRole('heading', { name: /^Leave/ }).closest('.order-last'))
+  const { rerender, unmount } = render(list(1))
+  rerender(list(0))
+  expect([screen.queryAllByText('No leave to approve').length, isLast()]).toEqual([1, false])
+  unmount()
+  render(list(0))
+  expect(isLast()).toBe(true)
 })

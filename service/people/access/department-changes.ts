@@ -46,13 +46,17 @@ export function saveDepartment(
 export function setMembers(call: ChangeCall, id: string, members: string[], seen?: string[]) {
   checkIsThere(call, id)
   const [ticked, before] = [new Set(members), seen && new Set(seen)]
-  for (const { id: person, departmentIds } of everyone(call).list) {
-    const belongs = ticked.has(person)
-    if (departmentIds.includes(id) === belongs || before?.has(person) === belongs) continue
+  const moving = everyone(call).list.filter(person => {
+    const belongs = ticked.has(person.id)
+    return person.departmentIds.includes(id) !== belongs && before?.has(person.id) !== belongs
+  })
+  for (const { id: person, departmentIds } of moving)
     call.records(People).change(person, {
-      departmentIds: belongs ? [...departmentIds, id] : departmentIds.filter(department => department !== id),
+      departmentIds: ticked.has(person)
+        ? [...departmentIds, id]
+        : departmentIds.filter(department => department !== id),
     })
-  }
+  call.tell('people.placed', { before: moving })
 }
 
 /** Takes a department away; its people go into another one when there is one to merge into. */

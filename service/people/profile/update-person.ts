@@ -75,6 +75,7 @@ export function updatePerson(call: ChangeCall, id: string, changes: ProfileChang
     .change(id, Object.assign({}, ...plain, emergencyContacts && { emergency: emergencyContacts }))
   const before = managersOf(person)
   if (managersOf(changed).join() !== before.join()) call.tell('person.moved', { person: id, before })
+  call.tell('people.placed', { before: [person] })
   const datesOf = ({ startDate, probationEnd }: Person) => `${startDate} ${probationEnd}`
   if (datesOf(changed) !== datesOf(person)) call.tell('person.dated', { person: id })
 }

@@ -248,6 +248,20 @@ test('with a department its hours go, and its people are told of those they have
   expect(rules.filter(({ scope }) => scope === 'dept')).toEqual([])
 })
 
+test('who comes into a department with other hours is told, and women agree before they work at night', async () => {
+  const owner = company.as('ayesha')
+  const id = (await owner.rpc('people.depts.save', { name: 'Finishing', headId: '' })).at(-1)?.id ?? ''
+  await owner.rpc('time.patterns.assign', give('night', { scope: 'dept', keys: [id], from: '2026-12-01' }))
+  const { rafi = '', mita = '' } = ids
+  await owner.rpc('people.depts.members', id, [rafi])
+  const { items } = await company.as('rafi').rpc('notify.list')
+  expect(items[0]?.text).toContain('22:00–6:00')
+
+  const refusal = 'agreement first: Mita Das'
+  await expect(owner.rpc('people.depts.members', id, [rafi, mita])).rejects.toThrow(refusal)
+  await expect(owner.rpc('people.update', mita, { department: 'Finishing' })).rejects.toThrow(refusal)
+})
+
 test('merging departments tells whoever gets other hours, and asks for women’s agreement to nights', async () => {
   const owner = company.as('ayesha')
   const add = async (name: string) =>
