@@ -14,7 +14,8 @@ import { pickupHours } from '../work/count-call'
 import { leadView } from './lead-view'
 import { ownDay } from './own-day'
 
-const AT_ONCE = 1000
+/** Few companies have more open leads: each further page waits for the one before. */
+const AT_ONCE = 4000
 
 interface BootAsked {
   lean: true
