@@ -1,7 +1,7 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
 // the worst of one company and of several does to others (only that: `npm run bench worst`); a company as large as they get
-// (`npm run bench large`); ten years of one (`npm run bench years`, or one of its parts: books, papers or salaries); and
-// 50,000 applications (`npm run bench hiring`).
+// (`npm run bench large`); ten years of one (`npm run bench years`, or one of its parts: books, papers or salaries); 50,000
+// applications (`npm run bench hiring`); and 100,000 leads with a million calls (`npm run bench leads`).
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { chromium } from '@playwright/test'
@@ -9,6 +9,7 @@ import Sqlite from 'better-sqlite3'
 import { call, howLong, OWNER, port, post, show, times, token, within } from './bench/calls.mjs'
 import { measureHiring, openLargeHiring } from './bench/hiring.mjs'
 import { openLargeCompany } from './bench/large-company.mjs'
+import { measureLeads, openLargeSales } from './bench/leads.mjs'
 import { measureTenYears } from './bench/measure-years.mjs'
 import { openTenYears } from './bench/years/open.mjs'
 import { findChromium } from './find-chromium.mjs'
@@ -24,22 +25,15 @@ const READERS =
 const [, , only, part] = process.argv
 if (!only || only === 'worst') await measureSample()
 if (!only || only === 'large') await measureLargeCompany()
-if (!only || only === 'years') await measureYears()
-if (!only || only === 'hiring') await measureLargeHiring()
+if (!only || only === 'hiring') await measureOn(openLargeHiring, 'dist/bench-hiring', measureHiring)
+if (!only || only === 'leads') await measureOn(openLargeSales, 'dist/bench-leads', measureLeads)
+if (!only || only === 'years')
+  await measureOn(openTenYears, 'dist/bench-years', service => measureTenYears(service, part))
 
-async function measureLargeHiring() {
-  const service = await openLargeHiring(port, 'dist/bench-hiring')
+async function measureOn(open, data, measure) {
+  const service = await open(port, data)
   try {
-    await measureHiring(service)
-  } finally {
-    await service.close()
-  }
-}
-
-async function measureYears() {
-  const service = await openTenYears(port, 'dist/bench-years')
-  try {
-    await measureTenYears(service, part)
+    await measure(service)
   } finally {
     await service.close()
   }

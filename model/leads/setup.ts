@@ -137,6 +137,8 @@ export interface LeadsTeamMember {
   open: number
   /** they can sign in, or are invited to */
   hasKey: boolean
+  /** invited, and not in the company yet */
+  isInvited: boolean
 }
 
 export const MOST_PHASES = 5

@@ -119,6 +119,9 @@ test('from interest to a customer who leaves again; a colleague’s meeting keep
     company.as('lipi').rpc('legacy:apiFunnel', other, 'demo', { at: '2026-12-02T11:44' }),
   ).rejects.toThrow('Rafi Islam has a meeting at 11:00 am')
   await company.as('lipi').rpc('legacy:apiFunnel', other, 'demo', { at: '2026-12-02T11:45' })
+  await company.as('lipi').rpc('legacy:apiFunnel', other, 'close', { reason: 'Duplicate' })
+  await company.as('lipi').rpc('leads.reopen', other, 'Closed by mistake')
+  expect((await company.as('lipi').rpc('leads.lead.get', other)).doBy).toBe('2026-12-02T11:45:00')
 
   await company.pass({ days: 2 })
   await rafi.rpc('legacy:apiDemoStatus', id, 'Attended')

@@ -22,7 +22,9 @@ export interface StoredLead extends Omit<Lead, 'id' | 'heat' | 'closed' | 'lastC
   got: number
   closedAs: ClosedGroup | ''
   /** where it stood before it was closed or won */
-  before?: Pick<Lead, 'stage' | 'demoStatus' | 'cstep'> | undefined
+  before?:
+    | (Pick<Lead, 'stage' | 'demoStatus' | 'cstep'> & Partial<Pick<Lead, 'doBy' | 'followUp'>>)
+    | undefined
   /** of the sale that it became */
   sale: string
   isErased: boolean
@@ -61,18 +63,23 @@ export const Leads = kind<StoredLead>('lead', {
     ['closed', 'cameIn'],
     ['owner', 'closed', 'cameIn'],
     ['closedAs', 'cameIn'],
-    ['cameOn', 'owner', 'cameFrom', 'got'],
+    // all that figures ask of the leads of some days, as reading these themselves takes a hundred times as long
+    ['cameOn', 'owner', 'cameFrom', 'got', 'firstCall', 'closedAs', 'lost'],
+    ['closedAs', 'owner'],
     ['phoneKey'],
     ['emailKey'],
-    ['demoAt'],
+    ['demoAt', 'demoStatus', 'owner'],
     ['cstep', 'closed'],
-    ['paidOn'],
+    ['paidOn', 'owner'],
     ['cancelledOn', 'paidOn', 'owner'],
     ['demoStatus', 'owner'],
     ['closed', 'owner', 'doBy'],
     ['closed', 'notedAt'],
   ],
-  foundBy: { texts: ['name', 'biz'], phones: ['phone'], asHeard: true, unless: 'isErased' },
+  foundBy: {
+    ...{ texts: ['name', 'biz'], phones: ['phone'], asHeard: true, unless: 'isErased' },
+    within: ['closed', 'closedAs', 'owner'],
+  },
   onChange: (_before, lead) => withColumns(lead),
 })
 
@@ -119,7 +126,7 @@ export const LeadCalls = kind<StoredCall>('lead_call', {
   columns: ['lead', 'k', 'by', 'day', 'when'],
   indexes: [
     ['lead', 'k'],
-    ['by', 'when'],
+    ['by', 'when', 'lead'],
     ['day', 'lead'],
   ],
 })
@@ -146,5 +153,8 @@ export const LeadHistory = kind<StoredEntry>('lead_history', {
 export const CallDays = kind<{ day: string; by: string; calls: number; reached: number }>('lead_call_day', {
   area: null,
   columns: ['day', 'by', 'calls', 'reached'],
-  indexes: [['day'], ['by', 'day']],
+  indexes: [
+    ['day', 'by', 'calls', 'reached'],
+    ['by', 'day'],
+  ],
 })

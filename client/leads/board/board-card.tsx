@@ -34,7 +34,7 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
       </div>
       <div className="mt-2.5 flex min-h-8 items-center gap-2 border-line border-t pt-2.5">
         {showsOwner && <Owner id={lead.owner} />}
-        <span className="relative ml-auto">
+        <span data-tour="lead-step-pill" className="relative ml-auto">
           <StepButton lead={lead} small />
         </span>
       </div>

@@ -5,9 +5,9 @@ import { useApp } from '../../core/app-context'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { type LeadJourney, leadJourney } from '../words/lead-journey'
-import { hideLead, useHiddenLeads } from './hidden-leads'
 import { lastLeadsPage } from './last-leads-page'
 import { type LeadsNow, readLeads } from './read-leads'
+import { hideLead, patchLead, useShownLeads } from './shown-leads'
 
 /** What every screen of Leads has at hand. */
 export interface LeadsData {
@@ -36,11 +36,11 @@ export function useLeads() {
 /** Pages that follow each other share what was read: the next one shows at once. */
 export function LeadsData({ children }: { children: ReactNode }) {
   const known = useRef<LeadsNow>(undefined)
-  const { data, setData, error, reload } = useLoaded(() => readLeads(known.current), [], {
+  const { data, error, reload } = useLoaded(() => readLeads(known.current), [], {
     ...{ seenAs: 'leads.boot', freshFor: 20_000 },
   })
   known.current = data
-  const hidden = useHiddenLeads()
+  const asShown = useShownLeads()
   useRememberedPage()
   if (!data)
     return (
@@ -52,21 +52,20 @@ export function LeadsData({ children }: { children: ReactNode }) {
       />
     )
 
-  const change = (leads: (now: Lead[]) => Lead[]) =>
-    setData(now => now && { ...now, leads: leads(now.leads) })
+  const find = (id: string) => data.leads.find(lead => lead.id === id)
   const value: LeadsData = {
-    ...{
-      boot: data,
-      me: data.me,
-      leads: data.leads.filter(lead => !hidden.has(lead)),
-      journey: leadJourney(data),
-      reload,
+    ...{ boot: data, me: data.me, journey: leadJourney(data), reload },
+    leads: data.leads.map(asShown).flatMap(({ lead, isHidden }) => (isHidden ? [] : lead)),
+    byId(id) {
+      const lead = find(id)
+      return lead && asShown(lead).lead
     },
-    byId: id => data.leads.find(lead => lead.id === id),
-    patch: (id, fields) =>
-      change(leads => leads.map(lead => (lead.id === id ? { ...lead, ...fields } : lead))),
+    patch(id, fields) {
+      const lead = find(id)
+      if (lead) patchLead(lead, fields)
+    },
     hide(id) {
-      const lead = data.leads.find(lead => lead.id === id)
+      const lead = find(id)
       return lead ? hideLead(lead) : () => {}
     },
   }

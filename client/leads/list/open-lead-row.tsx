@@ -130,7 +130,12 @@ export function OpenLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead
           <OwnerName lead={lead} />
         </span>
       ) : (
-        <span className={mergeClasses('num text-compact', isPastDue(lead, nowBd()) && 'text-bad')}>
+        <span
+          className={mergeClasses(
+            'num text-compact max-md:max-w-24 max-md:text-right',
+            isPastDue(lead, nowBd()) && 'text-bad',
+          )}
+        >
           {lateText(lead)}
         </span>
       )}

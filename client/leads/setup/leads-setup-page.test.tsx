@@ -18,7 +18,7 @@ let setup: LeadsSetup
 let service: ReturnType<typeof fakeService>
 const member = (id: string, more: Partial<LeadsTeamMember> = {}): LeadsTeamMember => ({
   ...{ id, name: `${id} Islam`, role: 'Seller', email: `${id}@padma.example`, access: 'Caller' },
-  ...{ open: 0, hasKey: true, ...more },
+  ...{ open: 0, hasKey: true, isInvited: false, ...more },
 })
 
 beforeEach(() => {

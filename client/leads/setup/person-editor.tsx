@@ -128,7 +128,8 @@ interface SigningInProps extends Pick<PartProps, 'onSaved'> {
 }
 
 function SigningIn({ member, isSelf, onSaved }: SigningInProps) {
-  const { id, name, email, hasKey, open } = member
+  const { id, name, email, hasKey, isInvited, open } = member
+  const { go } = useApp()
   const { busy, error, save } = useSaving()
   const [isAsking, setAsking] = useState(false)
   // People's own switches answer nothing: how the team stands is read after them
@@ -178,7 +179,12 @@ function SigningIn({ member, isSelf, onSaved }: SigningInProps) {
       </div>
       {hasKey && !isSelf && (
         <div className="border-line border-t pt-4 text-sm">
-          {open > 0 ? (
+          {isInvited ? (
+            <p className="text-muted">
+              They haven’t joined yet. To call it off, remove them from{' '}
+              <LinkButton onClick={() => go('people.profile', { id })}>their page in People</LinkButton>.
+            </p>
+          ) : open > 0 ? (
             <p>
               To turn off {name}’s access, give their {plural(open, 'open lead')} to someone else first.
             </p>

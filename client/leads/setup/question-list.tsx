@@ -10,7 +10,8 @@ import { filled } from './text-list'
 /** While it's written, its answers are one text. */
 export type TypedQuestion = Omit<SalesQuestion, 'options'> & { options: string }
 
-export const answersIn = (typed: string) => filled(typed.split(/[\n,]/))
+/** One a line, or with commas between them; those in a number, as in “1,00,000”, belong to it. */
+export const answersIn = (typed: string) => filled(typed.split(/\n|(?<!\p{N}),|,(?!\p{N})/u))
 
 const MOST = 12
 

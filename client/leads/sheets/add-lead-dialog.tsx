@@ -13,6 +13,7 @@ import { useAddOwnOption } from '../../ui/form/use-add-own-option'
 import { useSaving } from '../../ui/form/use-saving'
 import { FORM_ENTRY, Input, TextArea } from '../../ui/input'
 import { useLeads } from '../data/leads-data'
+import { markSeen } from '../data/new-leads'
 import { useLeadsNav } from '../data/use-leads-nav'
 import { LeadSheet } from '../kit/lead-sheet'
 import { type AddedLead, addLeadProblem, isPhoneOk } from './add-lead-problem'
@@ -21,23 +22,19 @@ import type { SheetProps } from './sheet-props'
 /** Until the company's own list has come. */
 const CHANNELS = ['Cold call', 'Referral', 'Walk-in / event', 'Facebook group / page', 'WhatsApp', 'Other']
 
-interface AddLeadDialogProps extends SheetProps {
-  onAdded?(id: string): void
-}
-
 /** Somebody that a seller found themselves. */
-export const AddLeadDialog = ({ open, onClose, onAdded }: AddLeadDialogProps) => (
+export const AddLeadDialog = ({ open, onClose }: SheetProps) => (
   <LeadSheet
     open={open}
     onClose={onClose}
     title="Add a lead"
     desc="Someone you found yourself. They count as your lead."
   >
-    <AddLeadForm onClose={onClose} onAdded={onAdded} />
+    <AddLeadForm onClose={onClose} />
   </LeadSheet>
 )
 
-function AddLeadForm({ onClose, onAdded }: Pick<AddLeadDialogProps, 'onClose' | 'onAdded'>) {
+function AddLeadForm({ onClose }: Pick<SheetProps, 'onClose'>) {
   const { me, reload } = useLeads()
   const nav = useLeadsNav()
   const mayAssign = me.admin || me.assigner
@@ -78,7 +75,7 @@ function AddLeadForm({ onClose, onAdded }: Pick<AddLeadDialogProps, 'onClose' | 
         toast.success(`${firstWord(lead.name.trim())} is in Leads now.`, {
           action: { label: 'Open', onClick: () => nav.profile(answer.id) },
         })
-        onAdded?.(answer.id)
+        markSeen(answer.id)
         onClose()
         void reload()
       },
@@ -214,7 +211,9 @@ function KnownLead({ known, onOpen }: { known: DuplicateLead; onOpen(id: string)
   return (
     <div role="status" className="rounded-lg bg-warn-soft px-4 py-3 text-sm">
       <b className="font-semibold">Already in Leads:</b>{' '}
-      {id ? `${name}${owner ? `, owned by ${ownerName ?? 'a colleague'}` : ', no owner yet'}` : 'this person'}
+      {id
+        ? `${name} (${id})${owner ? `, owned by ${ownerName ?? 'a colleague'}` : ', no owner yet'}`
+        : 'this person'}
       . Nothing was changed.
       {id ? (
         <Button variant="outline" size="sm" className="mt-2 flex" onClick={() => onOpen(id)}>

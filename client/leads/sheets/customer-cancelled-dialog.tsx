@@ -60,7 +60,7 @@ export function cancelledProblem({ reason, text, on }: Cancelled, paidOn: string
 }
 
 function CancelledForm({ lead, onClose }: { lead: Lead; onClose(): void }) {
-  const { patch, reload } = useLeads()
+  const { reload } = useLeads()
   const { busy, error, save } = useSaving()
   const today = isoDate(nowBd())
   const paidOn = lead.paidOn.slice(0, 10)
@@ -74,7 +74,6 @@ function CancelledForm({ lead, onClose }: { lead: Lead; onClose(): void }) {
   const undo = async (token: string) => {
     try {
       await rpc('legacy:apiUndo', token)
-      patch(lead.id, { cancelledOn: '', cancelReason: '' })
       toast.success(`Undone. ${fn} is a customer again.`)
       void reload()
     } catch (failure) {
@@ -85,10 +84,6 @@ function CancelledForm({ lead, onClose }: { lead: Lead; onClose(): void }) {
     save(
       () => rpc('leads.cancel', lead.id, { reason, on, ...(text && { text }) }),
       answer => {
-        patch(lead.id, {
-          cancelledOn: answer.cancelledOn,
-          cancelReason: text ? `${reason}: ${text}` : reason,
-        })
         toast.success(`${fn} is marked as cancelled.`, {
           duration: 10_000,
           action: { label: 'Undo', onClick: () => void undo(answer.undo) },

@@ -29,7 +29,7 @@ import { SearchResults } from './search-results'
 import { TodayCards } from './today-cards'
 import { TodayTools, useSetupPending } from './today-tools'
 import { UpcomingMeetings } from './upcoming-meetings'
-import { markSeen, useNews } from './use-news'
+import { useNews } from './use-news'
 import { type Today, useToday } from './use-today'
 
 /** Where a seller's day begins: whom to call next, and what is due. */
@@ -80,7 +80,7 @@ function TodayContent() {
         </div>
       )}
       {isTyped ? <SearchResults typed={typed} /> : <Work today={today} />}
-      <AddLeadDialog open={isAdding} onClose={() => setAdding(false)} onAdded={markSeen} />
+      <AddLeadDialog open={isAdding} onClose={() => setAdding(false)} />
     </>
   )
 }

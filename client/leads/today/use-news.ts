@@ -1,10 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { personalStorage } from '../../core/personal-storage'
 import { useLeads } from '../data/leads-data'
-import { newLeadIds } from '../data/new-leads'
-
-const OWN = 'leads.seen.own'
-const UNOWNED = 'leads.seen.unowned'
+import { newLeadIds, newsAmong, SEEN } from '../data/new-leads'
 
 /** Leads that came since somebody last looked on this device, until they dismiss them. */
 export function useNews() {
@@ -15,7 +11,7 @@ export function useNews() {
   const unowned = me.admin || me.assigner ? idsOf('') : []
 
   const look = useEffectEvent(() => {
-    const news = [...newsAmong(OWN, idsOf(me.id)), ...newsAmong(UNOWNED, unowned)]
+    const news = [...newsAmong(SEEN.own, idsOf(me.id)), ...newsAmong(SEEN.unowned, unowned)]
     if (!news.length) return
     newLeadIds.add(news)
     setIds(known => [...new Set([...news, ...known])])
@@ -37,17 +33,3 @@ export function useNews() {
 }
 
 export type News = ReturnType<typeof useNews>
-
-/** Whoever adds a lead themselves needn't be told that it came. */
-export const markSeen = (id: string) => {
-  for (const key of [OWN, UNOWNED])
-    personalStorage.set(key, [...(personalStorage.get<string[]>(key) ?? []), id])
-}
-
-/** At the first look nothing is new. */
-function newsAmong(key: string, ids: string[]) {
-  const seen = personalStorage.get<string[]>(key)
-  personalStorage.set(key, ids)
-  const known = new Set(seen ?? ids)
-  return ids.filter(id => !known.has(id))
-}

@@ -8,13 +8,14 @@ import { CallDays, Leads } from '../leads'
 import { Prices, priceSettings } from '../prices/price-settings'
 import { SalesSetup, salesSetup } from '../setup/sales-setup'
 import { closeReasons, salesOf } from '../setup/setup-answer'
-import { salesLevel, salesTeam } from '../sight'
+import { runsSales, salesLevel, salesTeam } from '../sight'
 import { nowOf } from '../work/change-lead'
 import { pickupHours } from '../work/count-call'
 import { leadView } from './lead-view'
 import { ownDay } from './own-day'
 
-const AT_ONCE = 1000
+/** Few companies have more open leads: each further page waits for the one before. */
+const AT_ONCE = 4000
 
 interface BootAsked {
   lean: true
@@ -72,12 +73,13 @@ function settingsOf(call: ReadCall) {
 
 /** When colleagues meet somebody: nobody books the same time. */
 function othersMeetings(call: ReadCall): BookedMeeting[] {
+  if (runsSales(call)) return []
   const isSeen = call.sees(Leads)
   return call
     .records(Leads)
-    .find({ demoAt: { from: nowOf(call).slice(0, 10) }, closed: false })
+    .find({ demoAt: { from: nowOf(call).slice(0, 10) } })
     .flatMap(lead =>
-      isSeen(lead) || ['Attended', 'Cancelled', 'No-show'].includes(lead.demoStatus)
+      lead.closed || isSeen(lead) || ['Attended', 'Cancelled', 'No-show'].includes(lead.demoStatus)
         ? []
         : { id: lead.id, at: lead.demoAt, by: lead.owner, name: lead.name, biz: '' },
     )

@@ -29,12 +29,13 @@ export function leadsFigures(
   const leads = call.seen(Leads)
   const whose: Where<StoredLead> = person === undefined ? {} : { owner: person }
   const came = { ...whose, cameOn: { from, to } }
-  const cohort = leads.totals(['owner', 'cameFrom', 'got'], { where: came }).map(cohortPart)
+  const cohort = leads
+    .totals(['owner', 'cameFrom', 'got', 'closedAs', 'lost'], { where: came })
+    .map(cohortPart)
   const calls = callDays(call, { from, to }, person)
   const { style, word } = salesSetup.get(call)
-  const isClosed = { closedAs: { in: ['lost', 'unqualified', 'other'] } }
   return {
-    days: byDay(calls, leads.totals(['cameOn'], { where: came }), from, to),
+    days: byDay(calls, cameOn => leads.totals(['cameOn'], { where: { ...whose, cameOn } }), { from, to }),
     ...{ total: sumOf(calls, one => one.calls), answered: sumOf(calls, one => one.reached) },
     totalBefore: before ? sumOf(callDays(call, before, person), one => one.calls) : 0,
     firstCall: medianOf(leads.totals(['firstCall'], { where: came })),
@@ -42,10 +43,7 @@ export function leadsFigures(
       FUNNEL_KEYS.map(key => [key, reaching(cohort, key)]),
     ) as LeadsFigures['funnel'],
     sources: sourcesOf(cohort),
-    lost: leads
-      .totals(['lost'], { where: { ...came, ...isClosed } })
-      .flatMap(({ lost, count }) => (lost ? { reason: String(lost), count } : []))
-      .sort((one, other) => other.count - one.count),
+    lost: reasonsOf(cohort),
     meetings: meetingsOf(leads.totals(['demoStatus'], { where: { ...whose, demoAt: momentsIn(from, to) } })),
     customers: {
       won: leads.count({ ...whose, paidOn: momentsIn(from, to) }),
@@ -69,20 +67,29 @@ interface CohortPart {
   owner: string
   source: string
   got: number
+  /** why they were closed, empty where they weren't or became customers */
+  lost: string
   count: number
 }
 
-const cohortPart = ({
-  owner,
-  cameFrom,
-  got,
-  count,
-}: Record<'owner' | 'cameFrom' | 'got', unknown> & { count: number }): CohortPart => ({
+type Counted = Record<'owner' | 'cameFrom' | 'got' | 'closedAs' | 'lost', unknown> & { count: number }
+
+const cohortPart = ({ owner, cameFrom, got, closedAs, lost, count }: Counted): CohortPart => ({
   ...{ owner: String(owner ?? ''), source: String(cameFrom || 'Unknown'), got: Number(got), count },
+  lost: closedAs && closedAs !== 'cancelled' ? String(lost ?? '') : '',
 })
 
 const reaching = (cohort: CohortPart[], key: FunnelKey) =>
   sumOf(cohort, ({ got, count }) => (gotTo(got, key) ? count : 0))
+
+const reasonsOf = (cohort: CohortPart[]): LeadsFigures['lost'] =>
+  [...new Set(cohort.map(({ lost }) => lost))]
+    .filter(Boolean)
+    .map(reason => ({
+      reason,
+      count: sumOf(cohort, ({ lost, count }) => (lost === reason ? count : 0)),
+    }))
+    .sort((one, other) => other.count - one.count)
 
 const PAYING = { paidOn: { from: '1' }, cancelledOn: '' }
 const momentsIn = (from: string, to: string) => ({ from, to: `${to}T99` })
@@ -94,13 +101,13 @@ const callDays = (call: ReadCall, day: Days, person?: string) =>
 
 function byDay(
   counts: { day: string; calls: number; reached: number }[],
-  arrivals: { cameOn: unknown; count: number }[],
-  from: string,
-  to: string,
+  arrivalsIn: (days: Days) => { cameOn: unknown; count: number }[],
+  { from, to }: Days,
 ): LeadsFigures['days'] {
+  const shown = { from: laterOf(from, addDays(to, 1 - MOST_DAYS)), to }
   const known = new Map(counts.map(one => [one.day, one]))
-  const came = new Map(arrivals.map(({ cameOn, count }) => [cameOn, count]))
-  return daysOf(laterOf(from, addDays(to, 1 - MOST_DAYS)), to).map(day => {
+  const came = new Map(arrivalsIn(shown).map(({ cameOn, count }) => [cameOn, count]))
+  return daysOf(shown.from, to).map(day => {
     const { calls = 0, reached = 0 } = known.get(day) ?? {}
     return { day, cameIn: came.get(day) ?? 0, reached, missed: calls - reached }
   })
@@ -152,7 +159,7 @@ function peopleOf(
   const calls = call.records(CallDays).sums(['by'], ['calls', 'reached'], { day: { from, to } })
   const open = byOwner({ closed: false })
   const late = byOwner({ closed: false, ...pastDue(call) })
-  const lost = byOwner({ closedAs: { in: ['lost', 'unqualified'] } })
+  const [lost, unqualified] = [byOwner({ closedAs: 'lost' }), byOwner({ closedAs: 'unqualified' })]
   const paying = byOwner(PAYING)
   const won = byOwner({ paidOn: momentsIn(from, to) })
   const met = byOwner({ demoAt: momentsIn(from, to) })
@@ -176,7 +183,8 @@ function peopleOf(
         converted: reaching(came, 'paid'),
         selfFound: reaching(found, 'in'),
       },
-      ...{ demos: met(id), demosDone: held(id), won: won(id), paying: paying(id), lost: lost(id) },
+      ...{ demos: met(id), demosDone: held(id), won: won(id), paying: paying(id) },
+      lost: lost(id) + unqualified(id),
       last: (id && call.records(LeadCalls).first({ by: id }, { by: 'when', down: true })?.when) || '',
     }
   })

@@ -11,6 +11,8 @@ import { Leads, type StoredLead } from '../leads'
 import { leadView } from './lead-view'
 
 const GROUPS = Object.keys(CLOSED_GROUPS) as ClosedGroup[]
+/** Whoever pays is closed as well, and in none of the groups. */
+const CLOSED = { closed: true, closedAs: { not: '' } } as const
 /** Of what fits a search, so many are counted. */
 const MOST_COUNTED = 999
 
@@ -21,7 +23,8 @@ export function closedLeads(
 ): ClosedLeads {
   const records = call.seen(Leads)
   const touched = from || to ? { lastTouch: { ...(from && { from }), ...(to && { to }) } } : {}
-  const where = { closedAs: { in: group ? [group] : GROUPS }, ...touched }
+  // as the index has them that brings them in their order
+  const where = group ? { closedAs: group, ...touched } : { ...CLOSED, ...touched }
   const page = typed.trim()
     ? records.search(typed, { where, ...asked })
     : records.page({ where, by: 'cameIn', down: true, ...asked })

@@ -11,8 +11,8 @@ export const Sales = kind<Sale>('sale', {
   area: null,
   seenBy: call => ('owner' in leadsFor(call) || 'any' in leadsFor(call) ? { seller: call.me.id } : {}),
   history: true,
-  columns: ['lead', 'seller', 'paidOn', 'cancelledOn', 'reversedOn'],
-  indexes: [['lead'], ['seller', 'paidOn'], ['paidOn']],
+  columns: ['lead', 'seller', 'paidOn', 'cancelledOn', 'reversedOn', 'billing', 'product', 'price'],
+  indexes: [['lead'], ['seller', 'paidOn'], ['paidOn', 'reversedOn', 'billing', 'product', 'price']],
 })
 
 export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, plan: string, paidOn: string) {

@@ -68,6 +68,10 @@ function teamOfLeads(call: ReadCall): LeadsSetup['team'] {
     const access = leadsOf(person)
     if (access === 'Off' || person.status === 'Left') return []
     const { id, name, jobTitle: role, email, signIn: hasKey } = person
-    return { id, name, role, email, access, open: open.get(id) ?? 0, hasKey: hasKey || isInvited(person) }
+    const isJoining = isInvited(person)
+    return {
+      ...{ id, name, role, email, access, open: open.get(id) ?? 0 },
+      ...{ hasKey: hasKey || isJoining, isInvited: isJoining },
+    }
   })
 }

@@ -88,7 +88,7 @@ test('owners say who sells: new people are invited, and nobody shuts themselves 
   const sadia = { name: 'Sadia Afrin', role: 'Sales Executive', email: 'sadia@meghna.test' }
   const { team } = await owner.rpc('legacy:apiTeamSave', { ...sadia, access: 'Caller', isNew: true })
   const added = team.find(({ email }) => email === sadia.email)
-  expect(added).toMatchObject({ access: 'Caller', hasKey: true, open: 0 })
+  expect(added).toMatchObject({ access: 'Caller', hasKey: true, isInvited: true, open: 0 })
   expect(await owner.rpc('legacy:apiTeamInvite', added?.id ?? '')).toEqual({ to: sadia.email })
   await company.pass({ seconds: 1 })
   expect(company.mailsTo(sadia.email)).toHaveLength(1)

@@ -7,6 +7,10 @@ export const closing = (lead: StoredLead, lost: string): Partial<StoredLead> => 
   stage: lost.startsWith('Unqualified') ? STAGES.unqualified : STAGES.lost,
 })
 
-export const standing = ({ stage, demoStatus, cstep }: StoredLead): StoredLead['before'] => ({
-  ...{ stage, demoStatus, cstep },
+export const standing = ({ stage, demoStatus, cstep, doBy, followUp }: StoredLead): StoredLead['before'] => ({
+  stage,
+  demoStatus,
+  cstep,
+  doBy,
+  followUp,
 })

@@ -57,8 +57,10 @@ function checkGap(call: ReadCall, id: string, at: string, w: string) {
   const near = (minutes: number) => new Date(time + minutes * 60_000).toISOString().slice(0, 19)
   const other = call
     .records(Leads)
-    .find({ demoAt: { from: near(1 - MEETING_GAP), to: near(MEETING_GAP - 1) }, closed: false })
-    .find(one => one.id !== id && !['Attended', 'Cancelled', 'No-show'].includes(one.demoStatus))
+    .find({ demoAt: { from: near(1 - MEETING_GAP), to: near(MEETING_GAP - 1) } })
+    .find(
+      one => one.id !== id && !one.closed && !['Attended', 'Cancelled', 'No-show'].includes(one.demoStatus),
+    )
   if (!other) return
   const whose =
     other.owner === call.me.id ? 'You have' : `${everyone(call).nameOf(other.owner) || 'The team'} has`

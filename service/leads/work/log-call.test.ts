@@ -41,3 +41,11 @@ test('who said "ask me later" is not given up for not answering', async () => {
   for (let more = 0; more < 5; more++) await log()
   expect(await company.as('rafi').rpc('leads.lead.get', lead)).toMatchObject({ callsMade: 6, closed: false })
 })
+
+test('whoever confirms a meeting that is still to come is not late before it', async () => {
+  const talked = { reached: 'yes', outcome: 'int' } as const
+  await log({ ...talked, next: 'booked' })
+  await company.as('rafi').rpc('legacy:apiFunnel', lead, 'demo', { at: '2026-12-03T11:00' })
+  await log({ ...talked, next: 'demo' })
+  expect((await company.as('rafi').rpc('leads.lead.get', lead)).doBy).toBe('2026-12-03T11:00:00')
+})

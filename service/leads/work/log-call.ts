@@ -60,7 +60,10 @@ function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog, ma
   const now = nowOf(call)
   const tomorrow = atHour(nextWorkday(now.slice(0, 10), isWorkday), rules.startHour)
   const reached = stageNumber(lead) >= 3 ? {} : { stage: STAGES.reached }
-  const agreed = (at?: string) => (at ? { followUp: at, doBy: at } : { followUp: '', doBy: tomorrow })
+  const isBooked = ['Scheduled', 'Rebooked after no-show'].includes(lead.demoStatus)
+  // whoever confirms a meeting that is still to come isn't late before it
+  const usual = isBooked && lead.demoAt > now ? lead.demoAt : tomorrow
+  const agreed = (at?: string) => (at ? { followUp: at, doBy: at } : { followUp: '', doBy: usual })
   switch (outcome) {
     case 'int':
       if (next === 'cbset' && !callBackAt) refuse('Say when to call back.')

@@ -22,10 +22,13 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
       { what: 'Cancellation undone', detail: reason },
     ])
   }
+  const now = nowOf(call)
+  const before = lead.before ?? { stage: STAGES.reached, demoStatus: '' as const, cstep: '' }
+  const { doBy = '', followUp = '' } = before
   const back: Partial<StoredLead> = {
-    ...(lead.before ?? { stage: STAGES.reached, demoStatus: '', cstep: '' }),
-    ...{ closed: false, lost: '', followUp: '', before: undefined },
-    doBy: intoCallingHours(nowOf(call), salesSetup.get(call).rules, salesDays(call)),
+    ...{ ...before, followUp, closed: false, lost: '', before: undefined },
+    // a time that was agreed still holds, such as that of a meeting
+    doBy: doBy > now ? doBy : intoCallingHours(now, salesSetup.get(call).rules, salesDays(call)),
   }
   if (!isWonStage(lead)) return changeLead(call, lead, back, [{ what: 'Reopened', detail: reason }])
   if (!runsSales(call)) refuse('Only managers of Leads undo a win. Ask one of them.', 'forbidden')

@@ -1,6 +1,6 @@
 import { Undo2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import type { Lead } from '../../../../model/leads/lead'
+import { ERASED, type Lead } from '../../../../model/leads/lead'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useLeads } from '../../data/leads-data'
 import { CustomerCancelledDialog } from '../../sheets/customer-cancelled-dialog'
@@ -18,7 +18,8 @@ export function ClosedNote({ lead }: LeadProps) {
       <p>
         <strong>Closed:</strong> {lead.lost || lead.stage.replace(/^\P{L}+/u, '')}. Nothing to do.
       </p>
-      <BackLink onClick={() => ask('Reopen the lead')}>Reopen the lead…</BackLink>
+      {/* nobody is left to call */}
+      {lead.name !== ERASED && <BackLink onClick={() => ask('Reopen the lead')}>Reopen the lead…</BackLink>}
       {dialog}
     </Note>
   )

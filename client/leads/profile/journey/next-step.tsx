@@ -28,7 +28,7 @@ export function NextStep({ lead }: { lead: Lead }) {
   const { title, text } = nowText(journey, lead)
   const tel = telLink(lead.phone)
   return (
-    <div className="grid gap-3 rounded-md bg-surface p-4">
+    <div className="grid grid-cols-1 gap-3 rounded-md bg-surface p-4">
       <p className="flex items-center gap-2 text-compact text-muted">
         <PhaseRing journey={journey} phase={phaseFor(journey, lead).id} />
         Next step: {step.t}
@@ -37,7 +37,8 @@ export function NextStep({ lead }: { lead: Lead }) {
         {title && <strong>{title}. </strong>}
         {text}
       </p>
-      <div className="flex items-center gap-2">
+      {/* a phone has no room for all of them in one line */}
+      <div className="flex items-center gap-2 max-sm:flex-wrap max-sm:[&>:first-child]:basis-full">
         <StepButton lead={lead} />
         {tel && step.k !== 'dial' && (
           <Button asChild variant="outline" size="icon" className={ROUND}>
