@@ -2,14 +2,14 @@ import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { writeAhead } from '../../kernel/write-ahead'
+import { isOwner } from '../rights'
 import { Lines, Runs, UncountedSheets } from './month-records'
-import { runRights } from './run-view'
 import { linesOf, needRun, note } from './runs'
 
 /** Taken out of every sum at once, and kept as it was. */
 export function voidMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
-  if (!runRights(call, run).void) refuse('An owner voids a month.', 'forbidden')
+  if (!isOwner(call)) refuse('An owner voids a month.', 'forbidden')
   const voided = { by: call.me.id, at: call.now.toISOString(), why }
   call.records(Runs).change(run.id, { status: 'void', voided })
   call.records(UncountedSheets).add({ id: run.id, month })
