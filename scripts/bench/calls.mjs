@@ -28,7 +28,9 @@ export function post(path, body, onData) {
       })
       response.on('end', () => resolve(text))
     })
-    sent.on('error', reject)
+    // a connection that the service had just closed, as nobody used it
+    const isOver = error => sent.reusedSocket && error.code === 'ECONNRESET'
+    sent.on('error', error => (isOver(error) ? resolve(post(path, body, onData)) : reject(error)))
     sent.end(JSON.stringify(body))
   })
 }

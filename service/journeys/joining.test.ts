@@ -4,9 +4,11 @@ import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import { newCourse } from '../../model/training/course'
 import { Jobs } from '../hiring'
+import { refuse } from '../kernel/refusal'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 import { openJob } from '../testing-hiring'
+import { PlanSteps } from './plans/plans'
 
 type Company = ReturnType<typeof openStaffedCompany>
 let company: Company
@@ -95,6 +97,19 @@ test('somebody approved on Thursday finds their plan on Saturday, and whoever he
   expect((await company.as('farhana').rpc('onb.board')).plans).toMatchObject([
     { pid: lipi, total: 5, done: 0 },
   ])
+})
+
+test('whoever helps many joiners finds what has a day before what has none', async () => {
+  await makeDefault()
+  await approveLipi()
+  company.inside(call => {
+    const steps = call.records(PlanSteps)
+    const { id: _id, ...one } = steps.first({ doer: company.ids.tanvir }) ?? refuse('Tanvir has no step')
+    for (let place = 0; place < 201; place++) steps.add({ ...one, due: '' })
+    steps.add({ ...one, due: '2026-12-30' })
+  })
+  const { items } = await company.as('tanvir').rpc('projects.mywork')
+  expect(items.map(({ due }) => due)).toContain('2026-12-30')
 })
 
 test('the rest of the app opens with its checkpoint, in the service as well, and never closes again', async () => {

@@ -11,7 +11,7 @@ interface LanesParts {
 }
 
 /** People who save wait no longer for jobs than this. */
-const SHORT_TURN = 200
+const SHORT_TURN = 20
 const NEXT_TRY = 60_000
 
 /**

@@ -83,6 +83,8 @@ interface OuterMethod<Args extends unknown[] = any, Answer = any> {
   kind: 'outer'
   title: string
   takes: Takes<Args>
+  /** such as one that draws a paper: apart from the short reads that every page waits for */
+  long?: true
   run(call: OuterCall, ...args: Args): Answer | Promise<Answer>
 }
 

@@ -470,6 +470,16 @@ test('calls with an invented session are no work of the company that they name',
   for (const [, , where] of asked.mock.calls) expect(where).toEqual({ reads: expect.any(String) })
 })
 
+test('a paper that is drawn for strangers keeps nobody from the short reads of pages', async () => {
+  const crew = crewOfOne(company.office)
+  const asked = vi.spyOn(crew, 'ask')
+  await service.close()
+  await serve(crew)
+  for (const fn of ['cert.check', 'cert.check.pdf'])
+    await fetch(`${origin}/api`, { method: 'POST', body: JSON.stringify({ t: '', fn, args: ['1-none'] }) })
+  expect(asked.mock.calls.map(([, , where]) => where?.long)).toEqual([false, true])
+})
+
 test('a live stream ends with its session, and counts no longer than its page, also while it opens', async () => {
   const crew = crewOfOne(company.office)
   let meanwhile = async () => {}

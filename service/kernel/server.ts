@@ -202,8 +202,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
     const received = { envelope, sender: senderOf(request), now: now() }
-    if (!method || method.kind === 'outer')
-      return told(crew.ask('answerCall', received, { reads: received.sender.ip, once: true }))
+    if (!method || method.kind === 'outer') {
+      const where = { reads: received.sender.ip, once: true, long: Boolean(method?.long) }
+      return told(crew.ask('answerCall', received, where))
+    }
     const site = siteCallerOf(method)
     const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
     const long = Boolean(method.prepare || method.answer)

@@ -19,8 +19,9 @@ import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
 import { prepareReopening, reopenMonth } from './months/decide-month'
 import { finalPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
-import { ComingSheets, History, Lines, Runs } from './months/month-records'
+import { History, Lines, Runs, UncountedSheets } from './months/month-records'
 import { needRun } from './months/runs'
+import { markVoid } from './months/void-month'
 import { waits } from './months/waits'
 import { eraseProfile } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
@@ -100,8 +101,8 @@ const methods: MethodsOf<PayrollMethods> = { ...taxMethods, ...salaryMethods, ..
 export const payroll: Module = {
   name: 'payroll',
   methods,
-  kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, ComingSheets, History, Challans, SentSlips],
-  jobs: [makeEtdsFiles, forgetSheet, ...slipJobs],
+  kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, UncountedSheets, History, Challans, SentSlips],
+  jobs: [makeEtdsFiles, forgetSheet, markVoid, ...slipJobs],
   waits,
   skills,
   sample,

@@ -30,12 +30,12 @@ import {
   classifyMonth,
   monthHistory,
   prepareApproval,
-  voidMonth,
 } from './months/decide-month'
 import { payYear } from './months/pay-year'
 import { currentRun, note } from './months/runs'
 import { salaryMonth, sheetSince } from './months/salary-month'
 import { prepareSheet, saveMonth } from './months/save-month'
+import { voidMonth } from './months/void-month'
 import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'

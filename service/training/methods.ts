@@ -218,7 +218,12 @@ export const methods: MethodsOf<TrainingMethods> = {
     run: ({ prepared }) => prepared,
   }),
   'cert.check': outer({ title: 'Check a certificate', takes: [number], run: checkCertificate }),
-  'cert.check.pdf': outer({ title: 'Download a checked certificate', takes: [number], run: checkedPdf }),
+  'cert.check.pdf': outer({
+    title: 'Download a checked certificate',
+    takes: [number],
+    long: true,
+    run: checkedPdf,
+  }),
   'cert.revoke': danger({
     title: 'Withdraw a certificate, or let it stand again',
     may: RUNS_TRAINING,

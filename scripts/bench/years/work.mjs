@@ -47,12 +47,11 @@ export function fillWork({ add, like, count }) {
         priority: random(5),
         sort: place,
       },
-      ...{ teamId, stateId, cat, creatorId, assigneeId, watchers: [creatorId], milestoneId: '' },
+      ...{ teamId, stateId, cat, creatorId, assigneeId, watchers: [creatorId, assigneeId], milestoneId: '' },
       ...{ projectId: random(3) ? '' : `pro${at + TEAMS * random(5)}`, due: random(3) ? '' : day },
       ...{ startedAt: moment, createdAt: moment, updatedAt: moment, doneAt: isOpen ? '' : moment },
       ...{ closed: isOpen ? '9999-12-31' : day, comments: place % 2 },
     })
-    for (const person of [assigneeId, creatorId]) add('work_follow', `${id}.${person}`, { item: id, person })
     const said = {
       item: id,
       author: assigneeId,

@@ -10,7 +10,8 @@ import { PlanSteps, Plans, type StoredPlanStep } from './plans'
 import { refreshPlan } from './refresh-plan'
 import { peopleBehind } from './who-does'
 
-const AT_ONCE = 25
+/** Whoever saves at night waits for no more of them. */
+const AT_ONCE = 5
 
 /** As long as anybody is on a plan, it moves on with each day, and people hear each morning what is due. */
 export function keepPlansMoving(call: ChangeCall) {

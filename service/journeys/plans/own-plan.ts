@@ -36,12 +36,11 @@ const MOST_TASKS = 200
 export function stepTasks(call: ReadCall): MyWorkTask[] {
   if (!hasRight(call, IN_JOURNEYS)) return []
   const { nameOf } = everyone(call)
-  return call
-    .records(PlanSteps)
-    .find(
-      { doer: { in: ownParts(call) }, status: { in: ['To do', 'Sent back'] } },
-      { by: 'due', limit: MOST_TASKS },
-    )
+  const steps = call.records(PlanSteps)
+  const open = { doer: { in: ownParts(call) }, status: { in: ['To do', 'Sent back'] } }
+  const dated = steps.find({ ...open, due: { from: '1' } }, { by: 'due', limit: MOST_TASKS })
+  const undated = steps.find({ ...open, due: '' }, { limit: MOST_TASKS - dated.length })
+  return [...dated, ...undated]
     .filter(({ person, step }) => step.owner === 'J' || person !== call.me.id)
     .map(({ id, person, step, due, status }) => {
       const isOwn = person === call.me.id

@@ -16,7 +16,10 @@ const KEPT: Deposit[] = ['salary_tds', 'supplier_tds', 'supplier_vds']
 export function taxFinder(call: ReadCall) {
   const challans = call
     .seen(Documents)
-    .find({ type: 'challan', status: 'filed', personId: '' }, { by: 'at', down: true, limit: MOST })
+    // few are challans: asked for a hundred that are about nobody, SQLite would look through half of all papers
+    .find({ type: 'challan', status: 'filed' }, { by: 'at', down: true })
+    .filter(({ personId }) => !personId)
+    .slice(0, MOST)
     .map(paperFacts)
     .filter(({ number }) => number)
   return ({ amount, date }: BankLine) => {

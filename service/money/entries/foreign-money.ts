@@ -18,6 +18,7 @@ export function placeLines(
   replaced: Line[] = [],
 ): LineDraft[] {
   const { taka, fc } = moved
+  if (!fc) return [moneyLine(place, moved)]
   const held = heldWithout(call, place.id, replaced)
   if (held.fc * fc >= 0 || held.net * held.fc <= 0) return [moneyLine(place, moved)]
   const settled = Math.sign(fc) * Math.min(Math.abs(fc), Math.abs(held.fc))

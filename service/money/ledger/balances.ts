@@ -4,7 +4,7 @@ import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
 import { rememberedOf } from '../../../model/remembered'
-import type { ReadCall } from '../../kernel/call'
+import { ChangeCall, type ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
 import { type Balance, Balances, Lines } from './ledger-records'
@@ -44,6 +44,12 @@ export const contactBalances = (call: ReadCall, asked: Asked = {}): Rec<Balance>
 export const balances = (call: ReadCall, asked: Asked = {}) => rowsOf(call, asked).flatMap(withoutContacts)
 
 function rowsOf(call: ReadCall, { accounts, from = '', to = '9999' }: Asked) {
+  // to read all of ten years takes a second, in which nobody else could save
+  if (accounts && call instanceof ChangeCall) {
+    const rows = call.records(Balances).find({ account: { in: accounts }, month: { from, to } })
+    const ofMonths = groupBy(rows, ({ month, account }) => `${month} ${account}`)
+    return [...ofMonths.values()].map((own): Rows => new Map(own.map(row => [row.id, row])))
+  }
   const found: Rows[] = []
   for (const [month, byAccount] of kept(call)) {
     if (month < from || month > to) continue

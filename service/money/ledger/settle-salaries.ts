@@ -74,7 +74,7 @@ export function owedSince(call: ReadCall, day: string, replaced: Line[] = []): P
     ...gone.map(({ date, net }) => ({ date, net: -net })),
   ]
   const days = [...new Set([day, ...moved.map(({ date }) => date)])]
-  const now = -netOf(balances(call).filter(isToPay)) + netOf(gone)
+  const now = -netOf(balances(call, { accounts: [TO_PAY] })) + netOf(gone)
   const owedOn = days.map(end => moved.reduce((owed, { date, net }) => owed + (date > end ? net : 0), now))
   return poisha(Math.max(0, Math.min(...owedOn)))
 }

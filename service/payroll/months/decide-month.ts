@@ -1,6 +1,6 @@
 import { monthEnd, monthYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import type { FundKind, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
+import type { FundKind, PayChange, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
 import { type BonusKind, checkSalaryLine } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -15,9 +15,9 @@ import { payrollSettings } from '../settings'
 import { fixedLine, openedLine } from './approved-line'
 import { approversOf } from './approvers'
 import { changeOf } from './line-changes'
-import { History, Lines, Runs, type StoredLine, type StoredRun } from './month-records'
+import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
 import { blockersOf, runRights } from './run-view'
-import { checkMonthIsAsSeen, isOpenRun, linesOf, needRun, note, withHandOf } from './runs'
+import { checkMonthIsAsSeen, isOpenRun, linesOf, needRun, note, runsOf, withHandOf } from './runs'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
@@ -115,21 +115,6 @@ function checkMayApprove(call: ReadCall, run: Rec<StoredRun>, seq: number) {
   return { ...decision, alone }
 }
 
-/** Taken out of every sum, and kept as it was. */
-export function voidMonth(call: ChangeCall, month: string, why: string) {
-  const run = needRun(call, month)
-  if (!runRights(call, run).void) refuse('An owner voids a month.', 'forbidden')
-  const lines = linesOf(call, run.id)
-  for (const { id } of lines) call.records(Lines).change(id, { isVoid: true })
-  const voided = { by: call.me.id, at: call.now.toISOString(), why }
-  call.records(Runs).change(run.id, { status: 'void', voided })
-  note(call, run, 'void', {
-    reason: why,
-    changes: lines.map(({ name, amounts }) => ({ name, before: { basic: amounts.basic } })),
-  })
-  call.tell('payroll.decided', { month })
-}
-
 /** Notes on each line what was approved, before the month is opened: others save meanwhile. */
 export async function prepareReopening(call: ReadCall, month: string) {
   const { id, version } = needRun(call, month)
@@ -159,12 +144,22 @@ export function monthHistory(call: ReadCall, month: string): { items: PayHistory
   const { nameOf } = everyone(call)
   const noted = call.records(History).find({ month }, { by: 'at', down: true })
   const parts = groupBy(noted.filter(({ isPart }) => isPart).reverse(), ({ sheet }) => sheet)
+  const changesOf = ({ action, run, sheet, changes }: StoredHistory) =>
+    action === 'void'
+      ? voidedLines(call, month, run)
+      : [...(sheet ? (parts.get(sheet) ?? []) : []).flatMap(part => part.changes), ...changes]
   const items = noted
     .filter(({ isPart }) => !isPart)
-    .map(({ month: _month, rev: _rev, seq: _seq, by, sheet, changes, ...entry }) => ({
-      ...entry,
-      by: nameOf(by),
-      changes: [...(sheet ? (parts.get(sheet) ?? []) : []).flatMap(part => part.changes), ...changes],
-    }))
+    .map(entry => {
+      const { month: _month, rev: _rev, seq: _seq, sheet: _sheet, ...shown } = entry
+      return { ...shown, by: nameOf(entry.by), changes: changesOf(entry) }
+    })
   return { items }
+}
+
+/** Nothing changes them any more. */
+function voidedLines(call: ReadCall, month: string, number: number): PayChange[] {
+  const run = runsOf(call, month).find(one => one.run === number)
+  const lines = run ? linesOf(call, run.id) : []
+  return lines.map(({ name, amounts }) => ({ name, before: { basic: amounts.basic } }))
 }

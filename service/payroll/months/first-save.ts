@@ -8,7 +8,7 @@ import { writeAhead } from '../../kernel/write-ahead'
 import { allProfiles } from '../profiles/all-profiles'
 import { filledMonth } from './fill-month'
 import { factsOf } from './line-changes'
-import { ComingSheets, History, Lines, Runs } from './month-records'
+import { History, Lines, Runs, UncountedSheets } from './month-records'
 import { linesOf, linesOfThese, note, runsOf } from './runs'
 import { hasNewTin, keepTin, lineAdder, type Numbered, newLine } from './sheet-lines'
 
@@ -38,7 +38,7 @@ export async function writeSheet(
 
   const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
   const { id } = noteDown(call, FIRST_SAVE, noting => {
-    const coming = noting.records(ComingSheets).add({ month })
+    const coming = noting.records(UncountedSheets).add({ month })
     const at = new Date(call.now.getTime() + LONGEST_SAVE)
     noting.later(forgetSheet, { id: coming.id, month }, { at, key: coming.id })
     return coming
@@ -79,7 +79,7 @@ export function beginRun(
     ...{ id, month, run: nextRun(call, month), status: 'draft', changedIn: call.seq(), version: 0 },
     ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
   })
-  call.records(ComingSheets).remove(id)
+  call.records(UncountedSheets).remove(id)
   call.forget(forgetSheet, id)
   for (const line of withNewTin) keepTin(call, line)
   const addLine = lineAdder(call, run)
@@ -106,5 +106,5 @@ export const forgetSheet = job<{ id: string; month: string }>('payroll.forget_sh
     )
     await writeAhead(call, FIRST_SAVE, parts, (writing, part) => writing.records(History).remove(part.id))
   },
-  run: (call, { id }) => call.records(ComingSheets).remove(id),
+  run: (call, { id }) => call.records(UncountedSheets).remove(id),
 })

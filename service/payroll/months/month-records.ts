@@ -105,8 +105,11 @@ export const Lines = kind<StoredLine>('pay_line', {
   ],
 })
 
-/** Sheets whose lines are still being written, by the id that their run will have: until then they count nowhere. */
-export const ComingSheets = kind<{ month: string }>('pay_sheet_coming', { area: null })
+/**
+ * Sheets whose lines count nowhere, whatever each of them says, by the id of their run: some of a new one are still to be
+ * written, or some of a voided one to be marked.
+ */
+export const UncountedSheets = kind<{ month: string }>('pay_sheet_coming', { area: null })
 
 export interface StoredHistory {
   month: string

@@ -6,13 +6,13 @@ import type { Rec } from '../../kernel/store/kind'
 import { Records } from '../../kernel/store/records'
 import { checkIsAsSeen } from '../../people'
 import {
-  ComingSheets,
   History,
   Lines,
   Runs,
   type StoredHistory,
   type StoredLine,
   type StoredRun,
+  UncountedSheets,
 } from './month-records'
 
 export const runsOf = (call: ReadCall, month: string) =>
@@ -76,9 +76,9 @@ export const linesOfThese = (
 
 /** The lines of all sheets that count: none that was voided, or isn't there as a whole yet. */
 export function countedLines(call: ReadCall) {
-  const coming = call.records(ComingSheets).find()
-  const isWhole = coming.length && { run: { not: coming.map(({ id }) => id) } }
-  return new Records(call.company.db, Lines, { isVoid: false, ...isWhole })
+  const others = call.records(UncountedSheets).find()
+  const isCounted = others.length && { run: { not: others.map(({ id }) => id) } }
+  return new Records(call.company.db, Lines, { isVoid: false, ...isCounted })
 }
 
 /** Whoever had a hand in what nobody else has approved yet, with the caller. */

@@ -3,7 +3,7 @@ import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-mon
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
-import { ComingSheets, Lines, Runs } from './month-records'
+import { Lines, Runs, UncountedSheets } from './month-records'
 import { countedLines } from './runs'
 
 /** What people were paid in the months of the income year before this one; sheets that left them out paid them nothing. */
@@ -16,7 +16,10 @@ export function yearSoFar(call: ReadCall, month: string) {
   return found
 }
 
-const keptYears = keptWhile([Runs, Lines, ComingSheets], () => new Map<string, ReturnType<typeof readYear>>())
+const keptYears = keptWhile(
+  [Runs, Lines, UncountedSheets],
+  () => new Map<string, ReturnType<typeof readYear>>(),
+)
 
 function readYear(call: ReadCall, month: string) {
   const months = { from: fyStartMonth(month), to: monthLater(month, -1) }
