@@ -72,6 +72,8 @@ export function monthsOf(from: string, to: string) {
 export interface CommissionReport {
   mode: string
   clawbackDays: number
+  /** incentive schemes pay in the last of the months, in place of these rules */
+  bySchemes: boolean
   months: string[]
   people: CommissionOf[]
   everyone: boolean
@@ -100,4 +102,6 @@ export interface CommissionLine {
   paidOn: string
   cancelledOn: string
   amount: number
+  /** from an incentive statement: how the amount came about, in place of rate and price */
+  text?: string
 }
