@@ -15,7 +15,7 @@ interface Common {
   floor?: number | null | undefined
 }
 
-interface RuleFields {
+export interface RuleFields {
   /** a share of each payment, by product */
   plan_rate: {
     rates: Record<string, number>
