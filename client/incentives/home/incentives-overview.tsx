@@ -1,5 +1,5 @@
 import { monthAbbr, periodText } from '../../../model/dates'
-import { formatTaka } from '../../../model/money-text'
+import { formatTaka, shortTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { BarList } from '../../ui/charts/bar-list'
@@ -17,7 +17,6 @@ import { schemeSplit, trendSeries } from './earnings-charts'
 import type { HomeViewProps } from './home-view'
 import { NoSchemes } from './no-schemes'
 import { SchemeList } from './scheme-list'
-import { shortTaka } from './short-taka'
 
 /** What everybody earned in a month, from which schemes, and who can. */
 export function IncentivesOverview({ home, month, onMonth }: HomeViewProps) {

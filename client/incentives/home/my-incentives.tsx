@@ -1,7 +1,7 @@
 import { ArrowRight, ChevronRight } from 'lucide-react'
 import { monthAbbr, periodText } from '../../../model/dates'
 import type { IncentiveHome } from '../../../model/incentives/methods'
-import { formatTaka } from '../../../model/money-text'
+import { formatTaka, shortTaka } from '../../../model/money-text'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { AnimatedCount } from '../../ui/animated-number'
@@ -17,7 +17,6 @@ import { Taka } from '../taka'
 import { thisMonth } from '../use-by-month'
 import type { HomeViewProps } from './home-view'
 import { SchemeList } from './scheme-list'
-import { shortTaka } from './short-taka'
 
 /** What the reader earned, and by which rules. */
 export function MyIncentives({ home, month, onMonth }: HomeViewProps) {

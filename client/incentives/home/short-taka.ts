@@ -1,4 +1,0 @@
-import { shortNumber } from '../../../model/numbers'
-
-/** For the axis of a chart. */
-export const shortTaka = (amount: number) => `৳${shortNumber(amount)}`
