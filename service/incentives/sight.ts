@@ -1,10 +1,9 @@
-import type { Role } from '../../model/access'
 import { IN_INCENTIVES } from '../../model/incentives/rights'
 import type { ReadCall } from '../kernel/call'
 import { refuseUnseen } from '../kernel/refusal'
-import { hasRight } from '../kernel/rights'
+import { actsAs, hasRight } from '../kernel/rights'
 import type { Where } from '../kernel/store/where'
-import { isPeopleAdmin, reachOf } from '../people'
+import { isPeopleAdmin, reachOf, teamOf } from '../people'
 
 /** Owners and People admins see everybody's statements, managers their team's, others their own. */
 export const statementsSeen = (call: ReadCall): Where<{ person: string }> =>
@@ -25,5 +24,12 @@ export function checkSeesStatement(call: ReadCall, person: string) {
 /** Designs schemes, and sees all there is. */
 export const runsIncentives = (call: ReadCall) => isPeopleAdmin(call, 'incentives')
 
-const OWNER: Role = 'owner'
-export const isOwner = (call: ReadCall) => call.me.role === OWNER
+export const isOwner = (call: ReadCall) => call.me.role === 'owner'
+
+/** Scores, events and corrections come from others: nobody has a hand in their own pay. */
+export const mayRecordFor = (call: ReadCall, person: string) =>
+  person !== call.me.id &&
+  (isOwner(call) ||
+    (actsAs(call.me, 'manager', 'incentives', 'change') && teamOf(call, call.me.id).includes(person)))
+
+export const mayCorrect = (call: ReadCall, person: string) => person !== call.me.id && isOwner(call)

@@ -48,5 +48,6 @@ export const FixedStatements = kind<FixedStatement>('incentive_statement', {
   indexes: [
     ['month', 'person', 'total'],
     ['person', 'month'],
+    ['total', 'month'],
   ],
 })
