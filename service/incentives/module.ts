@@ -5,6 +5,7 @@ import { Switches } from './earners/switches'
 import { methods } from './methods'
 import { Questions } from './questions/question-records'
 import { Schemes, Versions } from './schemes/scheme-records'
+import { checkSeesStatement } from './sight'
 import { tellTotals } from './statements/approve-month'
 import { Entries } from './statements/entry-records'
 import { ApprovedMonths, FixedStatements } from './statements/month-records'
@@ -17,6 +18,13 @@ export const incentives: Module = {
   jobs: [tellTotals],
   boot: call => ({ incentives: { show: isShown(call) } }),
   dues: unpaidStatements,
+  // somebody's statement of one month, such as `2026-12.k3f9…`
+  meetings: {
+    statement: {
+      openedBy: 'inc.statement',
+      need: (call, id) => checkSeesStatement(call, id.split('.')[1] ?? ''),
+    },
+  },
   reports: { 'incentives.month': 'Incentives', 'incentives.statement': 'Incentive statement' },
   notifies: {
     general: { 'incentives.rules': { label: 'An incentive scheme of yours changes', may: IN_INCENTIVES } },

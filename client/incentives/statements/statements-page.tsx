@@ -57,6 +57,7 @@ export function StatementsPage({ params }: PageProps) {
       </MonthToolbar>
       {data ? (
         <div aria-busy={isStale} className="transition-opacity aria-busy:opacity-60">
+          <WhoApproves month={data} />
           <MonthTiles month={data} />
           {data.people.length ? (
             <PeopleOfMonth month={data} onStep={setStep} />
@@ -131,6 +132,20 @@ function MonthBadge({ month: { locked, ended, people, approvedBy, approvedAt } }
       {day && ` · ${day}`}
     </Badge>
   )
+}
+
+/** Nobody decides on their own pay, as long as another owner can. */
+function WhoApproves({ month }: { month: IncentiveMonth }) {
+  const { role } = useApp()
+  const { locked, ended, canApprove, approvedBy, approvedAlone } = month
+  const text =
+    locked && approvedAlone
+      ? `Every owner earned something in this month, ${approvedBy} too.`
+      : role === 'owner' &&
+        ended &&
+        !canApprove &&
+        'You earned something in this month, so another owner decides on it.'
+  return text && <p className="mb-4 text-muted text-sm">{text}</p>
 }
 
 function Downloads({ month }: { month: IncentiveMonth }) {
