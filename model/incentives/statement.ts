@@ -10,6 +10,8 @@ export interface IncentiveMonth {
   canApprove: boolean
   approvedBy: string
   approvedAt: string
+  /** every owner earned something in it, so that one of those approved it */
+  approvedAlone: boolean
   payWithSalary: boolean
   people: MonthOfPerson[]
   schemes: SchemeNames

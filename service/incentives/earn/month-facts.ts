@@ -7,18 +7,20 @@ export interface MonthFacts {
   month: string
   /** those in force in the month, each with the version that counts */
   schemes: { id: string; body: SchemeBody }[]
-  /** everybody who worked here in the month, on or off */
+  /** everybody who worked here in the month, switched on or off */
   people: Earner[]
-  /** with an id each; also those of earlier months that still bring payments, or ended since */
+  /** that may bring a payment this month or count for it, or whose end was written down since the last approval */
   sales: SoldThing[]
-  /** what was recorded for the month: scores, counts and corrections */
-  entries: MonthEntry[]
-  /** the first month ≥ this one's that wasn't approved when a sale became known: what comes late counts there */
+  /** the month in which a day counts that became known at a moment: the first one from its own on that wasn't approved by then */
   countsIn(day: string, knownAt: string): string
-  /** what somebody was paid for earlier months, approved or not */
-  earlier(person: string): readonly EarnedLine[]
-  /** of whole quarters: the sales' first payments count there, scores as they were entered */
+  /** what was recorded for the month but scores, in the order in which it was */
+  entries: MonthEntry[]
+  /** the score that somebody got in each of these months, where there is one: the last that was entered */
   scoresOf(person: string, scheme: string, part: string, months: readonly string[]): readonly number[]
+  /** what somebody was paid for earlier months, approved or not; only asked where it matters */
+  earlier(person: string): readonly EarnedLine[]
+  /** what the last month with a statement of theirs ended below zero, else 0 */
+  carried(person: string): number
 }
 
 export interface Earner {
@@ -29,6 +31,7 @@ export interface Earner {
   fn: string
   team: string
   role: string
+  /** by their level, or as they have a lead or a customer */
   worksLeads: boolean
   /** their last working day, once it's known; else empty */
   lastDay: string
@@ -36,17 +39,18 @@ export interface Earner {
 
 export interface SoldThing extends Sale {
   id: string
-  /** moments at which it was written down, and at which its end was */
+  /** the moment at which it was written down */
   soldAt: string
+  /** the same of its end, also where that was taken back since; empty for one that never ended */
   endedAt: string
 }
 
 export interface MonthEntry {
   person: string
-  kind: 'event' | 'score' | 'adjustment'
+  kind: 'event' | 'adjustment'
   scheme: string
   part: string
-  /** a score, a count, or taka */
+  /** how many, or taka */
   value: number
   note: string
 }

@@ -8,6 +8,7 @@ import { as, DAY, flag, id, MONTH, optional, reason } from '../../kernel/argumen
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
+import { bookIncentiveMonth, paidFrom, unbookedIncentives, unbookedPayments } from '../ledger/book-incentives'
 import { bookMonth, unbookedSalaries } from '../ledger/book-salaries'
 import { evidenceCounts } from '../papers/evidence-counts'
 import { approve, decline } from './approvals'
@@ -179,10 +180,15 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     may: FINANCE,
     takes: [],
     run: call => {
-      const months = unbookedSalaries(call)
-      const closed = months.filter(one => isClosed(call, `${one}-01`))
-      const why = closed.length ? 'The month is closed. Open it again in Month-end, then try again.' : ''
-      return { items: months.length ? [{ source: 'salaries' as const, months, why }] : [] }
+      const missing = [
+        { source: 'salaries' as const, months: unbookedSalaries(call) },
+        { source: 'commission' as const, months: unbookedIncentives(call) },
+      ]
+      return {
+        items: missing.flatMap(({ source, months }) =>
+          months.length ? [{ source, months, why: whyMissing(call, source, months) }] : [],
+        ),
+      }
     },
   }),
   'acc.sync.retry': change({
@@ -192,7 +198,10 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     run: call => {
       const months = unbookedSalaries(call).filter(one => !isClosed(call, `${one}-01`))
       for (const one of months) bookMonth(call, one)
-      return { n: months.length }
+      const incentives = unbookedIncentives(call)
+      for (const one of incentives) bookIncentiveMonth(call, one)
+      const left = unbookedIncentives(call).length
+      return { n: months.length + Math.max(0, incentives.length - left) }
     },
   }),
   'acc.weekly.get': read({
@@ -201,4 +210,12 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     takes: [],
     run: weeklyChores,
   }),
+}
+
+/** What stands in the way, and how to get past it. */
+function whyMissing(call: ReadCall, source: MissingPosting['source'], months: string[]) {
+  if (source === 'commission' && !paidFrom(call) && months.some(month => unbookedPayments(call, month)))
+    return 'Choose the account that commission is paid from in Money settings.'
+  const isLocked = months.some(one => isClosed(call, `${one}-01`))
+  return isLocked ? 'The month is closed. Open it again in Month-end, then try again.' : ''
 }
