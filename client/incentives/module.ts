@@ -17,6 +17,10 @@ export const incentives: ClientModule = {
     'incentives.statement': {
       load: () => import('./statement/statement-page').then(({ StatementPage }) => StatementPage),
     },
+    'incentives.scheme': {
+      ...{ may: RUNS_INCENTIVES, keepsStill: true, fillsWindow: true },
+      load: () => import('./designer/scheme-page').then(({ SchemePage }) => SchemePage),
+    },
     'incentives.disputes': {
       may: SEES_STATEMENTS,
       load: () => import('./questions/questions-page').then(({ QuestionsPage }) => QuestionsPage),
@@ -44,12 +48,22 @@ export const incentives: ClientModule = {
     },
   ],
   subpages: {
+    'incentives.scheme': {
+      ...{ under: 'incentives.home', noun: 'the scheme' },
+      found: { icon: BadgePercent, tone: 'violet' },
+    },
     'incentives.statement': {
       ...{ under: 'incentives.statements', detail: 'Statement', noun: 'the statement', need: EARNS_OR_RUNS },
       found: { icon: BadgePercent, tone: 'good' },
     },
   },
   search: {
+    actions: [
+      {
+        ...{ at: 7, label: 'New incentive scheme', words: 'commission bonus contest', need: 'owner' },
+        ...{ page: 'incentives.scheme', params: { id: 'new' } },
+      },
+    ],
     pages: [
       { at: 22, label: 'Incentives', words: 'commission bonus earnings', page: 'incentives.home' },
       {
