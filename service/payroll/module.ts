@@ -19,6 +19,7 @@ import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
 import { prepareReopening, reopenMonth } from './months/decide-month'
 import { finalPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
+import { followIncentives } from './months/incentives-on-sheet'
 import { History, Lines, Runs, UncountedSheets } from './months/month-records'
 import { needRun } from './months/runs'
 import { markVoid } from './months/void-month'
@@ -124,6 +125,7 @@ export const payroll: Module = {
   },
   catchUp: { 'payroll.taxFree': nameTaxGroups },
   on: {
+    'incentives.withSalary': (call, { month }) => followIncentives(call, month),
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'payroll.filesOpened': (call, { document }) => noteFilesOpened(call, document),

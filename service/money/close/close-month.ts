@@ -5,6 +5,7 @@ import { Outdated, refuse } from '../../kernel/refusal'
 import { needBooks } from '../books'
 import { askSecondPerson } from '../ledger/ask-second-person'
 import { fingerprintOf } from '../ledger/balances'
+import { bookIncentives } from '../ledger/book-incentives'
 import { bookSalaries } from '../ledger/book-salaries'
 import { Requests } from '../ledger/requests'
 import { makeFolder } from '../reports/folders/make-folder'
@@ -134,6 +135,7 @@ export function reopenMonth(call: ChangeCall, id: string, reason: string) {
   noteEvent(call, id, 'reopened', { reason })
   // its first days paid the month before
   for (const month of [monthLater(id, -1), id]) call.later(bookSalaries, { month }, { key: month })
+  call.later(bookIncentives, { month: id }, { key: id })
 }
 
 /** Something stays as it is for this close, and the report says why. */
