@@ -14,10 +14,14 @@ interface MonthToolbarProps {
 /** Which month a page shows, and how it stands. */
 export const MonthToolbar = ({ month, onMonth, tour, children, end }: MonthToolbarProps) => (
   <div className="mb-5">
-    <ToolbarRow end={end}>
-      <span data-tour={tour} className="shrink-0">
-        <MonthPicker value={month} onChange={onMonth} back={18} ahead={0} />
-      </span>
+    <ToolbarRow
+      lead={
+        <span data-tour={tour}>
+          <MonthPicker value={month} onChange={onMonth} back={18} ahead={0} />
+        </span>
+      }
+      end={end}
+    >
       {children}
     </ToolbarRow>
   </div>
