@@ -11,7 +11,7 @@ export function TotalCard({ statement }: { statement: IncentiveStatement }) {
   const isOver = month < thisMonth()
   return (
     <Card tour="st-total" className="mb-8">
-      <div className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3 p-4 sm:p-5">
+      <div className="grid gap-3 p-4 sm:flex sm:items-end sm:justify-between sm:gap-6 sm:p-5">
         <div>
           <p className="text-compact text-muted">
             {monthYear(month)}
