@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { IncentiveStatement } from '../../model/incentives/statement'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
+import type { IncentiveStatement } from '../../model/incentives/statement'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
 let company: StaffedCompany

@@ -43,7 +43,7 @@ export function PublishDialog({ scheme, design }: VersionDialogProps) {
 }
 
 function PublishForm({ scheme, design }: VersionDialogProps) {
-  const { id, status, lockedMonths, versions } = scheme
+  const { id, rev, status, lockedMonths, versions } = scheme
   const { body, options } = design
   const { thisMonth } = options
   const choices = openMonthChoices(thisMonth, lockedMonths, 3, 12)
@@ -68,7 +68,7 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       onClose={() => design.setDialog('')}
       onSave={() =>
         saving.save(
-          () => rpc('inc.scheme.publish', id, month, note),
+          () => rpc('inc.scheme.publish', id, month, note, rev),
           () => {
             toast.success(`Published. In force from ${monthText(month)}.`)
             design.closeAndRead()
