@@ -4,7 +4,10 @@ import { isShown } from './earners/is-shown'
 import { Switches } from './earners/switches'
 import { methods } from './methods'
 import { Questions } from './questions/question-records'
-import { Schemes, Versions } from './schemes/scheme-records'
+import { sampleIncentives } from './sample'
+import { needScheme, Schemes, Versions } from './schemes/scheme-records'
+import { checkSeesStatement } from './sight'
+import { skills } from './skills'
 import { tellTotals } from './statements/approve-month'
 import { Entries } from './statements/entry-records'
 import { ApprovedMonths, FixedStatements } from './statements/month-records'
@@ -15,6 +18,15 @@ export const incentives: Module = {
   methods,
   kinds: [Schemes, Versions, Switches, Entries, ApprovedMonths, FixedStatements, Questions],
   jobs: [tellTotals],
+  skills,
+  sample: [sampleIncentives],
+  meetings: {
+    scheme: { openedBy: 'inc.scheme.get', need: needScheme },
+    statement: {
+      openedBy: 'inc.statement',
+      need: (call, monthAndPerson) => checkSeesStatement(call, monthAndPerson.split('.')[1] ?? ''),
+    },
+  },
   boot: call => ({ incentives: { show: isShown(call) } }),
   dues: unpaidStatements,
   reports: { 'incentives.month': 'Incentives', 'incentives.statement': 'Incentive statement' },

@@ -8,15 +8,13 @@ import { as, DAY, flag, id, MONTH, optional, reason } from '../../kernel/argumen
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
-import { bookIncentiveMonth, paidFrom, unbookedIncentives, unbookedPayments } from '../ledger/book-incentives'
-import { bookMonth, unbookedSalaries } from '../ledger/book-salaries'
 import { evidenceCounts } from '../papers/evidence-counts'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
 import { acknowledge, askToReopen, prepareClose, reopenAlone, runClose, unlockMonth } from './close-month'
 import { draftJournal } from './draft-journal'
 import { evidenceMap, explainMonth, placeMonth, storeStatement } from './evidence'
-import { isClosed } from './month-records'
+import { missingPostings, postAgain } from './missing-postings'
 import { closeMonth, closeMonths } from './seen-months'
 import { weeklyChores } from './weekly-chores'
 
@@ -179,30 +177,13 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     title: 'See what didn’t reach the books',
     may: FINANCE,
     takes: [],
-    run: call => {
-      const missing = [
-        { source: 'salaries' as const, months: unbookedSalaries(call) },
-        { source: 'commission' as const, months: unbookedIncentives(call) },
-      ]
-      return {
-        items: missing.flatMap(({ source, months }) =>
-          months.length ? [{ source, months, why: whyMissing(call, source, months) }] : [],
-        ),
-      }
-    },
+    run: call => ({ items: missingPostings(call) }),
   }),
   'acc.sync.retry': change({
     title: 'Post again what didn’t reach the books',
     may: FINANCE,
     takes: [],
-    run: call => {
-      const months = unbookedSalaries(call).filter(one => !isClosed(call, `${one}-01`))
-      for (const one of months) bookMonth(call, one)
-      const incentives = unbookedIncentives(call)
-      for (const one of incentives) bookIncentiveMonth(call, one)
-      const left = unbookedIncentives(call).length
-      return { n: months.length + Math.max(0, incentives.length - left) }
-    },
+    run: call => ({ n: postAgain(call) }),
   }),
   'acc.weekly.get': read({
     title: 'See what to do in Money this week',
@@ -210,12 +191,4 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     takes: [],
     run: weeklyChores,
   }),
-}
-
-/** What stands in the way, and how to get past it. */
-function whyMissing(call: ReadCall, source: MissingPosting['source'], months: string[]) {
-  if (source === 'commission' && !paidFrom(call) && months.some(month => unbookedPayments(call, month)))
-    return 'Choose the account that commission is paid from in Money settings.'
-  const isLocked = months.some(one => isClosed(call, `${one}-01`))
-  return isLocked ? 'The month is closed. Open it again in Month-end, then try again.' : ''
 }

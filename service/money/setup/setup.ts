@@ -157,7 +157,7 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
 export function payIncentivesFrom(call: ChangeCall, id: string) {
   needBooks(call)
   const place = call.records(Places).need(id)
-  if (place.closed_on) refuse(`${place.name} is closed. Choose another account.`)
+  if (place.closedOn) refuse(`${place.name} is closed. Choose another account.`)
   if (!paysPeople(place)) refuse('Choose a bank account, a wallet or cash of the company, in taka.')
   booksOf.save(call, { incentives_paid_from: id })
   bookApprovedIncentives(call)

@@ -18,10 +18,12 @@ export function withIncentive<Of extends Line>(line: Of, incentive: number): Of 
   const more = incentive - (line.incentive ?? 0)
   if (!more) return line
   const { amounts, bonusSplit, total } = line
+  const { comm: before = 0, ...others } = bonusSplit
+  const comm = before + more
   return {
     ...{ ...line, incentive, total: total + more },
     amounts: { ...amounts, bonus: amounts.bonus + more },
-    bonusSplit: { ...bonusSplit, comm: (bonusSplit.comm ?? 0) + more },
+    bonusSplit: { ...others, ...(comm && { comm }) },
   }
 }
 
