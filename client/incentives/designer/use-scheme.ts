@@ -30,7 +30,7 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
   const [draft, setDraft] = useState(start)
   const [saved, setSaved] = useState(opened && start)
   const [dialog, setDialog] = useState<'publish' | 'stop' | ''>(
-    opened && canPublish && opensPublish ? 'publish' : '',
+    opensPublish && canPublish && canBePublished(opened) ? 'publish' : '',
   )
   const saving = useSaving()
   const doing = useStep()
@@ -83,9 +83,9 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
       if (!scheme || isUnsaved) return save(true)
       return doing.step('read', async () => {
         // a colleague may have saved since: what is on the screen gets published
-        const { status, hasDraft, data } = await readAgain()
-        begin(data)
-        if (status === 'Draft' || hasDraft) setDialog('publish')
+        const fresh = await readAgain()
+        begin(fresh.data)
+        if (canBePublished(fresh)) setDialog('publish')
         else toast('Nothing new to publish. Change a rule first.')
       })
     },
@@ -144,3 +144,6 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
     },
   }
 }
+
+/** There are changes to publish, and the scheme goes on. */
+const canBePublished = (scheme?: IncentiveScheme) => Boolean(scheme?.hasDraft) && scheme?.status !== 'Retired'

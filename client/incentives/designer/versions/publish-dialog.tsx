@@ -52,12 +52,18 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
   const [note, setNote] = useState('')
   const saving = useSaving()
   const approved = lockedMonths.at(-1)
+  const obstacle = isEmptyAudience(body.audience)
+    ? 'Choose who this is for.'
+    : body.parts.length
+      ? ''
+      : 'Add a rule first.'
   const aside = (choice: string) =>
     choice === thisMonth ? ' (this month)' : choice < thisMonth ? ' (backdated)' : ''
   return (
     <DialogForm
       {...saving}
-      disabled={!month || isEmptyAudience(body.audience) || !body.parts.length}
+      error={saving.error || obstacle}
+      disabled={!month || obstacle !== ''}
       label={
         <>
           <Check />
