@@ -113,6 +113,9 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   await as('kamal').rpc('inc.payWithSalary', '2026-12', true)
   await expect(as('kamal').rpc('inc.paid', '2026-12', rafi, '')).rejects.toThrow('with its salaries')
 
+  const report = await as('rafi').rpc('leads.commission', { from: '2026-11', to: '2027-01' })
+  expect(report.people.map(({ id, total }) => [id, total])).toEqual([[rafi, 800 + 400]])
+
   await as('tanvir').rpc('leads.erase', first, 'They asked for it')
   const { lines } = await as('rafi').rpc('inc.statement', '2026-12', rafi)
   expect(lines.map(({ customer }) => customer)).not.toContain('Kamal Traders')

@@ -60,7 +60,7 @@ export const sampleIncentives: SampleStep = {
 
     for (const [biz, name, phone, plan, monthsAgo, day, seller] of SOLD) {
       const lead = await call(address(seller), at(monthsAgo, day, '10:00'), 'leads.add', {
-        ...{ name, phone, biz, channel: 'Referral' },
+        ...{ name, phone, business: biz, channel: 'Referral' },
       })
       if ('id' in lead && lead.id)
         await call(address(seller), at(monthsAgo, day), 'legacy:apiFunnel', lead.id, 'paid', {

@@ -68,7 +68,4 @@ export const schemesIn = (call: ReadCall, month: string) =>
     return version ? { id: scheme.id, body: version.data } : []
   })
 
-/** What people know it by, or will. */
-export const bodyOf = ({ draft, versions }: Scheme) => draft ?? (versions[0]?.data as SchemeBody)
-
 export const nameOfScheme = ({ draft, versions }: Scheme) => (versions[0]?.data ?? draft)?.name ?? ''
