@@ -141,6 +141,11 @@ test('everybody sees and does what is theirs, and nobody has a hand in their own
       'notfound',
       () => as('rafi').rpc('inc.statement', '2026-12', lipi),
     ],
+    [
+      'a member learns who else reads one',
+      'notfound',
+      () => as('rafi').rpc('presence.get', `statement:2026-12.${lipi}`),
+    ],
     ['a manager reads another team’s', 'notfound', () => as('tanvir').rpc('inc.statement', '2026-12', lipi)],
     ['somebody records their own score', 'forbidden', () => as('rafi').rpc('inc.entry.save', score(rafi))],
     ['an owner records their own', 'forbidden', () => as('kamal').rpc('inc.entry.save', score(kamal))],

@@ -7,7 +7,7 @@ import { refuseUnseen } from '../../kernel/refusal'
 import { seenWith } from '../../kernel/rights'
 import { kind, type Rec } from '../../kernel/store/kind'
 
-interface StoredScheme {
+export interface StoredScheme {
   /** saved, and not published yet */
   draft: SchemeBody | null
   /** first month without it; empty for none */

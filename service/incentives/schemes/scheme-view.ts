@@ -20,10 +20,10 @@ import { needScheme, type Scheme, versionIn } from './scheme-records'
 /** All of a scheme, for whoever designs it. */
 export function schemeView(call: ReadCall, id: string): IncentiveScheme {
   const scheme = needScheme(call, id)
-  const { versions, draft, retiredFrom } = scheme
+  const { rev, versions, draft, retiredFrom } = scheme
   const live = versionIn(scheme, thisMonth(call))
   return {
-    ...{ id, status: statusOf(scheme), version: versions[0]?.version ?? 0 },
+    ...{ id, rev, status: statusOf(scheme), version: versions[0]?.version ?? 0 },
     ...(live && { live: { version: live.version, from: live.from } }),
     upcoming: upcomingOf(call, scheme),
     hasDraft: Boolean(draft),
