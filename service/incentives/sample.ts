@@ -23,7 +23,7 @@ const SOLD = [
 ] as const
 
 const RATING: RulePart = {
-  ...{ id: 'rating', label: 'Customer rating', kind: 'kpi', name: 'Customer rating', target: 4.5 },
+  ...{ id: 'rating', label: 'Quality bonus', kind: 'kpi', name: 'Customer rating', target: 4.5 },
   ...{ threshold: 80, maxPct: 110, amount: 3000, lowerIsBetter: false },
 }
 

@@ -1,4 +1,4 @@
-import { laterOf, monthLater, monthYear } from '../../../model/dates'
+import { laterOf, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -6,8 +6,8 @@ import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { checkStillWaits, companyOwners, everyone } from '../../people'
 import { checkSeesStatement, isOwner } from '../sight'
-import { lastApproved } from '../statements/approved-incentives'
 import { CORRECTION, Entries } from '../statements/entry-records'
+import { firstOpenMonth } from '../statements/open-months'
 import { linesOf, lineTitle } from '../statements/statement-lines'
 import { statementLink } from '../statements/statement-link'
 import { checkIsWithinReach } from '../statements/within-reach'
@@ -71,8 +71,7 @@ export function answerQuestion(
       'forbidden',
     )
   if (!answer) refuse('Say which rule applies, so that they can follow it.')
-  const last = lastApproved(call)
-  const adjustMonth = adjustment ? laterOf(month, last ? monthLater(last.month, 1) : month) : ''
+  const adjustMonth = adjustment ? laterOf(month, firstOpenMonth(call)) : ''
   if (adjustment)
     call.records(Entries).add({
       ...{ ...CORRECTION, person, month: adjustMonth, value: adjustment, question: id },

@@ -1,11 +1,12 @@
-import { monthLater, monthYear } from '../../../model/dates'
+import { monthYear } from '../../../model/dates'
 import type { NewEntry } from '../../../model/incentives/methods'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { checkSeesStatement, mayCorrect, mayRecordFor } from '../sight'
-import { approvedMonth, lastApproved } from './approved-incentives'
+import { approvedMonth, isFixed } from './approved-incentives'
 import { CORRECTION, Entries } from './entry-records'
+import { firstOpenMonth } from './open-months'
 import { inputsOf, mayRemove } from './statement-view'
 import { checkIsWithinReach } from './within-reach'
 
@@ -62,9 +63,8 @@ function checkIsNotOwn(call: ReadCall, person: string) {
 }
 
 function checkIsOpen(call: ReadCall, month: string) {
-  const last = lastApproved(call)?.month ?? ''
-  if (month <= last) {
-    const next = monthYear(monthLater(last, 1))
+  if (isFixed(call, month)) {
+    const next = monthYear(firstOpenMonth(call))
     refuse(
       approvedMonth(call, month)
         ? `${monthYear(month)} is approved and no longer changes. Record it for ${next}.`
