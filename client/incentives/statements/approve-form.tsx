@@ -1,7 +1,6 @@
 import { toast } from 'sonner'
 import { periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
-import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { DetailList } from '../../ui/form/detail-list'
@@ -10,16 +9,18 @@ import { useSaving } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { Taka } from '../taka'
 import type { MonthStepProps } from './month-step'
+import { openQuestionsOf } from './open-questions'
 
-export function ApproveForm({ month: { month, people, total }, onClose, onDone }: MonthStepProps) {
+export function ApproveForm({ month: shown, onClose, onDone }: MonthStepProps) {
+  const { month, people, total } = shown
   const saving = useSaving()
-  const questions = sumOf(people, ({ openQuestions }) => openQuestions)
+  const questions = openQuestionsOf(shown)
   const approve = () =>
     saving.save(
       () => rpc('inc.approve', month),
-      approved => {
+      locked => {
         onClose()
-        onDone(approved)
+        onDone(locked)
         toast.success(`${periodText(month)} approved. Everyone was told their total.`)
       },
     )

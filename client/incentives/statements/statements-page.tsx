@@ -1,31 +1,26 @@
 import './tour'
 import { useState } from 'react'
-import { dayOfMoment, monthLater, monthYear, periodText, shortDay } from '../../../model/dates'
+import { dayOfMoment, monthLater, monthYear, shortDay } from '../../../model/dates'
 import type { IncentiveMonth } from '../../../model/incentives/statement'
-import { formatTaka } from '../../../model/money-text'
-import { sumOf } from '../../../model/numbers'
-import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { Badge } from '../../ui/badge'
-import { Button } from '../../ui/button'
-import { StatTiles } from '../../ui/charts/stat-tiles'
 import { DialogFor } from '../../ui/dialog-for'
 import { DownloadButtons } from '../../ui/export/download-buttons'
 import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
-import { ActionButton } from '../../ui/form/action-button'
-import { LinkButton } from '../../ui/form/link-button'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
 import { MonthToolbar } from '../month-toolbar'
 import { thisMonth, useByMonth } from '../use-by-month'
+import { MonthActions } from './month-actions'
 import type { MonthStep } from './month-step'
 import { MonthStepDialog } from './month-step-dialog'
 import { monthTable } from './month-table'
+import { MonthTiles } from './month-tiles'
 import { PayWithSalary } from './pay-with-salary'
 import { PeopleOfMonth } from './people-of-month'
 
@@ -86,38 +81,6 @@ export function StatementsPage({ params }: PageProps) {
   )
 }
 
-const openQuestionsOf = ({ people }: IncentiveMonth) => sumOf(people, ({ openQuestions }) => openQuestions)
-
-function MonthActions({ month, onStep }: { month: IncentiveMonth; onStep(step: MonthStep): void }) {
-  const { go } = useApp()
-  if (month.locked)
-    return (
-      <Button variant="outline" onClick={() => onStep({ kind: 'reopen' })}>
-        Reopen
-      </Button>
-    )
-  if (!month.people.length) return null
-  const questions = openQuestionsOf(month)
-  return (
-    <>
-      {questions > 0 && (
-        <LinkButton onClick={() => go('incentives.disputes')}>
-          {plural(questions, 'question')} open
-        </LinkButton>
-      )}
-      <ActionButton
-        variant="primary"
-        data-tour="stm-approve"
-        disabled={!month.ended}
-        title={month.ended ? undefined : 'A month can be approved once it has ended'}
-        onClick={() => onStep({ kind: 'approve' })}
-      >
-        Approve {periodText(month.month)}
-      </ActionButton>
-    </>
-  )
-}
-
 function MonthBadge({ month: { locked, ended, people, approvedBy, approvedAt } }: { month: IncentiveMonth }) {
   if (!locked)
     return (
@@ -161,48 +124,5 @@ function Downloads({ month }: { month: IncentiveMonth }) {
         }
       />
     </span>
-  )
-}
-
-function MonthTiles({ month }: { month: IncentiveMonth }) {
-  const { go } = useApp()
-  const { people, total, locked, payWithSalary } = month
-  const name = periodText(month.month)
-  const questions = openQuestionsOf(month)
-  const earning = people.filter(person => person.total > 0).length
-  const paid = people.filter(({ status }) => status === 'Paid').length
-  return (
-    <div data-tour="stm-kpis" data-vexo-money="" className="mb-6">
-      <StatTiles
-        items={[
-          {
-            label: `Total for ${name}`,
-            value: formatTaka(total),
-            info: 'Before tax. Tax on salary-type pay is handled in Salary.',
-            sub: `${plural(earning, 'person', 'people')} earning`,
-          },
-          {
-            label: 'Questions open',
-            value: questions,
-            ...(questions > 0
-              ? {
-                  tone: 'warn',
-                  sub: 'answer before or after approving',
-                  onClick: () => go('incentives.disputes'),
-                }
-              : { sub: 'none waiting' }),
-          },
-          {
-            label: 'Paid',
-            value: `${paid} of ${earning}`,
-            sub: payWithSalary
-              ? `With ${name}'s salary`
-              : locked
-                ? 'Mark each one when sent'
-                : 'Approve first',
-          },
-        ]}
-      />
-    </div>
   )
 }
