@@ -39,7 +39,11 @@ export function SchemeDesigner(opened: OpenedScheme) {
       error={error}
       actions={<SaveAndPublish design={design} />}
     >
-      <div className="mx-auto grid max-w-[1180px] gap-8 px-4 pt-6 pb-24 md:px-8 lg:grid-cols-[minmax(0,1fr)_372px]">
+      <div
+        // a save takes what stands here, and may bring the page up anew
+        inert={design.isBusy}
+        className="mx-auto grid max-w-[1180px] gap-8 px-4 pt-6 pb-24 md:px-8 lg:grid-cols-[minmax(0,1fr)_372px]"
+      >
         <div className="min-w-0">
           {scheme && scheme.versions.length > 0 && (
             <ChoiceTabs

@@ -141,6 +141,21 @@ test('everyone stands alone, and four of those whom a scheme is for are named', 
   expect(screen.getByText('Finance.')).toBeTruthy()
 })
 
+test('a choice brings what else it needs along', async () => {
+  const { user } = open({ id: 'new', t: 'tiered' })
+  const choose = async (name: string) => user.click(await screen.findByRole('tab', { name }))
+  const readsAs = (text: RegExp) => expect(screen.getAllByText(text)).toHaveLength(2)
+  await choose('New sales (৳)')
+  readsAs(/0–50% of target pays 0%; 50–100% of target pays 100%;/)
+  await choose('New customers')
+  readsAs(/50–100% of target pays ৳100 each;/)
+
+  await user.click(button('Add another rule'))
+  await user.click(await screen.findByRole('menuitem', { name: /^Commission by product/ }))
+  await choose('Take it back if early')
+  readsAs(/If a customer cancels within 90 days, this is taken back\./)
+})
+
 test('the trial is asked once after a pause, with an entry for each rule that still takes one', async () => {
   const { user, sent } = open({ id: 'new', t: 'kpi' })
   await waitFor(() => expect(sent('inc.simulate')).toHaveLength(1))

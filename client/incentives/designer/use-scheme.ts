@@ -59,7 +59,6 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
         return rpc('inc.scheme.save', id, body, scheme?.rev)
       },
       made => {
-        // what was changed while it saved is still to be saved
         setSaved(draft)
         toast.success("Draft saved. Nobody's pay changes until you publish.")
         if (!id)

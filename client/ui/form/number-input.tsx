@@ -5,12 +5,22 @@ import { mergeClasses } from '../merge-classes'
 
 type InputProps = Pick<ComponentProps<'input'>, 'id' | 'disabled' | 'aria-describedby' | 'aria-invalid'>
 
-interface NumberInputProps extends InputProps {
-  value?: number | null
-  /** nothing for an empty field, unless that counts as a number */
+type NumberInputProps = Look & (MayBeEmpty | CountsEmpty)
+
+interface MayBeEmpty {
+  /** nothing for an empty field */
   onChange(value: number | undefined): void
+  emptyAs?: undefined
+}
+
+interface CountsEmpty {
+  onChange(value: number): void
   /** what an empty field counts as; it says so once it's left */
-  emptyAs?: number
+  emptyAs: number
+}
+
+interface Look extends InputProps {
+  value?: number | null
   min?: number
   max?: number
   /** 1 for whole numbers */
@@ -62,7 +72,7 @@ export function NumberInput({
     if (grouped) keepCaret()
     setText(shown(kept))
     const number = numberIn(kept, { min, max, step, emptyAs })
-    if (!Number.isNaN(number)) onChange(number)
+    if (!Number.isNaN(number)) onChange(number as number)
   }
 
   return (

@@ -1,4 +1,4 @@
-import type { RulePart } from '../../../model/incentives/rules'
+import { RULE_KINDS, type RulePart } from '../../../model/incentives/rules'
 import type { SchemeAudience } from '../../../model/incentives/scheme'
 import type { EarnedLine } from './earned-line'
 import { withinLimits } from './limits'
@@ -70,7 +70,7 @@ const lineOf = (
   scheme,
   part: part.id,
   schemeName,
-  partLabel: part.label,
+  partLabel: part.label || RULE_KINDS[part.kind].label,
   sale: sale?.id ?? '',
   lead: sale?.lead ?? '',
   day,

@@ -1,7 +1,6 @@
 import type { CancelRule } from '../../../../model/incentives/rules'
-import { ChoiceTabs } from '../../../ui/form/choice-tabs'
 import { NumberInput } from '../../../ui/form/number-input'
-import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { ChoiceField, ChoiceNote } from './choice-field'
 
 interface CancelRuleFieldProps {
   value: CancelRule | undefined
@@ -15,21 +14,17 @@ const USUAL_DAYS = 90
 export function CancelRuleField({ value = KEEP, onChange }: CancelRuleFieldProps) {
   const { mode, days } = value
   return (
-    <LabelledField isSmall label="When a customer cancels">
-      <ChoiceTabs
-        label="When a customer cancels"
-        value={mode}
-        onChange={chosen => onChange(chosen === 'keep' ? KEEP : { mode: chosen, days: days || USUAL_DAYS })}
-        options={[
-          { id: 'keep', label: 'Keep what was earned' },
-          { id: 'clawback', label: 'Take it back if early' },
-        ]}
-      />
-      <div className="mt-2 text-compact text-muted">
+    <ChoiceField
+      label="When a customer cancels"
+      value={mode}
+      onChange={chosen => onChange(chosen === 'keep' ? KEEP : { mode: chosen, days: days || USUAL_DAYS })}
+      options={{ keep: 'Keep what was earned', clawback: 'Take it back if early' }}
+    >
+      <ChoiceNote>
         {mode === 'keep' ? (
           'Default. They keep commission for every month the customer paid.'
         ) : (
-          <div className="flex flex-wrap items-center gap-2">
+          <>
             If they cancel within
             <NumberInput
               label="Days to cancel within"
@@ -39,12 +34,12 @@ export function CancelRuleField({ value = KEEP, onChange }: CancelRuleFieldProps
               max={730}
               emptyAs={1}
               value={days}
-              onChange={typed => onChange({ mode, days: typed ?? 1 })}
+              onChange={typed => onChange({ mode, days: typed })}
             />
             days of first paying, it comes off the next statement.
-          </div>
+          </>
         )}
-      </div>
-    </LabelledField>
+      </ChoiceNote>
+    </ChoiceField>
   )
 }

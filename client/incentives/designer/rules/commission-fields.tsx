@@ -1,9 +1,9 @@
 import { formatTaka } from '../../../../model/money-text'
-import { ChoiceTabs } from '../../../ui/form/choice-tabs'
 import { Field } from '../../../ui/form/field'
 import { NumberInput } from '../../../ui/form/number-input'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { CancelRuleField } from './cancel-rule-field'
+import { ChoiceField } from './choice-field'
 import type { FieldsProps } from './fields-props'
 
 /** A share for each product, and for how long it's paid. */
@@ -23,7 +23,7 @@ export function CommissionFields({ rule, options: { prices }, change }: FieldsPr
                     suffix="%"
                     emptyAs={0}
                     value={rates[plan] ?? 0}
-                    onChange={rate => change({ rates: { ...rates, [plan]: rate ?? 0 } })}
+                    onChange={rate => change({ rates: { ...rates, [plan]: rate } })}
                   />
                 </Field>
               )
@@ -35,35 +35,28 @@ export function CommissionFields({ rule, options: { prices }, change }: FieldsPr
           </p>
         )}
       </LabelledField>
-      <LabelledField isSmall label="Paid">
-        <div className="flex flex-wrap items-center gap-2 text-sm">
-          <ChoiceTabs
-            label="Paid"
-            value={timing}
-            onChange={chosen => change({ timing: chosen })}
-            options={[
-              { id: 'every', label: 'Every month they pay' },
-              { id: 'first', label: 'First payment only' },
-              { id: 'months', label: 'First few months' },
-            ]}
-          />
-          {timing === 'months' && (
-            <>
-              <NumberInput
-                label="Number of months"
-                width={72}
-                step={1}
-                min={1}
-                max={120}
-                emptyAs={1}
-                value={months || 12}
-                onChange={typed => change({ months: typed ?? 1 })}
-              />
-              months
-            </>
-          )}
-        </div>
-      </LabelledField>
+      <ChoiceField
+        label="Paid"
+        value={timing}
+        onChange={chosen => change({ timing: chosen })}
+        options={{ every: 'Every month they pay', first: 'First payment only', months: 'First few months' }}
+      >
+        {timing === 'months' && (
+          <>
+            <NumberInput
+              label="Number of months"
+              width={72}
+              step={1}
+              min={1}
+              max={120}
+              emptyAs={1}
+              value={months || 12}
+              onChange={typed => change({ months: typed })}
+            />
+            months
+          </>
+        )}
+      </ChoiceField>
       <CancelRuleField value={cancel} onChange={chosen => change({ cancel: chosen })} />
     </>
   )

@@ -1,5 +1,4 @@
-import { ChoiceTabs } from '../../../ui/form/choice-tabs'
-import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { ChoiceField } from './choice-field'
 
 interface DirectionFieldProps {
   label: string
@@ -10,15 +9,11 @@ interface DirectionFieldProps {
 
 /** Which way a score gets better. */
 export const DirectionField = ({ label, hint, lowerIsBetter, onChange }: DirectionFieldProps) => (
-  <LabelledField isSmall label={label} hint={hint}>
-    <ChoiceTabs
-      label={label}
-      value={lowerIsBetter ? 'lower' : 'higher'}
-      onChange={chosen => onChange(chosen === 'lower')}
-      options={[
-        { id: 'higher', label: 'Higher is better' },
-        { id: 'lower', label: 'Lower is better' },
-      ]}
-    />
-  </LabelledField>
+  <ChoiceField
+    label={label}
+    hint={hint}
+    value={lowerIsBetter ? 'lower' : 'higher'}
+    onChange={chosen => onChange(chosen === 'lower')}
+    options={{ higher: 'Higher is better', lower: 'Lower is better' }}
+  />
 )

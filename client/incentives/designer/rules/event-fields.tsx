@@ -14,7 +14,7 @@ export const EventFields = ({ rule: { name, amount }, change }: FieldsProps<'per
       />
     </Field>
     <Field label="Pays each time">
-      <TakaInput emptyAs={0} value={amount} onChange={typed => change({ amount: typed ?? 0 })} />
+      <TakaInput emptyAs={0} value={amount} onChange={typed => change({ amount: typed })} />
     </Field>
   </div>
 )

@@ -11,7 +11,7 @@ export const FlatFields = ({ rule: { amount }, change }: FieldsProps<'flat_deal'
       className="max-w-48"
       emptyAs={0}
       value={amount}
-      onChange={typed => change({ amount: typed ?? 0 })}
+      onChange={typed => change({ amount: typed })}
     />
   </Field>
 )

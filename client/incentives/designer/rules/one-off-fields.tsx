@@ -12,7 +12,7 @@ export function OneOffFields({ rule, options: { thisMonth }, change }: FieldsPro
   return (
     <div className="grid gap-4 sm:grid-cols-2">
       <Field label="Amount">
-        <TakaInput emptyAs={0} value={rule.amount} onChange={typed => change({ amount: typed ?? 0 })} />
+        <TakaInput emptyAs={0} value={rule.amount} onChange={typed => change({ amount: typed })} />
       </Field>
       <Field label="Paid in">
         <NativeSelect value={month} onChange={chosen => change({ month: chosen })}>

@@ -17,10 +17,10 @@ export const ScoreFields = ({ rule: { name, target, amount }, change }: FieldsPr
       />
     </Field>
     <Field label="Target score">
-      <NumberInput emptyAs={1} value={target} onChange={typed => change({ target: typed ?? 1 })} />
+      <NumberInput emptyAs={1} value={target} onChange={typed => change({ target: typed })} />
     </Field>
     <Field label="Bonus at target">
-      <TakaInput emptyAs={0} value={amount} onChange={typed => change({ amount: typed ?? 0 })} />
+      <TakaInput emptyAs={0} value={amount} onChange={typed => change({ amount: typed })} />
     </Field>
   </div>
 )
@@ -35,7 +35,7 @@ export const ScoreOptions = ({ rule, change }: FieldsProps<'kpi'>) => (
           suffix="% of target"
           emptyAs={0}
           value={rule.threshold}
-          onChange={typed => change({ threshold: typed ?? 0 })}
+          onChange={typed => change({ threshold: typed })}
         />
       </Field>
       <Field label="Best possible" hint="100 means doing better than the target pays no more.">
@@ -46,7 +46,7 @@ export const ScoreOptions = ({ rule, change }: FieldsProps<'kpi'>) => (
           suffix="% of bonus"
           emptyAs={100}
           value={rule.maxPct}
-          onChange={typed => change({ maxPct: typed ?? 100 })}
+          onChange={typed => change({ maxPct: typed })}
         />
       </Field>
     </div>

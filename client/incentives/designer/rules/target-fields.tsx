@@ -1,8 +1,8 @@
-import { ChoiceTabs } from '../../../ui/form/choice-tabs'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { NumberInput } from '../../../ui/form/number-input'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { ChoiceField } from './choice-field'
 import { DirectionField } from './direction-field'
 import type { FieldsProps } from './fields-props'
 import { LimitFields } from './limit-fields'
@@ -10,22 +10,16 @@ import { TakaInput } from './taka-input'
 
 export function TargetFields({ rule, change }: FieldsProps<'target_bonus'>) {
   const { measure, target, amount, kpiName } = rule
-  const setTarget = (typed?: number) => change({ target: typed ?? 1 })
+  const setTarget = (typed: number) => change({ target: typed })
   return (
     <>
-      <LabelledField isSmall label="Target is about">
-        <ChoiceTabs
-          label="Target is about"
-          value={measure}
-          // more customers are never worse
-          onChange={chosen => change({ measure: chosen, ...(chosen !== 'kpi' && { lowerIsBetter: false }) })}
-          options={[
-            { id: 'customers', label: 'New customers' },
-            { id: 'revenue', label: 'New sales (৳)' },
-            { id: 'kpi', label: 'A score you enter' },
-          ]}
-        />
-      </LabelledField>
+      <ChoiceField
+        label="Target is about"
+        value={measure}
+        // more customers are never worse
+        onChange={chosen => change({ measure: chosen, ...(chosen !== 'kpi' && { lowerIsBetter: false }) })}
+        options={{ customers: 'New customers', revenue: 'New sales (৳)', kpi: 'A score you enter' }}
+      />
       <div className="grid gap-4 sm:grid-flow-col sm:auto-cols-fr">
         {measure === 'kpi' && (
           <Field label="Score name">
@@ -50,7 +44,7 @@ export function TargetFields({ rule, change }: FieldsProps<'target_bonus'>) {
           )}
         </Field>
         <Field label="Bonus">
-          <TakaInput emptyAs={0} value={amount} onChange={typed => change({ amount: typed ?? 0 })} />
+          <TakaInput emptyAs={0} value={amount} onChange={typed => change({ amount: typed })} />
         </Field>
       </div>
     </>
@@ -61,17 +55,12 @@ export function TargetOptions({ rule, change }: FieldsProps<'target_bonus'>) {
   const { measure, period, prorataFrom, lowerIsBetter } = rule
   return (
     <>
-      <LabelledField isSmall label="Counted over">
-        <ChoiceTabs
-          label="Counted over"
-          value={period}
-          onChange={chosen => change({ period: chosen })}
-          options={[
-            { id: 'month', label: 'Each month' },
-            { id: 'quarter', label: 'Each quarter' },
-          ]}
-        />
-      </LabelledField>
+      <ChoiceField
+        label="Counted over"
+        value={period}
+        onChange={chosen => change({ period: chosen })}
+        options={{ month: 'Each month', quarter: 'Each quarter' }}
+      />
       <LabelledField
         isSmall
         label="Pay a share when close"

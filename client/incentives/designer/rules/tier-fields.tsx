@@ -1,11 +1,11 @@
 import { X } from 'lucide-react'
 import type { RuleOf, TierBand } from '../../../../model/incentives/rules'
-import { ChoiceTabs } from '../../../ui/form/choice-tabs'
 import { Field } from '../../../ui/form/field'
 import { LinkButton } from '../../../ui/form/link-button'
 import { NumberInput } from '../../../ui/form/number-input'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { ChoiceField, ChoiceNote } from './choice-field'
 import type { FieldsProps } from './fields-props'
 import { LimitFields } from './limit-fields'
 import { TakaInput } from './taka-input'
@@ -15,22 +15,17 @@ const MOST_BANDS = 8
 export function TierFields({ rule, change }: FieldsProps<'tiered'>) {
   const { measure, target, tiers } = rule
   const isMoney = measure === 'revenue'
-  const setTarget = (typed?: number) => change({ target: typed ?? 1 })
+  const setTarget = (typed: number) => change({ target: typed })
   const last = tiers.at(-1) ?? { from: 0, rate: 0 }
   return (
     <>
       <div className="grid gap-4 sm:grid-cols-2">
-        <LabelledField isSmall label="Measured on">
-          <ChoiceTabs
-            label="Measured on"
-            value={measure}
-            onChange={chosen => change(measuredOn(chosen, tiers))}
-            options={[
-              { id: 'customers', label: 'New customers' },
-              { id: 'revenue', label: 'New sales (৳)' },
-            ]}
-          />
-        </LabelledField>
+        <ChoiceField
+          label="Measured on"
+          value={measure}
+          onChange={chosen => change(measuredOn(chosen, tiers))}
+          options={{ customers: 'New customers', revenue: 'New sales (৳)' }}
+        />
         <Field label="Monthly target">
           {isMoney ? (
             <TakaInput emptyAs={1} value={target} onChange={setTarget} />
@@ -80,10 +75,7 @@ export function TierFields({ rule, change }: FieldsProps<'tiered'>) {
 }
 
 /** No band can pay more than all that was sold. */
-export const measuredOn = (
-  measure: RuleOf<'tiered'>['measure'],
-  tiers: TierBand[],
-): Partial<RuleOf<'tiered'>> => ({
+const measuredOn = (measure: RuleOf<'tiered'>['measure'], tiers: TierBand[]): Partial<RuleOf<'tiered'>> => ({
   measure,
   ...(measure === 'revenue' && { tiers: tiers.map(band => ({ ...band, rate: Math.min(band.rate, 100) })) }),
 })
@@ -99,7 +91,7 @@ interface BandRowProps {
 function BandRow({ band: { from, rate }, isFirst, isMoney, onChange, onRemove }: BandRowProps) {
   const pay = {
     ...{ label: 'Tier pays', width: 108, emptyAs: 0, value: rate },
-    onChange: (typed?: number) => onChange({ rate: typed ?? 0 }),
+    onChange: (typed: number) => onChange({ rate: typed }),
   }
   return (
     <li className="flex flex-wrap items-center gap-2 text-sm max-sm:py-2.5">
@@ -115,7 +107,7 @@ function BandRow({ band: { from, rate }, isFirst, isMoney, onChange, onRemove }:
           suffix="%"
           emptyAs={0}
           value={from}
-          onChange={typed => onChange({ from: typed ?? 0 })}
+          onChange={typed => onChange({ from: typed })}
         />
       )}
       of target, pay
@@ -132,22 +124,18 @@ function BandRow({ band: { from, rate }, isFirst, isMoney, onChange, onRemove }:
 
 export const TierOptions = ({ rule, change }: FieldsProps<'tiered'>) => (
   <>
-    <LabelledField isSmall label="How bands pay">
-      <ChoiceTabs
-        label="How bands pay"
-        value={rule.mode}
-        onChange={mode => change({ mode })}
-        options={[
-          { id: 'marginal', label: 'Each band at its own rate' },
-          { id: 'retro', label: 'All at the top band' },
-        ]}
-      />
-      <p className="mt-2 text-compact text-muted">
+    <ChoiceField
+      label="How bands pay"
+      value={rule.mode}
+      onChange={mode => change({ mode })}
+      options={{ marginal: 'Each band at its own rate', retro: 'All at the top band' }}
+    >
+      <ChoiceNote>
         {rule.mode === 'retro'
           ? 'Crossing a line lifts the rate on the whole month. A bigger push, but costs jump at each line.'
           : 'Recommended. Like tax slabs: only sales above a line get the higher rate.'}
-      </p>
-    </LabelledField>
+      </ChoiceNote>
+    </ChoiceField>
     <LimitFields rule={rule} change={change} />
   </>
 )

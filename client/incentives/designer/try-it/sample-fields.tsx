@@ -28,7 +28,7 @@ export function SampleFields({ parts, options, inputs, change }: SampleFieldsPro
           <NumberInput
             emptyAs={0}
             value={scoreOf(part, inputs)}
-            onChange={score => change({ scores: { ...scores, [part.id]: score ?? 0 } })}
+            onChange={score => change({ scores: { ...scores, [part.id]: score } })}
           />
         </Field>
       ))}
@@ -38,7 +38,7 @@ export function SampleFields({ parts, options, inputs, change }: SampleFieldsPro
             step={1}
             emptyAs={0}
             value={eventsOf(part, inputs)}
-            onChange={count => change({ events: { ...events, [part.id]: count ?? 0 } })}
+            onChange={count => change({ events: { ...events, [part.id]: count } })}
           />
         </Field>
       ))}
@@ -68,7 +68,7 @@ function SampleSales({
               max={50}
               emptyAs={0}
               value={count}
-              onChange={typed => setDeal(place, { count: typed ?? 0 })}
+              onChange={typed => setDeal(place, { count: typed })}
             />
             <NativeSelect
               aria-label="Product"
