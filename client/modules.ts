@@ -6,6 +6,7 @@ import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
 import { hiring } from './hiring/module'
+import { incentives } from './incentives/module'
 import { insights } from './insights/module'
 import { journeys } from './journeys/module'
 import { leads } from './leads/module'
@@ -40,6 +41,7 @@ export const modules: ClientModule[] = [
   training,
   journeys,
   leads,
+  incentives,
   insights,
   notify,
   fields,

@@ -1,6 +1,7 @@
 import type { ComplianceEvents } from './compliance/events'
 import type { DocumentEvents } from './documents/events'
 import type { HiringEvents } from './hiring/events'
+import type { IncentiveEvents } from './incentives/events'
 import type { KernelEvents } from './kernel/events'
 import type { MoneyEvents } from './money/events'
 import type { NotifyEvents } from './notify/events'
@@ -16,6 +17,7 @@ export interface Events
   extends ComplianceEvents,
     DocumentEvents,
     HiringEvents,
+    IncentiveEvents,
     KernelEvents,
     MoneyEvents,
     NotifyEvents,

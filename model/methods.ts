@@ -6,6 +6,7 @@ import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
 import { type HiringMethods, hiringTraits } from './hiring/methods'
+import { type IncentiveMethods, incentiveTraits } from './incentives/methods'
 import { type InsightsMethods, insightTraits } from './insights/methods'
 import { type JourneyMethods, journeyTraits } from './journeys/methods'
 import { type KernelMethods, kernelTraits } from './kernel/methods'
@@ -47,6 +48,7 @@ export interface Methods
     ProjectMethods,
     GradeMethods,
     HiringMethods,
+    IncentiveMethods,
     JourneyMethods,
     LeadMethods,
     TrainingMethods,
@@ -70,6 +72,7 @@ export const TRAITS = {
   ...fieldTraits,
   ...gradeTraits,
   ...hiringTraits,
+  ...incentiveTraits,
   ...trainingTraits,
   ...insightTraits,
   ...journeyTraits,

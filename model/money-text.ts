@@ -1,5 +1,6 @@
 import { banglaDigits, latinDigits } from './bangla-digits'
 import { shortDate } from './dates'
+import { shortNumber } from './numbers'
 import { divided, type Poisha, poisha } from './poisha'
 
 export type MoneyLanguage = 'en' | 'bn'
@@ -52,6 +53,9 @@ const INDIAN = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 })
 
 /** "৳12,34,568", "−৳1,500" of an amount in taka; "—" where there is none */
 export const formatTaka = (amount?: number | null) => (amount == null ? '—' : wholeTaka(amount))
+
+/** "৳1.2 L" of an amount in taka, where there's room for a few characters only */
+export const shortTaka = (amount: number) => `৳${shortNumber(amount)}`
 
 /** The same for whatever a form or a sheet holds: what is no number counts as nothing. */
 export const formatTakaGrouped = (amount?: number | string | null) => wholeTaka(Number(amount) || 0)

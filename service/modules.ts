@@ -6,6 +6,7 @@ import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
 import { hiring } from './hiring/module'
+import { incentives } from './incentives/module'
 import { insights } from './insights/module'
 import { journeys } from './journeys/module'
 import { kernel } from './kernel/methods'
@@ -45,6 +46,7 @@ export const modules: Module[] = [
   training,
   journeys,
   leads,
+  incentives,
   compliance,
   payroll,
   money,

@@ -1,4 +1,5 @@
 import type { PeopleInsights } from '../../model/insights/people-insights'
+import { shortTaka } from '../../model/money-text'
 import { useApp } from '../core/app-context'
 import { deltaOf } from '../ui/charts/delta'
 import { StatTiles } from '../ui/charts/stat-tiles'
@@ -7,7 +8,6 @@ import { mergeClasses } from '../ui/merge-classes'
 import { TONES } from '../ui/tones'
 import type { AttendanceSpans } from './attendance-span'
 import { findingsOf } from './findings'
-import { shortTaka } from './pay-section'
 
 const LEAST_ATTENDANCE = 90
 

@@ -1,6 +1,6 @@
 import { monthYear } from '../../model/dates'
 import type { PayInsights } from '../../model/insights/people-insights'
-import { shortNumber } from '../../model/numbers'
+import { shortTaka } from '../../model/money-text'
 import { useApp } from '../core/app-context'
 import { BarList } from '../ui/charts/bar-list'
 import { ChartCard } from '../ui/charts/chart-card'
@@ -59,6 +59,3 @@ export function PaySection({ pay: { months, latest, byTeam } }: { pay: PayInsigh
     </ChartSection>
   )
 }
-
-/** "৳12.5 L" */
-export const shortTaka = (amount: number) => `৳${shortNumber(amount)}`

@@ -50,7 +50,7 @@ export function earningsOf(
 }
 
 /** Each month or year on the day of the first payment, as long as they are a customer. */
-function paymentDays(billing: Billing, paidOn: string, until: string) {
+export function paymentDays(billing: Billing, paidOn: string, until: string) {
   if (billing === 'once') return [paidOn]
   const months = billing === 'monthly' ? 1 : 12
   const days: string[] = []

@@ -44,6 +44,7 @@ export const CHART: LedgerAccount[] = [
   control('2020', 'Salaries to pay', 'liability'),
   account('2025', 'Provident fund to pay', 'liability'),
   account('2026', 'Gratuity fund to pay', 'liability'),
+  control('2027', 'Commission to pay', 'liability'),
   control('2030', 'Loans from directors', 'liability'),
   control('2031', 'Paid for the company by directors', 'liability'),
   control('2035', 'Revenue-share financing', 'liability'),

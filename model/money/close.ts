@@ -82,8 +82,8 @@ export interface BooksCheck {
 export const MONITORS = {
   M1: 'The books balance',
   M2: "What the company owns equals what it owes plus the owners' share",
-  M3: 'Registers agree with the books (salaries and founder money)',
-  M4: 'Salary postings are up to date',
+  M3: 'Registers agree with the books (salaries, commission, founder money)',
+  M4: 'Salary, commission and share postings are up to date',
   M6: 'No one changed the books outside Money',
   M7: '“Not sure yet” is cleared',
   personal: "Directors' own accounts have their evidence",
@@ -159,7 +159,7 @@ export interface MoneyApproval {
 
 /** Postings that should be in the books by now, and aren't. */
 export interface MissingPosting {
-  source: 'salaries'
+  source: 'salaries' | 'commission'
   months: string[]
   why: string
 }

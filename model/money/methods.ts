@@ -53,6 +53,8 @@ export interface MoneyMethods
   'acc.setup.finish'(firstYear: 'yes' | 'no'): void
   /** why setup is still open */
   'acc.setup.reason'(text: string): void
+  /** the account from which incentives that are marked paid were sent */
+  'acc.settings.save'(settings: { incentives_paid_from: string }): void
   'acc.setup.rebase'(dates: BookDates, reason: string): void
 
   'acc.overview.get'(): OverviewFigures

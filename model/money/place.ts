@@ -23,6 +23,10 @@ export type PlaceKind = keyof typeof PLACE_KINDS
 export const hasBank = (kind: PlaceKind) => kind === 'bank' || kind === 'personal'
 export const isCashBox = (kind: PlaceKind) => kind === 'cash' || kind === 'petty'
 
+/** Whether people can be paid out of it: they get taka, and from the company. */
+export const paysPeople = ({ kind, currency }: Pick<MoneyPlace, 'kind' | 'currency'>) =>
+  currency === 'BDT' && !['personal', 'card', 'gateway'].includes(kind)
+
 export const PLACE_CURRENCIES = { BDT: 'Taka', USD: 'US dollar', EUR: 'Euro', GBP: 'Pound' } as const
 
 /** Where company money lies; a director's own account holds it for the company, or shows what the company owes them. */

@@ -72,6 +72,8 @@ export interface SetupState extends Partial<BookDates> {
   places: { name: string; as_of: string; statement_to: string | null }[]
   /** bank lines that wait to be sorted */
   to_sort: number
+  /** id of the account from which incentives are paid; empty until it is chosen */
+  incentives_paid_from: string
   has_closed_month: boolean
   rebases: { at: string; reason: string }[]
 }

@@ -52,6 +52,8 @@ export interface SheetLine extends SalaryLine {
   left?: { day: string; pay: number }
   /** the day within the month from which they earned more, or less */
   raised?: string
+  /** how much of the commission Incentives pays with this month: the sheet doesn't change it */
+  incentive?: number
   /** how much of the employer's contribution goes into the gratuity fund */
   fundSplit?: { gf: number }
   /** what they took home, once the month is approved */

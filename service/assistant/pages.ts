@@ -1,6 +1,7 @@
 import type { Role } from '../../model/access'
 import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
 import { IN_HIRING, RUNS_HIRING } from '../../model/hiring/rights'
+import { IN_INCENTIVES, RUNS_INCENTIVES, SEES_STATEMENTS } from '../../model/incentives/rights'
 import { BUILDS_JOURNEYS, LEADS_JOINERS } from '../../model/journeys/rights'
 import { IN_LEADS } from '../../model/leads/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
@@ -22,6 +23,8 @@ const MANAGES_HIRING: Omit<NamedPage, 'names'> = {
   may: IN_HIRING,
   isFor: ({ hiring }) => Boolean(hiring?.canManage),
 }
+
+const HAS_INCENTIVES = ({ incentives }: Boot) => incentives?.show !== false
 
 const SELLS = ({ me }: Boot) => Boolean(me.leads)
 const RUNS_SALES: Omit<NamedPage, 'names'> = { may: IN_LEADS, isFor: ({ me }) => me.leads === 'manager' }
@@ -119,6 +122,22 @@ export const PAGES: Record<string, NamedPage> = {
   'compliance.salary': {
     names: ['Salary', 'payroll', 'salaries'],
     may: DOES_SALARIES,
+  },
+  'incentives.home': {
+    names: ['Incentives', 'my incentives', 'my commission'],
+    may: IN_INCENTIVES,
+    isFor: HAS_INCENTIVES,
+  },
+  'incentives.statements': {
+    names: ['Incentive statements', 'commission statements'],
+    may: SEES_STATEMENTS,
+    isFor: HAS_INCENTIVES,
+  },
+  'incentives.people': { names: ['Who can earn'], may: RUNS_INCENTIVES, isFor: HAS_INCENTIVES },
+  'incentives.disputes': {
+    names: ['Questions about statements', 'incentive questions'],
+    may: SEES_STATEMENTS,
+    isFor: HAS_INCENTIVES,
   },
   'money.home': {
     names: ['Money', 'accounts', 'books'],

@@ -17,6 +17,8 @@ interface Books extends BookDates {
   rebaseUntil: string
   /** why setup is still open */
   whyOpen: string
+  /** the account from which incentives are paid */
+  incentives_paid_from?: string
   /** each correction of the dates */
   rebases: { at: string; reason: string; before: BookDates }[]
 }

@@ -60,7 +60,7 @@ import { rates, useOwnRate } from './rates/rates'
 import { readRateSheet } from './rates/read-sheet'
 import { reportMethods } from './reports/methods'
 import { enterOpening, openingState } from './setup/opening'
-import { correctDates, finishSetup, setupState, switchOn } from './setup/setup'
+import { correctDates, finishSetup, payIncentivesFrom, setupState, switchOn } from './setup/setup'
 import { sortMethods } from './sorting/methods'
 import { taxMethods } from './tax/methods'
 import { vatMethods } from './vat/methods'
@@ -126,6 +126,12 @@ export const methods: MethodsOf<MoneyMethods> = {
     may: FINANCE,
     takes: [reason('text', 500)],
     run: (call, whyOpen) => booksOf.save(call, { whyOpen }),
+  }),
+  'acc.settings.save': change({
+    title: 'Choose the account from which incentives are paid',
+    may: FINANCE,
+    takes: [as('settings', z.object({ incentives_paid_from: z.string().min(1).max(40) }))],
+    run: (call, { incentives_paid_from }) => payIncentivesFrom(call, incentives_paid_from),
   }),
   'acc.setup.rebase': danger({
     title: 'Correct the dates of the books',

@@ -1,4 +1,5 @@
 import { SEES_MONEY } from '../../model/money/rights'
+import type { ChangeCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { bankKinds } from './bank/bank-records'
 import { takeBackShare } from './bank/take-back-lines'
@@ -19,6 +20,7 @@ import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices
 import { releaseRevenue } from './invoices/release-revenue'
 import { forgetUndone } from './invoices/settle'
 import { invoiceUndo } from './invoices/undo-invoice'
+import { bookIncentives } from './ledger/book-incentives'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
@@ -64,6 +66,9 @@ import { tellOfKeptTax } from './tax/tell-of-kept-tax'
 import { shareVatStanding } from './vat/share-standing'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
+const bookIncentivesLater = (call: ChangeCall, { month }: { month: string }) =>
+  call.later(bookIncentives, { month }, { key: month })
+
 export const money: Module = {
   name: 'money',
   methods,
@@ -78,7 +83,16 @@ export const money: Module = {
     ...[SheetRates, OwnRates, RateChecks],
   ],
   jobs: [
-    ...[readRateSheet, bookSalaries, keepMonths, releaseRevenue, packFolder, bookShares, takeInShare],
+    ...[
+      readRateSheet,
+      bookSalaries,
+      bookIncentives,
+      keepMonths,
+      releaseRevenue,
+      packFolder,
+      bookShares,
+      takeInShare,
+    ],
     ...[takeBackShare, tickPaidTasks, linkNumbered],
   ],
   catchUp: {
@@ -114,6 +128,10 @@ export const money: Module = {
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
+    'incentives.approved': bookIncentivesLater,
+    'incentives.reopened': bookIncentivesLater,
+    'incentives.paid': bookIncentivesLater,
+    'incentives.unpaid': bookIncentivesLater,
     'shares.issued': noteShares,
     'shares.voided': unbookShares,
     'document.filed': sortFiledPaper,

@@ -8,3 +8,4 @@ export {
   type SalaryCost,
 } from './months/approved-salaries'
 export { savedMonths, sheetPay } from './months/sheet-pay'
+export { costBearers } from './profiles/cost-allocation'

@@ -19,6 +19,7 @@ import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
 import { prepareReopening, reopenMonth } from './months/decide-month'
 import { finalPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
+import { followIncentives } from './months/incentives-on-sheet'
 import { ComingSheets, History, Lines, Runs } from './months/month-records'
 import { needRun } from './months/runs'
 import { waits } from './months/waits'
@@ -123,6 +124,7 @@ export const payroll: Module = {
   },
   catchUp: { 'payroll.taxGroups': nameTaxGroups },
   on: {
+    'incentives.withSalary': (call, { month }) => followIncentives(call, month),
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'payroll.filesOpened': (call, { document }) => noteFilesOpened(call, document),

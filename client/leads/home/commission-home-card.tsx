@@ -12,7 +12,8 @@ const SHOWN = 5
 
 /** On Home, for owners: what the sellers earned in the chosen period. */
 export function CommissionHomeCard() {
-  const { go } = useApp()
+  const { go, allows } = useApp()
+  const hasStatements = allows('incentives.home')
   const { range } = useHomePeriod()
   const { data, error } = useCommission(range)
   const earners = (data?.people ?? [])
@@ -21,8 +22,8 @@ export function CommissionHomeCard() {
   return (
     <MetricCard
       title="Commission"
-      link="Sales team"
-      to={() => go('leads.team')}
+      link={hasStatements ? 'Incentives' : 'Sales team'}
+      to={() => go(hasStatements ? 'incentives.home' : 'leads.team')}
       loading={!data && !error}
       headline={
         data && (
@@ -44,7 +45,8 @@ export function CommissionHomeCard() {
             format={formatTaka}
             rows={earners.slice(0, SHOWN).map(({ id, name, total }) => ({
               ...{ key: id, name, value: total },
-              onClick: () => go('leads.team', { who: id }),
+              onClick: () =>
+                hasStatements ? go('incentives.statement', { name: id }) : go('leads.team', { who: id }),
             }))}
           />
         </div>

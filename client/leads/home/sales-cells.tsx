@@ -3,7 +3,7 @@ import { meetingWords } from '../../../model/leads/journey'
 import { formatTaka } from '../../../model/money-text'
 import { percentOf, sumOf } from '../../../model/numbers'
 import { pluralWord } from '../../../model/words'
-import type { Go } from '../../core/app-context'
+import type { AppContext, Go } from '../../core/app-context'
 import { RingChart } from '../../ui/charts/ring-chart'
 import { SparkBars } from '../../ui/charts/spark-bars'
 import type { MetricCell } from '../../ui/metric-band'
@@ -71,7 +71,7 @@ function revenueCell({ revenue }: LeadsFigures): MetricCell[] {
 export function sellerCells(
   { today: { doneToday, target }, meetings, customers, selling }: LeadsFigures,
   commission: number,
-  go: Go,
+  { go, allows }: Pick<AppContext, 'go' | 'allows'>,
 ): MetricCell[] {
   return [
     {
@@ -91,6 +91,9 @@ export function sellerCells(
           },
         ]),
     { label: 'New customers', value: customers.won, tone: customers.won > 0 ? 'good' : undefined },
-    { label: 'My commission', money: commission, sub: 'this period', to: () => go('leads.team') },
+    {
+      ...{ label: 'My commission', money: commission, sub: 'this period' },
+      to: () => go(allows('incentives.home') ? 'incentives.home' : 'leads.team'),
+    },
   ]
 }

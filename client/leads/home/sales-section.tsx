@@ -14,7 +14,8 @@ import { useCommission } from './use-commission'
 
 /** On Home: how selling went in the chosen period, of the whole team or of the reader. */
 export function SalesSection() {
-  const { user, go } = useApp()
+  const app = useApp()
+  const { user, go } = app
   const { range, setRange } = useHomePeriod()
   const { data: figures, error } = useFigures(range)
   const { data: commission } = useCommission(range)
@@ -38,7 +39,7 @@ export function SalesSection() {
       {figures ? (
         <>
           <MetricBand
-            cells={runsSales ? managerCells(figures, { isOwner, go }) : sellerCells(figures, own, go)}
+            cells={runsSales ? managerCells(figures, { isOwner, go }) : sellerCells(figures, own, app)}
           />
           {!runsSales && <TodayTarget day={figures.today} />}
           {figures.total + figures.funnel.in > 0 ? (

@@ -15,6 +15,7 @@ import { TitledCard } from '../../ui/titled-card'
 import { useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { useSetup } from '../kit/use-setup'
+import { CommissionAccount } from './commission-account'
 import { CorrectDatesDialog } from './correct-dates-dialog'
 import { ExchangeRates } from './exchange-rates'
 import { FinishSetup } from './finish-setup'
@@ -22,7 +23,7 @@ import { FinishSetup } from './finish-setup'
 /** The dates of the books, what is left of their setup, and exchange rates. */
 export function MoneySettingsPage() {
   const { go } = useApp()
-  const { owner } = useMoneyRights()
+  const { owner, finance } = useMoneyRights()
   const { data: setup, error, reload } = useSetup()
   return (
     <Page width="read">
@@ -37,6 +38,7 @@ export function MoneySettingsPage() {
           {setup.ask_reason && <WhyOpen />}
           <Dates setup={setup} />
           <FinishSetup setup={setup} />
+          {finance && <CommissionAccount paidFrom={setup.incentives_paid_from} />}
           <ExchangeRates />
         </div>
       )}

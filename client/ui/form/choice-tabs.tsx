@@ -1,9 +1,10 @@
+import type { ReactNode } from 'react'
 import { Tabs } from '../tabs'
 
 interface ChoiceTabsProps<Id extends string> {
   value: Id
   onChange(id: NoInfer<Id>): void
-  options: readonly { id: NoInfer<Id>; label: string; hint?: string }[]
+  options: readonly { id: NoInfer<Id>; label: ReactNode; hint?: string }[]
   label: string
   /** the name a guided tour points at */
   tour?: string

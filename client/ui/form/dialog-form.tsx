@@ -8,7 +8,7 @@ interface DialogFormProps {
   error: string
   /** nothing to save yet */
   disabled?: boolean
-  label?: string
+  label?: ReactNode
   busyLabel?: string
   /** its step takes something away */
   destructive?: boolean

@@ -1,3 +1,4 @@
+import { dayBegins } from '../../../model/dates'
 import type { Sale } from '../../../model/leads/commission'
 import { productForPlan } from '../../../model/leads/products'
 import type { ChangeCall } from '../../kernel/call'
@@ -6,13 +7,25 @@ import type { StoredLead } from '../leads'
 import { leadsFor } from '../sight'
 import { priceSettings } from './price-settings'
 
+export interface StoredSale extends Sale {
+  /** the moment at which it was written down, and that of its last end, also where that was taken back since; else empty */
+  soldAt: string
+  endedAt: string
+}
+
 /** What was sold, at the price and the share of that day: later prices change nothing about it. */
-export const Sales = kind<Sale>('sale', {
+export const Sales = kind<StoredSale>('sale', {
   area: null,
   seenBy: call => ('owner' in leadsFor(call) || 'any' in leadsFor(call) ? { seller: call.me.id } : {}),
   history: true,
   columns: ['lead', 'seller', 'paidOn', 'cancelledOn', 'reversedOn'],
   indexes: [['lead'], ['seller', 'paidOn'], ['paidOn']],
+  upgrades: [
+    (old: Sale): StoredSale => {
+      const end = old.reversedOn || old.cancelledOn
+      return { ...old, soldAt: dayBegins(old.paidOn), endedAt: end && dayBegins(end) }
+    },
+  ],
 })
 
 export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, plan: string, paidOn: string) {
@@ -24,6 +37,13 @@ export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, p
       billing: product?.billing ?? 'once',
       rate: product?.commission ?? null,
     },
-    ...{ cancelledOn: '', reversedOn: '' },
+    ...{ cancelledOn: '', reversedOn: '', soldAt: call.now.toISOString(), endedAt: '' },
   }).id
 }
+
+/** They cancelled, it was no win, or neither after all; commission that was paid by then follows. */
+export const endSale = (
+  call: ChangeCall,
+  sale: string,
+  end: Partial<Pick<Sale, 'cancelledOn' | 'reversedOn'>>,
+) => call.records(Sales).change(sale, { ...end, endedAt: call.now.toISOString() })

@@ -6,7 +6,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { StoredLead } from '../leads'
 import { salesDays } from '../prices/price-settings'
-import { Sales } from '../prices/sales'
+import { endSale } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
 import { runsSales, salesLevel } from '../sight'
 import { changeLead, nowOf, seenLead } from './change-lead'
@@ -17,7 +17,7 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
   if (lead.isErased) refuse('The personal details of this lead were erased, so there is nobody to call.')
   if (!lead.closed) refuse(`${lead.name} is open already.`, 'stale')
   if (isCancelled(lead)) {
-    call.records(Sales).change(lead.sale, { cancelledOn: '' })
+    endSale(call, lead.sale, { cancelledOn: '' })
     return changeLead(call, lead, { cancelledOn: '', cancelReason: '' }, [
       { what: 'Cancellation undone', detail: reason },
     ])
@@ -29,7 +29,7 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
   }
   if (!isWonStage(lead)) return changeLead(call, lead, back, [{ what: 'Reopened', detail: reason }])
   if (!runsSales(call)) refuse('Only managers of Leads undo a win. Ask one of them.', 'forbidden')
-  call.records(Sales).change(lead.sale, { reversedOn: nowOf(call).slice(0, 10) })
+  endSale(call, lead.sale, { reversedOn: nowOf(call).slice(0, 10) })
   return changeLead(call, lead, { ...back, paidOn: '', plan: '', sale: '' }, [
     { what: 'Win undone', detail: reason },
   ])
@@ -49,7 +49,7 @@ export function cancelCustomer(
   const first = lead.paidOn.slice(0, 10)
   if (on < first) refuse(`They first paid on ${shortDate(first)}. Choose that day or a later one.`)
   if (on > nowOf(call).slice(0, 10)) refuse("The date can't be in the future.")
-  call.records(Sales).change(lead.sale, { cancelledOn: on })
+  endSale(call, lead.sale, { cancelledOn: on })
   const cancelReason = [reason, text].filter(Boolean).join(': ')
   const { undo } = changeLead(call, lead, { cancelledOn: `${on}T00:00:00`, cancelReason }, [
     { what: 'Customer cancelled', detail: cancelReason },

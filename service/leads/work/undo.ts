@@ -1,9 +1,9 @@
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { LeadCalls, LeadHistory, Leads, type StoredLead } from '../leads'
-import { Sales } from '../prices/sales'
+import { endSale } from '../prices/sales'
 import { runsSales } from '../sight'
-import { LeadUndos, tellSales } from './change-lead'
+import { LeadUndos, nowOf, tellSales } from './change-lead'
 import { countCall } from './count-call'
 
 /** Takes back one change of a lead, as long as nothing was built on it. */
@@ -25,10 +25,12 @@ export function undoChange(call: ChangeCall, token: string) {
     countCall(call, call.records(LeadCalls).need(undo.call), -1)
     call.records(LeadCalls).remove(undo.call)
   }
-  if (lead.sale) {
-    if (before.sale) call.records(Sales).change(lead.sale, { cancelledOn: before.cancelledOn.slice(0, 10) })
-    else call.records(Sales).remove(lead.sale)
-  }
+  const sale = lead.sale || before.sale
+  if (sale && (lead.sale !== before.sale || lead.cancelledOn !== before.cancelledOn))
+    endSale(call, sale, {
+      cancelledOn: before.cancelledOn.slice(0, 10),
+      reversedOn: before.sale ? '' : nowOf(call).slice(0, 10),
+    })
   call.records(LeadUndos).change(token, { isDone: true })
   tellSales(call, [lead.owner, before.owner])
 }

@@ -8,6 +8,7 @@ import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { approvedSalaries } from '../../payroll'
 import { balances, fingerprintOf, netOf } from '../ledger/balances'
+import { commissionThatDiffers, unbookedIncentives } from '../ledger/book-incentives'
 import { bookedSalaries, unbookedSalaries } from '../ledger/book-salaries'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { sealOf } from '../ledger/seal-entry'
@@ -28,7 +29,7 @@ const CHECKS: Partial<Record<Monitor, Check>> = {
   M1: booksBalance,
   M2: ownsWhatItOwes,
   M3: registersAgree,
-  M4: salariesAreBooked,
+  M4: payIsBooked,
   M6: nothingWasTouched,
   M7: nothingIsUnsure,
   personal: ownAccountsAreProven,
@@ -83,6 +84,9 @@ function registersAgree(call: ReadCall, { from, to }: Span) {
     const salaries = booked && approvedSalaries(call, monthOf(day))
     if (salaries && booked.amount !== fromTaka(salaries.pay + salaries.companyFund))
       problems.push(`Salaries of ${monthYear(day)}: the books hold ${formatMoney(booked.amount)}.`)
+    const commission = commissionThatDiffers(call, monthOf(day))
+    if (commission !== undefined)
+      problems.push(`Commission of ${monthYear(day)}: the books hold ${formatMoney(commission)}.`)
   }
   const { instruments } = founderMoney(call)
   for (const { id, name, account, received_p } of instruments) {
@@ -105,10 +109,14 @@ function receivedOn(call: ReadCall, instrument: string, account: string): Poisha
   return poisha(-netOf(lines.filter(line => line.account === account)) || 0)
 }
 
-function salariesAreBooked(call: ReadCall, { to }: Span) {
-  return unbookedSalaries(call)
-    .filter(month => month <= monthOf(to))
-    .map(month => `Salaries of ${monthYear(month)} aren’t in the books as they were approved.`)
+function payIsBooked(call: ReadCall, { to }: Span) {
+  const missing = [
+    ...unbookedSalaries(call).map(month => ({ what: 'Salaries', month })),
+    ...unbookedIncentives(call).map(month => ({ what: 'Commission', month })),
+  ]
+  return missing
+    .filter(({ month }) => month <= monthOf(to))
+    .map(({ what, month }) => `${what} of ${monthYear(month)} isn’t in the books as it was approved.`)
 }
 
 /** Each entry carries the seal with which it was posted, and a closed month the fingerprint with which it closed. */

@@ -5,6 +5,7 @@ import { Outdated, refuse } from '../../kernel/refusal'
 import { needBooks } from '../books'
 import { askSecondPerson } from '../ledger/ask-second-person'
 import { fingerprintOf } from '../ledger/balances'
+import { bookIncentives } from '../ledger/book-incentives'
 import { bookSalaries } from '../ledger/book-salaries'
 import { Requests } from '../ledger/requests'
 import { makeFolder } from '../reports/folders/make-folder'
@@ -133,6 +134,7 @@ export function reopenMonth(call: ChangeCall, id: string, reason: string) {
   setMonth(call, id, { status: 'open', closesAgain })
   noteEvent(call, id, 'reopened', { reason })
   call.later(bookSalaries, { month: id }, { key: id })
+  call.later(bookIncentives, { month: id }, { key: id })
 }
 
 /** Something stays as it is for this close, and the report says why. */

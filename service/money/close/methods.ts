@@ -8,14 +8,13 @@ import { as, DAY, flag, id, MONTH, optional, reason } from '../../kernel/argumen
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
-import { bookMonth, unbookedSalaries } from '../ledger/book-salaries'
 import { evidenceCounts } from '../papers/evidence-counts'
 import { approve, decline } from './approvals'
 import { booksChecks } from './books-checks'
 import { acknowledge, askToReopen, prepareClose, reopenAlone, runClose, unlockMonth } from './close-month'
 import { draftJournal } from './draft-journal'
 import { evidenceMap, explainMonth, placeMonth, storeStatement } from './evidence'
-import { isClosed } from './month-records'
+import { missingPostings, postAgain } from './missing-postings'
 import { closeMonth, closeMonths } from './seen-months'
 import { weeklyChores } from './weekly-chores'
 
@@ -178,22 +177,13 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     title: 'See what didn’t reach the books',
     may: FINANCE,
     takes: [],
-    run: call => {
-      const months = unbookedSalaries(call)
-      const closed = months.filter(one => isClosed(call, `${one}-01`))
-      const why = closed.length ? 'The month is closed. Open it again in Month-end, then try again.' : ''
-      return { items: months.length ? [{ source: 'salaries' as const, months, why }] : [] }
-    },
+    run: call => ({ items: missingPostings(call) }),
   }),
   'acc.sync.retry': change({
     title: 'Post again what didn’t reach the books',
     may: FINANCE,
     takes: [],
-    run: call => {
-      const months = unbookedSalaries(call).filter(one => !isClosed(call, `${one}-01`))
-      for (const one of months) bookMonth(call, one)
-      return { n: months.length }
-    },
+    run: call => ({ n: postAgain(call) }),
   }),
   'acc.weekly.get': read({
     title: 'See what to do in Money this week',

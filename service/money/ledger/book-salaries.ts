@@ -38,7 +38,7 @@ export function bookMonth(call: ChangeCall, month: string, known?: Salaries) {
   const isOfNow = known?.version === approvedVersion(call, month)
   const salaries = isOfNow ? known : approvedSalaries(call, month)
   if (!salaries) return
-  const { version, pay, costs, tax, fund, companyFund, gratuity, advances, loans, net } = salaries
+  const { version, pay, costs, tax, fund, companyFund, gratuity, incentives, advances, loans, net } = salaries
   const owedBack = [...advances, ...loans.map(({ person, amount }) => ({ person, amount: -amount }))]
   const today = todayBd(call.now)
   post(
@@ -49,6 +49,8 @@ export function bookMonth(call: ChangeCall, month: string, known?: Salaries) {
     },
     [
       ...costs.map(({ kind, dept, amount }) => ({ account: COSTS[kind], dept, net: amount })),
+      // a cost since their approval
+      { account: '2027', net: fromTaka(incentives) },
       { account: '2140', net: fromTaka(-tax) },
       { account: '2025', net: fromTaka(gratuity - fund - companyFund) },
       { account: '2026', net: fromTaka(-gratuity) },

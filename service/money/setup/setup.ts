@@ -1,6 +1,6 @@
 import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
-import { isCashBox } from '../../../model/money/place'
+import { isCashBox, paysPeople } from '../../../model/money/place'
 import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
 import { changeVatStanding, knownAnswers } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -12,11 +12,13 @@ import { booksOf, needBooks } from '../books'
 import { Months } from '../close/month-records'
 import { coveredTo } from '../close/place-months'
 import { Invoices } from '../invoices/invoice-records'
+import { bookApprovedIncentives } from '../ledger/book-incentives'
 import { bookApprovedSalaries } from '../ledger/book-salaries'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { bookKnownShares } from '../owners/book-shares'
 import { takeFiledPapers } from '../papers/filed-papers'
+import { Places } from '../places/place-records'
 import { seenPlaces } from '../places/seen-places'
 import { beginReturns } from '../tax/follow-returns'
 import { usualVat } from '../vat/usual-vat'
@@ -54,6 +56,7 @@ export function setupState(call: ReadCall): SetupState {
           }))
       : [],
     to_sort: isOn ? call.records(BankLines).count({ state: 'waiting' }) : 0,
+    incentives_paid_from: books.incentives_paid_from ?? '',
     has_closed_month: call.records(Months).count({ status: 'closed' }) > 0,
     rebases: books.rebases.map(({ at, reason }) => ({ at, reason })),
   }
@@ -85,6 +88,7 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
   beginReturns(call)
   bookKnownShares(call)
   bookApprovedSalaries(call)
+  bookApprovedIncentives(call)
   takeFiledPapers(call)
 }
 
@@ -146,4 +150,15 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
   settleAnew(call, books_from, reason)
   bookKnownShares(call)
   bookApprovedSalaries(call)
+  bookApprovedIncentives(call)
+}
+
+/** What waited for it is booked now; a payment that was booked keeps the account from which it was sent. */
+export function payIncentivesFrom(call: ChangeCall, id: string) {
+  needBooks(call)
+  const place = call.records(Places).need(id)
+  if (place.closedOn) refuse(`${place.name} is closed. Choose another account.`)
+  if (!paysPeople(place)) refuse('Choose a bank account, a wallet or cash of the company, in taka.')
+  booksOf.save(call, { incentives_paid_from: id })
+  bookApprovedIncentives(call)
 }

@@ -64,6 +64,8 @@ export function approvedSalaries(call: ReadCall, month: string) {
     companyFund: sumOf(lines, ({ amounts }) => amounts.pf),
     /** what of that goes to the gratuity fund */
     gratuity: sumOf(lines, line => gratuityOf(call, line)),
+    /** within the pay, and owed since their approval */
+    incentives: sumOf(lines, ({ incentive = 0 }) => incentive),
     /** within the pay, and to be given back */
     advances: ofEach(({ bonusSplit }) => bonusSplit.adv ?? 0),
     loans: ofEach(({ loan }) => loan),
@@ -73,12 +75,18 @@ export function approvedSalaries(call: ReadCall, month: string) {
 
 export type SalaryCost = 'salary' | 'fest' | 'perf' | 'comm' | 'fund'
 
-/** What the company bears of each kind, by the departments with which it was approved; advances are no cost. */
+/** What the company bears of each kind, by the departments with which it was approved; advances are no cost, nor is what Incentives booked. */
 function costsOf(lines: StoredLine[]) {
   const costs = lines.flatMap(line => {
     const { fest = 0, perf = 0, comm = 0, adv = 0 } = line.bonusSplit
     const salary = cashPay(line) - fest - perf - comm - adv
-    const ofKind = { salary, fest, perf, comm, fund: line.amounts.pf } satisfies Record<SalaryCost, number>
+    const ofKind = {
+      salary,
+      fest,
+      perf,
+      comm: comm - (line.incentive ?? 0),
+      fund: line.amounts.pf,
+    } satisfies Record<SalaryCost, number>
     const shares = line.alloc?.length ? line.alloc : [{ id: '', bp: 10_000 }]
     return (Object.keys(ofKind) as SalaryCost[]).flatMap(kind => {
       const parts = splitByWeight(

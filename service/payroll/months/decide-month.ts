@@ -14,6 +14,7 @@ import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
 import { fixedLine, openedLine } from './approved-line'
 import { approversOf } from './approvers'
+import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { blockersOf, runRights } from './run-view'
@@ -56,6 +57,7 @@ export function classifyMonth(
     if (parts > before.amounts.bonus) refuse(`${before.name}: the parts are more than the bonus.`)
     if (fundSplit && fundSplit.gf > before.amounts.pf)
       refuse(`${before.name}: the part is more than the contribution.`)
+    checkHoldsIncentive({ ...before, ...(bonusSplit && { bonusSplit }) })
     const after = call
       .records(Lines)
       .change(before.id, { ...(bonusSplit && { bonusSplit }), ...(fundSplit && { fundSplit }) })

@@ -13,6 +13,7 @@ import { costAllocation } from '../profiles/cost-allocation'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
+import { incentivesOf } from './incentive-pay'
 import { payOwed } from './pay-owed'
 import { currentRun } from './runs'
 import { yearSoFar } from './year-so-far'
@@ -24,8 +25,9 @@ import { yearSoFar } from './year-so-far'
 export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
   const last = monthEnd(`${month}-01`)
   const { inMonth, founded } = usualPay(call)
+  const incentives = incentivesOf(call, month)
   const profiles = [...allProfiles(call).values()].filter(
-    ({ id, status }) => status === 'Active' && (!only || only.has(id)),
+    ({ id, status, person }) => (status === 'Active' || incentives.has(person)) && (!only || only.has(id)),
   )
   const people = profiles.map(({ person }) => person)
   const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month), people)
@@ -41,7 +43,8 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       const joined = person?.startDate.slice(0, 7) || profile.start || founded.slice(0, 7)
       const { amounts, there, days, basic, raised } = inMonth(profile, month)
       // who has no pay yet, or takes none, is added by hand
-      if (!sumOf(Object.values(amounts))) return []
+      const incentive = incentives.get(profile.person) ?? 0
+      if (!sumOf(Object.values(amounts)) && !incentive) return []
       const attendance = person && deducted(person)
       const cut = attendance
         ? Math.min(amounts.basic, Math.round((basic / DAYS_A_MONTH) * attendance.days))
@@ -49,9 +52,12 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       amounts.basic -= cut
       const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
       amounts.basic -= recovery?.amount ?? 0
-      amounts.bonus += arrears?.amount ?? 0
+      amounts.bonus += (arrears?.amount ?? 0) + incentive
       const start = paidFrom >= yearStart ? paidFrom : ''
-      const bonusSplit: SheetLine['bonusSplit'] = arrears ? { other: arrears.amount } : {}
+      const bonusSplit: SheetLine['bonusSplit'] = {
+        ...(arrears && { other: arrears.amount }),
+        ...(incentive && { comm: incentive }),
+      }
       const threshold = taxFreeOf(profile, rules.thresholds)
       const { invested } = profile
       const { m: tax } = suggestMonthTds(
@@ -83,6 +89,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       if (festival(joined)) line.festival = festival(joined)
       if (there < days) line.part = `${there} of ${days} days`
       if (raised) line.raised = raised
+      if (incentive) line.incentive = incentive
       return [line]
     })
     .sort((one, other) => compare(one.name, other.name))

@@ -39,7 +39,7 @@ export const Runs = kind<StoredRun>('pay_run', {
 })
 
 type Typed = 'name' | 'comment' | 'threshold' | 'invested' | 'start'
-type Brought = 'attendance' | 'arrears' | 'recovery' | 'festival' | 'part' | 'raised'
+type Brought = 'attendance' | 'arrears' | 'recovery' | 'festival' | 'part' | 'raised' | 'incentive'
 
 export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   run: string

@@ -144,7 +144,7 @@ function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
     const name =
       (net === undefined && !line.opened && !line.before && profile && nameOnPay(call, profile)) || line.name
     const depts = alloc ?? (profile && costAllocation(call, profile).alloc) ?? []
-    const { bonusSplit, fundSplit, attendance, arrears, recovery, festival, part, raised } = line
+    const { bonusSplit, fundSplit, attendance, arrears, recovery, festival, part, raised, incentive } = line
     const { left } = leftOf(line)
     const view: SheetLine = {
       id: line.profile,
@@ -171,6 +171,7 @@ function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
     if (festival && !bonusSplit.fest) view.festival = festival
     if (part) view.part = part
     if (raised) view.raised = raised
+    if (incentive) view.incentive = incentive
     if (net !== undefined) view.net = net
     if (left) view.left = left
     return view

@@ -6,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { Profiles } from '../profiles/profile-records'
 import { filledMonth } from './fill-month'
 import { beginRun, type WrittenSheet, writeSheet } from './first-save'
+import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { currentRun, linesOfThese, note, runsOf, withHandOf } from './runs'
@@ -81,6 +82,7 @@ function changeLines(
     const before = stored.get(id)
     if (!before) continue
     checkRev(before, rev)
+    checkHoldsIncentive({ ...before, bonusSplit: {} })
     records.remove(before.id)
     stored.delete(id)
     const { fixed } = before.opened ?? before.before ?? {}
@@ -107,6 +109,7 @@ function changeLines(
     checkRev(before, draft.rev)
     const { fundSplit: _fundSplit, arrears: _arrears, recovery: _recovery, ...kept } = before
     const typed = storedPart(call, draft, call.records(Profiles).need(before.profile), before)
+    checkHoldsIncentive({ ...kept, ...typed })
     const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
     if (after.tin?.sealed !== before.tin?.sealed) keepTin(call, after)
     const change = changeOf(before, after)

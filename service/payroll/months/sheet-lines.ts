@@ -16,6 +16,7 @@ import {
   sealedNumber,
 } from '../profiles/save-profiles'
 import { groupIn } from '../profiles/tax-free'
+import { withIncentive } from './incentive-pay'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
@@ -55,13 +56,17 @@ export function newLine(
   filled?: SheetLine,
 ): StoredLine {
   const typed = storedPart(call, draft, profile)
-  return {
+  const line = {
     ...(filled && broughtBy(filled)),
     ...(filled && stillSettled(filled, typed)),
     ...{ run, month, profile: profile.id, isVoid: false },
     ...(status === 'reopened' && { before: { says: '', fixed: { net: 0 } } }),
     ...typed,
   }
+  const { incentive = 0 } = filled ?? {}
+  // a page that was open before Incentives chose this month doesn't send it
+  const sent = Math.min(incentive, typed.bonusSplit.comm ?? 0)
+  return incentive ? withIncentive({ ...line, incentive: sent }, incentive) : line
 }
 
 type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status'>

@@ -3,6 +3,7 @@ import type { CostAllocation, CostChoice } from '../../../model/payroll/pay-prof
 import { positionOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
+import { Profiles } from './profile-records'
 
 /** To which departments somebody's pay is costed: by choice, else as the directory had them on a day. */
 export function costAllocation(
@@ -25,4 +26,11 @@ export function costAllocation(
   // without any departments there is nothing to tell apart
   if (!names.size) return { src: 'none', set: '', alloc: [], ok: true, why: '' }
   return first ? answer('people', [{ dept: first, bp: 10_000 }]) : answer('none', [])
+}
+
+/** The same of somebody whom no sheet need know; nobody where no department bears it. */
+export function costBearers(call: ReadCall, person: string, day: string) {
+  const profile = call.records(Profiles).first({ person })
+  const { alloc } = costAllocation(call, profile ?? { person, cost: { dept: '' } }, day)
+  return alloc.length ? alloc : [{ id: '', bp: 10_000 }]
 }

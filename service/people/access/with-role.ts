@@ -8,11 +8,14 @@ import { People } from '../people'
 import { BuiltinRules, RoleProfiles } from './role-records'
 import { rulesOf } from './rules'
 
+/** What people's rights follow from. */
+export const RIGHTS_FROM = [People, RoleProfiles, BuiltinRules, Details]
+
 /** Keeps what is found by people's rights, for each thing it is asked by, until one of those may have changed. */
 export function keptWhileRoles<Asked extends (string | undefined)[], T>(
   read: (call: ReadCall, ...asked: Asked) => T,
 ) {
-  const found = keptWhile([People, RoleProfiles, BuiltinRules, Details], () => new Map<string, T>())
+  const found = keptWhile(RIGHTS_FROM, () => new Map<string, T>())
   return (call: ReadCall, ...asked: Asked) => {
     const known = found(call)
     const key = asked.join(' ')

@@ -60,7 +60,7 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 
 /** What other parts of the company added to the line, or took off it. */
 function Notes({
-  line: { attendance, arrears, recovery, festival, part, left, raised },
+  line: { attendance, arrears, recovery, festival, part, left, raised, incentive },
 }: {
   line: WorkingLine
 }) {
@@ -96,6 +96,11 @@ function Notes({
       {arrears && arrears.amount > 0 && (
         <Note title="From People › Grades. Saved with the month, it is paid and leaves next month.">
           {arrears.text}, in Bonus as arrears
+        </Note>
+      )}
+      {incentive && (
+        <Note title="Approved in Incentives, and paid with this month. Choose there to pay it separately.">
+          {formatTaka(incentive)} of commission from Incentives, in Bonus
         </Note>
       )}
       {recovery && recovery.amount > 0 && (

@@ -1,0 +1,114 @@
+import { Check } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { monthLater } from '../../../../model/dates'
+import type { IncentiveScheme } from '../../../../model/incentives/scheme'
+import { isEmptyAudience } from '../../../../model/incentives/words/audience-text'
+import { monthText } from '../../../../model/incentives/words/month-text'
+import { rpc } from '../../../core/rpc'
+import { DialogForm } from '../../../ui/form/dialog-form'
+import { Field } from '../../../ui/form/field'
+import { FormInput } from '../../../ui/form/form-entries'
+import { FormModal } from '../../../ui/form/form-modal'
+import { NativeSelect } from '../../../ui/form/native-select'
+import { openMonthChoices } from '../../../ui/form/open-month-choices'
+import { useSaving } from '../../../ui/form/use-saving'
+import { LabelledField } from '../../../ui/inputs/labelled-field'
+import type { SchemeDesign } from '../use-scheme'
+import { ChangeList } from './change-list'
+
+interface VersionDialogProps {
+  scheme: IncentiveScheme
+  design: SchemeDesign
+}
+
+/** Puts the saved rules in force, from a month on. */
+export function PublishDialog({ scheme, design }: VersionDialogProps) {
+  const isFirst = scheme.status === 'Draft'
+  return (
+    <FormModal
+      wide
+      open={design.dialog === 'publish'}
+      onClose={() => design.setDialog('')}
+      title={isFirst ? 'Publish this scheme' : 'Publish the changes'}
+      desc={
+        isFirst
+          ? 'It starts counting from the month you pick.'
+          : 'This becomes a new version. Months before the start keep the old rules and numbers.'
+      }
+    >
+      <PublishForm scheme={scheme} design={design} />
+    </FormModal>
+  )
+}
+
+function PublishForm({ scheme, design }: VersionDialogProps) {
+  const { id, status, lockedMonths, versions } = scheme
+  const { body, options } = design
+  const { thisMonth } = options
+  const choices = openMonthChoices(thisMonth, lockedMonths, 3, 12)
+  const usual = status === 'Draft' ? thisMonth : monthLater(thisMonth, 1)
+  const [month, setMonth] = useState(choices.includes(usual) ? usual : (choices[0] ?? ''))
+  const [note, setNote] = useState('')
+  const saving = useSaving()
+  const approved = lockedMonths.at(-1)
+  const aside = (choice: string) =>
+    choice === thisMonth ? ' (this month)' : choice < thisMonth ? ' (backdated)' : ''
+  return (
+    <DialogForm
+      {...saving}
+      disabled={!month || isEmptyAudience(body.audience) || !body.parts.length}
+      label={
+        <>
+          <Check />
+          Publish from {monthText(month)}
+        </>
+      }
+      busyLabel="Publishing…"
+      onClose={() => design.setDialog('')}
+      onSave={() =>
+        saving.save(
+          () => rpc('inc.scheme.publish', id, month, note),
+          () => {
+            toast.success(`Published. In force from ${monthText(month)}.`)
+            design.closeAndRead()
+          },
+        )
+      }
+    >
+      <Field
+        label="In force from"
+        hint={
+          approved
+            ? `Approved months (up to ${monthText(approved)}) can't change.`
+            : 'Pick this month to include sales already made this month.'
+        }
+      >
+        <NativeSelect value={month} onChange={setMonth}>
+          {choices.map(choice => (
+            <option key={choice} value={choice}>
+              {monthText(choice)}
+              {aside(choice)}
+            </option>
+          ))}
+        </NativeSelect>
+      </Field>
+      {versions.length > 0 && (
+        <LabelledField isSmall label="What changes">
+          <ChangeList before={versions[0]?.data} after={body} design={design} />
+        </LabelledField>
+      )}
+      <Field label="Note for the record" hint="Why it changed. People see it in the history.">
+        <FormInput
+          maxLength={300}
+          placeholder="e.g. Higher rate for the year-end push"
+          value={note}
+          onChange={setNote}
+        />
+      </Field>
+      <p className="text-compact text-muted">
+        Everyone it applies to gets a notification with the new rules in plain words.
+      </p>
+    </DialogForm>
+  )
+}

@@ -1,0 +1,6 @@
+import type { IncentiveStatement } from '../../../model/incentives/statement'
+
+export interface EntriesProps {
+  statement: IncentiveStatement
+  onChange(statement: IncentiveStatement): void
+}

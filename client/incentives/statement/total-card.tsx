@@ -1,0 +1,37 @@
+import { dayOfMoment, monthYear, shortDay } from '../../../model/dates'
+import type { IncentiveStatement } from '../../../model/incentives/statement'
+import { formatTaka } from '../../../model/money-text'
+import { AnimatedCount } from '../../ui/animated-number'
+import { Card } from '../../ui/layout'
+import { thisMonth } from '../use-by-month'
+
+/** What the month comes to, and what becomes of it. */
+export function TotalCard({ statement }: { statement: IncentiveStatement }) {
+  const { month, total, locked, payoutTo } = statement
+  const isOver = month < thisMonth()
+  return (
+    <Card tour="st-total" className="mb-8">
+      <div className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3 p-4 sm:p-5">
+        <div>
+          <p className="text-compact text-muted">
+            {monthYear(month)}
+            {!locked && !isOver && ' so far'}
+          </p>
+          <p data-vexo-money="" className={`num font-semibold text-3xl ${total < 0 ? 'text-bad' : ''}`}>
+            <AnimatedCount value={total} format={formatTaka} />
+          </p>
+        </div>
+        <div className="text-compact text-muted sm:text-right">
+          {payoutTo && <p>Paid to {payoutTo}</p>}
+          <p>{stateText(statement, isOver)}</p>
+        </div>
+      </div>
+    </Card>
+  )
+}
+
+function stateText({ status, paidAt, paidRef }: IncentiveStatement, isOver: boolean) {
+  if (status === 'Paid') return `Paid ${shortDay(dayOfMoment(paidAt))}${paidRef && ` · ref ${paidRef}`}`
+  if (status === 'Approved') return ''
+  return isOver ? 'Waiting for an owner to approve' : 'Still adding up. Approved after the month ends.'
+}

@@ -1,0 +1,44 @@
+import { monthEnd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { paymentDays } from '../../../model/leads/commission'
+import type { Earner, MonthFacts, SoldThing } from './month-facts'
+
+export type SalesOfMonth = ReturnType<typeof salesOfMonth>
+
+/** Sales by whoever made them, and which of their payments a month counts. */
+export function salesOfMonth({ month, sales, countsIn }: Pick<MonthFacts, 'month' | 'sales' | 'countsIn'>) {
+  const bySeller = groupBy(sales, ({ seller }) => seller)
+  const lastDay = monthEnd(`${month}-01`)
+  const firstMonth = (sale: SoldThing) => countsIn(sale.paidOn, sale.soldAt)
+
+  /** Those that were won, first one first, and never taken back. */
+  const wonBy = ({ id, lastDay: leaves }: Earner) =>
+    (bySeller.get(id) ?? [])
+      .filter(({ paidOn, reversedOn }) => paidOn && !reversedOn && (!leaves || paidOn <= leaves))
+      .sort((one, other) => (one.paidOn < other.paidOn ? -1 : Number(one.paidOn > other.paidOn)))
+
+  return {
+    /** whatever became of them */
+    allOf: (seller: string) => bySeller.get(seller) ?? [],
+    /** whose first payment counts in one of some months */
+    newIn: (person: Earner, months: readonly string[] = [month]) =>
+      wonBy(person).filter(sale => months.includes(firstMonth(sale))),
+    newUpTo: (person: Earner) => wonBy(person).filter(sale => firstMonth(sale) <= month),
+    /** the payments of their customers that count in the month; `after` is in months from the first one */
+    paymentsTo(person: Earner) {
+      const until = person.lastDay && person.lastDay < lastDay ? person.lastDay : lastDay
+      return wonBy(person).flatMap(sale => {
+        const first = firstMonth(sale)
+        if (first > month) return []
+        const { billing, paidOn, cancelledOn } = sale
+        const end = cancelledOn && cancelledOn < until ? cancelledOn : until
+        return paymentDays(billing, paidOn, end).flatMap((day, nth) =>
+          // of one that became known late, the payments of the approved months come along
+          day.startsWith(month) || (first === month && day < month)
+            ? [{ sale, day, after: nth * (billing === 'yearly' ? 12 : 1) }]
+            : [],
+        )
+      })
+    },
+  }
+}

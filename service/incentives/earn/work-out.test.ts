@@ -1,0 +1,257 @@
+import { expect, test } from 'vitest'
+import { monthLater } from '../../../model/dates'
+import { RULE_KINDS, type RuleKind, type RuleOf, type RulePart } from '../../../model/incentives/rules'
+import { emptyAudience, type SchemeBody } from '../../../model/incentives/scheme'
+import { sumOf } from '../../../model/numbers'
+import type { EarnedLine } from './earned-line'
+import type { Earner, MonthEntry, SoldThing } from './month-facts'
+import { workOutMonth } from './work-out'
+
+const PRO = { product: 'pro', price: 2000, billing: 'monthly' } as const
+const YEAR = { product: 'year', price: 20_000, billing: 'yearly' } as const
+
+type Bare<Kind extends RuleKind> = Omit<RuleOf<Kind>, 'id' | 'label'>
+type Rule = { [Kind in RuleKind]: Bare<Kind> }[RuleKind]
+
+const COMMISSION: Bare<'plan_rate'> = {
+  ...{ kind: 'plan_rate', rates: { pro: 10, year: 10 }, timing: 'every', months: 12 },
+  cancel: { mode: 'keep', days: 0 },
+}
+const DEAL: Bare<'flat_deal'> = {
+  kind: 'flat_deal',
+  amount: 1000,
+  plans: [],
+  cancel: { mode: 'clawback', days: 90 },
+}
+const BANDS = [0, 50, 100, 150].map((from, at) => ({ from, rate: at * 500 }))
+const TIERED: Bare<'tiered'> = {
+  kind: 'tiered',
+  measure: 'customers',
+  target: 10,
+  mode: 'marginal',
+  tiers: BANDS,
+}
+const REVENUE: Bare<'tiered'> = {
+  ...{ ...TIERED, measure: 'revenue', target: 100_000 },
+  tiers: [
+    { from: 100, rate: 5 },
+    { from: 0, rate: 2 },
+  ],
+}
+const BONUS: Bare<'target_bonus'> = {
+  ...{ kind: 'target_bonus', measure: 'customers', target: 10, amount: 5000, prorataFrom: null },
+  ...{ period: 'month', kpiName: '' },
+}
+const SCORE: Bare<'kpi'> = {
+  ...{ kind: 'kpi', name: 'CSAT', target: 90, threshold: 80, maxPct: 120, amount: 5000 },
+  lowerIsBetter: false,
+}
+const CONTEST: Bare<'spif'> = {
+  ...{ kind: 'spif', from: '2026-01-10', to: '2026-02-20', plans: [], amount: 3000 },
+  ...{ each: false, minCount: 3 },
+}
+const POOL: Bare<'pool'> = { kind: 'pool', source: 'fixed', amount: 20_000, percent: 10, split: 'equal' }
+const STAY: Bare<'one_off'> = { kind: 'one_off', amount: 10_000, month: '2026-01', stayUntil: '2026-03-15' }
+
+test.each<[string, Rule, { month?: string; sold?: Partial<SoldThing>[]; score?: number }, number]>([
+  ['three customers of ৳2,000 at 10%', COMMISSION, { sold: sold(3) }, 600],
+  ['the same customers a month later', COMMISSION, { month: '2026-02', sold: sold(3) }, 600],
+  [
+    'once they are only paid for at first',
+    { ...COMMISSION, timing: 'first' },
+    { month: '2026-02', sold: sold(3) },
+    0,
+  ],
+  ['a year that is paid at once', { ...COMMISSION, timing: 'months' }, { sold: sold(1, YEAR) }, 2000],
+  [
+    'the year after, within 24 months',
+    { ...COMMISSION, timing: 'months', months: 24 },
+    { month: '2027-01', sold: sold(1, YEAR) },
+    2000,
+  ],
+  [
+    'the year after, within 12 months',
+    { ...COMMISSION, timing: 'months' },
+    { month: '2027-01', sold: sold(1, YEAR) },
+    0,
+  ],
+  ['a product without a rate', COMMISSION, { sold: sold(1, { ...PRO, product: 'new' }) }, 0],
+  ['12 customers, each band at its own rate', TIERED, { sold: sold(12) }, 5 * 0 + 5 * 500 + 2 * 1000],
+  ['12 customers, all at the top band', { ...TIERED, mode: 'retro' }, { sold: sold(12) }, 12_000],
+  ['10 customers reach the band that begins there', { ...TIERED, mode: 'retro' }, { sold: sold(10) }, 10_000],
+  ['sales of 1,20,000 over a target of 1,00,000', REVENUE, { sold: sold(6, YEAR) }, 3000],
+  ['all of them at the rate above the target', { ...REVENUE, mode: 'retro' }, { sold: sold(6, YEAR) }, 6000],
+  ['nine of ten', BONUS, { sold: sold(9) }, 0],
+  ['nine of ten, with a share from 80%', { ...BONUS, prorataFrom: 80 }, { sold: sold(9) }, 4500],
+  ['twelve of ten', { ...BONUS, prorataFrom: 80 }, { sold: sold(12) }, 5000],
+  ['a quarter in its first month', { ...BONUS, period: 'quarter' }, { sold: sold(12) }, 0],
+  [
+    'a quarter in its last month',
+    { ...BONUS, period: 'quarter' },
+    { month: '2026-03', sold: sold(12) },
+    5000,
+  ],
+  ['a score of 85 of 90', SCORE, { score: 85 }, 4722],
+  ['exactly the least share of the target', SCORE, { score: 72 }, 4000],
+  ['below it', SCORE, { score: 71 }, 0],
+  ['far better than the target', SCORE, { score: 120 }, 6000],
+  ['no score yet', SCORE, {}, 0],
+  [
+    '30 hours to answer where 24 are the target',
+    { ...SCORE, target: 24, lowerIsBetter: true },
+    { score: 30 },
+    4000,
+  ],
+  ['more than the most a month', { ...DEAL, cap: 5000 }, { sold: sold(7) }, 5000],
+  ['less than the least a month', { ...DEAL, floor: 3000 }, { sold: sold(1) }, 3000],
+  ['the third customer of a contest', CONTEST, { sold: sold(3) }, 3000],
+  ['one of three outside the contest', CONTEST, { sold: [...sold(2), { paidOn: '2026-01-09' }] }, 0],
+  ['who stays until March, in January', STAY, {}, 0],
+  ['who stays until March, in March', STAY, { month: '2026-03' }, 10_000],
+])('%s', (_what, rule, { month = '2026-01', sold: sales = [], score }, total) => {
+  expect(totalOf(company({ rule, sales, scores: score === undefined ? [] : [score] }).workOut(month))).toBe(
+    total,
+  )
+})
+
+test('a pot is shared to the last taka, equally or by sales', () => {
+  const people = ['one', 'two', 'three'].map(id => ({ id }))
+  const pays = (rule: Rule) =>
+    people.map(({ id }) =>
+      totalOf(company({ rule, people, sales: sold(2, { ...PRO, seller: 'two' }) }).workOut('2026-01'), id),
+    )
+  expect(pays(POOL)).toEqual([6667, 6667, 6666])
+  expect(pays({ ...POOL, split: 'contribution' })).toEqual([0, 20_000, 0])
+  expect(pays({ ...POOL, source: 'revenue' })).toEqual([134, 133, 133])
+})
+
+test('who left earns from what was paid until then, and no bonus for staying', () => {
+  const people = [{ id: 'one', lastDay: '2026-03-14' }]
+  const sales = [{ paidOn: '2026-01-14' }, { paidOn: '2026-01-15' }]
+  expect(totalOf(company({ rule: COMMISSION, people, sales }).workOut('2026-03'))).toBe(200)
+  expect(totalOf(company({ rule: STAY, people }).workOut('2026-03'))).toBe(0)
+})
+
+test.each([
+  ['on the last day on which it counts', '2026-04-10', -1000],
+  ['a day later', '2026-04-11', 0],
+])('a customer who cancels %s', (_when, cancelledOn, total) => {
+  const deals = company({ rule: DEAL, sales: [{ paidOn: '2026-01-10' }] })
+  for (const month of ['2026-01', '2026-02', '2026-03']) deals.approve(month)
+  deals.change({ cancelledOn, endedAt: `${cancelledOn}T10:00:00Z` })
+  expect(totalOf(deals.workOut('2026-04'))).toBe(total)
+  deals.approve('2026-04')
+  // below zero, it waits for the next month; and it is taken back once
+  expect(
+    deals
+      .workOut('2026-05')
+      .get('one')
+      ?.map(({ type, amount }) => [type, amount]) ?? [],
+  ).toEqual(total ? [['carried', total]] : [])
+})
+
+test('what becomes known after an approval counts in the first open month', () => {
+  const late = company({ rule: COMMISSION, sales: [] })
+  late.approve('2026-06', '2026-07-05')
+  late.add({ paidOn: '2026-06-28', soldAt: '2026-07-10T10:00:00Z' })
+  expect(totalOf(late.workOut('2026-07'))).toBe(400)
+  late.approve('2026-07', '2026-08-02')
+  expect(totalOf(late.workOut('2026-08'))).toBe(200)
+
+  late.approve('2026-08', '2026-09-02')
+  late.change({ cancelledOn: '2026-07-10', endedAt: '2026-09-20T10:00:00Z' })
+  const [back] = late.workOut('2026-09').get('one') ?? []
+  expect(back).toMatchObject({ type: 'clawback', amount: -400, cancelledOn: '2026-07-10' })
+})
+
+test('a win that was no win comes off, and returns where the customer stayed after all', () => {
+  const deals = company({ rule: DEAL, sales: [{ paidOn: '2026-01-10' }] })
+  deals.approve('2026-01')
+  deals.change({ reversedOn: '2026-02-03', endedAt: '2026-02-03T10:00:00Z' })
+  expect(totalOf(deals.workOut('2026-02'))).toBe(-1000)
+  deals.approve('2026-02')
+  deals.change({ reversedOn: '', endedAt: '2026-03-03T10:00:00Z' })
+  expect(totalOf(deals.workOut('2026-03'))).toBe(-1000 + 1000)
+})
+
+test('a contest pays once, however many customers follow', () => {
+  const contest = company({ rule: CONTEST, sales: sold(3) })
+  contest.approve('2026-01')
+  contest.add({ paidOn: '2026-02-03', soldAt: '2026-02-03T10:00:00Z' })
+  expect(totalOf(contest.workOut('2026-02'))).toBe(0)
+})
+
+test('whoever is off, or not meant, earns nothing; corrections reach them all the same', () => {
+  const people = [{ id: 'one', isOn: false }, { id: 'two', fn: 'Support' }, { id: 'three' }]
+  const entries: MonthEntry[] = [
+    { person: 'one', kind: 'adjustment', scheme: '', part: '', value: -250, note: 'Paid twice in May' },
+  ]
+  const audience = { ...emptyAudience, fns: ['Sales'] }
+  const month = company({ rule: POOL, people, entries, audience }).workOut('2026-01')
+  expect(people.map(({ id }) => totalOf(month, id))).toEqual([-250, 0, 20_000])
+})
+
+/** Customers from the 10th of January on, one a day. */
+function sold(count: number, thing: Partial<SoldThing> = PRO) {
+  return Array.from({ length: count }, (_one, at) => ({ paidOn: `2026-01-${10 + at}`, ...thing }))
+}
+
+const totalOf = (month: Map<string, EarnedLine[]>, person = 'one') =>
+  sumOf(month.get(person) ?? [], ({ amount }) => amount)
+
+interface Told {
+  rule: Rule
+  sales?: Partial<SoldThing>[]
+  people?: (Partial<Earner> & { id: string })[]
+  entries?: MonthEntry[]
+  scores?: number[]
+  audience?: SchemeBody['audience']
+}
+
+/** A company with one rule, whose months are approved one after the other. */
+function company({
+  rule,
+  sales: first = [],
+  people = [{ id: 'one' }],
+  entries = [],
+  scores = [],
+  audience,
+}: Told) {
+  const part = { id: 'p1', label: RULE_KINDS[rule.kind].label, ...rule } as RulePart
+  const body: SchemeBody = {
+    ...{ name: 'Sales', template: 'blank', parts: [part], payout: 'monthly', summary: '' },
+    audience: audience ?? { ...emptyAudience, everyone: true },
+  }
+  const sales: SoldThing[] = []
+  const approvals = new Map<string, { at: string; lines: Map<string, EarnedLine[]> }>()
+  const add = (one: Partial<SoldThing>) =>
+    sales.push({
+      ...{ id: `sale${sales.length}`, lead: 'lead', seller: 'one', plan: '', rate: null, ...PRO, paidOn: '' },
+      ...{ cancelledOn: '', reversedOn: '', soldAt: `${one.paidOn}T06:00:00Z`, endedAt: '', ...one },
+    })
+  for (const one of first) add(one)
+  const before = (month: string) => [...approvals].filter(([other]) => other < month)
+  const workOut = (month: string) =>
+    workOutMonth({
+      ...{ month, schemes: [{ id: 's1', body }], sales, entries },
+      people: people.map(one => ({
+        ...{ isOn: true, fn: 'Sales', team: '', role: 'member', worksLeads: true, lastDay: '', ...one },
+      })),
+      countsIn(day, knownAt) {
+        let counts = day.slice(0, 7)
+        while ((approvals.get(counts)?.at ?? '9') < knownAt) counts = monthLater(counts, 1)
+        return counts
+      },
+      scoresOf: () => scores,
+      earlier: person => before(month).flatMap(([, { lines }]) => lines.get(person) ?? []),
+      carried: person => Math.min(0, totalOf(before(month).at(-1)?.[1].lines ?? new Map(), person)),
+    })
+  return {
+    ...{ add, workOut },
+    change: (end: Partial<SoldThing>) => Object.assign(sales[0] ?? {}, end),
+    /** on the 5th of the month after, where nothing is said */
+    approve(month: string, on = `${monthLater(month, 1)}-05`) {
+      approvals.set(month, { lines: workOut(month), at: `${on}T06:00:00Z` })
+    },
+  }
+}

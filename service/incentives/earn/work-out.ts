@@ -1,0 +1,73 @@
+import type { RulePart } from '../../../model/incentives/rules'
+import type { SchemeAudience } from '../../../model/incentives/scheme'
+import type { EarnedLine } from './earned-line'
+import { withinLimits } from './limits'
+import type { Earner, MonthFacts } from './month-facts'
+import { payOf } from './pay-of'
+import type { Pay } from './pay-rule'
+import { salesOfMonth } from './sales-of-month'
+import { takenBack } from './taken-back'
+
+/** What each person earned in a month, line by line; whoever has no line earned nothing. */
+export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
+  const sales = salesOfMonth(facts)
+  const lines = new Map<string, EarnedLine[]>(facts.people.map(({ id }) => [id, []]))
+  for (const { id: scheme, body } of facts.schemes) {
+    const earners = facts.people.filter(person => person.isOn && isFor(body.audience, person))
+    for (const part of body.parts) {
+      const pay = payOf(part, { scheme, earners, sales, facts })
+      for (const person of earners)
+        lines
+          .get(person.id)
+          ?.push(
+            ...withinLimits(part, pay(person)).map(one =>
+              lineOf({ scheme, schemeName: body.name, part }, one),
+            ),
+          )
+    }
+  }
+  for (const { person, value, note } of facts.entries.filter(({ kind }) => kind === 'adjustment'))
+    lines
+      .get(person)
+      ?.push({ ...OF_NO_RULE, type: 'adjustment', partLabel: 'Correction', text: note, amount: value })
+  for (const { id } of facts.people) {
+    const own = lines.get(id) ?? []
+    own.push(...takenBack(id, own, sales, facts))
+    const carried = facts.carried(id)
+    if (carried)
+      own.unshift({
+        ...{ ...OF_NO_RULE, type: 'carried', partLabel: 'Carried over', amount: carried },
+        text: 'Taken back in an earlier month, and not covered yet',
+      })
+    if (!own.length) lines.delete(id)
+  }
+  return lines
+}
+
+export function isFor(audience: SchemeAudience, person: Omit<Earner, 'isOn' | 'lastDay'>) {
+  const { everyone, worksLeads, fns, teams, roles, people } = audience
+  return (
+    everyone ||
+    (worksLeads && person.worksLeads) ||
+    people.includes(person.id) ||
+    fns.includes(person.fn) ||
+    teams.includes(person.team) ||
+    roles.includes(person.role)
+  )
+}
+
+const OF_NO_RULE = {
+  ...{ scheme: '', part: '', schemeName: '', sale: '', lead: '', day: '', paidOn: '', cancelledOn: '' },
+  backUntil: '',
+}
+
+function lineOf(
+  { part, ...of }: { scheme: string; schemeName: string; part: RulePart },
+  { sale, day = '', text, amount, backUntil = '' }: Pay,
+): EarnedLine {
+  return {
+    ...{ ...of, type: 'earned', part: part.id, partLabel: part.label, text, amount, day, backUntil },
+    ...{ sale: sale?.id ?? '', lead: sale?.lead ?? '' },
+    ...{ paidOn: sale?.paidOn ?? '', cancelledOn: sale?.cancelledOn ?? '' },
+  }
+}

@@ -1,0 +1,1 @@
+export { approvedIncentiveMonths, approvedIncentives } from './statements/approved-incentives'

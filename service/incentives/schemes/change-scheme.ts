@@ -1,0 +1,101 @@
+import { monthLater, monthYear } from '../../../model/dates'
+import type { SchemeBody } from '../../../model/incentives/scheme'
+import { isEmptyAudience } from '../../../model/incentives/words/audience-text'
+import { schemeSummary } from '../../../model/incentives/words/rule-sentence'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { lastApproved } from '../statements/approved-incentives'
+import { thisMonth } from '../statements/open-months'
+import { checkOneOffs, checkRules } from './check-body'
+import { coveredBy } from './covered-by'
+import { productPrices } from './product-prices'
+import { needScheme, Schemes, Versions, versionIn } from './scheme-records'
+
+/** A draft: nobody's pay changes until an owner publishes it. */
+export function saveDraft(call: ChangeCall, id: string, body: SchemeBody) {
+  if (!body.name) refuse('Give the scheme a name.')
+  const draft = { ...body, summary: schemeSummary(body, productPrices(call)) }
+  if (!id) return call.records(Schemes).add({ draft, retiredFrom: '' }).id
+  return call.records(Schemes).change(needScheme(call, id).id, { draft }).id
+}
+
+export function discardDraft(call: ChangeCall, id: string) {
+  if (!needScheme(call, id).versions.length)
+    refuse('This scheme was never published, so there is nothing to go back to. Delete it instead.')
+  call.records(Schemes).change(id, { draft: null })
+}
+
+export function deleteScheme(call: ChangeCall, id: string) {
+  if (needScheme(call, id).versions.length)
+    refuse('This scheme was published, and statements name it. An owner can stop it instead.')
+  call.records(Schemes).remove(id)
+}
+
+/** The draft becomes the next version; months before it keep their rules. */
+export function publishScheme(call: ChangeCall, id: string, from: string, note: string) {
+  const scheme = needScheme(call, id)
+  const { draft, versions, retiredFrom } = scheme
+  if (!draft) return refuse('Nothing new to publish. Change a rule first.')
+  if (retiredFrom) refuse('This scheme is stopped. Take back the stop first, then publish.')
+  if (isEmptyAudience(draft.audience)) refuse('Choose who this is for.')
+  if (!draft.parts.length) refuse('Add a rule first.')
+  checkMonth(call, from, MOST_MONTHS_BACK)
+  checkRules(draft)
+  checkOneOffs(draft, from, month => versionIn(scheme, month)?.data.parts ?? [])
+  call.records(Versions).add({
+    ...{ scheme: id, version: (versions[0]?.version ?? 0) + 1, from, note },
+    ...{ by: call.me.id, at: call.now.toISOString(), data: draft },
+  })
+  call.records(Schemes).change(id, { draft: null })
+  const what = versions.length ? 'has new rules from' : 'starts in'
+  tellCovered(call, draft, from, `“${draft.name}” ${what} ${monthYear(from)}. ${draft.summary}`)
+}
+
+export function stopScheme(call: ChangeCall, id: string, from: string) {
+  const { versions, retiredFrom } = needScheme(call, id)
+  const [newest] = versions
+  if (!newest) return refuse('This scheme was never published. Delete the draft instead.')
+  if (retiredFrom)
+    refuse(`This scheme ends already: ${monthYear(retiredFrom)} is the first month without it.`, 'stale')
+  checkMonth(call, from, 0)
+  call.records(Schemes).change(id, { retiredFrom: from })
+  tellCovered(
+    call,
+    newest.data,
+    from,
+    `“${newest.data.name}” ends: ${monthYear(from)} is the first month without it`,
+  )
+}
+
+export function carryOn(call: ChangeCall, id: string) {
+  const scheme = needScheme(call, id)
+  const [newest] = scheme.versions
+  if (!scheme.retiredFrom || !newest) return refuse('This scheme isn’t stopped.', 'stale')
+  call.records(Schemes).change(id, { retiredFrom: '' })
+  tellCovered(call, newest.data, thisMonth(call), `“${newest.data.name}” carries on`)
+}
+
+/** As the screens offer them. */
+const MOST_MONTHS_BACK = 3
+const MOST_MONTHS_AHEAD = 12
+
+function checkMonth(call: ReadCall, from: string, monthsBack: number) {
+  const last = lastApproved(call)?.month ?? ''
+  if (from <= last)
+    refuse(
+      `${monthYear(last)} is approved and no longer changes. Choose ${monthYear(monthLater(last, 1))} or later.`,
+    )
+  const now = thisMonth(call)
+  if (from < monthLater(now, -monthsBack) || from > monthLater(now, MOST_MONTHS_AHEAD))
+    refuse(
+      `Choose a month from ${monthYear(monthLater(now, -monthsBack))} to ${monthYear(monthLater(now, MOST_MONTHS_AHEAD))}.`,
+    )
+}
+
+function tellCovered(call: ChangeCall, { audience }: SchemeBody, month: string, text: string) {
+  notify(call, {
+    ...{ to: coveredBy(call, audience, month), kind: 'general', event: 'incentives.rules' },
+    ...{ text, link: 'incentives.home' },
+  })
+}

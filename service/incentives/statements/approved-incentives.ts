@@ -1,0 +1,35 @@
+import { dayOfMoment } from '../../../model/dates'
+import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import { ApprovedMonths, FixedStatements } from './month-records'
+
+/** Oldest first. */
+export const approvedMonths = keptWhile([ApprovedMonths], call =>
+  call.records(ApprovedMonths).find({}, { by: 'month' }),
+)
+
+export const approvedMonth = (call: ReadCall, month: string) =>
+  approvedMonths(call).find(one => one.month === month)
+
+/** The newest one: it can be opened again, and nothing in it or before it changes otherwise. */
+export const lastApproved = (call: ReadCall) => approvedMonths(call).at(-1)
+
+export const approvedIncentiveMonths = (call: ReadCall) => approvedMonths(call).map(({ month }) => month)
+
+/** What an approved month pays each person, in taka; nothing while it isn't approved. */
+export function approvedIncentives(call: ReadCall, month: string) {
+  const approved = approvedMonth(call, month)
+  return (
+    approved && {
+      /** another one after each approval */
+      version: approved.id,
+      withSalary: approved.payWithSalary,
+      people: call
+        .records(FixedStatements)
+        .pick({ month }, ['person', 'total', 'paidAt', 'paidRef'])
+        .map(([, person, total, paidAt, paidRef]) => ({
+          ...{ person, total, paidOn: dayOfMoment(paidAt), paidRef },
+        })),
+    }
+  )
+}

@@ -1,0 +1,76 @@
+import { earlierOf, monthEnd, monthLater } from '../../../model/dates'
+import { hasWorkedHere, type Person, personOn } from '../../../model/people/person'
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { isSeller } from '../../leads'
+import { everyone } from '../../people'
+import type { EarnedLine } from '../earn/earned-line'
+import type { Earner, MonthEntry, MonthFacts } from '../earn/month-facts'
+import { isOnIn, switches } from '../earners/switches'
+import { schemesIn } from '../schemes/scheme-records'
+import { Entries } from './entry-records'
+import type { ApprovedMonth } from './month-records'
+import { countsAfter, payingCustomers, salesFor } from './sold-things'
+
+interface Before {
+  /** of earlier months */
+  approvals: readonly Pick<ApprovedMonth, 'month' | 'approvedAt'>[]
+  earlier(person: string): readonly EarnedLine[]
+  carried(person: string): number
+}
+
+/** All that decides what people earn in a month, once the months before it are worked out. */
+export function factsOf(call: ReadCall, month: string, { approvals, ...before }: Before): MonthFacts {
+  const recorded = call.records(Entries).find({ month })
+  const entries = recorded.filter((one): one is typeof one & MonthEntry => one.kind !== 'score')
+  return {
+    ...{ month, ...before, entries },
+    schemes: schemesIn(call, month),
+    people: earnersIn(call, month, new Set(entries.map(({ person }) => person))),
+    sales: salesFor(call, month, approvals),
+    countsIn: countsAfter(approvals),
+    scoresOf: (person, scheme, part, months) =>
+      months.flatMap(one => {
+        const last = (one === month ? recorded : call.records(Entries).find({ month: one, person })).findLast(
+          entry =>
+            entry.kind === 'score' &&
+            entry.person === person &&
+            entry.scheme === scheme &&
+            entry.part === part,
+        )
+        return last ? last.value : []
+      }),
+  }
+}
+
+/** Everybody who worked here in a month; others only where something was recorded for them, such as a late correction. */
+function earnersIn(call: ReadCall, month: string, recorded: ReadonlySet<string>): Earner[] {
+  const found = switches(call)
+  return everyone(call).ever.flatMap(person => {
+    const isHere = workedIn(person, month)
+    if (!isHere && !recorded.has(person.id)) return []
+    return { ...earnerIn(call, person, month), isOn: isHere && isOnIn(found.get(person.id), month) }
+  })
+}
+
+/** As on the month's last day, or on their own last one. */
+export function earnerIn(call: ReadCall, person: Readonly<Rec<Person>>, month: string): Omit<Earner, 'isOn'> {
+  const { id, lastDay } = person
+  const lastOfMonth = monthEnd(`${month}-01`)
+  const then = personOn(person, lastDay ? earlierOf(lastDay, lastOfMonth) : lastOfMonth)
+  return {
+    ...{ id, lastDay, fn: then.function, team: then.team, role: then.role ?? person.role },
+    worksLeads: isSeller(call, id) || payingCustomers(call).has(id),
+  }
+}
+
+function workedIn(person: Readonly<Rec<Person>>, month: string) {
+  const { startDate, lastDay, formerStays } = person
+  const overlaps = (from: string, to: string) => from.slice(0, 7) <= month && (!to || to.slice(0, 7) >= month)
+  return (
+    hasWorkedHere(person) &&
+    (overlaps(startDate, lastDay) || formerStays.some(({ from, to }) => overlaps(from, to)))
+  )
+}
+
+export const monthBefore = (month: string) => monthLater(month, -1)

@@ -1,0 +1,105 @@
+import { earlierOf, monthLater, todayBd } from '../../../model/dates'
+import type { BySchemeId } from '../../../model/incentives/statement'
+import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import { Sales } from '../../leads'
+import { RIGHTS_FROM } from '../../people'
+import type { EarnedLine } from '../earn/earned-line'
+import type { MonthFacts } from '../earn/month-facts'
+import { workOutMonth } from '../earn/work-out'
+import { Switches } from '../earners/switches'
+import { allSchemes, Schemes, Versions } from '../schemes/scheme-records'
+import { approvedMonths, lastApproved } from './approved-incentives'
+import { Entries } from './entry-records'
+import { factsOf } from './month-facts-of'
+import { ApprovedMonths, FixedStatements } from './month-records'
+
+/** What each person earned in a month that isn't approved, as far as that is known by now. */
+export interface WorkedMonth {
+  lines: ReadonlyMap<string, readonly EarnedLine[]>
+  totals: readonly EarnedTotal[]
+}
+
+export interface EarnedTotal {
+  person: string
+  total: number
+  byScheme: BySchemeId
+}
+
+const NOTHING: WorkedMonth = { lines: new Map(), totals: [] }
+
+export const thisMonth = ({ now }: ReadCall) => todayBd(now).slice(0, 7)
+
+/** Each month builds on the one before it, from the first that isn't approved. */
+export function workedOut(call: ReadCall, month: string): WorkedMonth {
+  const first = firstOpenMonth(call)
+  if (month < first || month > thisMonth(call)) return NOTHING
+  const known = kept(call)
+  for (let next = first; next <= month; next = monthLater(next, 1))
+    if (!known.has(next)) known.set(next, workedMonth(workOutMonth(factsFor(call, next))))
+  return known.get(month) ?? NOTHING
+}
+
+/** By month. What the lines of approved ones say changes only with those months. */
+const kept = keptWhile(
+  [...RIGHTS_FROM, Sales, Schemes, Versions, Switches, Entries, ApprovedMonths],
+  () => new Map<string, WorkedMonth>(),
+)
+
+/** The one after the newest approved one; before there is any, the first that could pay something. */
+export function firstOpenMonth(call: ReadCall) {
+  const last = lastApproved(call)
+  if (last) return monthLater(last.month, 1)
+  const starts = allSchemes(call).flatMap(({ versions }) => versions.map(({ from }) => from))
+  const entry = call.records(Entries).first({}, { by: 'month' })
+  return [...starts, entry?.month ?? ''].filter(Boolean).reduce(earlierOf, thisMonth(call))
+}
+
+/** Also those of an approved month, as they were before its approval. */
+export function factsFor(call: ReadCall, month: string): MonthFacts {
+  const first = firstOpenMonth(call)
+  const open: WorkedMonth[] = []
+  for (let one = first; one < month; one = monthLater(one, 1)) open.push(workedOut(call, one))
+  const until = monthLater(month, -1)
+  const below = belowZero(call, until)
+  return factsOf(call, month, {
+    approvals: approvedMonths(call).filter(approved => approved.month < month),
+    earlier: person => [
+      ...call
+        .records(FixedStatements)
+        .find({ person, month: { to: until } })
+        .flatMap(({ lines }) => lines),
+      ...open.flatMap(({ lines }) => lines.get(person) ?? []),
+    ],
+    carried(person) {
+      const last = open.findLast(({ lines }) => lines.has(person))
+      return last ? Math.min(0, totalOf(last.lines.get(person))) : (below.get(person) ?? 0)
+    },
+  })
+}
+
+/** Whose last approved statement up to a month ended below zero, and how far. */
+function belowZero(call: ReadCall, until: string) {
+  const statements = call.records(FixedStatements)
+  const found = statements.pick({ total: { to: -1 }, month: { to: until } }, ['person', 'month', 'total'])
+  const isLast = (person: string, month: string) =>
+    !statements.count({ person, month: { from: monthLater(month, 1), to: until } })
+  return new Map(
+    found.flatMap(([, person, month, total]) => (isLast(person, month) ? [[person, total] as const] : [])),
+  )
+}
+
+export const workedMonth = (lines: ReadonlyMap<string, readonly EarnedLine[]>): WorkedMonth => ({
+  lines,
+  totals: [...lines].map(([person, own]) => ({
+    ...{ person, total: totalOf(own), byScheme: bySchemeOf(own) },
+  })),
+})
+
+const totalOf = (lines: readonly EarnedLine[] = []) => lines.reduce((sum, { amount }) => sum + amount, 0)
+
+function bySchemeOf(lines: readonly EarnedLine[]) {
+  const sums: BySchemeId = {}
+  for (const { scheme, amount } of lines) sums[scheme] = (sums[scheme] ?? 0) + amount
+  return sums
+}

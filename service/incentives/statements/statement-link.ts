@@ -1,0 +1,2 @@
+export const statementLink = (month: string, person: string) =>
+  `incentives.statement?month=${month}&name=${person}`
