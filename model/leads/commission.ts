@@ -1,4 +1,5 @@
 import { addDays, monthLater, monthsAfter } from '../dates'
+import { monthsBetween } from '../periods'
 import type { Billing, PriceSettings } from './products'
 
 /** What was sold when a lead first paid, as it stood on that day. */
@@ -49,12 +50,14 @@ export function earningsOf(
   return [...earned, { day: cancelledOn, amount: -total, isTakenBack }]
 }
 
-/** Each month or year on the day of the first payment, as long as they are a customer. */
-export function paymentDays(billing: Billing, paidOn: string, until: string) {
-  if (billing === 'once') return [paidOn]
+/** Each month or year on the day of the first payment, as long as they are a customer; from a month on, where it names one. */
+export function paymentDays(billing: Billing, paidOn: string, until: string, since = paidOn) {
+  if (billing === 'once') return paidOn < since ? [] : [paidOn]
   const months = billing === 'monthly' ? 1 : 12
   const days: string[] = []
-  for (let day = paidOn, nth = 0; day <= until; day = monthsAfter(paidOn, ++nth * months)) days.push(day)
+  let nth = Math.max(0, Math.ceil(monthsBetween(paidOn, since) / months))
+  for (let day = monthsAfter(paidOn, nth * months); day <= until; day = monthsAfter(paidOn, ++nth * months))
+    days.push(day)
   return days
 }
 
@@ -69,6 +72,8 @@ export function monthsOf(from: string, to: string) {
 export interface CommissionReport {
   mode: string
   clawbackDays: number
+  /** incentive schemes pay in the last of the months, in place of these rules */
+  bySchemes: boolean
   months: string[]
   people: CommissionOf[]
   everyone: boolean
@@ -97,4 +102,6 @@ export interface CommissionLine {
   paidOn: string
   cancelledOn: string
   amount: number
+  /** from an incentive statement: how the amount came about, in place of rate and price */
+  text?: string
 }

@@ -4,8 +4,10 @@ import { isShown } from './earners/is-shown'
 import { Switches } from './earners/switches'
 import { methods } from './methods'
 import { Questions } from './questions/question-records'
-import { Schemes, Versions } from './schemes/scheme-records'
+import { sampleIncentives } from './sample'
+import { needScheme, Schemes, Versions } from './schemes/scheme-records'
 import { checkSeesStatement } from './sight'
+import { skills } from './skills'
 import { tellTotals } from './statements/approve-month'
 import { Entries } from './statements/entry-records'
 import { ApprovedMonths, FixedStatements } from './statements/month-records'
@@ -16,15 +18,17 @@ export const incentives: Module = {
   methods,
   kinds: [Schemes, Versions, Switches, Entries, ApprovedMonths, FixedStatements, Questions],
   jobs: [tellTotals],
-  boot: call => ({ incentives: { show: isShown(call) } }),
-  dues: unpaidStatements,
-  // somebody's statement of one month, such as `2026-12.k3f9…`
+  skills,
+  sample: [sampleIncentives],
   meetings: {
+    scheme: { openedBy: 'inc.scheme.get', need: needScheme },
     statement: {
       openedBy: 'inc.statement',
-      need: (call, id) => checkSeesStatement(call, id.split('.')[1] ?? ''),
+      need: (call, monthAndPerson) => checkSeesStatement(call, monthAndPerson.split('.')[1] ?? ''),
     },
   },
+  boot: call => ({ incentives: { show: isShown(call) } }),
+  dues: unpaidStatements,
   reports: { 'incentives.month': 'Incentives', 'incentives.statement': 'Incentive statement' },
   notifies: {
     general: { 'incentives.rules': { label: 'An incentive scheme of yours changes', may: IN_INCENTIVES } },

@@ -84,6 +84,7 @@ async function switchedOn(sample: Sample): Promise<Around> {
       holder_person_id: idOf.get(OWNER) ?? '',
     }),
   }
+  await call(OWNER, at, 'acc.settings.save', { incentives_paid_from: places.bank })
   await call(
     OWNER,
     at,

@@ -62,7 +62,8 @@ export function CommissionCard({ title, person }: { title: string; person: strin
   )
 }
 
-function rulesText({ mode, clawbackDays }: CommissionReport) {
+function rulesText({ mode, clawbackDays, bySchemes }: CommissionReport) {
+  if (bySchemes) return 'Worked out by the schemes in Incentives, as each statement shows it.'
   const when =
     mode === 'recurring'
       ? 'Earned every month a customer keeps paying.'

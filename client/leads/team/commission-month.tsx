@@ -68,19 +68,18 @@ function EarnedBar({ earned, clawback, most }: { earned: number; clawback: numbe
 }
 
 function Line({ line }: { line: CommissionLine }) {
-  const { name, plan, rate, price, charge, annual, once, kind, paidOn, cancelledOn, amount } = line
+  const { name, plan, rate, price, charge, annual, once, kind, paidOn, cancelledOn, amount, text } = line
   const isBack = kind === 'clawback'
   const each = once ? ' once' : annual ? '/yr' : '/mo'
-  const since = isBack
-    ? `Cancelled ${shortDay(cancelledOn)}`
-    : `${once ? 'Bought' : 'Paying since'} ${shortDay(paidOn)}`
+  const bought = paidOn && `${once ? 'Bought' : 'Paying since'} ${shortDay(paidOn)}`
+  const since = isBack && cancelledOn ? `Cancelled ${shortDay(cancelledOn)}` : bought
   return (
     <li className="num flex items-baseline gap-3 px-4 py-1.5 text-compact">
       <span className="min-w-0 grow">
         <span className="font-medium">{name}</span>
         <span className="text-muted">
-          {plan && ` · ${plan}`} · {rate}% of {formatTaka(once || annual ? charge : price)}
-          {each}
+          {plan && ` · ${plan}`} ·{' '}
+          {text ?? `${rate}% of ${formatTaka(once || annual ? charge : price)}${each}`}
         </span>
       </span>
       <span className="shrink-0 text-muted max-sm:hidden">{since}</span>

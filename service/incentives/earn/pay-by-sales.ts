@@ -14,10 +14,9 @@ export const commission: PayRule<'plan_rate'> =
       const isPaid = timing === 'every' || after < (timing === 'first' ? 1 : months)
       if (!rate || !isPaid || sale.price === null) return []
       const again = after ? `, payment of ${dayMonthShort(day)}` : ''
-      return {
-        ...{ sale, day, amount: Math.round((sale.price * rate) / 100) },
-        ...{ text: `${rate}% of ${formatTaka(sale.price)}${again}`, backUntil: backUntil(cancel, sale) },
-      }
+      const amount = Math.round((sale.price * rate) / 100)
+      const text = `${rate}% of ${formatTaka(sale.price)}${again}`
+      return { sale, day, amount, text, backUntil: backUntil(cancel, sale) }
     })
 
 export const perDeal: PayRule<'flat_deal'> =

@@ -1,6 +1,7 @@
 import { monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { paymentDays } from '../../../model/leads/commission'
+import { monthsBetween } from '../../../model/periods'
 import type { Earner, MonthFacts, SoldThing } from './month-facts'
 
 export type SalesOfMonth = ReturnType<typeof salesOfMonth>
@@ -32,12 +33,13 @@ export function salesOfMonth({ month, sales, countsIn }: Pick<MonthFacts, 'month
         if (first > month) return []
         const { billing, paidOn, cancelledOn } = sale
         const end = cancelledOn && cancelledOn < until ? cancelledOn : until
-        return paymentDays(billing, paidOn, end).flatMap((day, nth) =>
-          // of one that became known late, the payments of the approved months come along
-          day.startsWith(month) || (first === month && day < month)
-            ? [{ sale, day, after: nth * (billing === 'yearly' ? 12 : 1) }]
-            : [],
-        )
+        // of one that became known late, the payments of the approved months come along
+        const since = first === month ? paidOn : `${month}-01`
+        return paymentDays(billing, paidOn, end, since).map(day => ({
+          sale,
+          day,
+          after: monthsBetween(paidOn, day),
+        }))
       })
     },
   }

@@ -61,13 +61,22 @@ const OF_NO_RULE = {
   backUntil: '',
 }
 
-function lineOf(
-  { part, ...of }: { scheme: string; schemeName: string; part: RulePart },
+/** Written out: of tens of thousands, those that are put together take ten times as long. */
+const lineOf = (
+  { part, scheme, schemeName }: { part: RulePart; scheme: string; schemeName: string },
   { sale, day = '', text, amount, backUntil = '' }: Pay,
-): EarnedLine {
-  return {
-    ...{ ...of, type: 'earned', part: part.id, partLabel: part.label, text, amount, day, backUntil },
-    ...{ sale: sale?.id ?? '', lead: sale?.lead ?? '' },
-    ...{ paidOn: sale?.paidOn ?? '', cancelledOn: sale?.cancelledOn ?? '' },
-  }
-}
+): EarnedLine => ({
+  type: 'earned',
+  scheme,
+  part: part.id,
+  schemeName,
+  partLabel: part.label,
+  sale: sale?.id ?? '',
+  lead: sale?.lead ?? '',
+  day,
+  paidOn: sale?.paidOn ?? '',
+  cancelledOn: sale?.cancelledOn ?? '',
+  text,
+  amount,
+  backUntil,
+})

@@ -43,14 +43,14 @@ const SAMPLE = 'sample'
 /** Twelve months of a made-up person among those whom the scheme is for. */
 function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
   const start = thisMonth(call)
-  const people = [SAMPLE, ...coveredBy(call, body.audience, start)].map(earner)
+  const isShared = body.parts.some(({ kind }) => kind === 'pool')
+  const people = [SAMPLE, ...(isShared ? coveredBy(call, body.audience, start) : [])].map(earner)
   const sales = sampleSales(call, body, inputs, start)
   const schemes = [{ id: SAMPLE, body: { ...body, audience: { ...emptyAudience, everyone: true } } }]
   const entries = Object.entries(inputs.events).map(([part, value]) => ({
     ...{ person: SAMPLE, kind: 'event' as const, scheme: SAMPLE, part, value, note: '' },
   }))
   const earlier: EarnedLine[] = []
-  let carried = 0
   return Array.from({ length: 12 }, (_one, nth) => {
     const month = monthLater(start, nth)
     const lines =
@@ -60,12 +60,11 @@ function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
         scoresOf: (person, _scheme, part, months) =>
           months.flatMap(() => (person === SAMPLE ? (inputs.scores[part] ?? []) : [])),
         earlier: person => (person === SAMPLE ? earlier : []),
-        carried: person => (person === SAMPLE ? carried : 0),
+        // a year that adds its months up counts each amount once
+        carried: () => 0,
       }).get(SAMPLE) ?? []
     earlier.push(...lines)
-    const total = sumOf(lines, ({ amount }) => amount)
-    carried = Math.min(0, total)
-    return { month, total, lines }
+    return { month, total: sumOf(lines, ({ amount }) => amount), lines }
   })
 }
 

@@ -1,7 +1,7 @@
 import { earlierOf, monthLater, todayBd } from '../../../model/dates'
 import type { BySchemeId } from '../../../model/incentives/statement'
 import type { ReadCall } from '../../kernel/call'
-import { keptWhile } from '../../kernel/kept-while'
+import { type Earlier, keptWhile } from '../../kernel/kept-while'
 import { Sales } from '../../leads'
 import { RIGHTS_FROM } from '../../people'
 import type { EarnedLine } from '../earn/earned-line'
@@ -13,6 +13,7 @@ import { approvedMonths, lastApproved } from './approved-incentives'
 import { Entries } from './entry-records'
 import { factsOf } from './month-facts-of'
 import { ApprovedMonths, FixedStatements } from './month-records'
+import { countsAfter } from './sold-things'
 
 /** What each person earned in a month that isn't approved, as far as that is known by now. */
 export interface WorkedMonth {
@@ -40,11 +41,17 @@ export function workedOut(call: ReadCall, month: string): WorkedMonth {
   return known.get(month) ?? NOTHING
 }
 
-/** By month. What the lines of approved ones say changes only with those months. */
-const kept = keptWhile(
-  [...RIGHTS_FROM, Sales, Schemes, Versions, Switches, Entries, ApprovedMonths],
-  () => new Map<string, WorkedMonth>(),
-)
+/** What the lines of approved months say changes only with those months. */
+const DECIDING = [...RIGHTS_FROM, Schemes, Versions, Switches, Entries, ApprovedMonths]
+
+/** By month. A new sale leaves the months before it as they are. */
+const kept = keptWhile([Sales, ...DECIDING], (call, earlier?: Earlier<Map<string, WorkedMonth>>) => {
+  if (!earlier || DECIDING.some(kind => call.company.lastWrite(kind) > earlier.seq)) return new Map()
+  const countsIn = countsAfter(approvedMonths(call))
+  const { written } = call.records(Sales).since(earlier.seq)
+  const touched = written.map(({ paidOn, soldAt }) => countsIn(paidOn, soldAt)).reduce(earlierOf, '9')
+  return new Map([...earlier.found].filter(([month]) => month < touched))
+})
 
 /** The one after the newest approved one; before there is any, the first that could pay something. */
 export function firstOpenMonth(call: ReadCall) {

@@ -3,6 +3,7 @@ import { formatTaka } from '../../../model/money-text'
 import type { ReadCall } from '../../kernel/call'
 import { Leads } from '../../leads'
 import type { EarnedLine } from '../earn/earned-line'
+import { seesStatementOf } from '../sight'
 import { approvedMonth } from './approved-incentives'
 import { FixedStatements } from './month-records'
 import { workedOut } from './open-months'
@@ -26,4 +27,15 @@ export const lineTitle = (call: ReadCall, line: Pick<EarnedLine, 'partLabel' | '
 function customerOf(call: ReadCall, { lead }: Pick<EarnedLine, 'lead'>) {
   const { name = '', biz = '' } = (lead && call.records(Leads).get(lead)) || {}
   return { customer: name, biz }
+}
+
+/** A month's lines of everybody whose statement the caller may see, by person. */
+export function linesSeen(call: ReadCall, month: string): [person: string, lines: readonly EarnedLine[]][] {
+  if (approvedMonth(call, month))
+    return call
+      .seen(FixedStatements)
+      .find({ month })
+      .map(({ person, lines }) => [person, lines])
+  const sees = seesStatementOf(call)
+  return [...workedOut(call, month).lines].filter(([person]) => sees(person))
 }

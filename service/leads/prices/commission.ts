@@ -8,16 +8,20 @@ import {
   type Sale,
 } from '../../../model/leads/commission'
 import { sumOf } from '../../../model/numbers'
+import { type EarnedLine, linesSeen, schemesIn } from '../../incentives'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
-import { everyone } from '../../people'
+import { everyone, reachOf } from '../../people'
 import { Leads } from '../leads'
 import { runsSales } from '../sight'
 import { nowOf } from '../work/change-lead'
 import { priceSettings } from './price-settings'
 import { Sales } from './sales'
 
-/** What sellers earned from one month or day to another, as far as the caller sees it. */
+/**
+ * What sellers earned from one month or day to another, as far as the caller sees it. A month in which an incentive scheme is
+ * in force shows what stands on their statements.
+ */
 export function commissionReport(
   call: ReadCall,
   { from, to }: { from: string; to: string },
@@ -27,25 +31,34 @@ export function commissionReport(
   const days = isDay(from) ? { from, to } : { from: `${from}-01`, to: monthEnd(`${to}-01`) }
   const sales = call.seen(Sales).find(countsFor(commissionMode, days))
   const today = nowOf(call).slice(0, 10)
+  const withSchemes = months.filter(month => schemesIn(call, month).length)
   const people = new Map<string, CommissionOf>()
+  const add = (id: string, month: string, line: CommissionLine) => {
+    const person = people.get(id) ?? { id, name: everyone(call).nameOf(id), total: 0, months: {} }
+    const known = person.months[month] ?? { earned: 0, clawback: 0, net: 0, lines: [] }
+    const isTakenBack = line.kind === 'clawback'
+    known.lines.push(line)
+    known[isTakenBack ? 'clawback' : 'earned'] += line.amount
+    known.net += isTakenBack ? -line.amount : line.amount
+    person.months[month] = known
+    people.set(id, person)
+  }
   for (const sale of sales)
     for (const { day, amount, isTakenBack } of earningsOf(sale, { commissionMode, clawbackDays }, today)) {
-      if (day < days.from || day > days.to) continue
       const month = day.slice(0, 7)
-      const person = people.get(sale.seller) ?? {
-        ...{ id: sale.seller, name: everyone(call).nameOf(sale.seller), total: 0, months: {} },
-      }
-      const known = person.months[month] ?? { earned: 0, clawback: 0, net: 0, lines: [] }
-      known.lines.push(lineOf(call, sale, amount, isTakenBack))
-      person.months[month] = {
-        ...known,
-        ...(isTakenBack ? { clawback: known.clawback - amount } : { earned: known.earned + amount }),
-        net: known.net + amount,
-      }
-      people.set(sale.seller, person)
+      if (day >= days.from && day <= days.to && !withSchemes.includes(month))
+        add(sale.seller, month, lineOf(call, sale, amount, isTakenBack))
     }
+  for (const month of withSchemes)
+    for (const [person, lines] of linesSeen(call, month))
+      for (const line of lines) {
+        const day = dayOf(line, month)
+        if (day >= days.from && day <= days.to) add(person, month, statementLine(call, line))
+      }
+  const reach = withSchemes.length ? reachOf(call, 'incentives')?.in : undefined
   return {
-    ...{ mode: commissionMode, clawbackDays, months, everyone: runsSales(call), visible: [call.me.id] },
+    ...{ mode: commissionMode, clawbackDays, months, bySchemes: withSchemes.includes(months.at(-1) ?? '') },
+    ...{ everyone: runsSales(call) && !reach, visible: reach ?? [call.me.id] },
     people: [...people.values()].map(person => ({
       ...person,
       total: sumOf(Object.values(person.months), ({ net }) => net),
@@ -55,6 +68,25 @@ export function commissionReport(
         ? `${customerOf(call, sale)} · ${sale.plan || 'no product'}`
         : [],
     ),
+  }
+}
+
+/** What isn't for one payment, such as a bonus, or came late, counts from the first of its month. */
+function dayOf({ type, day, cancelledOn }: EarnedLine, month: string) {
+  const own = type === 'clawback' ? cancelledOn : day
+  return own.startsWith(month) ? own : `${month}-01`
+}
+
+function statementLine(
+  call: ReadCall,
+  { sale: id, partLabel, text, paidOn, cancelledOn, amount }: EarnedLine,
+): CommissionLine {
+  const sale = id && call.records(Sales).get(id)
+  return {
+    ...(sale
+      ? lineOf(call, sale, amount, amount < 0)
+      : { name: partLabel, plan: '', rate: 0, price: 0, charge: 0, annual: false, once: false }),
+    ...{ text, paidOn, cancelledOn, kind: amount < 0 ? 'clawback' : 'earned', amount: Math.abs(amount) },
   }
 }
 

@@ -64,7 +64,7 @@ interface Around {
 
 /** What people cost, and what they are owed: its accounts, their sum and the lines of who is owed. */
 const OF_PEOPLE = [
-  ...[...PAY, '6015', '2020', '2025', '2026', '2140'].flatMap(code => [code, `party:${code}`]),
+  ...[...PAY, '6015', '2020', '2025', '2026', '2027', '2140'].flatMap(code => [code, `party:${code}`]),
   'g:emp',
 ]
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openPayingCompany, type PayingCompany } from '../../payroll/testing'
-import { outcome } from '../../testing'
-import { accountTotals, addPlace, openBooks } from '../testing'
+import { accountTotals, addPlace, openBooks } from './money/testing'
+import { openPayingCompany, type PayingCompany } from './payroll/testing'
+import { outcome } from './testing'
 
 /** The clock stands in December 2026, and October is over: Rafi earned ৳5,000 in it, Lipi ৳2,000. */
 const MONTH = '2026-10'

@@ -1,0 +1,151 @@
+import { monthYear } from '../../model/dates'
+import { formatTaka } from '../../model/money-text'
+import { plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { act, needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
+
+const earned = skill({
+  name: 'incentives_earned',
+  title: 'Look up somebody’s incentives',
+  module: 'incentives',
+  by: 'inc.statement',
+  asked: [
+    'How much commission did I earn in {month}?',
+    'What commission does {who} get for {month}?',
+    'Show my incentive statement of {month}',
+    'What incentives did {who} earn in {month}?',
+    'How is my commission worked out?',
+    '{month} মাসে আমার কমিশন কত?',
+    'আমি কত ইনসেনটিভ পেয়েছি?',
+  ],
+  takes: {
+    who: somebody('whose; without it, their own'),
+    month: someMonth('the month; without it, this one'),
+  },
+  async run(work, { who = work.me, month = thisMonth(work) }) {
+    const { total, status, lines, name } = await work.ask('inc.statement', month, who.id)
+    const isOwn = who.id === work.me.id
+    const page = work.link('the statement', 'incentives.statement', { month, name: who.id })
+    const whose = isOwn ? 'You' : work.person(who.id, name)
+    if (!lines.length) return { text: `${whose} earned no incentives in ${monthYear(month)}: see ${page}.` }
+    return {
+      text: [
+        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${STANDS[status]}`,
+        ...pointsOf(
+          lines,
+          line =>
+            `${[line.customer || line.partLabel, line.text].filter(Boolean).join(', ')}: ${formatTaka(line.amount)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: formatTaka(total),
+      isWritten: true,
+    }
+  },
+})
+
+const STANDS = {
+  Open: 'It still adds up.',
+  Approved: 'It is approved, and not paid yet.',
+  Paid: 'It is paid.',
+}
+
+const month = skill({
+  name: 'incentives_month',
+  title: 'Look what a month of incentives comes to',
+  module: 'incentives',
+  by: 'inc.statements',
+  asked: [
+    "Summarise this month's incentives",
+    'Who earned the most commission in {month}?',
+    'How much do we pay in incentives for {month}?',
+    'Are the incentives of {month} approved?',
+    'Total commission of {month}',
+    '{month} মাসের মোট কমিশন কত?',
+  ],
+  takes: { month: someMonth('the month; without it, this one') },
+  async run(work, { month = thisMonth(work) }) {
+    const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
+    const page = work.link('Statements', 'incentives.statements', { month })
+    if (!people.length) return { text: `Nobody earned incentives in ${monthYear(month)}: see ${page}.` }
+    const stands = locked
+      ? `approved${approvedBy && ` by ${approvedBy}`}`
+      : ended
+        ? 'ready to be approved'
+        : 'still running'
+    return {
+      text: [
+        `Incentives of ${monthYear(month)} come to **${formatTaka(total)}** for ${plural(people.length, 'person', 'people')}, before tax. The month is ${stands}.`,
+        ...pointsOf(people, one => `${work.person(one.id, one.name)}: ${formatTaka(one.total)}`, page),
+      ].join('\n'),
+      found: formatTaka(total),
+    }
+  },
+})
+
+const questions = skill({
+  name: 'incentives_questions',
+  title: 'Look which questions about incentives are open',
+  module: 'incentives',
+  by: 'inc.disputes',
+  asked: [
+    'Which statements have open questions?',
+    'Who asks about their commission?',
+    'Are there questions about incentives?',
+    'কমিশন নিয়ে কার প্রশ্ন আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { questions: open } = await work.ask('inc.disputes', 'open')
+    const page = work.link('Questions', 'incentives.disputes')
+    if (!open.length) return { text: `No question about incentives waits for an answer: see ${page}.` }
+    return {
+      text: [
+        `${plural(open.length, 'question')} about incentives ${open.length === 1 ? 'waits' : 'wait'}:`,
+        ...pointsOf(
+          open,
+          one =>
+            `${work.person(one.person, one.name)}, ${monthYear(one.month)}${one.late ? ', for more than 7 days' : ''}: ${one.question}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(open.length, 'question'),
+      isWritten: true,
+    }
+  },
+})
+
+const approve = skill({
+  name: 'incentives_approve',
+  title: 'Approve a month of incentives',
+  module: 'incentives',
+  by: 'inc.approve',
+  asked: [
+    'Approve the incentives of {month}',
+    'Approve the commission of {month}',
+    '{month} মাসের কমিশন অনুমোদন করো',
+  ],
+  takes: { month: needed(someMonth('the month'), 'Which month?') },
+  async run(work, { month }) {
+    const { total, people, locked } = await work.ask('inc.statements', month)
+    const name = monthYear(month)
+    if (locked) return { text: `The incentives of ${name} are approved already.` }
+    return {
+      acts: [
+        act('inc.approve', [month], {
+          title: `Approve the incentives of ${name}`,
+          details: [
+            { k: 'Month', v: name },
+            { k: 'People', v: String(people.length) },
+            { k: 'Total', v: formatTaka(total) },
+          ],
+          show: { page: 'incentives.statements', params: { month } },
+        }),
+      ],
+    }
+  },
+})
+
+const thisMonth = ({ today }: Work) => today.slice(0, 7)
+
+export const skills = [earned, month, questions, approve]
