@@ -16,6 +16,7 @@ import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
 import { notify } from './notify/module'
+import { outreach } from './outreach/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
@@ -46,6 +47,7 @@ export const modules: Module[] = [
   training,
   journeys,
   leads,
+  outreach,
   incentives,
   compliance,
   payroll,

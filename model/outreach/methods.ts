@@ -23,7 +23,8 @@ export interface OutreachMethods {
   'outreach.channel.remove'(channel: string): void
   /** asks the service with the typed key, else with the stored one */
   'outreach.channel.options'(provider: string, key: string, channel: string): Record<string, Choice[]>
-  'outreach.channel.test'(channel: string, phone: string): void
+  /** refuses with what went wrong */
+  'outreach.channel.test'(channel: string, phone: string): { error: string }
   /** what came of a call, from the service that made it */
   'outreach.call.result'(key: string, message: ServiceMessage): void
 }

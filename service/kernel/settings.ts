@@ -29,6 +29,8 @@ export function readSettings(env = process.env) {
     rates: env.VKX_RATES,
     /** where spend and lead forms of Meta are read; its version lives about two years */
     adPlatform: (env.VKX_AD_PLATFORM || 'https://graph.facebook.com/v26.0').replace(/\/$/, ''),
+    /** other addresses of outside services, by name, such as `vapi=http://localhost:4000`: for trials and proxies */
+    outside: readAddresses(env.VKX_OUTSIDE),
     /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
     models: readModels(env.VKX_MODELS),
     /** told to everyone, in the app and where they sign in */
@@ -40,5 +42,13 @@ export function readSettings(env = process.env) {
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }
+
+const readAddresses = (text = ''): Record<string, string | undefined> =>
+  Object.fromEntries(
+    text.split(/[\s,]+/).flatMap(one => {
+      const [name = '', ...address] = one.split('=')
+      return address.length ? [[name, address.join('=').replace(/\/$/, '')]] : []
+    }),
+  )
 
 export type Settings = ReturnType<typeof readSettings>
