@@ -29,7 +29,7 @@ export function readSettings(env = process.env) {
     rates: env.VKX_RATES,
     /** where spend and lead forms of Meta are read; its version lives about two years */
     adPlatform: (env.VKX_AD_PLATFORM || 'https://graph.facebook.com/v26.0').replace(/\/$/, ''),
-    /** other addresses of outside services, by name, such as `vapi=http://localhost:4000`: for trials and proxies */
+    /** where outside services are asked instead, by name, such as `vapi=http://localhost:4000`: for trials and proxies */
     outside: readAddresses(env.VKX_OUTSIDE),
     /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
     models: readModels(env.VKX_MODELS),
@@ -43,12 +43,15 @@ export function readSettings(env = process.env) {
   }
 }
 
-const readAddresses = (text = ''): Record<string, string | undefined> =>
-  Object.fromEntries(
+/** Under `*`, each has a folder of its name there. */
+function readAddresses(text = '') {
+  const given = new Map(
     text.split(/[\s,]+/).flatMap(one => {
       const [name = '', ...address] = one.split('=')
-      return address.length ? [[name, address.join('=').replace(/\/$/, '')]] : []
+      return address.length ? [[name, address.join('=').replace(/\/$/, '')] as const] : []
     }),
   )
+  return (name: string) => given.get(name) ?? (given.has('*') ? `${given.get('*')}/${name}` : undefined)
+}
 
 export type Settings = ReturnType<typeof readSettings>

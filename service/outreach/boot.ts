@@ -53,8 +53,8 @@ function seenPlans(call: ReadCall): SeenPlan[] {
 const openJobs = (call: ReadCall) =>
   call
     .seen(Jobs)
-    .find({ archived: false }, { by: 'at', down: true })
-    .map(({ id, title }) => ({ id, title }))
+    .find({}, { by: 'at', down: true })
+    .flatMap(({ id, title, archived }) => (archived ? [] : { id, title }))
 
 /** The ways by which leads came so far. */
 const leadSources = (call: ReadCall) =>

@@ -1,6 +1,8 @@
+import { RUNS_OUTREACH } from '../../model/outreach/rights'
 import { bdPhoneDigits } from '../../model/phone'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
+import { seenWith } from '../kernel/rights'
 import { kind } from '../kernel/store/kind'
 
 /** Its id is the number or address in one form, however it was written. */
@@ -13,6 +15,7 @@ interface OptOut {
 
 export const OptOuts = kind<OptOut>('outreach_optout', {
   area: 'outreach',
+  seenBy: seenWith(RUNS_OUTREACH),
   history: true,
   columns: ['at'],
   indexes: [['at']],

@@ -10,11 +10,13 @@ import { sendAttempt } from './runs/send'
 import { lookUpCall } from './runs/settle'
 import { startForApplicant, startForLead } from './runs/start'
 import { Settings } from './settings'
+import { skills } from './skills'
 
 export const outreach: Module = {
   name: 'outreach',
   methods,
   kinds: [Settings, Plans, Channels, OptOuts, Runs, Attempts],
+  skills,
   jobs: [goOn, sendAttempt, lookUpCall],
   incoming: { 'in/calls': 'outreach.call.result' },
   on: {

@@ -59,9 +59,7 @@ export async function openOutsideServices(port = 0) {
     hooks,
     tell,
     /** for the setting of the same name */
-    outside: Object.fromEntries(
-      [...Object.keys(VOICE_SERVICES), 'whatsapp'].map(name => [name, `${address}/${name}`]),
-    ),
+    outside: (name: string) => `${address}/${name}`,
     close: () => server.close(),
   }
 }

@@ -1,4 +1,6 @@
 import type { OutreachChannel } from '../../../model/outreach/channel'
+import { RUNS_OUTREACH } from '../../../model/outreach/rights'
+import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
 
@@ -10,5 +12,6 @@ export interface StoredChannel extends Pick<OutreachChannel, 'kind' | 'provider'
 
 export const Channels = kind<StoredChannel>('outreach_channel', {
   area: 'outreach',
+  seenBy: seenWith(RUNS_OUTREACH),
   download: false,
 })

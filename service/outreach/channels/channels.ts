@@ -103,7 +103,7 @@ export function connected(call: ReadCall, channel: Rec<StoredChannel>): Connecte
 export function askerFor(call: ReadCall, provider: string, key: string) {
   const service = provider === 'meta' ? WHATSAPP : voiceAgent(provider)
   if (!service) return refuse('This service can’t be connected.', 'notfound')
-  const address = call.office.settings.outside[provider === 'meta' ? 'whatsapp' : provider] ?? service.address
+  const address = call.office.settings.outside(provider === 'meta' ? 'whatsapp' : provider) ?? service.address
   const name = 'label' in service ? service.label : service.name
   return asker({ name, address, headers: service.headers(key) }, service.faultIn)
 }

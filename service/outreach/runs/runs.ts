@@ -1,5 +1,7 @@
 import type { AttemptStatus, OutreachRun } from '../../../model/outreach/methods'
 import type { OutreachPlan, OutreachVia } from '../../../model/outreach/plan'
+import { IN_OUTREACH } from '../../../model/outreach/rights'
+import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 
 /** One person on their way through a plan. */
@@ -27,6 +29,8 @@ export interface StoredRun {
 
 export const Runs = kind<StoredRun>('outreach_run', {
   area: 'outreach',
+  // and only of people whom they see: `nameSeen`
+  seenBy: seenWith(IN_OUTREACH),
   columns: ['plan', 'target', 'status', 'via', 'due', 'startedAt'],
   indexes: [
     ['plan', 'status', 'via', 'due'],
@@ -65,6 +69,7 @@ export interface StoredAttempt {
 
 export const Attempts = kind<StoredAttempt>('outreach_attempt', {
   area: 'outreach',
+  seenBy: seenWith(IN_OUTREACH),
   columns: ['run', 'plan', 'target', 'channel', 'status', 'at', 'day', 'ref', 'through'],
   indexes: [
     ['at'],
