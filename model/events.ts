@@ -11,6 +11,7 @@ import type { PayrollEvents } from './payroll/events'
 import type { PeopleEvents } from './people/events'
 import type { SecretarialEvents } from './secretarial/events'
 import type { SigningEvents } from './signing/events'
+import type { SocialEvents } from './social/events'
 import type { TimeEvents } from './time/events'
 import type { TrainingEvents } from './training/events'
 
@@ -29,6 +30,7 @@ export interface Events
     PeopleEvents,
     SecretarialEvents,
     SigningEvents,
+    SocialEvents,
     TimeEvents,
     TrainingEvents {}
 

@@ -12,6 +12,8 @@ const env = {
   PORT: port,
   VKX_ORIGIN: process.env.VKX_ORIGIN ?? 'http://localhost:5173',
   VKX_STAND_IN: String(standInPort),
+  VKX_NETWORK_APPS:
+    process.env.VKX_NETWORK_APPS ?? 'linkedin=dev:dev facebook=dev:dev x=dev:dev pinterest=dev:dev',
   VKX_OUTSIDE: process.env.VKX_OUTSIDE ?? `*=http://localhost:${standInPort}`,
 }
 

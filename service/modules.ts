@@ -23,6 +23,7 @@ import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
+import { social } from './social/module'
 import { time } from './time/module'
 import { training } from './training/module'
 import { undo } from './undo/module'
@@ -48,6 +49,7 @@ export const modules: Module[] = [
   journeys,
   leads,
   outreach,
+  social,
   incentives,
   compliance,
   payroll,

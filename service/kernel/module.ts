@@ -107,6 +107,8 @@ export interface Module {
   publicPages?: { [Path in PagePath]?: PublicPage }
   /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
   incoming?: { [Path in IncomingPath]?: MethodName }
+  /** where in the app people go on who come back from another service, by the address it sends them to */
+  comesBack?: Record<string, (origin: string, query: URLSearchParams) => string>
   /** what the addresses of careers sites show; one module offers it */
   site?: ShowSite
   /** titles of the tables its screens export as PDF, by their kind */
@@ -218,6 +220,7 @@ export class ModuleSet {
   readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
   readonly incoming: Map<string, MethodName>
+  readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
@@ -235,6 +238,7 @@ export class ModuleSet {
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
+    this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))

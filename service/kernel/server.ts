@@ -115,6 +115,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (route) return route
     if (isGet && path.startsWith('/f/')) return serveStoredFile
     if (isGet && isApplyPath(path)) return serveSite
+    if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
     if (isGet) return modules.publicPages.has(path.split('/')[1] ?? '') ? servePublicPage : serveClient
     if (method === 'POST' && isForServices(path)) return takeFromService
     return method === 'OPTIONS' ? answerPreflight : answerNothing
@@ -138,6 +139,12 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (response.closed) endTurn?.()
       else if (endTurn) response.once('close', endTurn)
     }
+  }
+
+  function sendOn(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { searchParams } = new URL(request.url ?? '/', origin)
+    const location = modules.comesBack.get(path.slice(1))?.(origin, searchParams) ?? origin
+    response.writeHead(302, { location, 'cache-control': 'no-store', 'referrer-policy': 'no-referrer' }).end()
   }
 
   /** By its status the other service knows whether to send it again. */

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import { createServer } from 'node:http'
+import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { SOCIAL, signedInAt } from './social-networks'
 import { type FakeCall, howItGoes, VOICE_SERVICES } from './voice-services'
 
 interface Asked {
@@ -22,27 +23,34 @@ export async function openOutsideServices(port = 0) {
   const server = createServer(async (request, response) => {
     const [, service = '', ...rest] = (request.url ?? '').split('/')
     const path = `/${rest.join('/')}`
-    const text = await new Response(request as unknown as BodyInit, { duplex: 'half' } as ResponseInit).text()
-    const body = text ? JSON.parse(text) : undefined
+    const signedIn = SOCIAL[service] && signedInAt(path)
+    if (signedIn) return void response.writeHead(302, { location: signedIn }).end()
+    const text = await textOf(request)
+    const isJson = String(request.headers['content-type']).includes('json')
+    const body = isJson && text ? JSON.parse(text) : text || undefined
     asked.push({ service, path, body })
-    const send = (status: number, answer: unknown) =>
-      response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(answer))
-    if (service === 'hooks') return void send(200, { ok: hooks.set(body.service, body) && true })
+    const send = (status: number, answer: unknown = {}, headers = {}) =>
+      void response
+        .writeHead(status, { 'content-type': 'application/json', ...headers })
+        .end(JSON.stringify(answer))
+    if (service === 'hooks') return send(200, { ok: hooks.set(body.service, body) && true })
     const number = numberIn(body)
-    if (number.endsWith('99'))
-      return void send(400, { message: 'Not a number', status: 'error', error: NO_SUCH })
-    if (number.endsWith('88')) return void request.socket.destroy()
-    if (service === 'whatsapp') return void send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
+    if (number.endsWith('99') || text.includes(REFUSED)) return send(400, NO)
+    if (number.endsWith('88') || text.includes(LOST)) return void request.socket.destroy()
+    const network = SOCIAL[service]?.(path, body, addressOf())
+    if (network) return send(network.status ?? 200, network.body, network.headers)
+    if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
     const fake = VOICE_SERVICES[service]
     const placed = body && fake?.place(path, body)
-    if (!fake || !placed) return void send(fake ? 200 : 404, fake?.agents(path) ?? {})
+    if (!fake || !placed) return send(fake ? 200 : 404, fake?.agents(path))
     const call = { id: randomUUID(), to: placed.to, variables: placed.variables, how: howItGoes(placed.to) }
     calls.set(call.id, call)
     send(200, placed.answer(call.id))
     setTimeout(() => void tell(service, call.id), RINGS)
   })
+  const addressOf = () => `http://localhost:${(server.address() as AddressInfo).port}`
   await new Promise<void>(resolve => server.listen(port, resolve))
-  const address = `http://localhost:${(server.address() as AddressInfo).port}`
+  const address = addressOf()
 
   /** What came of a call goes to whoever asked for it; answers how that was taken. */
   async function tell(service: string, id: string, secret?: string, now = new Date()) {
@@ -65,7 +73,17 @@ export async function openOutsideServices(port = 0) {
 }
 
 const RINGS = 3_000
-const NO_SUCH = { code: 131026, message: 'Message undeliverable' }
+/** In the text of a post: the network says no, or nothing comes back. */
+const REFUSED = '[refused]'
+const LOST = '[lost]'
+/** Read as a no by each of them. */
+const NO = { status: 400, message: 'Not possible', error: { code: 131026, message: 'Not possible' }, code: 1 }
+
+async function textOf(request: IncomingMessage) {
+  const pieces: Buffer[] = []
+  for await (const piece of request) pieces.push(piece as Buffer)
+  return Buffer.concat(pieces).toString('utf8')
+}
 
 const numberIn = (body: any) =>
   String(

@@ -4,10 +4,10 @@ import type { OutreachStep } from '../../../model/outreach/plan'
 import { linkAddress } from '../../../model/outside-links'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { connect, connectionTo, disconnect } from '../../kernel/connections'
+import { type Ask, asker } from '../../kernel/outside/ask-service'
 import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { type Ask, asker } from './ask-service'
 import { Channels, type StoredChannel } from './channel-records'
 import { voiceAgent } from './voice/voice-agents'
 import { WHATSAPP } from './whatsapp'
@@ -105,7 +105,7 @@ export function askerFor(call: ReadCall, provider: string, key: string) {
   if (!service) return refuse('This service can’t be connected.', 'notfound')
   const address = call.office.settings.outside(provider === 'meta' ? 'whatsapp' : provider) ?? service.address
   const name = 'label' in service ? service.label : service.name
-  return asker({ name, address, headers: service.headers(key) }, service.faultIn)
+  return asker({ name, address, headers: service.headers(key), faultIn: service.faultIn })
 }
 
 /** The agents and numbers of an account, with the key that was typed, else with the stored one. */

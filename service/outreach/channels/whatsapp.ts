@@ -1,5 +1,5 @@
-import type { Ask } from './ask-service'
-import { numberAt, textAt } from './loose'
+import type { Ask } from '../../kernel/outside/ask-service'
+import { numberAt, textAt } from '../../kernel/outside/loose'
 
 export const WHATSAPP = {
   name: 'WhatsApp',

@@ -1,4 +1,4 @@
-import { listAt, numberAt, textAt } from '../loose'
+import { listAt, numberAt, textAt } from '../../../kernel/outside/loose'
 import { type CallEnd, hmac, isSame, type VoiceAgent } from './voice-agent'
 
 export const bland: VoiceAgent = {

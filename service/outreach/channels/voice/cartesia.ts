@@ -1,4 +1,4 @@
-import { listAt, part, textAt } from '../loose'
+import { listAt, part, textAt } from '../../../kernel/outside/loose'
 import { type CallEnd, isSame, type VoiceAgent } from './voice-agent'
 
 export const cartesia: VoiceAgent = {

@@ -1,4 +1,4 @@
-import { listAt, numberAt, part, textAt } from '../loose'
+import { listAt, numberAt, part, textAt } from '../../../kernel/outside/loose'
 import { type CallEnd, hmac, isRecent, isSame, type VoiceAgent } from './voice-agent'
 
 const AGENTS = '/v1/convai/agents?page_size=100'

@@ -2,7 +2,7 @@ import { createHmac, timingSafeEqual } from 'node:crypto'
 import type { ServiceMessage } from '../../../../model/kernel/service-message'
 import type { Choice, VoiceAgentProvider } from '../../../../model/outreach/channel'
 import type { AttemptStatus } from '../../../../model/outreach/methods'
-import type { Ask } from '../ask-service'
+import type { Ask } from '../../../kernel/outside/ask-service'
 
 /** A service whose agents make phone calls: what it asks for, and how it is asked. */
 export interface VoiceAgent extends VoiceAgentProvider {
