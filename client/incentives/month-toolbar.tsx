@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { MonthPicker } from '../ui/pickers/month-picker'
-import { ToolbarRow } from '../ui/toolbar'
 
 interface MonthToolbarProps {
   month: string
@@ -11,14 +10,13 @@ interface MonthToolbarProps {
   end?: ReactNode
 }
 
-/** Which month a page shows, and how it stands. */
+/** Which month a page shows, and how it stands: on phones below it, where nobody has to scroll for it. */
 export const MonthToolbar = ({ month, onMonth, tour, children, end }: MonthToolbarProps) => (
-  <div className="mb-5">
-    <ToolbarRow end={end}>
-      <span data-tour={tour} className="shrink-0">
-        <MonthPicker value={month} onChange={onMonth} back={18} ahead={0} />
-      </span>
-      {children}
-    </ToolbarRow>
+  <div className="mb-5 flex flex-wrap items-center gap-x-3 gap-y-2">
+    <span data-tour={tour} className="max-sm:w-full">
+      <MonthPicker value={month} onChange={onMonth} back={18} ahead={0} />
+    </span>
+    {children}
+    {end && <div className="ml-auto">{end}</div>}
   </div>
 )

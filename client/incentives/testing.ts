@@ -18,7 +18,7 @@ export const aBody = (more: Partial<SchemeBody> = {}): SchemeBody => ({
 
 /** Published in October, unless told otherwise. */
 export const aScheme = (more: Partial<IncentiveScheme> = {}): IncentiveScheme => ({
-  ...{ id: 's1', status: 'Active', version: 1, live: { version: 1, from: '2026-10' }, upcoming: [] },
+  ...{ id: 's1', rev: 1, status: 'Active', version: 1, live: { version: 1, from: '2026-10' }, upcoming: [] },
   ...{ hasDraft: false, lockedMonths: [], data: aBody() },
   versions: [{ version: 1, from: '2026-10', by: 'Rahim Uddin', note: '', data: aBody() }],
   ...more,

@@ -31,12 +31,12 @@ interface SchemeMethods {
   'inc.schemes'(): { canEdit: boolean; canPublish: boolean; options?: DesignerOptions }
   'inc.scheme.get'(scheme: string): IncentiveScheme
   /** an empty id makes a new one */
-  'inc.scheme.save'(scheme: string, body: SchemeBody): { id: string }
+  'inc.scheme.save'(scheme: string, body: SchemeBody, rev?: number): { id: string; rev: number }
   /** throws the changes away that aren't published */
   'inc.scheme.discard'(scheme: string): void
   /** only what was never published */
   'inc.scheme.delete'(scheme: string): void
-  'inc.scheme.publish'(scheme: string, from: string, note: string): void
+  'inc.scheme.publish'(scheme: string, from: string, note: string, rev?: number): void
   /** the first month without it */
   'inc.scheme.retire'(scheme: string, from: string): void
   'inc.scheme.unretire'(scheme: string): void

@@ -3,6 +3,8 @@ import type { RulePart } from './rules'
 /** Pay for results: rules for whoever is switched on and whom the scheme is for. Months approved once never change. */
 export interface IncentiveScheme {
   id: string
+  /** goes back with a save or a publish, which is refused when somebody else changed the scheme since */
+  rev: number
   status: SchemeStatus
   /** of the newest published version; 0 before the first */
   version: number

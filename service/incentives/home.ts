@@ -37,9 +37,9 @@ export function incentivesHome(call: ReadCall, asked: string): IncentiveHome {
     trendNames: Object.fromEntries(
       trend.flatMap(({ people }) => Object.keys(people).map(id => [id, nameOf(id)])),
     ),
-    schemes: (canEdit ? allSchemes(call) : schemesCovering(call, month)).map(scheme =>
-      schemeRow(call, scheme),
-    ),
+    schemes: canEdit
+      ? allSchemes(call).map(scheme => schemeRow(call, scheme))
+      : schemesCovering(call, month).map(scheme => schemeRow(call, scheme, month)),
     toApprove: canEdit ? oldestToApprove(call) : '',
     openQuestions: questions.count({ status: 'Open' }),
     lateQuestions: questions.count({ status: 'Open', raisedAt: { to: lateSince(call) } }),

@@ -4,6 +4,7 @@ import type { RulePart } from '../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { unpaidStatements } from './statements/unpaid-statements'
 
 let company: StaffedCompany
 let kamal: string
@@ -113,6 +114,9 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   await as('kamal').rpc('inc.payWithSalary', '2026-12', true)
   await expect(as('kamal').rpc('inc.paid', '2026-12', rafi, '')).rejects.toThrow('with its salaries')
 
+  const report = await as('rafi').rpc('leads.commission', { from: '2026-11', to: '2027-01' })
+  expect(report.people.map(({ id, total }) => [id, total])).toEqual([[rafi, 800 + 400]])
+
   await as('tanvir').rpc('leads.erase', first, 'They asked for it')
   const { lines } = await as('rafi').rpc('inc.statement', '2026-12', rafi)
   expect(lines.map(({ customer }) => customer)).not.toContain('Kamal Traders')
@@ -136,6 +140,11 @@ test('everybody sees and does what is theirs, and nobody has a hand in their own
       'a member reads a colleague’s statement',
       'notfound',
       () => as('rafi').rpc('inc.statement', '2026-12', lipi),
+    ],
+    [
+      'a member learns who else reads one',
+      'notfound',
+      () => as('rafi').rpc('presence.get', `statement:2026-12.${lipi}`),
     ],
     ['a manager reads another team’s', 'notfound', () => as('tanvir').rpc('inc.statement', '2026-12', lipi)],
     ['somebody records their own score', 'forbidden', () => as('rafi').rpc('inc.entry.save', score(rafi))],
@@ -194,6 +203,28 @@ test('everybody sees and does what is theirs, and nobody has a hand in their own
   expect(await outcome(as('kamal').rpc('inc.approve', '2026-12'))).toBe('forbidden')
   expect((await as('ayesha').rpc('inc.approve', '2026-12')).approvedAlone).toBe(false)
   expect(await outcome(as('kamal').rpc('inc.paid', '2026-12', kamal, ''))).toBe('forbidden')
+})
+
+test('where every owner earned something, one of them approves, and the month says so; what is unpaid waits for leavers', async () => {
+  const { ayesha, rafi } = company.ids
+  await switchOn(kamal, rafi)
+  await as('kamal').rpc('inc.eligibility.set', ayesha, true, '2026-12', '')
+  const pot: RulePart = {
+    ...{ id: 'pot', label: 'Team pot', kind: 'pool', source: 'fixed', amount: 1000, percent: 5 },
+    split: 'equal',
+  }
+  await publishCommission({ audience: { ...emptyAudience, everyone: true }, parts: [pot] })
+  await until('2027-01-03')
+  expect(await as('ayesha').rpc('inc.approve', '2026-12')).toMatchObject({ total: 1000, approvedAlone: true })
+  const dues = () =>
+    company.inside(call => {
+      const owner = call.member(ayesha)
+      return owner ? unpaidStatements(call.inNameOf(owner), rafi) : []
+    })
+  const january = expect.stringContaining('January 2027, not approved yet')
+  expect(dues()).toEqual([expect.stringContaining('December 2026, approved and not paid yet'), january])
+  await as('ayesha').rpc('inc.paid', '2026-12', rafi, '')
+  expect(dues()).toEqual([january])
 })
 
 test('a question is answered once, by somebody else, and its correction counts in the next open month', async () => {

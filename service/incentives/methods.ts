@@ -27,6 +27,8 @@ import { statementView } from './statements/statement-view'
 
 const OWNERS = { ...RUNS_INCENTIVES, role: 'owner' } as const
 const note = text('note', 200)
+/** of the scheme as it was read */
+const rev = as('rev', z.number().int().optional())
 
 export const methods: MethodsOf<IncentiveMethods> = {
   'inc.home': read({
@@ -69,8 +71,11 @@ export const methods: MethodsOf<IncentiveMethods> = {
   'inc.scheme.save': change({
     title: 'Save the draft of an incentive scheme',
     may: RUNS_INCENTIVES,
-    takes: [text('scheme', 80), BODY],
-    run: (call, scheme, body) => ({ id: saveDraft(call, scheme, body) }),
+    takes: [text('scheme', 80), BODY, rev],
+    run(call, scheme, body, seen) {
+      const saved = saveDraft(call, scheme, body, seen)
+      return { id: saved.id, rev: saved.rev }
+    },
   }),
   'inc.scheme.discard': change({
     title: 'Throw away the unpublished changes of an incentive scheme',
@@ -87,7 +92,7 @@ export const methods: MethodsOf<IncentiveMethods> = {
   'inc.scheme.publish': danger({
     title: 'Publish an incentive scheme',
     may: OWNERS,
-    takes: [id('scheme'), month('from'), text('note', 500)],
+    takes: [id('scheme'), month('from'), text('note', 500), rev],
     run: publishScheme,
   }),
   'inc.scheme.retire': danger({

@@ -3,6 +3,7 @@ import type { Module } from '../kernel/module'
 import { isShown } from './earners/is-shown'
 import { Switches } from './earners/switches'
 import { methods } from './methods'
+import { questionsToAnswer } from './questions/ask'
 import { Questions } from './questions/question-records'
 import { sampleIncentives } from './sample'
 import { needScheme, Schemes, Versions } from './schemes/scheme-records'
@@ -28,6 +29,7 @@ export const incentives: Module = {
     },
   },
   boot: call => ({ incentives: { show: isShown(call) } }),
+  badges: call => ({ 'incentives.disputes': questionsToAnswer(call) }),
   dues: unpaidStatements,
   reports: { 'incentives.month': 'Incentives', 'incentives.statement': 'Incentive statement' },
   notifies: {

@@ -23,7 +23,7 @@ const SOLD = [
 ] as const
 
 const RATING: RulePart = {
-  ...{ id: 'rating', label: 'Customer rating', kind: 'kpi', name: 'Customer rating', target: 4.5 },
+  ...{ id: 'rating', label: 'Quality bonus', kind: 'kpi', name: 'Customer rating', target: 4.5 },
   ...{ threshold: 80, maxPct: 110, amount: 3000, lowerIsBetter: false },
 }
 
@@ -60,7 +60,7 @@ export const sampleIncentives: SampleStep = {
 
     for (const [biz, name, phone, plan, monthsAgo, day, seller] of SOLD) {
       const lead = await call(address(seller), at(monthsAgo, day, '10:00'), 'leads.add', {
-        ...{ name, phone, biz, channel: 'Referral' },
+        ...{ name, phone, business: biz, channel: 'Referral' },
       })
       if ('id' in lead && lead.id)
         await call(address(seller), at(monthsAgo, day), 'legacy:apiFunnel', lead.id, 'paid', {

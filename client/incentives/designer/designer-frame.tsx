@@ -1,6 +1,7 @@
 import { X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useApp } from '../../core/app-context'
+import { NoteBox } from '../../ui/note-box'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { TourButton } from '../../ui/tour-button'
 
@@ -12,11 +13,13 @@ interface DesignerFrameProps {
   tools?: ReactNode
   /** at the end; on phones they stand under the thumb */
   actions?: ReactNode
+  /** why the last of them failed */
+  error?: string
   children: ReactNode
 }
 
 /** The designer has the window to itself: a bar with the way out, and what scrolls below it. */
-export function DesignerFrame({ title, status, tools, actions, children }: DesignerFrameProps) {
+export function DesignerFrame({ title, status, tools, actions, error, children }: DesignerFrameProps) {
   const { back } = useApp()
   return (
     <div className="flex h-full flex-col bg-background">
@@ -46,6 +49,11 @@ export function DesignerFrame({ title, status, tools, actions, children }: Desig
             </div>
           )}
         </div>
+        {error && (
+          <NoteBox tone="bad" className="rounded-none px-4 md:px-8">
+            {error}
+          </NoteBox>
+        )}
       </header>
       <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain">{children}</div>
     </div>

@@ -5,7 +5,6 @@ import { ChoiceTabs } from '../../ui/form/choice-tabs'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FadeUp } from '../../ui/motion'
-import { NoteBox } from '../../ui/note-box'
 import { PresenceAvatars } from '../../ui/presence'
 import { StepSection } from '../../ui/step-section'
 import { AddRuleMenu } from './add-rule-menu'
@@ -37,15 +36,11 @@ export function SchemeDesigner(opened: OpenedScheme) {
           <PresenceAvatars people={people} />
         </>
       }
+      error={error}
       actions={<SaveAndPublish design={design} />}
     >
       <div className="mx-auto grid max-w-[1180px] gap-8 px-4 pt-6 pb-24 md:px-8 lg:grid-cols-[minmax(0,1fr)_372px]">
-        <main className="min-w-0">
-          {error && (
-            <NoteBox tone="bad" className="mb-5">
-              {error}
-            </NoteBox>
-          )}
+        <div className="min-w-0">
           {scheme && scheme.versions.length > 0 && (
             <ChoiceTabs
               label="View"
@@ -74,7 +69,7 @@ export function SchemeDesigner(opened: OpenedScheme) {
               <SchemeParts design={design} />
             </FadeUp>
           )}
-        </main>
+        </div>
         <aside className="quiet-scroll grid min-w-0 content-start gap-4 lg:sticky lg:top-6 lg:max-h-[calc(100dvh-112px)] lg:self-start lg:overflow-y-auto">
           <SchemePreview body={body} design={design} />
           {body.parts.length > 0 && <TryItCard scheme={scheme?.id ?? ''} body={body} options={options} />}

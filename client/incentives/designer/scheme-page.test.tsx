@@ -29,7 +29,7 @@ function open(params: Record<string, string>, { canPublish = true, scheme = aSch
     'inc.scheme.get': () => done(kept),
     'inc.scheme.save': (_id: string, data: SchemeBody) => {
       kept = { ...kept, data, hasDraft: true }
-      return done({ id: 's1' })
+      return done({ id: 's1', rev: 2 })
     },
     'inc.scheme.discard': () => {
       kept = { ...kept, data: kept.versions[0]?.data as SchemeBody, hasDraft: false }
@@ -68,9 +68,10 @@ test('a template opens a scheme that reads back in words, and publishing saves i
   await waitFor(() =>
     expect(go).toHaveBeenCalledWith('incentives.scheme', { id: 's1', publish: 1 }, { replace: true }),
   )
-  expect(sent('inc.scheme.save')).toMatchObject([
-    ['', { name: 'Bonus per new customer', summary: 'Earn ৳1,500 for every new paying customer.' }],
-  ])
+  expect(sent('inc.scheme.save')[0]?.[1]).toMatchObject({
+    name: 'Bonus per new customer',
+    summary: 'Earn ৳1,500 for every new paying customer.',
+  })
 })
 
 test('a scheme without a name is not saved, and keeps asking before it is left', async () => {
@@ -98,7 +99,7 @@ test('changes of a published scheme are saved, compared and put in force from ne
   expect(dialog.getAllByRole('option')).toHaveLength(16)
   await user.click(dialog.getByRole('button', { name: 'Publish from Jan 2027' }))
   await screen.findByText('Published. In force from Jan 2027.')
-  expect(sent('inc.scheme.publish')).toEqual([['s1', '2027-01', '']])
+  expect(sent('inc.scheme.publish')).toEqual([['s1', '2027-01', '', 2]])
 })
 
 test('what a colleague saved meanwhile is shown before it gets published', async () => {

@@ -30,7 +30,7 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
   const [draft, setDraft] = useState(start)
   const [saved, setSaved] = useState(opened && start)
   const [dialog, setDialog] = useState<'publish' | 'stop' | ''>(
-    opened && canPublish && opensPublish ? 'publish' : '',
+    opensPublish && canPublish && canBePublished(opened) ? 'publish' : '',
   )
   const saving = useSaving()
   const doing = useStep()
@@ -56,7 +56,7 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
     saving.save(
       async () => {
         if (!body.name.trim()) throw new Error('Give the scheme a name.')
-        return rpc('inc.scheme.save', id, body)
+        return rpc('inc.scheme.save', id, body, scheme?.rev)
       },
       made => {
         // what was changed while it saved is still to be saved
@@ -68,10 +68,8 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
             { id: made.id, ...(thenPublish && { publish: 1 }) },
             { replace: true },
           )
-        void doing.step('read', async () => {
-          await readAgain()
-          if (thenPublish) setDialog('publish')
-        })
+        setScheme(now => now && { ...now, rev: made.rev, hasDraft: true })
+        if (thenPublish) setDialog('publish')
       },
     )
 
@@ -84,10 +82,10 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
     publish() {
       if (!scheme || isUnsaved) return save(true)
       return doing.step('read', async () => {
-        // what is saved gets published: a colleague may have changed it since
-        const { status, hasDraft, data } = await readAgain()
-        begin(data)
-        if (status === 'Draft' || hasDraft) setDialog('publish')
+        // a colleague may have saved since: what is on the screen gets published
+        const fresh = await readAgain()
+        begin(fresh.data)
+        if (canBePublished(fresh)) setDialog('publish')
         else toast('Nothing new to publish. Change a rule first.')
       })
     },
@@ -146,3 +144,6 @@ export function useScheme({ opened, start, options, canPublish, opensPublish }: 
     },
   }
 }
+
+/** There are changes to publish, and the scheme goes on. */
+const canBePublished = (scheme?: IncentiveScheme) => Boolean(scheme?.hasDraft) && scheme?.status !== 'Retired'

@@ -26,7 +26,7 @@ export const SchemeList = ({ schemes, onOpen }: SchemeListProps) => (
               {...peekLink('incentives.scheme', { id: scheme.id })}
               onClick={() => onOpen(scheme.id)}
             >
-              <Scheme scheme={scheme} />
+              <Scheme scheme={scheme} isShort />
               <ChevronRight aria-hidden="true" className="size-4 shrink-0 self-center text-faint" />
             </Row>
           ) : (
@@ -40,7 +40,9 @@ export const SchemeList = ({ schemes, onOpen }: SchemeListProps) => (
   </Card>
 )
 
-function Scheme({ scheme: { name, template, status, hasDraft, upcoming, live } }: { scheme: SchemeRow }) {
+/** `isShort` where the rest can be opened; else this is where people read their rules. */
+function Scheme({ scheme, isShort = false }: { scheme: SchemeRow; isShort?: boolean }) {
+  const { name, template, status, hasDraft, upcoming, live } = scheme
   const Icon = templateIcon(template)
   const [next] = upcoming
   return (
@@ -60,7 +62,11 @@ function Scheme({ scheme: { name, template, status, hasDraft, upcoming, live } }
           {hasDraft && status !== 'Draft' && <Badge tone="warn">Unpublished changes</Badge>}
           {next && <Badge tone="info">Changes {monthText(next.from)}</Badge>}
         </span>
-        {live?.summary && <span className="mt-0.5 line-clamp-2 text-compact">{live.summary}</span>}
+        {live?.summary && (
+          <span className={mergeClasses('mt-0.5 text-compact', isShort ? 'line-clamp-2' : 'block')}>
+            {live.summary}
+          </span>
+        )}
         <span className="mt-0.5 block text-compact text-muted">
           {live ? `${live.audience} · version ${live.version}${sinceText(live.from)}` : 'Not published yet.'}
         </span>

@@ -9,9 +9,10 @@ import { thisMonth } from '../use-by-month'
 export function TotalCard({ statement }: { statement: IncentiveStatement }) {
   const { month, total, locked, payoutTo } = statement
   const isOver = month < thisMonth()
+  const state = stateText(statement, isOver)
   return (
     <Card tour="st-total" className="mb-8">
-      <div className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3 p-4 sm:p-5">
+      <div className="grid gap-3 p-4 sm:flex sm:items-end sm:justify-between sm:gap-6 sm:p-5">
         <div>
           <p className="text-compact text-muted">
             {monthYear(month)}
@@ -21,9 +22,9 @@ export function TotalCard({ statement }: { statement: IncentiveStatement }) {
             <AnimatedCount value={total} format={formatTaka} />
           </p>
         </div>
-        <div className="text-compact text-muted sm:text-right">
+        <div className="text-compact text-muted empty:hidden sm:text-right">
           {payoutTo && <p>Paid to {payoutTo}</p>}
-          <p>{stateText(statement, isOver)}</p>
+          {state && <p>{state}</p>}
         </div>
       </div>
     </Card>

@@ -1,4 +1,5 @@
 import { Ellipsis } from 'lucide-react'
+import { useRef } from 'react'
 import type { IncentiveMonth, MonthOfPerson } from '../../../model/incentives/statement'
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
@@ -57,6 +58,7 @@ interface PersonLineProps extends PeopleOfMonthProps {
 
 function PersonLine({ person, month, onStep, isFirst }: PersonLineProps) {
   const { go } = useApp()
+  const opener = useRef<HTMLButtonElement>(null)
   const { id, name, byScheme, total, status, openQuestions } = person
   const { canApprove, payWithSalary, schemes } = month
   const statement = { month: month.month, name: id }
@@ -68,6 +70,7 @@ function PersonLine({ person, month, onStep, isFirst }: PersonLineProps) {
       className={mergeClasses(COLUMNS, 'relative gap-y-2 py-3 transition-colors hover:bg-hover')}
     >
       <button
+        ref={opener}
         type="button"
         onClick={() => go('incentives.statement', statement)}
         className="no-hit flex min-w-0 items-center gap-3 text-left after:absolute after:inset-0"
@@ -93,7 +96,11 @@ function PersonLine({ person, month, onStep, isFirst }: PersonLineProps) {
             variant="outline"
             size="sm"
             data-tour="stm-paid"
-            onClick={() => onStep({ kind: 'paid', person })}
+            onClick={() => {
+              // this button goes once they are paid: the keyboard goes on from their line
+              opener.current?.focus()
+              onStep({ kind: 'paid', person })
+            }}
           >
             Mark paid
           </Button>

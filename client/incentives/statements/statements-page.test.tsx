@@ -3,11 +3,18 @@ import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { IncentiveMonth, MonthOfPerson } from '../../../model/incentives/statement'
 import { AppCtx } from '../../core/app-context'
+import { setToken } from '../../core/identity'
 import { fakeScreen, fakeService, type Reply } from '../../core/testing'
+import { TooltipProvider } from '../../ui/tooltip'
 import { monthTable } from './month-table'
 import { StatementsPage } from './statements-page'
 
-beforeEach(() => fakeScreen())
+let session = 0
+beforeEach(() => {
+  fakeScreen()
+  // somebody else each time: what the one before saw is forgotten
+  setToken(`session ${++session}`)
+})
 afterEach(cleanup)
 
 const person = (name: string, total: number, more: Partial<MonthOfPerson> = {}): MonthOfPerson => ({
@@ -27,7 +34,9 @@ function open(
   const service = fakeService(({ fn, args }) => reply(fn, args) ?? { ok: true, data: month })
   render(
     <AppCtx value={{ go() {}, role: 'owner', user: { id: 'ayesha' }, allows: () => true } as never}>
-      <StatementsPage page="incentives.statements" params={{ month: month.month }} />
+      <TooltipProvider>
+        <StatementsPage page="incentives.statements" params={{ month: month.month }} />
+      </TooltipProvider>
     </AppCtx>,
   )
   return service

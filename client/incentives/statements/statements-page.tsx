@@ -166,7 +166,8 @@ function Downloads({ month }: { month: IncentiveMonth }) {
 
 function MonthTiles({ month }: { month: IncentiveMonth }) {
   const { go } = useApp()
-  const { people, total, locked } = month
+  const { people, total, locked, payWithSalary } = month
+  const name = periodText(month.month)
   const questions = openQuestionsOf(month)
   const earning = people.filter(person => person.total > 0).length
   const paid = people.filter(({ status }) => status === 'Paid').length
@@ -175,7 +176,7 @@ function MonthTiles({ month }: { month: IncentiveMonth }) {
       <StatTiles
         items={[
           {
-            label: `Total for ${periodText(month.month)}`,
+            label: `Total for ${name}`,
             value: formatTaka(total),
             info: 'Before tax. Tax on salary-type pay is handled in Salary.',
             sub: `${plural(earning, 'person', 'people')} earning`,
@@ -194,7 +195,11 @@ function MonthTiles({ month }: { month: IncentiveMonth }) {
           {
             label: 'Paid',
             value: `${paid} of ${earning}`,
-            sub: locked ? 'Mark each one when sent' : 'Approve first',
+            sub: payWithSalary
+              ? `With ${name}'s salary`
+              : locked
+                ? 'Mark each one when sent'
+                : 'Approve first',
           },
         ]}
       />

@@ -1,15 +1,16 @@
-import { laterOf, monthLater, monthYear } from '../../../model/dates'
+import { laterOf, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { checkStillWaits, companyOwners, everyone } from '../../people'
-import { checkSeesStatement } from '../sight'
-import { lastApproved } from '../statements/approved-incentives'
-import { Entries } from '../statements/entry-records'
+import { checkSeesStatement, isOwner } from '../sight'
+import { CORRECTION, Entries } from '../statements/entry-records'
+import { firstOpenMonth } from '../statements/open-months'
 import { linesOf, lineTitle } from '../statements/statement-lines'
 import { statementLink } from '../statements/statement-link'
+import { checkIsWithinReach } from '../statements/within-reach'
 import { Questions } from './question-records'
 
 /** People ask about their own statement, where somebody else can answer. */
@@ -18,6 +19,10 @@ export const mayAsk = (call: ReadCall, person: string) =>
 
 const answerersOf = (call: ReadCall, person: string) =>
   companyOwners(call).filter(id => id !== person && everyone(call).byId.get(id)?.signIn)
+
+/** How many questions wait for the caller. */
+export const questionsToAnswer = (call: ReadCall) =>
+  isOwner(call) ? call.records(Questions).count({ status: 'Open', person: { not: call.me.id } }) : 0
 
 interface Asked {
   month: string
@@ -33,6 +38,7 @@ export function askAbout(call: ChangeCall, { month, person, line, question }: As
     refuse('People ask about their own statement. An owner corrects one directly.', 'forbidden')
   if (!mayAsk(call, person)) refuse('You are the only owner, so nobody else could answer.')
   if (!question) refuse('Write your question.')
+  checkIsWithinReach(call, month)
   const found = linesOf(call, month, person).find(one => lineTitle(call, one) === line)
   if (line && !found)
     refuse('This line has changed since you opened the statement. Open it again, then ask.', 'stale')
@@ -42,12 +48,8 @@ export function askAbout(call: ChangeCall, { month, person, line, question }: As
     ...{ status: 'Open', resolvedBy: '', answer: '', adjustment: null, adjustMonth: '' },
   })
   notify(call, {
-    ...{
-      to: answerersOf(call, person),
-      kind: 'review',
-      event: 'incentives.asked',
-      link: 'incentives.disputes',
-    },
+    ...{ to: answerersOf(call, person), kind: 'review', event: 'incentives.asked' },
+    link: 'incentives.disputes',
     text: `${call.me.name} asks about their incentives for ${monthYear(month)}`,
   })
 }
@@ -69,19 +71,17 @@ export function answerQuestion(
       'forbidden',
     )
   if (!answer) refuse('Say which rule applies, so that they can follow it.')
-  const last = lastApproved(call)
-  const adjustMonth = adjustment ? laterOf(month, last ? monthLater(last.month, 1) : month) : ''
+  const adjustMonth = adjustment ? laterOf(month, firstOpenMonth(call)) : ''
   if (adjustment)
     call.records(Entries).add({
-      ...{ kind: 'adjustment', scheme: '', part: '', person, month: adjustMonth, value: adjustment },
-      note: `After a question about ${monthYear(month)}`,
-      ...{ by: call.me.id, at: call.now.toISOString(), question: id },
+      ...{ ...CORRECTION, person, month: adjustMonth, value: adjustment, question: id },
+      ...{ note: `After a question about ${monthYear(month)}`, by: call.me.id, at: call.now.toISOString() },
     })
   call.records(Questions).change(id, {
     ...{ status: 'Answered', resolvedBy: call.me.id, answer, adjustment: adjustment || null, adjustMonth },
   })
   notify(call, {
     ...{ to: person, kind: 'decision', event: 'incentives.answered', link: statementLink(month, person) },
-    text: `${call.me.name} answered your question about ${monthYear(month)}${adjustment ? `: ${formatTaka(adjustment)} is ${adjustment > 0 ? 'added' : 'taken off'} in ${monthYear(adjustMonth)}` : ''}`,
+    text: `${call.me.name} answered your question about ${monthYear(month)}${adjustment ? `: ${formatTaka(Math.abs(adjustment))} is ${adjustment > 0 ? 'added' : 'taken off'} in ${monthYear(adjustMonth)}` : ''}`,
   })
 }

@@ -10,14 +10,14 @@ import { thisMonth } from '../statements/open-months'
 import { checkOneOffs, checkRules } from './check-body'
 import { coveredBy } from './covered-by'
 import { productPrices } from './product-prices'
-import { needScheme, Schemes, Versions, versionIn } from './scheme-records'
+import { needScheme, Schemes, type StoredScheme, Versions, versionIn } from './scheme-records'
 
 /** A draft: nobody's pay changes until an owner publishes it. */
-export function saveDraft(call: ChangeCall, id: string, body: SchemeBody) {
+export function saveDraft(call: ChangeCall, id: string, body: SchemeBody, rev?: number) {
   if (!body.name) refuse('Give the scheme a name.')
   const draft = { ...body, summary: schemeSummary(body, productPrices(call)) }
-  if (!id) return call.records(Schemes).add({ draft, retiredFrom: '' }).id
-  return call.records(Schemes).change(needScheme(call, id).id, { draft }).id
+  if (!id) return call.records(Schemes).add({ draft, retiredFrom: '' })
+  return changeSeen(call, id, { draft }, rev)
 }
 
 export function discardDraft(call: ChangeCall, id: string) {
@@ -33,7 +33,7 @@ export function deleteScheme(call: ChangeCall, id: string) {
 }
 
 /** The draft becomes the next version; months before it keep their rules. */
-export function publishScheme(call: ChangeCall, id: string, from: string, note: string) {
+export function publishScheme(call: ChangeCall, id: string, from: string, note: string, rev?: number) {
   const scheme = needScheme(call, id)
   const { draft, versions, retiredFrom } = scheme
   if (!draft) return refuse('Nothing new to publish. Change a rule first.')
@@ -47,7 +47,7 @@ export function publishScheme(call: ChangeCall, id: string, from: string, note: 
     ...{ scheme: id, version: (versions[0]?.version ?? 0) + 1, from, note },
     ...{ by: call.me.id, at: call.now.toISOString(), data: draft },
   })
-  call.records(Schemes).change(id, { draft: null })
+  changeSeen(call, id, { draft: null }, rev)
   const what = versions.length ? 'has new rules from' : 'starts in'
   tellCovered(call, draft, from, `“${draft.name}” ${what} ${monthYear(from)}. ${draft.summary}`)
 }
@@ -74,6 +74,13 @@ export function carryOn(call: ChangeCall, id: string) {
   if (!scheme.retiredFrom || !newest) return refuse('This scheme isn’t stopped.', 'stale')
   call.records(Schemes).change(id, { retiredFrom: '' })
   tellCovered(call, newest.data, thisMonth(call), `“${newest.data.name}” carries on`)
+}
+
+/** Nobody's work is overwritten, or published, by somebody who hasn't seen it. */
+function changeSeen(call: ChangeCall, id: string, fields: Partial<StoredScheme>, rev?: number) {
+  const schemes = call.records(Schemes)
+  const now = schemes.need(id)
+  return schemes.save({ ...now, ...fields, rev: rev ?? now.rev })
 }
 
 /** As the screens offer them. */

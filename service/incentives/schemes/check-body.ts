@@ -6,7 +6,8 @@ import { refuse } from '../../kernel/refusal'
 /** What nothing can be worked out with, though it may be saved on the way. */
 export function checkRules({ parts }: SchemeBody) {
   for (const part of parts) {
-    if ((part.kind === 'tiered' || part.kind === 'target_bonus' || part.kind === 'kpi') && !part.target)
+    // no complaint at all is a target as well
+    if ('target' in part && !part.target && !('lowerIsBetter' in part && part.lowerIsBetter))
       refuse(`Set a target for “${part.label}”.`)
     if (part.kind === 'spif' && part.to < part.from)
       refuse(`“${part.label}” ends before it begins. Change one of its days.`)

@@ -7,7 +7,7 @@ import { refuseUnseen } from '../../kernel/refusal'
 import { seenWith } from '../../kernel/rights'
 import { kind, type Rec } from '../../kernel/store/kind'
 
-interface StoredScheme {
+export interface StoredScheme {
   /** saved, and not published yet */
   draft: SchemeBody | null
   /** first month without it; empty for none */
@@ -67,8 +67,5 @@ export const schemesIn = (call: ReadCall, month: string) =>
     const version = versionIn(scheme, month)
     return version ? { id: scheme.id, body: version.data } : []
   })
-
-/** What people know it by, or will. */
-export const bodyOf = ({ draft, versions }: Scheme) => draft ?? (versions[0]?.data as SchemeBody)
 
 export const nameOfScheme = ({ draft, versions }: Scheme) => (versions[0]?.data ?? draft)?.name ?? ''

@@ -11,6 +11,7 @@ import { FUNCTIONS } from '../../../model/people/choices'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
+import { runsIncentives } from '../sight'
 import { approvedIncentiveMonths } from '../statements/approved-incentives'
 import { thisMonth } from '../statements/open-months'
 import { productPrices } from './product-prices'
@@ -19,10 +20,10 @@ import { needScheme, type Scheme, versionIn } from './scheme-records'
 /** All of a scheme, for whoever designs it. */
 export function schemeView(call: ReadCall, id: string): IncentiveScheme {
   const scheme = needScheme(call, id)
-  const { versions, draft, retiredFrom } = scheme
+  const { rev, versions, draft, retiredFrom } = scheme
   const live = versionIn(scheme, thisMonth(call))
   return {
-    ...{ id, status: statusOf(scheme), version: versions[0]?.version ?? 0 },
+    ...{ id, rev, status: statusOf(scheme), version: versions[0]?.version ?? 0 },
     ...(live && { live: { version: live.version, from: live.from } }),
     upcoming: upcomingOf(call, scheme),
     hasDraft: Boolean(draft),
@@ -35,13 +36,14 @@ export function schemeView(call: ReadCall, id: string): IncentiveScheme {
   }
 }
 
-/** The same in a list. */
-export function schemeRow(call: ReadCall, scheme: Scheme): SchemeRow {
+/** The same in a list, with the rules of a month; those that it had last, or will have first, where none are in force. */
+export function schemeRow(call: ReadCall, scheme: Scheme, month = thisMonth(call)): SchemeRow {
   const { id, draft, versions } = scheme
-  const live = versionIn(scheme, thisMonth(call))
-  const { name, template } = live?.data ?? versions[0]?.data ?? (draft as SchemeBody)
+  const live = versionIn(scheme, month) ?? versions[0]
+  const { name, template } = live?.data ?? (draft as SchemeBody)
   return {
-    ...{ id, name, template, status: statusOf(scheme), hasDraft: Boolean(draft) },
+    ...{ id, name, template, status: statusOf(scheme) },
+    hasDraft: runsIncentives(call) && Boolean(draft),
     upcoming: upcomingOf(call, scheme),
     ...(live && {
       live: {

@@ -5,7 +5,7 @@ import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
-import { approvedIncentives, approvedMonth, lastApproved } from './approved-incentives'
+import { approvedMonth, lastApproved } from './approved-incentives'
 import { checkApproves } from './approvers'
 import { ApprovedMonths, FixedStatements } from './month-records'
 import { firstOpenMonth, thisMonth, workedOut } from './open-months'
@@ -62,7 +62,7 @@ export const tellTotals = job<{
 }>('incentives.tellTotals', {
   run(call, { month, version, people }) {
     // opened again meanwhile
-    if (approvedIncentives(call, month)?.version !== version) return
+    if (approvedMonth(call, month)?.id !== version) return
     for (const { person, total } of people)
       notify(call, {
         ...{ to: person, kind: 'decision', event: 'incentives.approved', by: '' },

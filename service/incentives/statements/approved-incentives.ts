@@ -14,6 +14,9 @@ export const approvedMonth = (call: ReadCall, month: string) =>
 /** The newest one: it can be opened again, and nothing in it or before it changes otherwise. */
 export const lastApproved = (call: ReadCall) => approvedMonths(call).at(-1)
 
+/** Approved, or passed over as nobody earned anything: later months build on it. */
+export const isFixed = (call: ReadCall, month: string) => month <= (lastApproved(call)?.month ?? '')
+
 export const approvedIncentiveMonths = (call: ReadCall) => approvedMonths(call).map(({ month }) => month)
 
 /** What an approved month pays each person, in taka; nothing while it isn't approved. */

@@ -24,3 +24,6 @@ export const Entries = kind<StoredEntry>('incentive_entry', {
   columns: ['month', 'person'],
   indexes: [['month', 'person']],
 })
+
+/** An amount that no rule paid. */
+export const CORRECTION = { kind: 'adjustment', scheme: '', part: '' } as const

@@ -1,4 +1,4 @@
-import { earlierOf, monthEnd, monthLater } from '../../../model/dates'
+import { earlierOf, monthEnd } from '../../../model/dates'
 import { hasWorkedHere, type Person, personOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -72,5 +72,3 @@ function workedIn(person: Readonly<Rec<Person>>, month: string) {
     (overlaps(startDate, lastDay) || formerStays.some(({ from, to }) => overlaps(from, to)))
   )
 }
-
-export const monthBefore = (month: string) => monthLater(month, -1)

@@ -1,25 +1,27 @@
-import { monthLater, monthYear } from '../../../model/dates'
+import { monthYear } from '../../../model/dates'
 import type { NewEntry } from '../../../model/incentives/methods'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { checkSeesStatement, mayCorrect, mayRecordFor } from '../sight'
-import { approvedMonth, lastApproved } from './approved-incentives'
-import { Entries } from './entry-records'
-import { thisMonth } from './open-months'
+import { approvedMonth, isFixed } from './approved-incentives'
+import { CORRECTION, Entries } from './entry-records'
+import { firstOpenMonth } from './open-months'
 import { inputsOf, mayRemove } from './statement-view'
+import { checkIsWithinReach } from './within-reach'
 
 /** A score, a count of events, or a correction: always by somebody else than the one it pays. */
 export function recordEntry(call: ChangeCall, entry: NewEntry) {
   const { month, name: person, note } = entry
   checkSeesStatement(call, person)
+  if (!everyone(call).byId.has(person)) refuseUnseen()
   checkIsOpen(call, month)
   const made = { month, person, note, by: call.me.id, at: call.now.toISOString(), question: '' }
   if (entry.kind === 'adjustment') {
     checkMayCorrect(call, person)
     if (!entry.amount) refuse('A correction adds or takes off at least one taka.')
     if (!note) refuse('Say why: the note stands on the statement.')
-    return call.records(Entries).add({ ...made, ...OF_NO_RULE, value: entry.amount })
+    return call.records(Entries).add({ ...made, ...CORRECTION, value: entry.amount })
   }
   checkMayRecordFor(call, person)
   const { kind, scheme, part, value } = entry
@@ -30,8 +32,6 @@ export function recordEntry(call: ChangeCall, entry: NewEntry) {
     refuse(`No rule that pays ${everyone(call).nameOf(person)} in ${monthYear(month)} asks for this.`)
   return call.records(Entries).add({ ...made, kind, scheme, part, value })
 }
-
-export const OF_NO_RULE = { kind: 'adjustment', scheme: '', part: '' } as const
 
 export function removeEntry(call: ChangeCall, id: string) {
   const entry = call.seen(Entries).need(id)
@@ -48,7 +48,7 @@ function checkMayRecordFor(call: ReadCall, person: string) {
   refuse('Scores and events are recorded by an owner or their manager.', 'forbidden')
 }
 
-export function checkMayCorrect(call: ReadCall, person: string) {
+function checkMayCorrect(call: ReadCall, person: string) {
   if (mayCorrect(call, person)) return
   checkIsNotOwn(call, person)
   refuse('Only an owner corrects a statement. They can do it from a question about it, too.', 'forbidden')
@@ -62,20 +62,14 @@ function checkIsNotOwn(call: ReadCall, person: string) {
     )
 }
 
-/** As far back as the screens show months. */
-const OLDEST = 18
-
 function checkIsOpen(call: ReadCall, month: string) {
-  const now = thisMonth(call)
-  const last = lastApproved(call)?.month ?? ''
-  if (month <= last) {
-    const next = monthYear(monthLater(last, 1))
+  if (isFixed(call, month)) {
+    const next = monthYear(firstOpenMonth(call))
     refuse(
       approvedMonth(call, month)
         ? `${monthYear(month)} is approved and no longer changes. Record it for ${next}.`
         : `Later months are approved already. Record it for ${next}.`,
     )
   }
-  if (month > now) refuse(`${monthYear(month)} hasn’t begun. Record it once it has.`)
-  if (month < monthLater(now, -OLDEST)) refuse('This month is too long ago. Record it for a later one.')
+  checkIsWithinReach(call, month)
 }

@@ -28,7 +28,7 @@ type Approval = Pick<ApprovedMonth, 'month' | 'approvedAt'>
 
 /** The month in which a day counts that became known at a moment: the first one from its own on that wasn't approved by then. */
 export const countsAfter = (approvals: readonly Approval[]) => (day: string, knownAt: string) => {
-  const last = approvals.findLast(({ approvedAt }) => approvedAt <= knownAt)
+  const last = approvals.findLast(({ approvedAt }) => approvedAt < knownAt)
   const own = day.slice(0, 7)
   return last ? laterOf(own, monthLater(last.month, 1)) : own
 }

@@ -1,4 +1,3 @@
-import { isScored } from '../../../model/incentives/rules'
 import type {
   IncentiveInput,
   IncentiveQuestion,
@@ -14,7 +13,7 @@ import { Questions } from '../questions/question-records'
 import { questionView } from '../questions/question-view'
 import { schemesIn } from '../schemes/scheme-records'
 import { checkSeesStatement, mayCorrect, mayRecordFor, runsIncentives } from '../sight'
-import { approvedMonth } from './approved-incentives'
+import { isFixed } from './approved-incentives'
 import { Entries, type StoredEntry } from './entry-records'
 import { earnerIn } from './month-facts-of'
 import { FixedStatements } from './month-records'
@@ -24,7 +23,7 @@ import { linesOf, lineView } from './statement-lines'
 /** What somebody earned in a month, line by line. */
 export function statementView(call: ReadCall, month: string, person: string): IncentiveStatement {
   checkSeesStatement(call, person)
-  const locked = Boolean(approvedMonth(call, month))
+  const locked = isFixed(call, month)
   const fixed = locked ? call.records(FixedStatements).first({ month, person }) : undefined
   const lines = linesOf(call, month, person)
   const canEnter = !locked && mayRecordFor(call, person)
@@ -69,14 +68,14 @@ export function inputsOf(call: ReadCall, month: string, person: string): Incenti
       body.parts.flatMap((part): IncentiveInput[] => {
         const of = { scheme, part: part.id, schemeName: body.name }
         if (part.kind === 'per_event') return [{ ...of, kind: 'event', name: part.name || part.label }]
-        if (!isScored(part)) return []
-        const name = part.kind === 'kpi' ? part.name : part.kind === 'target_bonus' ? part.kpiName : ''
-        return [{ ...of, kind: 'score', name: name || part.label, target: targetOf(part) }]
+        if (part.kind === 'kpi')
+          return [{ ...of, kind: 'score', name: part.name || part.label, target: part.target }]
+        if (part.kind === 'target_bonus' && part.measure === 'kpi')
+          return [{ ...of, kind: 'score', name: part.kpiName || part.label, target: part.target }]
+        return []
       }),
     )
 }
-
-const targetOf = (part: object) => ('target' in part ? Number(part.target) : undefined)
 
 function questionsAbout(call: ReadCall, month: string, person: string): IncentiveQuestion[] {
   return call

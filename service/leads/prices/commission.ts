@@ -1,4 +1,5 @@
 import { isDay, monthEnd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import {
   type CommissionLine,
   type CommissionOf,
@@ -10,6 +11,7 @@ import {
 import { sumOf } from '../../../model/numbers'
 import { type EarnedLine, linesSeen, schemesIn } from '../../incentives'
 import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
 import { everyone, reachOf } from '../../people'
 import { Leads } from '../leads'
@@ -30,46 +32,71 @@ export function commissionReport(
   const months = monthsOf(from.slice(0, 7), to.slice(0, 7))
   const days = isDay(from) ? { from, to } : { from: `${from}-01`, to: monthEnd(`${to}-01`) }
   const sales = call.seen(Sales).find(countsFor(commissionMode, days))
-  const today = nowOf(call).slice(0, 10)
   const withSchemes = months.filter(month => schemesIn(call, month).length)
-  const people = new Map<string, CommissionOf>()
-  const add = (id: string, month: string, line: CommissionLine) => {
-    const person = people.get(id) ?? { id, name: everyone(call).nameOf(id), total: 0, months: {} }
-    const known = person.months[month] ?? { earned: 0, clawback: 0, net: 0, lines: [] }
-    const isTakenBack = line.kind === 'clawback'
-    known.lines.push(line)
-    known[isTakenBack ? 'clawback' : 'earned'] += line.amount
-    known.net += isTakenBack ? -line.amount : line.amount
-    person.months[month] = known
-    people.set(id, person)
-  }
-  for (const sale of sales)
-    for (const { day, amount, isTakenBack } of earningsOf(sale, { commissionMode, clawbackDays }, today)) {
-      const month = day.slice(0, 7)
-      if (day >= days.from && day <= days.to && !withSchemes.includes(month))
-        add(sale.seller, month, lineOf(call, sale, amount, isTakenBack))
-    }
-  for (const month of withSchemes)
-    for (const [person, lines] of linesSeen(call, month))
-      for (const line of lines) {
-        const day = dayOf(line, month)
-        if (day >= days.from && day <= days.to) add(person, month, statementLine(call, line))
-      }
+  const isAsked = (day: string) => day >= days.from && day <= days.to
+  const earned = [
+    ...earnedByPrices(call, sales, day => isAsked(day) && !withSchemes.includes(day.slice(0, 7))),
+    ...withSchemes.flatMap(month => earnedBySchemes(call, month, isAsked)),
+  ]
+  const bySchemes = withSchemes.includes(months.at(-1) ?? '')
   const reach = withSchemes.length ? reachOf(call, 'incentives')?.in : undefined
   return {
-    ...{ mode: commissionMode, clawbackDays, months, bySchemes: withSchemes.includes(months.at(-1) ?? '') },
+    ...{ mode: commissionMode, clawbackDays, bySchemes, months },
     ...{ everyone: runsSales(call) && !reach, visible: reach ?? [call.me.id] },
-    people: [...people.values()].map(person => ({
-      ...person,
-      total: sumOf(Object.values(person.months), ({ net }) => net),
-    })),
+    people: byPerson(call, earned),
     notes: sales.flatMap(sale =>
-      sale.price === null || sale.rate === null
+      sale.price === null || (sale.rate === null && !bySchemes)
         ? `${customerOf(call, sale)} · ${sale.plan || 'no product'}`
         : [],
     ),
   }
 }
+
+interface Earned {
+  person: string
+  day: string
+  line: CommissionLine
+}
+
+function byPerson(call: ReadCall, earned: Earned[]): CommissionOf[] {
+  const { nameOf } = everyone(call)
+  return [...groupBy(earned, ({ person }) => person)].map(([id, own]) => {
+    const months = [...groupBy(own, ({ day }) => day.slice(0, 7))].map(([month, inMonth]) => {
+      const lines = inMonth.map(({ line }) => line)
+      const sumOfKind = (kind: CommissionLine['kind']) =>
+        sumOf(
+          lines.filter(line => line.kind === kind),
+          ({ amount }) => amount,
+        )
+      const [sold, clawback] = [sumOfKind('earned'), sumOfKind('clawback')]
+      return [month, { earned: sold, clawback, net: sold - clawback, lines }] as const
+    })
+    const total = sumOf(months, ([, { net }]) => net)
+    return { id, name: nameOf(id), total, months: Object.fromEntries(months) }
+  })
+}
+
+/** At the share that each product had when it was sold. */
+function earnedByPrices(call: ReadCall, sales: Rec<Sale>[], isAsked: (day: string) => boolean): Earned[] {
+  const { commissionMode, clawbackDays } = priceSettings(call)
+  const today = nowOf(call).slice(0, 10)
+  return sales.flatMap(sale =>
+    earningsOf(sale, { commissionMode, clawbackDays }, today)
+      .filter(({ day }) => isAsked(day))
+      .map(({ day, amount, isTakenBack }) => ({
+        ...{ person: sale.seller, day },
+        line: lineOf(call, sale, amount, isTakenBack),
+      })),
+  )
+}
+
+const earnedBySchemes = (call: ReadCall, month: string, isAsked: (day: string) => boolean): Earned[] =>
+  linesSeen(call, month).flatMap(([person, lines]) =>
+    lines.flatMap(line => {
+      const day = dayOf(line, month)
+      return isAsked(day) ? { person, day, line: statementLine(call, line) } : []
+    }),
+  )
 
 /** What isn't for one payment, such as a bonus, or came late, counts from the first of its month. */
 function dayOf({ type, day, cancelledOn }: EarnedLine, month: string) {

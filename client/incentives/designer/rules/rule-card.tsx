@@ -3,6 +3,7 @@ import { RULE_KINDS, type RulePart } from '../../../../model/incentives/rules'
 import type { DesignerOptions } from '../../../../model/incentives/scheme'
 import { ruleSentence } from '../../../../model/incentives/words/rule-sentence'
 import { ask } from '../../../ui/ask'
+import { focusAfterRemove } from '../../../ui/focus-restore'
 import { FormInput } from '../../../ui/form/form-entries'
 import { MoreOptions } from '../../../ui/form/more-options'
 import { ICON_BUTTON } from '../../../ui/toolbar'
@@ -29,10 +30,13 @@ export function RuleCard({ rule, isFirst, options, change, remove }: RuleCardPro
       confirm: 'Remove rule',
       tone: 'danger',
     })
-    if (isSure) remove()
+    if (!isSure) return
+    focusAfterRemove(rule.id)
+    remove()
   }
   return (
     <div
+      data-item=""
       data-tour={isFirst ? 'designer-rule' : undefined}
       className="overflow-clip rounded-lg border border-line bg-card"
     >
@@ -40,6 +44,7 @@ export function RuleCard({ rule, isFirst, options, change, remove }: RuleCardPro
         <Icon className="size-5 shrink-0 text-violet-ink" aria-hidden="true" />
         <FormInput
           aria-label="Rule name"
+          data-focus={rule.id}
           className="-ml-1 border-transparent px-2 font-semibold hover:border-line-strong"
           maxLength={120}
           placeholder={label}

@@ -55,7 +55,7 @@ export function TierFields({ rule, change }: FieldsProps<'tiered'>) {
             : 'Each band pays a set amount for each customer inside it.'
         }
       >
-        <ul className="grid gap-2">
+        <ul className="grid divide-line max-sm:divide-y sm:gap-2">
           {tiers.map((band, place) => (
             <BandRow
               key={place}
@@ -102,7 +102,7 @@ function BandRow({ band: { from, rate }, isFirst, isMoney, onChange, onRemove }:
     onChange: (typed?: number) => onChange({ rate: typed ?? 0 }),
   }
   return (
-    <li className="flex flex-wrap items-center gap-2 text-sm">
+    <li className="flex flex-wrap items-center gap-2 text-sm max-sm:py-2.5">
       From
       {isFirst ? (
         <span className="num w-20 px-3">0%</span>

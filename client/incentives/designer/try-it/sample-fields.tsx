@@ -61,41 +61,40 @@ function SampleSales({
       <p className="font-medium text-compact">If someone signs this month</p>
       <ul className="mt-2 grid gap-2">
         {deals.map(({ plan, annual, count }, place) => (
-          <li key={place} className="flex items-center gap-1.5">
+          <li key={place} className="grid grid-cols-[56px_minmax(0,1fr)_36px] gap-1.5">
             <NumberInput
               label="How many they sign"
-              width={56}
               step={1}
               max={50}
               emptyAs={0}
               value={count}
               onChange={typed => setDeal(place, { count: typed ?? 0 })}
             />
-            <div className="min-w-0 grow">
+            <NativeSelect
+              aria-label="Product"
+              value={plan}
+              onChange={chosen => setDeal(place, { plan: chosen })}
+            >
+              {plans.map(id => (
+                <option key={id} value={id}>
+                  {prices.find(price => price.plan === id)?.label ?? id}
+                </option>
+              ))}
+            </NativeSelect>
+            <div className="col-start-2">
               <NativeSelect
-                aria-label="Product"
-                value={plan}
-                onChange={chosen => setDeal(place, { plan: chosen })}
+                aria-label="Billing"
+                value={annual ? 'annual' : 'monthly'}
+                onChange={chosen => setDeal(place, { annual: chosen === 'annual' })}
               >
-                {plans.map(id => (
-                  <option key={id} value={id}>
-                    {prices.find(price => price.plan === id)?.label ?? id}
-                  </option>
-                ))}
+                <option value="monthly">monthly</option>
+                <option value="annual">annual</option>
               </NativeSelect>
             </div>
-            <NativeSelect
-              aria-label="Billing"
-              value={annual ? 'annual' : 'monthly'}
-              onChange={chosen => setDeal(place, { annual: chosen === 'annual' })}
-            >
-              <option value="monthly">monthly</option>
-              <option value="annual">annual</option>
-            </NativeSelect>
             <button
               type="button"
               aria-label="Remove"
-              className={ICON_BUTTON}
+              className={`${ICON_BUTTON} col-start-3 row-start-1 self-center`}
               onClick={() => change({ deals: deals.toSpliced(place, 1) })}
             >
               <X />

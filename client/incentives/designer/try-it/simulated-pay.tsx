@@ -18,11 +18,11 @@ export function SimulatedPay({ result, isOld }: { result: SimResult; isOld: bool
     <div
       aria-busy={isOld || undefined}
       className={mergeClasses(
-        'mt-4 grid gap-4 border-line border-t pt-4 transition-opacity',
+        'mt-4 grid gap-4 border-line border-t pt-4 transition-opacity [:empty+&]:mt-0 [:empty+&]:border-t-0 [:empty+&]:pt-0',
         isOld && 'opacity-55',
       )}
     >
-      <dl className="grid grid-cols-2 gap-3">
+      <dl className="grid grid-cols-2 items-end gap-3">
         <Figure label="They'd earn this month" amount={first.total} />
         <Figure label="Over 12 months" amount={yearTotal} />
       </dl>
@@ -67,7 +67,7 @@ function Impact({ impact }: { impact: NonNullable<SimResult['impact']> }) {
       <p className="num mt-1 text-muted">
         Total pay would be {formatTaka(after)} instead of {formatTaka(before)}{' '}
         {change ? (
-          <span className={change > 0 ? 'text-warn' : 'text-good'}>
+          <span className={`whitespace-nowrap ${change > 0 ? 'text-warn' : 'text-good'}`}>
             ({change > 0 && '+'}
             {formatTaka(change)})
           </span>

@@ -43,7 +43,7 @@ export function PublishDialog({ scheme, design }: VersionDialogProps) {
 }
 
 function PublishForm({ scheme, design }: VersionDialogProps) {
-  const { id, status, lockedMonths, versions } = scheme
+  const { id, rev, status, lockedMonths, versions } = scheme
   const { body, options } = design
   const { thisMonth } = options
   const choices = openMonthChoices(thisMonth, lockedMonths, 3, 12)
@@ -52,12 +52,18 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
   const [note, setNote] = useState('')
   const saving = useSaving()
   const approved = lockedMonths.at(-1)
+  const obstacle = isEmptyAudience(body.audience)
+    ? 'Choose who this is for.'
+    : body.parts.length
+      ? ''
+      : 'Add a rule first.'
   const aside = (choice: string) =>
     choice === thisMonth ? ' (this month)' : choice < thisMonth ? ' (backdated)' : ''
   return (
     <DialogForm
       {...saving}
-      disabled={!month || isEmptyAudience(body.audience) || !body.parts.length}
+      error={saving.error || obstacle}
+      disabled={!month || obstacle !== ''}
       label={
         <>
           <Check />
@@ -68,7 +74,7 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       onClose={() => design.setDialog('')}
       onSave={() =>
         saving.save(
-          () => rpc('inc.scheme.publish', id, month, note),
+          () => rpc('inc.scheme.publish', id, month, note, rev),
           () => {
             toast.success(`Published. In force from ${monthText(month)}.`)
             design.closeAndRead()

@@ -1,0 +1,29 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { newRulePart } from '../../../model/incentives/new-rule-part'
+import { emptyAudience, type SchemeBody } from '../../../model/incentives/scheme'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const bonus = (name: string): SchemeBody => ({
+  ...{ name, template: 'blank', audience: { ...emptyAudience, everyone: true }, payout: 'monthly' },
+  ...{ parts: [newRulePart('per_event', '2026-01', [])], summary: '' },
+})
+
+test('nobody saves over a colleague, or publishes what they have not seen', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id, rev } = await rpc('inc.scheme.save', '', bonus('Bonus'))
+  await rpc('inc.scheme.save', id, bonus('Theirs'), rev)
+  expect(await outcome(rpc('inc.scheme.save', id, bonus('Mine'), rev))).toBe('stale')
+  const { thisMonth = '' } = (await rpc('inc.schemes')).options ?? {}
+  expect(await outcome(rpc('inc.scheme.publish', id, thisMonth, '', rev))).toBe('stale')
+
+  const seen = await rpc('inc.scheme.get', id)
+  expect(seen.data.name).toBe('Theirs')
+  await rpc('inc.scheme.publish', id, thisMonth, '', seen.rev)
+  expect(await rpc('inc.scheme.get', id)).toMatchObject({ status: 'Active', version: 1, hasDraft: false })
+})
