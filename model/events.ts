@@ -3,12 +3,15 @@ import type { DocumentEvents } from './documents/events'
 import type { HiringEvents } from './hiring/events'
 import type { IncentiveEvents } from './incentives/events'
 import type { KernelEvents } from './kernel/events'
+import type { LeadEvents } from './leads/events'
 import type { MoneyEvents } from './money/events'
 import type { NotifyEvents } from './notify/events'
+import type { OutreachEvents } from './outreach/events'
 import type { PayrollEvents } from './payroll/events'
 import type { PeopleEvents } from './people/events'
 import type { SecretarialEvents } from './secretarial/events'
 import type { SigningEvents } from './signing/events'
+import type { SocialEvents } from './social/events'
 import type { TimeEvents } from './time/events'
 import type { TrainingEvents } from './training/events'
 
@@ -19,12 +22,15 @@ export interface Events
     HiringEvents,
     IncentiveEvents,
     KernelEvents,
+    LeadEvents,
     MoneyEvents,
     NotifyEvents,
+    OutreachEvents,
     PayrollEvents,
     PeopleEvents,
     SecretarialEvents,
     SigningEvents,
+    SocialEvents,
     TimeEvents,
     TrainingEvents {}
 

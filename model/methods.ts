@@ -17,12 +17,14 @@ import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-meth
 import { type MoneyMethods, moneyTraits } from './money/methods'
 import { type NoticeMethods, noticeTraits } from './notices/methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
+import { type OutreachMethods, outreachTraits } from './outreach/methods'
 import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
 import { type SecretarialMethods, secretarialTraits } from './secretarial/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
+import { type SocialMethods, socialTraits } from './social/methods'
 import { type TimeMethods, timeTraits } from './time/methods'
 import { type TrainingMethods, trainingTraits } from './training/methods'
 import { type UndoMethods, undoTraits } from './undo/methods'
@@ -37,6 +39,7 @@ export interface Methods
     ShellMethods,
     PayrollMethods,
     MoneyMethods,
+    OutreachMethods,
     PeopleMethods,
     NoticeMethods,
     NotifyMethods,
@@ -55,6 +58,7 @@ export interface Methods
     FieldsMethods,
     SigningMethods,
     SendingMethods,
+    SocialMethods,
     SecretarialMethods,
     UndoMethods {}
 
@@ -79,6 +83,7 @@ export const TRAITS = {
   ...moneyTraits,
   ...noticeTraits,
   ...notifyTraits,
+  ...outreachTraits,
   ...payrollTraits,
   ...peopleTraits,
   ...projectTraits,
@@ -86,6 +91,7 @@ export const TRAITS = {
   ...sendingTraits,
   ...shellTraits,
   ...signingTraits,
+  ...socialTraits,
   ...timeTraits,
   ...undoTraits,
 }

@@ -5,8 +5,11 @@ interface OutsideLink {
   query?: string
   /** `v` where it is `/v/<key>` */
   path?: string
-  /** of its own (`client/outside-page.tsx`), the app itself, or one that the service writes (a module's `publicPages`) */
-  page: 'own' | 'app' | 'service'
+  /**
+   * of its own (`client/outside-page.tsx`), the app itself, or one that the service writes (a module's `publicPages`); none
+   * where other services send there (a module's `incoming`)
+   */
+  page: 'own' | 'app' | 'service' | 'none'
   /** how long a key works at most, as whoever makes one may say less; for good where nothing stands here */
   hours?: number
 }
@@ -23,10 +26,13 @@ export const OUTSIDE_LINKS = {
   welcome: { query: 'welcome', page: 'app', hours: 30 * 24 },
   'letter-check': { path: 'v', page: 'service' },
   'certificate-check': { path: 'c', page: 'own' },
+  'call-results': { path: 'in/calls', page: 'none', hours: 20 * 365 * 24 },
 } as const satisfies Record<string, OutsideLink>
 
 type Links = typeof OUTSIDE_LINKS
 export type LinkName = keyof Links
+/** Where other services send. */
+export type IncomingPath = Links[LinkWith<{ page: 'none' }>]['path']
 export type LinkWith<Facts> = { [Link in LinkName]: Links[Link] extends Facts ? Link : never }[LinkName]
 /** Where the service writes the page itself. */
 export type PagePath = Links[LinkWith<{ page: 'service' }>]['path']

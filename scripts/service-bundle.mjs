@@ -33,11 +33,12 @@ const withModules = modules => ({
     ),
 })
 
-/** Bundles it anew at every change, and calls `built` when that went well. */
+/** With what stands in for outside services during daily work. Bundles it anew at every change, and calls `built` when that went well. */
 export async function watchService(built) {
   copyFonts(bundle.outdir)
   const onEnd = { name: 'built', setup: build => build.onEnd(({ errors }) => errors.length || built()) }
-  const watching = await context({ ...bundle, plugins: [onEnd] })
+  const entryPoints = { ...bundle.entryPoints, 'stand-in': 'service/stand-in/main.ts' }
+  const watching = await context({ ...bundle, entryPoints, plugins: [onEnd] })
   await watching.watch()
 }
 

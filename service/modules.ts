@@ -16,12 +16,14 @@ import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
 import { notify } from './notify/module'
+import { outreach } from './outreach/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
+import { social } from './social/module'
 import { time } from './time/module'
 import { training } from './training/module'
 import { undo } from './undo/module'
@@ -46,6 +48,8 @@ export const modules: Module[] = [
   training,
   journeys,
   leads,
+  outreach,
+  social,
   incentives,
   compliance,
   payroll,

@@ -1,4 +1,5 @@
 import type { Parts } from '../kernel/parts'
+import type { SocialNetwork } from '../social/networks'
 import type { VexoConsent } from './consent'
 import type {
   PageTarget,
@@ -18,6 +19,7 @@ import type { VexoPage } from './page'
 export interface AssistantStreams {
   '/vexo/run'(request: VexoRunRequest): Parts<VexoRunEvent>
   '/vexo/explain'(chart: ExplainRequest): Parts<VexoRunEvent>
+  '/vexo/write'(request: VexoWriteRequest): Parts<VexoRunEvent>
 }
 
 /** A question, a yes or no on cards, or answers to what the assistant asked: one of the three. */
@@ -31,6 +33,21 @@ export interface VexoRunRequest {
   thread?: string
   page: VexoPage & { screen?: string }
 }
+
+/** A social post to work on, or a campaign to draft. */
+export type VexoWriteRequest =
+  | { action: 'polish' | 'fix' | 'hashtags' | 'shorter' | 'translate'; text: string }
+  | { action: 'reframe'; text: string; instruction: string }
+  | { action: 'tailor'; text: string; network: SocialNetwork }
+  | {
+      action: 'campaign'
+      /** its name, and below it what it is for */
+      brief: string
+      from: string
+      to: string
+      perWeek: number
+      networks: SocialNetwork[]
+    }
 
 export interface ExplainRequest {
   title: string

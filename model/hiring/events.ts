@@ -1,5 +1,9 @@
 export interface HiringEvents {
   'application.sent': { application: string; job: string }
+  /** approved or turned down */
+  'application.decided': { application: string }
+  /** what tells who they are is removed */
+  'application.erased': { application: string }
   /** somebody is hired: their joining steps wait for them, and their contracts are to be sent */
   'application.approved': { application: string; job: string; person: string }
   /** after an approval: they don't join after all */

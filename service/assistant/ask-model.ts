@@ -27,8 +27,20 @@ interface ModelTask {
   given: string | ModelPart[]
 }
 
-/** Has a model do one thing outside of any conversation, and answers with its words. What it cost counts, also when it fails. */
-export async function askModel(call: ReadCall, { use, task, given }: ModelTask) {
+/** Has a model do one thing outside of any conversation, and answers with its words. */
+export async function askModel(call: ReadCall, task: ModelTask) {
+  const words = hearModel(call, task)
+  for (;;) {
+    const { done, value } = await words.next()
+    if (done) return value
+  }
+}
+
+/** The same as it speaks, piece by piece. What it cost counts, also when it fails or nobody listens any more. */
+export async function* hearModel(
+  call: ReadCall,
+  { use, task, given }: ModelTask,
+): AsyncGenerator<string, string> {
   const obstacle = modelObstacle(call)
   const [model, standIn] = modelsInUse(call)
   if (obstacle || !model) return refuse(obstacle, 'forbidden')
@@ -53,6 +65,7 @@ export async function askModel(call: ReadCall, { use, task, given }: ModelTask) 
         return value.text
       }
       if ('spent' in value) calls.push({ model: model.id, usd: 0, ms: 0, ...value.spent })
+      if ('text' in value) yield value.text
     }
   } finally {
     noteDown(call, 'vexo', change =>

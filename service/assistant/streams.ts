@@ -5,6 +5,8 @@ import { type MethodsOf, read } from '../kernel/method'
 import { explainChart } from './explain-chart'
 import { startRun } from './run/start-run'
 import { checkMayAsk } from './standing'
+import { WRITING } from './write/arguments'
+import { writePost } from './write/write-post'
 
 const PAGE = z.object({
   page: z.string().max(100),
@@ -70,5 +72,11 @@ export const streams: MethodsOf<AssistantStreams> = {
       checkMayAsk(call)
       return explainChart(chart).map(line => ({ t: 'text', d: `${line}\n` }))
     },
+  }),
+  '/vexo/write': read({
+    title: 'Have Vexo write a social post',
+    may: 'member',
+    takes: [as('request', WRITING)],
+    run: writePost,
   }),
 }

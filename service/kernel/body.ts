@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http'
+import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { RpcEnvelope } from '../../model/rpc'
 import { refuse } from './refusal'
 
@@ -11,6 +12,8 @@ const MOST = 32 * 1024 * 1024
 const LITTLE = 16 * 1024
 /** A question names its session last, and takes along a page's text or a chart of 10,000 rows. */
 const LONGEST_QUESTION = 1024 * 1024
+/** The transcript of an hour's call. */
+const LONGEST_MESSAGE = 2 * 1024 * 1024
 /** Whoever checks in waits for nobody else's files. */
 const SMALL = 64 * 1024
 /** For all that is coming in. Who has as much of it as is still free gets no more, so that there is always some for others. */
@@ -37,6 +40,17 @@ export interface SentCall extends RpcEnvelope {
 /** Takes in a little JSON, from anybody. */
 export const takeLittle = async (request: IncomingMessage, ip: string) =>
   readJson(await takeIn(request, ip, LITTLE))
+
+/** Takes in what another service sends to an address of ours, as it came. */
+export async function takeMessage(request: IncomingMessage, ip: string, admit: () => Promise<number>) {
+  if (Number(request.headers['content-length']) > LONGEST_MESSAGE) refuse(TOO_LARGE)
+  const body = await takeIn(request, ip, LITTLE, admit)
+  if (body.length > LONGEST_MESSAGE) refuse(TOO_LARGE)
+  const headers = Object.entries(request.headers).flatMap(([name, value]) =>
+    typeof value === 'string' ? [[name, value] as const] : [],
+  )
+  return { body: body.toString('utf8'), headers: Object.fromEntries(headers) } satisfies ServiceMessage
+}
 
 /** Takes in a call to `/api`. A large one comes in only once `admit` knew who sends it. */
 export async function takeCall(request: IncomingMessage, ip: string, admit: Admit): Promise<SentCall> {

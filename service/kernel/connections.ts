@@ -2,14 +2,16 @@ import type { ChangeCall, ReadCall } from './call'
 import { kind, type Rec } from './store/kind'
 import type { Sealed } from './store/seal'
 
-/** What a company is connected to; by the names of the services. */
-export type ConnectedService = 'meta' | 'metaLeads'
+/** What a company is connected to: by the names of services, or by an account of which it can have several. */
+export type ConnectedService = 'meta' | 'metaLeads' | `${'outreach' | 'social'}:${string}`
 
 /** A connection to a service outside, with how it fares. Its token is opened for the service alone. */
 interface Connection {
   token: Sealed
   /** by which people know the token again */
   tokenEnd: string
+  /** others beside it, by their names, such as the one with which the service signs */
+  secrets?: Record<string, Sealed>
   /** what is asked for there, such as an account */
   of: Record<string, string>
   /** moments; the last one at which it worked, and since when it doesn't */
@@ -32,20 +34,23 @@ const RUNS_KEPT = 20
 export const connectionTo = (call: ReadCall, service: ConnectedService): Rec<Connection> | undefined =>
   call.records(Connections).get(service)
 
-/** An empty token leaves the one that is stored. */
+/** An empty token leaves the one that is stored, and so does a secret that isn't given. */
 export function connect(
   call: ChangeCall,
   service: ConnectedService,
   of: Record<string, string>,
   token: string,
+  more: Record<string, string> = {},
 ) {
   const known = connectionTo(call, service)
   const opened = token ? { token: call.seal(token), tokenEnd: token.slice(-4) } : known
   if (!opened) return undefined
   const { token: sealed, tokenEnd } = opened
   const runs = known?.runs ?? []
+  const given = Object.entries(more).map(([name, value]) => [name, call.seal(value)] as const)
+  const secrets = { ...known?.secrets, ...Object.fromEntries(given) }
   const fresh = { lastRun: '', lastOk: '', failingSince: '', lastError: '' }
-  return call.records(Connections).put({ ...fresh, id: service, token: sealed, tokenEnd, of, runs })
+  return call.records(Connections).put({ ...fresh, id: service, token: sealed, tokenEnd, secrets, of, runs })
 }
 
 /** What came of asking the service: its failure stands there until it works again. */

@@ -5,10 +5,24 @@ export interface Job<Data = any, Prepared = any> {
   name: string
   /** what must wait for the world outside, before `run`; when it fails, the job is tried again later */
   prepare?(call: ReadCall, data: Data): Promise<Prepared>
+  /**
+   * For calls and posts, which must not go out twice: `prepare` is begun once and never again. Where no answer came, as it
+   * failed or the service stopped meanwhile, `run` hears `undefined`, and what became of it is for a person to say.
+   */
+  once?: true
   run(call: ChangeCall & { prepared: Prepared }, data: Data): void
 }
 
 export const job = <Data, Prepared = unknown>(
   name: string,
-  work: Omit<Job<Data, Prepared>, 'name'>,
+  work: Omit<Job<Data, Prepared>, 'name' | 'once'>,
 ): Job<Data, Prepared> => ({ name, ...work })
+
+/** One that goes out once at most. */
+export const onceOnly = <Data, Prepared>(
+  name: string,
+  work: { prepare(call: ReadCall, data: Data): Promise<Prepared> } & Pick<
+    Job<Data, Prepared | undefined>,
+    'run'
+  >,
+): Job<Data, Prepared | undefined> => ({ name, once: true, ...work })

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openTestCompany, type TestCompany } from '../testing'
 import { crewOfOne } from './crew'
-import { job } from './job'
+import { job, onceOnly } from './job'
 import { beginJob, finishJob, prepareJob, type Waiting } from './jobs'
 import { Lanes } from './lanes'
 
@@ -21,6 +21,13 @@ const sendSlip = job<string, string>('test.slip', {
   run: call => void call.company.count(`slip ${call.prepared}`),
 })
 const askForSlip = job<string>('test.ask', { run: (call, slip) => call.later(sendSlip, slip, { key: slip }) })
+const dial = vi.fn(async (_who: string) => 'answered')
+const heard: unknown[] = []
+/** A phone call: nobody is rung up twice for it. */
+const ringUp = onceOnly<string, string>('test.ringup', {
+  prepare: (_call, who) => dial(who),
+  run: call => void heard.push(call.prepared),
+})
 const ring = job<null>('test.ring', { run: call => void call.company.count('slip bell') })
 
 const sendAll = (...slips: string[]) =>
@@ -29,7 +36,9 @@ const progress = () => company.inside(call => call.progress(sendSlip, 'may'))
 
 beforeEach(() => {
   draw = async slip => slip
-  company = openTestCompany({ more: [{ name: 'test', methods: {}, jobs: [sendSlip, askForSlip, ring] }] })
+  company = openTestCompany({
+    more: [{ name: 'test', methods: {}, jobs: [sendSlip, askForSlip, ring, ringUp] }],
+  })
 })
 afterEach(() => company.close())
 
@@ -80,6 +89,27 @@ test('a step that takes the service down each time is not begun for ever', async
     beginJob(office, { company: number, now: clock.now.getTime(), lane: 'test.slip:may' }).waiting?.data
   expect(Array.from({ length: 7 }, begin)).toEqual([...Array(5).fill('"a"'), undefined, '"b"'])
   expect(progress()).toMatchObject({ failed: 1 })
+})
+
+test('what goes out once at most is never begun again, and says where nothing is known of it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const { office, number, clock } = company
+  company.inside(call => call.later(ringUp, 'rafi', { key: 'rafi' }))
+  await company.pass({ seconds: 1 })
+  expect(heard.splice(0)).toEqual(['answered'])
+
+  dial.mockRejectedValueOnce(new Error('No answer within a minute'))
+  company.inside(call => call.later(ringUp, 'mina', { key: 'mina' }))
+  await company.pass({ seconds: 1 })
+  expect(heard.splice(0)).toEqual([undefined])
+
+  // the service stops while the phone rings
+  company.inside(call => call.later(ringUp, 'sabina', { key: 'sabina' }))
+  beginJob(office, { company: number, now: clock.now.getTime(), lane: 'test.ringup' })
+  dial.mockClear()
+  await company.pass({ seconds: 1 })
+  expect(heard.splice(0)).toEqual([undefined])
+  expect(dial).not.toHaveBeenCalled()
 })
 
 test('what is taken back is not done any more, also the step that is on its way', async () => {

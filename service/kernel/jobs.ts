@@ -84,7 +84,8 @@ export function beginJob(
   if (!waiting) return {}
   if (isSpent(waiting))
     return { done: finishJob(office, { ...turn, waiting, preparation: { failed: true } }) }
-  if (!office.modules.jobs.get(waiting.name)?.prepare)
+  const { prepare, once } = office.modules.jobs.get(waiting.name) ?? {}
+  if (!prepare || (once && waiting.tries))
     return { done: finishJob(office, { ...turn, waiting, preparation: {} }) }
   // Written first: with a full disk a mail would leave at every try, as none could be noted.
   db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
@@ -113,15 +114,16 @@ export function finishJob(
   const company = office.companies.need(number)
   const act = { company, caller: () => ({ way: 'clock' }) as const, now: new Date(now) }
   const { name, key, due, tries } = waiting
-  if (!('failed' in preparation))
+  const job = office.modules.jobs.get(name)
+  const prepared = 'failed' in preparation ? undefined : preparation.prepared
+  if (!('failed' in preparation) || (job?.once && !isSpent(waiting)))
     try {
       return inTransaction(act, office, name, call => {
-        const job = office.modules.jobs.get(name)
         if (!job) throw new Error(`No module knows the job ${name}`)
         // Gone when Undo took it back, or replaced, while `prepare` waited.
         if (!company.db.run('DELETE FROM job WHERE key = ? AND due = ?', key, due).changes) return
         call.isStep = isStep(waiting)
-        job.run(Object.assign(call, { prepared: preparation.prepared }), JSON.parse(waiting.data))
+        job.run(Object.assign(call, { prepared }), JSON.parse(waiting.data))
         noteStep(call, waiting, 'done')
       }).news
     } catch (error) {

@@ -31,6 +31,8 @@ interface Mail extends MailText {
   event?: CalendarEvent
   /** whose address answers go to, if they proved it; nobody reads them otherwise */
   replyTo?: string
+  /** whoever sends it hears with this, where the address takes none */
+  ref?: string
   /** whom it names as its writer, with the address that they sign in with */
   writer?: Pick<Member, 'name' | 'email'> | undefined
 }
@@ -114,17 +116,21 @@ function leadingNowhere({
   }
 }
 
-export const sendMail = job<Mail>('mail', {
+export const sendMail = job<Mail, { isRefused: boolean }>('mail', {
   async prepare(call: ReadCall, message) {
     const attached = message.file ? await fileDataOf(call, message.file) : undefined
     try {
       await deliver(call.office.settings, message, attached)
+      return { isRefused: false }
     } catch (error) {
       if (!isAddressRefused(error)) throw error
       report('mail to an address that takes none', error)
+      return { isRefused: true }
     }
   },
-  run: () => {},
+  run(call, { ref }) {
+    if (ref && call.prepared.isRefused) call.tell('mail.refused', { ref })
+  },
 })
 
 /** Sends at once, for somebody who waits for it. Without a mail server it becomes a file in the data folder. */

@@ -5,7 +5,7 @@ import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
-import type { PagePath } from '../../model/outside-links'
+import type { IncomingPath, PagePath } from '../../model/outside-links'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -105,6 +105,10 @@ export interface Module {
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: { [Path in PagePath]?: PublicPage }
+  /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
+  incoming?: { [Path in IncomingPath]?: MethodName }
+  /** where in the app people go on who come back from another service, by the address it sends them to */
+  comesBack?: Record<string, (origin: string, query: URLSearchParams) => string>
   /** what the addresses of careers sites show; one module offers it */
   site?: ShowSite
   /** titles of the tables its screens export as PDF, by their kind */
@@ -215,6 +219,8 @@ export class ModuleSet {
   readonly jobs: Map<string, Job>
   readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
+  readonly incoming: Map<string, MethodName>
+  readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
@@ -232,6 +238,8 @@ export class ModuleSet {
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
+    this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
+    this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))

@@ -9,6 +9,8 @@ import { text as textOf } from 'node:stream/consumers'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
+import type { ServiceMessage } from '../../model/kernel/service-message'
+import type { MethodName } from '../../model/rpc'
 import { openTestCompany, type TestCompany } from '../testing'
 import { as } from './arguments'
 import { crewOfOne } from './crew'
@@ -76,6 +78,20 @@ const writeMuch = change({
 let written: number
 const closed = vi.fn()
 
+/** Takes what another service sends, where it knows the word. */
+const hear = change({
+  title: 'Hear what came of a call',
+  may: { link: 'call-results' },
+  takes: [
+    as('key', z.string()),
+    as('message', z.object({ body: z.string(), headers: z.record(z.string(), z.string()) })),
+  ],
+  run: (call, _key: string, { body, headers }: ServiceMessage) => {
+    if (headers['x-word'] !== 'open') refuse('Who are you?', 'forbidden')
+    call.next(`heard ${body.length}`)
+  },
+})
+
 /** Counts its changes, and answers with more than that. */
 const countUp = change({
   title: 'Count up',
@@ -89,9 +105,16 @@ const countUp = change({
 })
 
 beforeEach(async () => {
-  const methods = { 'test.wait': wait, 'test.write': writeMuch, 'test.count': countUp }
+  const methods = { 'test.wait': wait, 'test.write': writeMuch, 'test.count': countUp, 'test.hear': hear }
   company = openTestCompany({
-    more: [{ name: 'test', methods, streams: { '/test/count': count, '/test/rename': renaming } }],
+    more: [
+      {
+        name: 'test',
+        methods,
+        streams: { '/test/count': count, '/test/rename': renaming },
+        incoming: { 'in/calls': 'test.hear' as MethodName },
+      },
+    ],
   })
   data = company.office.settings.data
   client = mkdtempSync(join(tmpdir(), 'vkx-client-'))
@@ -131,6 +154,18 @@ async function linkOf(name: string, mime: string, content: Buffer | string, acce
     call => origin + linkTo(call, keepFile(call, received, { owner: 'note:1', access })).url,
   )
 }
+
+test('another service sends with the key of its address, and learns whether to send again', async () => {
+  const key = company.inside(call => makePrivateKey(call, 'call-results', 'agent', { hours: 1 }))
+  const send = async (address: string, body: string, word = 'open') =>
+    (await fetch(`${origin}/in/${address}`, { method: 'POST', body, headers: { 'x-word': word } })).status
+  expect(await send(`calls/${key}`, '{"from": "রফিক"}')).toBe(200)
+  expect(await send(`calls/${key}`, 'x'.repeat(500_000))).toBe(200)
+  expect(await send(`calls/${key}`, '{}', 'guessed')).toBe(403)
+  expect(await send(`calls/${key.slice(0, -1)}`, 'x'.repeat(500_000))).toBe(404)
+  expect(await send(`mails/${key}`, '{}')).toBe(404)
+  expect(await send(`calls/${key}`, 'x'.repeat(3_000_000))).not.toBe(200)
+})
 
 test('a connection that never asks anything does not keep the service from stopping', async () => {
   const { port } = service.server.address() as AddressInfo

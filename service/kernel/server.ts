@@ -12,6 +12,7 @@ import {
   type SentCall,
   takeCall,
   takeLittle,
+  takeMessage,
   takeQuestion,
   unwrapped,
 } from './body'
@@ -97,7 +98,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
       if (response.headersSent) response.destroy()
       else if (request.method === 'POST')
-        sendJson(response, modules.streams.has(path) ? 400 : 200, answerTo(error))
+        sendJson(
+          response,
+          isForServices(path) ? statusOf(answerTo(error)) : modules.streams.has(path) ? 400 : 200,
+          answerTo(error),
+        )
       else sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
     }
   })
@@ -110,7 +115,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (route) return route
     if (isGet && path.startsWith('/f/')) return serveStoredFile
     if (isGet && isApplyPath(path)) return serveSite
+    if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
     if (isGet) return modules.publicPages.has(path.split('/')[1] ?? '') ? servePublicPage : serveClient
+    if (method === 'POST' && isForServices(path)) return takeFromService
     return method === 'OPTIONS' ? answerPreflight : answerNothing
   }
 
@@ -132,6 +139,25 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (response.closed) endTurn?.()
       else if (endTurn) response.once('close', endTurn)
     }
+  }
+
+  function sendOn(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { searchParams } = new URL(request.url ?? '/', origin)
+    const location = modules.comesBack.get(path.slice(1))?.(origin, searchParams) ?? origin
+    response.writeHead(302, { location, 'cache-control': 'no-store', 'referrer-policy': 'no-referrer' }).end()
+  }
+
+  /** By its status the other service knows whether to send it again. */
+  async function takeFromService(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { ip } = senderOf(request)
+    const [, folder = '', name = '', key = ''] = path.split('/')
+    const fn = modules.incoming.get(`${folder}/${name}`)
+    if (!fn) return answerNothing(request, response)
+    const message = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
+    const envelope = envelopeOf({ fn, args: [key, message] })
+    await admitCall(envelope, ip)
+    const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
+    sendJson(response, statusOf(answer), answer)
   }
 
   function isWritten(envelope: RpcEnvelope) {
@@ -326,5 +352,11 @@ const EVENT_STREAM = {
   'cache-control': 'no-store',
   'x-accel-buffering': 'no',
 }
+
+const isForServices = (path: string) => path.startsWith('/in/')
+
+/** Another service doesn't send again what is refused for good; a fault of ours, it does. */
+const statusOf = (answer: RpcAnswer) => (answer.ok ? 200 : (STATUS[answer.code] ?? 500))
+const STATUS: Record<string, number> = { auth: 401, forbidden: 403, expired: 404, notfound: 404, wait: 429 }
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'

@@ -29,6 +29,10 @@ export function readSettings(env = process.env) {
     rates: env.VKX_RATES,
     /** where spend and lead forms of Meta are read; its version lives about two years */
     adPlatform: (env.VKX_AD_PLATFORM || 'https://graph.facebook.com/v26.0').replace(/\/$/, ''),
+    /** where outside services are asked instead, by name, such as `vapi=http://localhost:4000`: for trials and proxies */
+    outside: readAddresses(env.VKX_OUTSIDE),
+    /** our apps at social networks, such as `linkedin=<id>:<secret>`: without one, nobody can connect the network */
+    networkApps: readApps(env.VKX_NETWORK_APPS),
     /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
     models: readModels(env.VKX_MODELS),
     /** told to everyone, in the app and where they sign in */
@@ -39,6 +43,25 @@ export function readSettings(env = process.env) {
     supportEmail: env.VKX_SUPPORT_EMAIL,
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
+}
+
+const readApps = (text = '') =>
+  new Map(
+    text.split(/[\s,]+/).flatMap(one => {
+      const [, name = '', id = '', secret = ''] = /^(\w+)=([^:]+):(.+)$/.exec(one) ?? []
+      return name ? [[name, { id, secret }] as const] : []
+    }),
+  )
+
+/** Under `*`, each has a folder of its name there. */
+function readAddresses(text = '') {
+  const given = new Map(
+    text.split(/[\s,]+/).flatMap(one => {
+      const [name = '', ...address] = one.split('=')
+      return address.length ? [[name, address.join('=').replace(/\/$/, '')] as const] : []
+    }),
+  )
+  return (name: string) => given.get(name) ?? (given.has('*') ? `${given.get('*')}/${name}` : undefined)
 }
 
 export type Settings = ReturnType<typeof readSettings>

@@ -1,4 +1,5 @@
 export { Leads } from './leads'
 export { priceSettings } from './prices/price-settings'
 export { Sales } from './prices/sales'
-export { isSeller } from './sight'
+export { isSeller, runsSales } from './sight'
+export { tellHistory } from './work/change-lead'

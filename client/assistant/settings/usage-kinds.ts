@@ -5,6 +5,7 @@ export const USAGE_KINDS: Record<string, string> = {
   read: 'Reading documents',
   research: 'Web research',
   explain: 'Chart overviews',
+  write: 'Writing posts',
 }
 
 export const usageKindLabel = (kind: string) => USAGE_KINDS[kind] ?? kind

@@ -11,7 +11,7 @@ export interface VexoUse {
   /** in Dhaka */
   day: string
   thread: string
-  use: 'chat' | 'explain' | 'sort' | 'read'
+  use: 'chat' | 'explain' | 'sort' | 'read' | 'write'
   /** each call of a model, in their order */
   calls: ModelCall[]
   usd: number

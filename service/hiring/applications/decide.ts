@@ -84,6 +84,7 @@ function close(call: ChangeCall, { id }: Applicant, how: Partial<StoredApplicati
     ...{ held: false, isBlind: false, decidedBy, decidedAt: call.now.toISOString() },
     ...how,
   })
+  call.tell('application.decided', { application: id })
   return stopMeeting(call, id)
 }
 

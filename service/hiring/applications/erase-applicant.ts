@@ -21,5 +21,6 @@ export function eraseApplicant(call: ChangeCall, { id }: Rec<StoredApplication>,
   // its history tells them all again
   applications.forget(id)
   forgetTold(call, linkToApplication(id))
+  call.tell('application.erased', { application: id })
   noteEvent(call, id, { kind: 'erased', text: `Personal data removed: ${why}` })
 }

@@ -48,6 +48,7 @@ export function changeLead(
   const changed = call.records(Leads).change(lead.id, fields)
   const entries = happened.map(one => tellHistory(call, lead.id, one).id)
   tellSales(call, [lead.owner, changed.owner])
+  call.tell('lead.changed', { lead: lead.id })
   forgetUndos(call)
   const names = Object.keys(fields) as (keyof StoredLead)[]
   const pick = (from: StoredLead) => Object.fromEntries(names.map(name => [name, from[name] ?? null]))

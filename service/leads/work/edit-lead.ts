@@ -157,5 +157,6 @@ export function eraseLead(call: ChangeCall, id: string, reason: string) {
   })
   tellHistory(call, id, { what: 'Personal details erased', detail: reason })
   eraseFieldValues(call, 'lead', id)
+  call.tell('lead.erased', { lead: id })
   tellSales(call, [lead.owner])
 }

@@ -105,6 +105,7 @@ function addLead(call: ChangeCall, { owner = '', ...enquiry }: Enquiry) {
     }),
   )
   tellSales(call, [owner])
+  call.tell('lead.added', { lead: lead.id, at: cameIn })
   if (!owner) tellOfNewLeads(call)
   return lead
 }

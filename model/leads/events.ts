@@ -1,0 +1,7 @@
+export interface LeadEvents {
+  /** an enquiry of somebody new, at the moment at which they asked */
+  'lead.added': { lead: string; at: string }
+  /** in whichever way: called, moved on, bought, lost */
+  'lead.changed': { lead: string }
+  'lead.erased': { lead: string }
+}

@@ -1,0 +1,65 @@
+import type { OutreachBoot } from '../../model/outreach/methods'
+import type { SeenPlan } from '../../model/outreach/plan'
+import { Jobs } from '../hiring'
+import type { ReadCall } from '../kernel/call'
+import { Leads } from '../leads'
+import { channels } from './channels/channels'
+import { providers } from './channels/voice/voice-agents'
+import { mayStart } from './people/targets'
+import { Plans } from './plans/plans'
+import { Attempts, Runs } from './runs/runs'
+import { outreachSettings } from './settings'
+import { runsOutreach } from './sight'
+
+export function outreachBoot(call: ReadCall): OutreachBoot {
+  const { rev: _rev, ...settings } = outreachSettings.get(call)
+  const isAdmin = runsOutreach(call)
+  return {
+    ...{ settings, plans: seenPlans(call), providers: providers(), isAdmin },
+    // keys' last signs and addresses of results are for whoever sets them up
+    channels: isAdmin
+      ? channels(call)
+      : channels(call).map(one => ({ ...one, config: {}, keySet: '', hook: '' })),
+    jobs: isAdmin ? openJobs(call) : [],
+    sources: isAdmin ? leadSources(call) : [],
+  }
+}
+
+function seenPlans(call: ReadCall): SeenPlan[] {
+  const runs = call.records(Runs).totals(['plan', 'status'])
+  const made = call.records(Attempts).totals(['plan', 'status'], { where: { channel: 'call' } })
+  const countOf = (
+    rows: { plan: unknown; status: unknown; count: number }[],
+    plan: string,
+    ...statuses: string[]
+  ) =>
+    rows
+      .filter(row => row.plan === plan && (!statuses.length || statuses.includes(String(row.status))))
+      .reduce((sum, { count }) => sum + count, 0)
+  return call
+    .seen(Plans)
+    .find()
+    .map(({ id, name, audience, active, auto, steps }) => ({
+      ...{ id, name, audience, active, auto, steps, canStart: mayStart(call, audience) },
+      stats: {
+        active: countOf(runs, id, 'active', 'waiting'),
+        done: countOf(runs, id, 'done'),
+        stopped: countOf(runs, id, 'stopped', 'failed'),
+      },
+      reach: { calls: countOf(made, id), reached: countOf(made, id, 'completed', 'answered') },
+    }))
+}
+
+const openJobs = (call: ReadCall) =>
+  call
+    .seen(Jobs)
+    .find({}, { by: 'at', down: true })
+    .flatMap(({ id, title, archived }) => (archived ? [] : { id, title }))
+
+/** The ways by which leads came so far. */
+const leadSources = (call: ReadCall) =>
+  call
+    .records(Leads)
+    .totals(['cameFrom'])
+    .flatMap(({ cameFrom }) => (cameFrom ? String(cameFrom) : []))
+    .sort()

@@ -1,0 +1,22 @@
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { newAttempt, sendThrough } from '../runs/send'
+import { type Outcome, settle } from '../runs/settle'
+import { Channels } from './channel-records'
+
+const PURPOSE = 'This is a test call. Say hello to {first}, say that the connection works, and end the call.'
+
+/** Calls or writes to a phone of the caller's own, now. */
+export function tryChannel(call: ReadCall, id: string, phone: string): Promise<Outcome> {
+  const { kind } = call.records(Channels).need(id)
+  const channel = kind === 'voice' ? 'call' : 'whatsapp'
+  const step = { purpose: PURPOSE, params: ['{first}'] }
+  return sendThrough(call, { through: id, channel, to: phone }, step, { name: call.me.name, about: '' })
+}
+
+/** Stands in the activity either way. Answers what went wrong. */
+export function noteTest(call: ChangeCall, id: string, phone: string, outcome: Outcome) {
+  const { kind } = call.records(Channels).need(id)
+  const channel = kind === 'voice' ? 'call' : 'whatsapp'
+  settle(call, newAttempt(call, { channel, through: id, to: phone, test: true }), outcome)
+  return outcome.status === 'failed' || outcome.status === 'unknown' ? (outcome.error ?? '') : ''
+}

@@ -1,0 +1,46 @@
+import { RUNS_OUTREACH } from '../../model/outreach/rights'
+import { bdPhoneDigits } from '../../model/phone'
+import type { ChangeCall, ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
+import { seenWith } from '../kernel/rights'
+import { kind } from '../kernel/store/kind'
+
+/** Its id is the number or address in one form, however it was written. */
+interface OptOut {
+  contact: string
+  reason: string
+  by: string
+  at: string
+}
+
+export const OptOuts = kind<OptOut>('outreach_optout', {
+  area: 'outreach',
+  seenBy: seenWith(RUNS_OUTREACH),
+  history: true,
+  columns: ['at'],
+  indexes: [['at']],
+})
+
+/** An address in small letters, or the last ten digits of a number. */
+function formOf(contact: string) {
+  const text = contact.trim()
+  return text.includes('@') ? text.toLowerCase() : bdPhoneDigits(text)
+}
+
+export function optOut(call: ChangeCall, typed: string, reason: string, by = call.actor?.id ?? '') {
+  const contact = typed.trim()
+  const id = formOf(contact)
+  const isWhole = contact.includes('@') ? /^\S+@\S+\.\S+$/.test(contact) : id.length >= 7
+  if (!isWhole) refuse('Write a whole phone number or e-mail address.')
+  if (!call.records(OptOuts).get(id))
+    call.records(OptOuts).add({ id, contact, reason: reason.trim(), by, at: call.now.toISOString() })
+}
+
+export function allowAgain(call: ChangeCall, contact: string) {
+  const found = call.records(OptOuts).get(formOf(contact))
+  if (found) call.records(OptOuts).remove(found.id)
+}
+
+/** Whoever is on the list in one way is left alone in every way. */
+export const isOptedOut = (call: ReadCall, contacts: readonly string[]) =>
+  contacts.some(contact => contact && call.records(OptOuts).get(formOf(contact)))

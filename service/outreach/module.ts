@@ -1,0 +1,32 @@
+import type { Module } from '../kernel/module'
+import { Channels } from './channels/channel-records'
+import { OptOuts } from './do-not-contact'
+import { followPerson, forgetPerson, noteRefusedMail } from './follow'
+import { methods } from './methods'
+import { Plans } from './plans/plans'
+import { goOn, goOnAfter } from './runs/go-on'
+import { Attempts, Runs } from './runs/runs'
+import { sendAttempt } from './runs/send'
+import { lookUpCall } from './runs/settle'
+import { startForApplicant, startForLead } from './runs/start'
+import { Settings } from './settings'
+import { skills } from './skills'
+
+export const outreach: Module = {
+  name: 'outreach',
+  methods,
+  kinds: [Settings, Plans, Channels, OptOuts, Runs, Attempts],
+  skills,
+  jobs: [goOn, sendAttempt, lookUpCall],
+  incoming: { 'in/calls': 'outreach.call.result' },
+  on: {
+    'outreach.settled': goOnAfter,
+    'lead.added': startForLead,
+    'lead.changed': (call, { lead }) => followPerson(call, lead),
+    'lead.erased': (call, { lead }) => forgetPerson(call, lead),
+    'application.sent': startForApplicant,
+    'application.decided': (call, { application }) => followPerson(call, application),
+    'application.erased': (call, { application }) => forgetPerson(call, application),
+    'mail.refused': (call, { ref }) => noteRefusedMail(call, ref),
+  },
+}

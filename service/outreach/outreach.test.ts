@@ -1,0 +1,221 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ServiceMessage } from '../../model/kernel/service-message'
+import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
+import { Leads } from '../leads'
+import { openOutsideServices } from '../stand-in/outside-services'
+import { type FakeCall, VOICE_SERVICES as VOICE } from '../stand-in/voice-services'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { Attempts, Runs } from './runs/runs'
+
+let company: StaffedCompany
+let services: Awaited<ReturnType<typeof openOutsideServices>>
+const owner = () => company.as('ayesha')
+
+// Tuesday 1 December 2026, ten in the morning
+beforeEach(async () => {
+  services = await openOutsideServices()
+  company = openStaffedCompany()
+  company.office.settings.outside = services.outside
+  await owner().rpc('outreach.settings.save', { on: true, callFrom: '09:00', callTo: '18:00' })
+})
+afterEach(() => {
+  services.close()
+  company.close()
+})
+
+const connect = async (kind: 'voice' | 'whatsapp', provider: string, hookSecret = '') => {
+  const all = await owner().rpc('outreach.channel.save', {
+    ...{
+      kind,
+      provider,
+      name: provider,
+      config: { agent_id: 'agent_1', hookSecret },
+      secret: 'a-secret-key',
+    },
+  })
+  expect(JSON.stringify(all)).not.toMatch(/a-secret-key|hush/)
+  return all.at(-1)
+}
+
+const step = (
+  id: string,
+  channel: OutreachStep['channel'],
+  more: Partial<OutreachStep> = {},
+): OutreachStep => ({
+  ...{
+    id,
+    channel,
+    waitMin: 0,
+    onlyIf: 'always',
+    purpose: 'Ask {first} about {business}',
+    params: ['{first}'],
+  },
+  ...{ subject: 'Hello {first}', body: 'Hi {first},\n\nfrom {company}', ...more },
+})
+
+const save = (steps: OutreachStep[], more: Partial<OutreachPlan> = {}) =>
+  owner().rpc('outreach.plan.save', {
+    ...{
+      name: 'New leads',
+      audience: 'leads',
+      active: true,
+      auto: { on: true, jobs: [], sources: [] },
+      steps,
+    },
+    ...more,
+  })
+
+const addLead = async (phone: string, email = '') => {
+  const added = await owner().rpc('leads.add', {
+    name: 'Karim Uddin',
+    phone,
+    email,
+    business: 'Karim Stores',
+    channel: 'Fair',
+  })
+  return 'id' in added ? (added.id ?? '') : ''
+}
+
+const ALL = { channel: '', planId: '', status: '', q: '' }
+const tried = async () =>
+  (await owner().rpc('outreach.attempts', ALL)).map(({ channel, status, outcome }) => [
+    channel,
+    status,
+    outcome,
+  ])
+const runs = async () => owner().rpc('outreach.runs', ALL)
+const placed = () => services.asked.filter(({ path, body }) => body && !path.includes('list'))
+
+test('a new lead is called once, and what follows depends on whether they answered', async () => {
+  const agent = await connect('voice', 'elevenlabs', 'hush')
+  await connect('whatsapp', 'meta')
+  await save([
+    step('s1', 'call', { waitMin: 5 }),
+    step('s2', 'whatsapp', { waitMin: 60, onlyIf: 'not_reached' }),
+    step('s3', 'email', { waitMin: 60 }),
+  ])
+  await addLead('01711000000', 'karim@stores.test')
+  await company.pass({ minutes: 4 })
+  expect(await tried()).toEqual([])
+  await company.pass({ minutes: 2 })
+  expect(await tried()).toEqual([['call', 'queued', '']])
+  expect(placed()).toMatchObject([{ body: { to_number: '+8801711000000' } }])
+  expect(placed()[0]?.body.conversation_initiation_client_data.dynamic_variables).toMatchObject({
+    ...{ first_name: 'Karim', about: 'Karim Stores' },
+    purpose: expect.stringMatching(
+      /^Say at the start that you are an AI assistant.* Ask Karim about Karim Stores$/,
+    ),
+  })
+
+  const tell = (secret: string) => {
+    const [call] = services.calls.values()
+    const message = { ...VOICE.elevenlabs?.result(call as FakeCall, secret, company.clock.now) }
+    return company
+      .with({ t: '' })
+      .rpc('outreach.call.result', agent?.hook.split('/').at(-1) ?? '', message as ServiceMessage)
+  }
+  expect(await outcome(tell('guessed'))).toBe('forbidden')
+  await tell('hush')
+  await tell('hush')
+  expect(await tried()).toEqual([['call', 'no_answer', 'no-answer']])
+  await company.pass({ minutes: 61 })
+  expect(await tried()).toEqual([
+    ['whatsapp', 'sent', ''],
+    ['call', 'no_answer', 'no-answer'],
+  ])
+  await company.pass({ minutes: 61 })
+  expect(company.mailsTo('karim@stores.test')).toHaveLength(1)
+  expect(await runs()).toMatchObject([{ status: 'done', step: 3 }])
+  const history = await owner().rpc(
+    'legacy:apiHistory',
+    company.inside(call => call.records(Leads).first({})?.id ?? ''),
+  )
+  expect(history.at(-1)).toMatchObject({ what: 'E-mail' })
+})
+
+test('an unclear answer is never tried again, and a clear no is told', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  await addLead('01711000088')
+  await addLead('01711000099')
+  await company.pass({ minutes: 1 })
+  await company.pass({ hours: 2 })
+  expect((await tried()).map(([, status]) => status).sort()).toEqual(['failed', 'unknown'])
+  expect(placed()).toHaveLength(2)
+})
+
+test.each<[string, (lead: string) => Promise<unknown>, string]>([
+  [
+    'a colleague calls them',
+    lead =>
+      owner().rpc('legacy:apiLogCall', lead, {
+        reached: 'no',
+        outcome: 'na',
+        note: '',
+        startedAt: '2026-12-01T10:01:00',
+        profile: {},
+        noSend: false,
+      } as never),
+    'called_by_your_team',
+  ],
+  [
+    'they are on the list, written otherwise',
+    () => owner().rpc('outreach.optout.add', '+880 1711-000 022', ''),
+    'do_not_contact',
+  ],
+  [
+    'their e-mail address is',
+    () => owner().rpc('outreach.optout.add', 'KARIM@stores.test', ''),
+    'do_not_contact',
+  ],
+  ['their details are erased', lead => owner().rpc('leads.erase', lead, 'They asked'), 'removed'],
+])('nothing more goes out once %s', async (_what, happens, reason) => {
+  await connect('voice', 'retell')
+  await save([step('s1', 'call', { waitMin: 30 }), step('s2', 'email')])
+  const lead = await addLead('01711000022', 'karim@stores.test')
+  await happens(lead)
+  await company.pass({ hours: 3 })
+  expect(placed()).toEqual([])
+  expect(
+    company.inside(call =>
+      call
+        .records(Runs)
+        .find()
+        .map(({ status, stopReason }) => [status, stopReason]),
+    ),
+  ).toEqual([['stopped', reason]])
+})
+
+test('calls wait for their hours, the ceiling and working days; e-mails for working days alone', async () => {
+  await connect('voice', 'bland')
+  await owner().rpc('outreach.settings.save', { dailyCap: 1 })
+  await save([step('s1', 'call', { waitMin: 600 })])
+  await addLead('01711000022')
+  await addLead('01711000033')
+  const called = () =>
+    company.inside(call =>
+      call
+        .records(Attempts)
+        .find({}, { by: 'at' })
+        .map(({ at }) => at),
+    )
+  await company.pass({ hours: 10 })
+  expect(called()).toEqual([])
+  for (let hours = 0; hours < 24 * 5; hours++) await company.pass({ hours: 1 })
+  // Wednesday and Thursday at nine, though Thursday's was due the day before
+  expect(called().map(at => at.slice(0, 13))).toEqual(['2026-12-02T03', '2026-12-03T03'])
+})
+
+test('whoever doesn’t see a lead reads neither name nor call of it', async () => {
+  await connect('voice', 'cartesia')
+  await save([step('s1', 'call')])
+  await addLead('01711000022')
+  await company.pass({ minutes: 1 })
+  expect(await company.as('tanvir').rpc('outreach.attempts', ALL)).toEqual([])
+  expect(await company.as('tanvir').rpc('outreach.runs', ALL)).toEqual([])
+  const { plans, channels, isAdmin } = await company.as('tanvir').rpc('outreach.boot')
+  expect([plans[0]?.canStart, channels[0]?.hook, isAdmin]).toEqual([false, '', false])
+  expect(await outcome(company.as('tanvir').rpc('outreach.enroll', plans[0]?.id ?? '', ['x']))).toBe(
+    'forbidden',
+  )
+})

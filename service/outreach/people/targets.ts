@@ -1,0 +1,78 @@
+import { OPEN_STATES } from '../../../model/hiring/application'
+import { IN_HIRING } from '../../../model/hiring/rights'
+import type { OutreachTarget } from '../../../model/outreach/methods'
+import { Applications, Jobs } from '../../hiring'
+import type { ReadCall } from '../../kernel/call'
+import { hasRight } from '../../kernel/rights'
+import { Leads, runsSales } from '../../leads'
+import { Plans } from '../plans/plans'
+import { Runs } from '../runs/runs'
+import type { Audience } from './reachable'
+
+/** Managers of Leads for leads; whoever handles applicants for theirs. */
+export const mayStart = (call: ReadCall, audience: Audience) =>
+  audience === 'leads' ? runsSales(call) : hasRight(call, IN_HIRING) && call.seen(Jobs).count() > 0
+
+const SHOWN = 200
+const WAITING = { status: { in: OPEN_STATES }, purgedAt: '' }
+
+/** Open leads, or applications that wait for a decision, newest first. Whom reviewers mustn't know has no name here either. */
+export function targets(call: ReadCall, id: string, typed: string): OutreachTarget[] {
+  const { audience } = call.seen(Plans).need(id)
+  if (!mayStart(call, audience)) return []
+  const found = audience === 'leads' ? openLeads(call, typed) : applicants(call, typed)
+  const inPlan = { target: { in: found.map(one => one.id) }, status: { in: ['active', 'waiting'] } }
+  const running = new Set(
+    call
+      .records(Runs)
+      .find(inPlan)
+      .flatMap(({ plan, target }) => (plan === id ? target : [])),
+  )
+  return found.map(one => ({ ...one, running: running.has(one.id) }))
+}
+
+type Found = Omit<OutreachTarget, 'running'>
+
+function openLeads(call: ReadCall, typed: string): Found[] {
+  const leads = call.seen(Leads)
+  const found = typed.trim()
+    ? leads.search(typed, { where: { closed: false }, limit: SHOWN }).items
+    : leads.find({ closed: false }, { by: 'cameIn', down: true, limit: SHOWN })
+  return found.map(({ id, name, biz, cameFrom, phone, email }) => ({
+    ...{ id, name, sub: [biz, cameFrom].filter(Boolean).join(' · '), phone, email },
+  }))
+}
+
+function applicants(call: ReadCall, typed: string): Found[] {
+  const applications = call.seen(Applications)
+  const found = typed.trim()
+    ? applications.search(typed, { where: WAITING, limit: SHOWN }).items
+    : applications.find(WAITING, { by: 'byTime', down: true, limit: SHOWN })
+  return found.map(({ id, name, isBlind, job, phone, email }) => ({
+    ...{ id, name: isBlind ? `Applicant ${id}` : name, sub: call.records(Jobs).get(job)?.title ?? '' },
+    // only whether there is one
+    ...{ phone: phone && 'yes', email: email && 'yes' },
+  }))
+}
+
+/** Those of some ids that the caller handles, and to whom something can still go out. */
+export const seenTargets = (call: ReadCall, audience: Audience, ids: string[]) =>
+  (audience === 'leads'
+    ? call.seen(Leads).find({ id: { in: ids }, closed: false })
+    : call.seen(Applications).find({ id: { in: ids }, ...WAITING })
+  ).map(({ id }) => id)
+
+/** What somebody is called for the caller; nothing where they don't see them. */
+export function nameSeen(call: ReadCall) {
+  const names = new Map<string, string | undefined>()
+  return (audience: Audience | '', id: string) => {
+    if (!names.has(id)) names.set(id, find(audience, id))
+    return names.get(id)
+  }
+
+  function find(audience: Audience | '', id: string) {
+    if (audience === 'leads') return call.seen(Leads).get(id)?.name
+    const found = call.seen(Applications).get(id)
+    return found && (found.isBlind ? `Applicant ${id}` : found.name)
+  }
+}

@@ -1,0 +1,100 @@
+import type { OutreachStep, OutreachVia } from '../../../model/outreach/plan'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import type { Rec } from '../../kernel/store/kind'
+import { channelFor } from '../channels/channels'
+import { reachable } from '../people/reachable'
+import { Plans, type StoredPlan } from '../plans/plans'
+import { Attempts, Runs, type StoredRun } from './runs'
+import { send } from './send'
+import { stopRun } from './stop-run'
+import { callsLeft, nextMoment } from './when'
+import { whyOver } from './why-over'
+
+const VIAS: OutreachVia[] = ['call', 'whatsapp', 'email']
+/** So that nobody's save waits for a thousand of them; the others follow at once. */
+const AT_ONCE = 25
+
+/** Takes the steps that are due, as far as they may go out now, and comes back when the next ones may. */
+export const goOn = job<null>('outreach.goOn', {
+  run(call) {
+    for (const { plan, via } of openWays(call)) {
+      const most = via === 'call' ? Math.min(AT_ONCE, callsLeft(call)) : AT_ONCE
+      const due = { plan: plan.id, status: 'active', via, due: { to: call.now.toISOString() } }
+      for (const run of call.records(Runs).find(due, { by: 'due', limit: most })) takeStep(call, run, plan)
+    }
+    const next = nextWake(call)
+    if (next) call.later(goOn, null, { at: next, key: 'next' })
+  },
+})
+
+/** For whatever may have made something due, or let it go out. */
+export const goOnSoon = (call: ChangeCall) => call.later(goOn, null, { key: 'next' })
+
+const activePlans = (call: ReadCall) =>
+  call
+    .records(Plans)
+    .find()
+    .filter(({ active }) => active)
+
+const openWays = (call: ReadCall) =>
+  VIAS.filter(via => Number(nextMoment(call, via)) <= Number(call.now)).flatMap(via =>
+    activePlans(call).map(plan => ({ plan, via })),
+  )
+
+function nextWake(call: ReadCall) {
+  const moments = VIAS.flatMap(via => {
+    const open = nextMoment(call, via)
+    const runs = activePlans(call).flatMap(
+      ({ id }) => call.records(Runs).first({ plan: id, status: 'active', via }, { by: 'due' }) ?? [],
+    )
+    return open ? runs.map(({ due }) => Math.max(Date.parse(due), Number(open))) : []
+  })
+  return moments.length ? new Date(Math.min(...moments)) : undefined
+}
+
+function takeStep(call: ChangeCall, run: Rec<StoredRun>, plan: Rec<StoredPlan>) {
+  const person = reachable(call, run.audience, run.target)
+  const why = whyOver(call, run, person)
+  if (why || !person) return stopRun(call, run, why)
+  const step = nextStep(plan, run.done)
+  if (!step) return finish(call, run, run.done)
+  // the plan was changed since, and that way may be closed now
+  if (step.channel !== run.via) return call.records(Runs).change(run.id, { via: step.channel })
+  const isNeeded = step.onlyIf === 'always' || !run.reached
+  const to = step.channel === 'email' ? person.email : person.phone
+  const through = step.channel === 'email' ? '' : channelFor(call, step)?.id
+  if (!isNeeded || !to || through === undefined) return moveOn(call, run, step.id)
+  return send(call, { run, step, person, to, through })
+}
+
+/** The first one behind all that were taken, also where the plan was changed meanwhile. */
+function nextStep(plan: StoredPlan | undefined, done: string[]): OutreachStep | undefined {
+  const last = plan?.steps.findLastIndex(({ id }) => done.includes(id)) ?? -1
+  return plan?.steps[last + 1]
+}
+
+/** What came of a step is known: the one after it waits its time. */
+export function goOnAfter(call: ChangeCall, { attempt: id }: { attempt: string }) {
+  const { run: of, step, status } = call.records(Attempts).need(id)
+  const run = call.records(Runs).get(of)
+  if (!run) return
+  const reached = run.reached || status === 'completed' || status === 'answered'
+  const changed = call.records(Runs).change(run.id, { reached, lastResult: status })
+  // stopped meanwhile, it stays so
+  if (run.status !== 'active' && run.status !== 'waiting') return
+  moveOn(call, changed, step)
+  goOnSoon(call)
+}
+
+/** A step is behind them, sent or left out. */
+function moveOn(call: ChangeCall, run: Rec<StoredRun>, step: string) {
+  const done = [...run.done, step]
+  const next = nextStep(call.records(Plans).get(run.plan), done)
+  if (!next) return finish(call, run, done)
+  const due = new Date(call.now.getTime() + next.waitMin * 60_000).toISOString()
+  return call.records(Runs).change(run.id, { done, due, via: next.channel, status: 'active' })
+}
+
+const finish = (call: ChangeCall, { id }: Rec<StoredRun>, done: string[]) =>
+  call.records(Runs).change(id, { status: 'done', due: '', via: '', done })

@@ -1,0 +1,133 @@
+import { dayOfMoment } from '../../../model/dates'
+import type { OutreachStep } from '../../../model/outreach/plan'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { onceOnly } from '../../kernel/job'
+import { mail } from '../../kernel/mail'
+import { Declined } from '../../kernel/outside/ask-service'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Channels } from '../channels/channel-records'
+import { connected } from '../channels/channels'
+import { voiceAgent } from '../channels/voice/voice-agents'
+import { sendTemplate } from '../channels/whatsapp'
+import { type Reachable, reachable } from '../people/reachable'
+import { Plans } from '../plans/plans'
+import { outreachSettings } from '../settings'
+import { wordsFor } from './fill-in'
+import { Attempts, Runs, type StoredAttempt, type StoredRun } from './runs'
+import { lookUpCall, type Outcome, settle } from './settle'
+import { whyOver } from './why-over'
+
+interface Sending {
+  run: Rec<StoredRun>
+  step: OutreachStep
+  person: Reachable
+  to: string
+  /** of the connection; empty for an e-mail */
+  through: string
+}
+
+/** Lets a step go out: written down first, so that nobody is called or written to twice for it. */
+export function send(call: ChangeCall, { run, step, person, to, through }: Sending) {
+  const attempt = newAttempt(call, {
+    ...{ run: run.id, step: step.id, plan: run.plan, audience: run.audience, target: run.target },
+    ...{ channel: step.channel, through, to },
+  })
+  call
+    .records(Runs)
+    .change(run.id, { due: '', via: '', status: step.channel === 'call' ? 'waiting' : 'active' })
+  if (step.channel === 'email') sendMail(call, attempt, step, person)
+  else call.later(sendAttempt, { attempt: attempt.id }, { key: attempt.id })
+}
+
+type NewAttempt = Pick<StoredAttempt, 'channel' | 'through' | 'to'> & Partial<StoredAttempt>
+
+export function newAttempt(call: ChangeCall, given: NewAttempt) {
+  const at = call.now.toISOString()
+  return call.records(Attempts).add({
+    ...{ run: '', step: '', plan: '', audience: '', target: '', status: 'queued', test: false, outcome: '' },
+    ...{ at, day: dayOfMoment(at), seconds: 0, summary: '', transcript: [], error: '', ref: '' },
+    ...given,
+  })
+}
+
+/** Replies go to whoever answers for them. An address that takes none is told of later. */
+function sendMail(call: ChangeCall, attempt: Rec<StoredAttempt>, step: OutreachStep, person: Reachable) {
+  const { fill } = wordsFor(call, person)
+  const replyTo = everyone(call).byId.get(person.owner)?.email
+  mail(call, {
+    ...{ to: attempt.to, subject: fill(step.subject) || `A message from ${wordsFor(call, person).company}` },
+    ...{ lines: fill(step.body).split(/\n{2,}/), ref: attempt.id },
+    ...(replyTo && { replyTo }),
+  })
+  settle(call, attempt, { status: 'sent' })
+}
+
+/** A call or message through another service, which is asked once. Whoever took over meanwhile is left in peace. */
+export const sendAttempt = onceOnly<{ attempt: string }, Outcome>('outreach.send', {
+  async prepare(call, { attempt: id }) {
+    const attempt = call.records(Attempts).need(id)
+    const run = call.records(Runs).get(attempt.run)
+    const plan = run && call.records(Plans).get(run.plan)
+    const step = plan?.steps.find(one => one.id === attempt.step)
+    const person = run && reachable(call, run.audience, run.target)
+    if (!run || !step || !person || run.status === 'stopped')
+      return { status: 'failed', error: 'Stopped before it went out.' }
+    const why = outreachSettings.get(call).on ? whyOver(call, run, person) : 'switched_off'
+    if (why) return { status: 'failed', outcome: why, error: 'Stopped before it went out.' }
+    return sendThrough(call, attempt, step, person)
+  },
+  run(call, { attempt: id }) {
+    const attempt = call.records(Attempts).need(id)
+    settle(call, attempt, call.prepared ?? UNCLEAR)
+    if (attempt.channel === 'call' && call.prepared?.ref)
+      call.later(lookUpCall, { attempt: id }, { at: new Date(call.now.getTime() + LONGEST_CALL), key: id })
+  },
+})
+
+/** After that, a call whose result never came is asked about. */
+const LONGEST_CALL = 30 * 60_000
+
+const UNCLEAR: Outcome = {
+  status: 'unknown',
+  error: 'No clear answer came back: it may have gone out. Look there before you send it again.',
+}
+
+/** Asks the service, and says what is known: a clear no is a failure, everything else that goes wrong is unclear. */
+export async function sendThrough(
+  call: ReadCall,
+  { through, channel, to }: Pick<StoredAttempt, 'through' | 'channel' | 'to'>,
+  step: Pick<OutreachStep, 'purpose' | 'params'>,
+  person: Pick<Reachable, 'name' | 'about'>,
+): Promise<Outcome> {
+  const account = call.records(Channels).get(through)
+  if (!account) return { status: 'failed', error: 'Its connection was removed.' }
+  const { ask, config, hook } = connected(call, account)
+  const { fill, company } = wordsFor(call, person)
+  try {
+    if (channel === 'whatsapp') {
+      const ref = await sendTemplate(ask, config, abroad(to), (step.params ?? []).map(fill))
+      return { status: 'sent', ref }
+    }
+    const said = `Say at the start that you are an AI assistant calling for ${company}. `
+    const purpose = (outreachSettings.get(call).identify ? said : '') + fill(step.purpose)
+    const variables = {
+      first_name: fill('{first}'),
+      name: person.name,
+      company,
+      about: person.about,
+      purpose,
+    }
+    const ref = await voiceAgent(account.provider)?.place(ask, { config, to: abroad(to), variables, hook })
+    return ref ? { status: 'queued', ref } : UNCLEAR
+  } catch (error) {
+    return error instanceof Declined ? { status: 'failed', error: error.message } : UNCLEAR
+  }
+}
+
+/** With the country's code, as other services know numbers. */
+function abroad(phone: string) {
+  const digits = phone.replaceAll(/\D/g, '')
+  if (phone.trim().startsWith('+') || digits.startsWith('880')) return `+${digits}`
+  return `+880${digits.replace(/^0+/, '')}`
+}

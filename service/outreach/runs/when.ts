@@ -1,0 +1,32 @@
+import { addDays, todayBd, wallTimeOf } from '../../../model/dates'
+import type { OutreachVia } from '../../../model/outreach/plan'
+import { isOpen } from '../../../model/time/leave'
+import type { ReadCall } from '../../kernel/call'
+import { companyCalendar } from '../../time'
+import { outreachSettings } from '../settings'
+import { Attempts } from './runs'
+
+/** No calendar closes a company for longer. */
+const LONGEST_PAUSE = 60
+
+/** The first moment from now on at which something may go out this way; none while that way is switched off. */
+export function nextMoment(call: ReadCall, via: OutreachVia): Date | undefined {
+  const { on, voiceOn, callFrom, callTo, skipDaysOff } = outreachSettings.get(call)
+  if (!on || (via === 'call' && !voiceOn)) return undefined
+  const calendar = companyCalendar(call)
+  const isWorked = (day: string) => !skipDaysOff || isOpen(day, calendar)
+  const [from, to] = via === 'email' ? ['00:00', '24:00'] : [callFrom, callTo]
+  const beginOf = (day: string) => new Date(`${day}T${from}:00+06:00`)
+  const today = todayBd(call.now)
+  const time = wallTimeOf(call.now).toISOString().slice(11, 16)
+  const isFull = via === 'call' && callsLeft(call) <= 0
+  if (isWorked(today) && time < to && !isFull) return time < from ? beginOf(today) : call.now
+  for (let ahead = 1; ahead <= LONGEST_PAUSE; ahead++)
+    if (isWorked(addDays(today, ahead))) return beginOf(addDays(today, ahead))
+  return undefined
+}
+
+/** Of those that the company allows itself in a day. */
+export const callsLeft = (call: ReadCall) =>
+  outreachSettings.get(call).dailyCap -
+  call.records(Attempts).count({ channel: 'call', day: todayBd(call.now) })

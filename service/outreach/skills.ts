@@ -1,0 +1,73 @@
+import type { AttemptStatus, OutreachAttempt } from '../../model/outreach/methods'
+import { plural } from '../../model/words'
+import { pointsOf } from '../kernel/points'
+import { act, needed, skill, someDays, someText } from '../kernel/skill'
+
+const CAME_OF_IT: Partial<Record<AttemptStatus, string>> = {
+  ...{ answered: 'answered', completed: 'answered', no_answer: 'no answer', busy: 'busy', sent: 'sent' },
+  ...{
+    queued: 'on its way',
+    failed: 'failed',
+    voicemail: 'voicemail',
+    unknown: 'not clear whether it went out',
+  },
+}
+
+const activity = skill({
+  name: 'outreach_activity',
+  title: 'Look what outreach did',
+  module: 'outreach',
+  by: 'outreach.attempts',
+  asked: [
+    'What did outreach do {when}?',
+    'Whom did the AI call {when}?',
+    'How many AI calls went out {when}?',
+    'Did anybody answer the AI calls {when}?',
+    'AI {when} কাকে কল করেছে?',
+  ],
+  takes: { when: someDays('days to look at') },
+  async run(work, { when }) {
+    const days = when && { from: when.from, to: when.to }
+    const made = await work.ask('outreach.attempts', { channel: '', planId: '', status: '', q: '', ...days })
+    const page = work.link('Outreach activity', 'outreach.activity')
+    if (!made.length) return { text: `Nothing went out then: see ${page}.` }
+    const reached = made.filter(({ status }) => status === 'completed' || status === 'answered').length
+    return {
+      text: [
+        `**${plural(made.length, 'call and message', 'calls and messages')}**, ${reached} answered:`,
+        ...pointsOf(made, lineOf, page),
+      ].join('\n'),
+      found: plural(made.length, 'attempt'),
+      isWritten: true,
+    }
+  },
+})
+
+const lineOf = ({ name, plan, status, summary }: OutreachAttempt) =>
+  `${name} (${plan || 'test'}): ${CAME_OF_IT[status] ?? status}${summary && `, ${summary}`}`
+
+const leaveAlone = skill({
+  name: 'outreach_leave_alone',
+  title: 'Never call or write to somebody again',
+  module: 'outreach',
+  by: 'outreach.optout.add',
+  asked: [
+    'Never contact {contact} again',
+    'Put {contact} on the do-not-contact list',
+    '{contact} নম্বরে আর যোগাযোগ করবেন না',
+  ],
+  takes: {
+    contact: needed(someText('phone number or e-mail address'), 'Which phone number or e-mail address?'),
+  },
+  run: async (_work, { contact }) => ({
+    acts: [
+      act('outreach.optout.add', [contact, 'Asked the assistant'], {
+        title: `Never call or write to ${contact} again`,
+        details: [{ k: 'Phone number or e-mail', v: contact }],
+        show: { page: 'outreach.setup', params: {} },
+      }),
+    ],
+  }),
+})
+
+export const skills = [activity, leaveAlone]

@@ -1,0 +1,53 @@
+import type { SignInNetwork } from '../../../model/social/networks'
+import { CONNECTS_SOCIAL, IN_SOCIAL } from '../../../model/social/rights'
+import { seenWith } from '../../kernel/rights'
+import { kind } from '../../kernel/store/kind'
+import type { Sealed } from '../../kernel/store/seal'
+import type { Place } from '../networks/network-service'
+
+/** A sign-in at a network; what opens it lies in the connection of the same id. */
+export interface StoredLink {
+  network: SignInNetwork
+  name: string
+  /** a person's id */
+  connectedBy: string
+  /** a moment; empty for one without an end */
+  expiresAt: string
+}
+
+export const Links = kind<StoredLink>('social_link', {
+  area: 'social',
+  seenBy: seenWith(IN_SOCIAL),
+  download: false,
+})
+
+export interface StoredAccount extends Omit<Place, 'token'> {
+  link: string
+  enabled: boolean
+  token?: Sealed | undefined
+}
+
+export const Accounts = kind<StoredAccount>('social_account', {
+  area: 'social',
+  seenBy: seenWith(IN_SOCIAL),
+  download: false,
+  columns: ['link'],
+  indexes: [['link']],
+})
+
+/** Somebody on their way to a network and back. */
+export interface SignIn {
+  network: SignInNetwork
+  by: string
+  /** proves at the network that whoever comes back is who left */
+  verifier: Sealed
+  until: string
+}
+
+export const SignIns = kind<SignIn>('social_sign_in', {
+  area: null,
+  seenBy: seenWith(CONNECTS_SOCIAL),
+  download: false,
+  columns: ['until'],
+  indexes: [['until']],
+})

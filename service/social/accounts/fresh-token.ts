@@ -1,0 +1,45 @@
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { connectionTo, noteRun } from '../../kernel/connections'
+import { job } from '../../kernel/job'
+import { Declined } from '../../kernel/outside/ask-service'
+import type { Opened } from '../networks/network-service'
+import { appKeys, networkService } from '../networks/networks'
+import { Links } from './account-records'
+import { keepTokens } from './sign-in'
+
+/** Before that, nothing is sent with a token: uploads take their time. */
+const SPARE = 15 * 60_000
+
+export const isStale = (call: ReadCall, link: string) => {
+  const { of, secrets } = connectionTo(call, `social:${link}`) ?? {}
+  return Boolean(secrets?.refresh && of?.endsAt && Date.parse(of.endsAt) - SPARE < call.now.getTime())
+}
+
+/**
+ * Asks for a new token before the old one ends. Some are good once: the answer is kept before anything is sent with it, and
+ * one link renews one at a time, as jobs of a name do.
+ */
+export const renewToken = job<{ link: string }, { opened?: Opened; error?: string }>('social.renew', {
+  async prepare(call, { link }) {
+    const found = call.records(Links).get(link)
+    const refresh = connectionTo(call, `social:${link}`)?.secrets?.refresh
+    const keys = found && appKeys(call, found.network)
+    const renew = found && networkService(call, found.network).renew
+    if (!refresh || !keys || !renew || !isStale(call, link)) return {}
+    try {
+      return { opened: await renew(keys, call.unseal(refresh)) }
+    } catch (error) {
+      // whatever else went wrong passes, and is tried again
+      if (error instanceof Declined) return { error: error.message }
+      throw error
+    }
+  },
+  run(call, { link }) {
+    const { opened, error } = call.prepared
+    if (opened) keepTokens(call, link, opened)
+    if (error) noteRun(call, `social:${link}`, { error })
+    call.tell('social.renewed', { link })
+  },
+})
+
+export const renewSoon = (call: ChangeCall, link: string) => call.later(renewToken, { link }, { key: link })

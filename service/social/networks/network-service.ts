@@ -1,0 +1,63 @@
+import type { PostedNetwork } from '../../../model/social/networks'
+
+/** A network's app, as the operator registered it there. */
+export interface AppKeys {
+  id: string
+  secret: string
+}
+
+/** What opens an account, and for how long; 0 for one without an end. */
+export interface Opened {
+  token: string
+  refresh?: string
+  seconds: number
+}
+
+/** One place to post. */
+export interface Place {
+  network: PostedNetwork
+  /** as the network calls it */
+  remote: string
+  name: string
+  kind: 'page' | 'board' | 'profile'
+  handle: string
+  picture: string
+  /** where it has one of its own */
+  token?: string
+}
+
+export interface ReadyPicture {
+  bytes: Uint8Array<ArrayBuffer>
+  mime: string
+  alt: string
+  /** for networks that fetch it themselves: open to everybody who has it, for a day */
+  url: string
+}
+
+export interface ReadyPost {
+  text: string
+  title: string
+  link: string
+  pictures: ReadyPicture[]
+}
+
+/** A network, asked as it publishes that it wants to be. */
+export interface NetworkService {
+  /** what connecting it takes, in a line */
+  needs: string
+  /** where people sign in */
+  signInAt(asked: { keys: AppKeys; back: string; state: string; challenge: string }): string
+  open(keys: AppKeys, signedIn: { code: string; back: string; verifier: string }): Promise<Opened>
+  /** without it, people sign in again */
+  renew?(keys: AppKeys, refresh: string): Promise<Opened>
+  places(token: string): Promise<{ name: string; places: Place[] }>
+  /** answers how the network calls it, and where it stands */
+  post(place: Place, token: string, post: ReadyPost): Promise<{ ref: string; url: string }>
+  remove?(place: Place, token: string, ref: string): Promise<void>
+}
+
+export const bearer = (token: string) => ({ authorization: `Bearer ${token}` })
+
+export const basic = ({ id, secret }: AppKeys) => ({
+  authorization: `Basic ${Buffer.from(`${id}:${secret}`).toString('base64')}`,
+})

@@ -1,0 +1,74 @@
+import type { TakenDown } from '../../../model/social/methods'
+import type { SocialNetwork } from '../../../model/social/networks'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { connectionTo } from '../../kernel/connections'
+import { refuse } from '../../kernel/refusal'
+import { Accounts, Links } from '../accounts/account-records'
+import { networkService } from '../networks/networks'
+import { isLive, Posts, Sends, sendsOf } from '../posts/posts'
+import { noteHowItWent } from './how-it-went'
+import { placeOf, sendPost } from './send-post'
+
+/** One that didn't get there, to that account alone. */
+export function retrySend(call: ChangeCall, id: string) {
+  const send = call.seen(Sends).need(id)
+  if (send.status !== 'failed' && send.status !== 'unknown')
+    refuse('This is on its way, or there already.', 'stale')
+  call.records(Sends).change(id, { status: 'waiting', error: '' })
+  call.records(Posts).change(send.post, { status: 'publishing' })
+  call.later(sendPost, { send: id }, { key: id })
+}
+
+/** Somebody posted it on Reddit. */
+export function markPosted(call: ChangeCall, id: string, url: string) {
+  const send = call.seen(Sends).need(id)
+  if (send.status !== 'ready') refuse('This is marked as posted already.', 'stale')
+  call.records(Sends).change(id, { status: 'sent', url, sentAt: call.now.toISOString() })
+  noteHowItWent(call, send.post)
+}
+
+/** Those let no app remove a post. */
+const BY_HAND: Partial<Record<SocialNetwork, string>> = {
+  instagram: 'Open it in Instagram, tap the three dots and choose Delete.',
+  reddit: 'Open it on Reddit and choose Delete under the post.',
+}
+
+interface Removal extends TakenDown {
+  send: string
+}
+
+/** Asks each network to remove the post. */
+export async function removeFromNetworks(call: ReadCall, id: string): Promise<Removal[]> {
+  const removals: Removal[] = []
+  for (const send of sendsOf(call, call.seen(Posts).need(id).id).filter(isLive)) {
+    const { id: of, network, ref } = send
+    if (BY_HAND[network]) {
+      removals.push({ send: of, network, how: 'manual', error: '' })
+      continue
+    }
+    const error = await remove(call, send.account, ref).catch(fault => (fault as Error).message)
+    removals.push({ send: of, network, how: error ? 'failed' : 'removed', error: error ?? '' })
+  }
+  return removals
+}
+
+async function remove(call: ReadCall, id: string, ref: string) {
+  const account = call.records(Accounts).get(id)
+  const token = account && connectionTo(call, `social:${account.link}`)?.token
+  if (!account || !token || !ref)
+    return 'This account isn’t connected any more. Remove the post there yourself.'
+  const { network } = call.records(Links).need(account.link)
+  await networkService(call, network).remove?.(placeOf(call, account), call.unseal(token), ref)
+  return undefined
+}
+
+export function noteRemovals(call: ChangeCall, removals: Removal[]) {
+  const [removedAt, removedBy] = [call.now.toISOString(), call.me.id]
+  for (const { send, network, how } of removals)
+    if (how !== 'failed')
+      call.records(Sends).change(send, {
+        ...{ removedAt, removedBy, removedHow: how === 'manual' ? 'manual' : 'network' },
+        removeHint: BY_HAND[network] ?? '',
+      })
+  return removals.map(({ network, how, error }) => ({ network, how, error }))
+}

@@ -1,0 +1,70 @@
+import { networksOfTargets } from '../../../model/social/post-rules'
+import type { ChangeCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { Accounts } from '../accounts/account-records'
+import { Posts, Sends, type StoredSend, sendsOf } from '../posts/posts'
+import { checkCanGoOut, editable } from '../posts/save-post'
+import { noteHowItWent } from './how-it-went'
+import { sendPost } from './send-post'
+
+/** The page may have been open for a while. */
+const LATE = 60_000
+
+/** Now, or at a moment to come. */
+export function schedulePost(call: ChangeCall, id: string, when: string) {
+  const post = editable(call, id)
+  checkCanGoOut(call, post)
+  const at = when === 'now' ? call.now : new Date(when)
+  if (at.getTime() < call.now.getTime() - LATE) refuse('That time has passed. Pick a later one, or Post now.')
+  call.records(Posts).change(id, { status: 'scheduled', publishAt: at.toISOString() })
+  call.later(publish, { post: id }, { at, key: id })
+}
+
+export function unschedulePost(call: ChangeCall, id: string) {
+  const { status } = call.seen(Posts).need(id)
+  if (status !== 'scheduled') refuse('This post isn’t scheduled any more.', 'stale')
+  call.forget(publish, id)
+  call.records(Posts).change(id, { status: 'draft', publishAt: '' })
+}
+
+/** Its time has come: one send to each account. Those that have it already, of a post that failed elsewhere, get no second one. */
+export const publish = job<{ post: string }>('social.publish', {
+  run(call, { post: id }) {
+    const post = call.records(Posts).get(id)
+    if (post?.status !== 'scheduled') return
+    const before = sendsOf(call, id)
+    const accounts = call.records(Accounts).find()
+    for (const target of post.targets) {
+      const account = target === 'reddit' ? '' : target
+      const [network] = networksOfTargets([target], accounts)
+      const known = before.find(one => one.account === account && one.network === network)
+      if (!network || (known && known.status !== 'failed')) continue
+      const send = known
+        ? call.records(Sends).change(known.id, FRESH)
+        : newSend(call, { post: id, account, network })
+      if (network === 'reddit') remind(call, send.id, post.createdBy, id)
+      else call.later(sendPost, { send: send.id }, { key: send.id })
+    }
+    call.records(Posts).change(id, { status: 'publishing' })
+    noteHowItWent(call, id)
+  },
+})
+
+const FRESH = { status: 'waiting', error: '' } as const
+
+const newSend = (call: ChangeCall, to: Pick<StoredSend, 'post' | 'account' | 'network'>) =>
+  call.records(Sends).add({
+    ...{ ...to, ...FRESH, url: '', ref: '', sentAt: '' },
+    ...{ removedAt: '', removedHow: '', removedBy: '', removeHint: '' },
+  })
+
+/** Reddit takes no posts from apps: whoever wrote it does that. */
+function remind(call: ChangeCall, send: string, writer: string, post: string) {
+  call.records(Sends).change(send, { status: 'ready' })
+  notify(call, {
+    ...{ to: writer, by: '', kind: 'due', event: 'social.reddit', link: `social.plan?post=${post}` },
+    text: 'Your post for Reddit is ready: open it and press Post there',
+  })
+}

@@ -1,0 +1,151 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PostDraft } from '../../model/social/post'
+import { Files } from '../kernel/files/stored-file'
+import { openOutsideServices } from '../stand-in/outside-services'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { comeBack } from './accounts/sign-in'
+
+const PICTURE =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+let company: StaffedCompany
+let services: Awaited<ReturnType<typeof openOutsideServices>>
+const owner = () => company.as('ayesha')
+
+// Tuesday 1 December 2026, ten in the morning
+beforeEach(async () => {
+  services = await openOutsideServices()
+  company = openStaffedCompany()
+  company.office.settings.outside = services.outside
+  const app = { id: 'app', secret: 'hush' }
+  company.office.settings.networkApps = new Map(
+    ['linkedin', 'facebook', 'x', 'pinterest'].map(name => [name, app]),
+  )
+})
+afterEach(() => {
+  services.close()
+  company.close()
+})
+
+/** As a browser goes there and back. */
+async function claimFor(network: 'linkedin' | 'facebook' | 'x' | 'pinterest') {
+  const { url } = await owner().rpc('social.connect.start', network)
+  const sent = await fetch(url, { redirect: 'manual' })
+  const back = new URL(sent.headers.get('location') ?? '')
+  return new URL(comeBack('https://vexokx.test', back.searchParams)).searchParams.get('claim') ?? ''
+}
+const connect = async (network: Parameters<typeof claimFor>[0]) =>
+  owner().rpc('social.connect.finish', await claimFor(network))
+
+async function write(more: Partial<PostDraft> = {}) {
+  const { accounts } = await owner().rpc('social.boot')
+  const targets = accounts.map(({ id }) => id)
+  return owner().rpc('social.post.save', {
+    ...{ body: 'We are hiring (50 operators) #jobs', tweaks: {}, media: [], targets, campaignId: null },
+    ...more,
+  })
+}
+const get = (id: string) => owner().rpc('social.post.get', id)
+const sent = (path: string) => services.asked.filter(one => one.path.startsWith(path) && one.body)
+
+test('somebody signs in once, for themselves, and no answer holds what opens the account', async () => {
+  const claim = await claimFor('linkedin')
+  expect(await outcome(company.as('farhana').rpc('social.connect.finish', claim))).toBe('expired')
+  expect(await owner().rpc('social.connect.finish', claim)).toEqual({ places: 1 })
+  expect(await outcome(owner().rpc('social.connect.finish', claim))).toBe('expired')
+  await connect('linkedin')
+  await connect('facebook')
+  const boot = await owner().rpc('social.boot')
+  expect(boot.links.map(({ network, connected }) => [network, connected])).toEqual([
+    ['linkedin', true],
+    ['facebook', true],
+  ])
+  expect(boot.accounts.map(({ network }) => network)).toEqual(['linkedin', 'facebook', 'instagram'])
+  expect(JSON.stringify(boot)).not.toMatch(/token|refresh|hush/)
+})
+
+test('a scheduled post leaves at its time, once on each network, and its pictures go three days later', async () => {
+  await connect('linkedin')
+  await connect('facebook')
+  const picture = await owner().rpc('social.media.add', { b64: PICTURE, name: 'door.png', mime: 'image/png' })
+  const { id } = await write({ media: [{ ...picture, alt: 'A red door' }] })
+  const copy = await write({ media: [picture], targets: [] })
+  await owner().rpc('social.post.schedule', id, '2026-12-01T06:00:00.000Z')
+  await company.pass({ minutes: 119 })
+  expect((await get(id)).status).toBe('scheduled')
+  await company.pass({ minutes: 1 })
+  await company.pass({ hours: 1 })
+  expect(await get(id)).toMatchObject({
+    status: 'published',
+    sends: [{ status: 'sent' }, { status: 'sent' }, { status: 'sent' }],
+  })
+  expect(sent('/rest/posts')).toMatchObject([
+    { body: { commentary: 'We are hiring \\(50 operators\\) #jobs' } },
+  ])
+  // Instagram takes nothing but JPEG
+  expect(sent('/v26.0/1784/media')[0]?.body).toMatchObject({ alt_text: 'A red door' })
+
+  await company.pass({ days: 3 })
+  expect((await get(id)).mediaGone).toBe(true)
+  expect((await get(copy.id)).media[0]?.url).not.toBe('')
+  await owner().rpc('social.post.delete', copy.id)
+  await company.pass({ seconds: 1 })
+  expect(company.inside(call => call.records(Files).count({ owner: 'social:post' }))).toBe(0)
+})
+
+test.each([
+  ['a clear no fails, and is tried again there alone', '[refused]', 'failed'],
+  ['what got lost may be out: only a person sends it again', '[lost]', 'unknown'],
+])('%s', async (_what, text, status) => {
+  await connect('linkedin')
+  await connect('x')
+  const { id } = await write({ tweaks: { x: { text } } })
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  await company.pass({ hours: 5 })
+  const { status: whole, sends } = await get(id)
+  expect([whole, sends.map(send => send.status)]).toEqual(['partial', ['sent', status]])
+  expect([sent('/rest/posts').length, sent('/2/tweets').length]).toEqual([1, 1])
+  await owner().rpc('social.send.retry', sends[1]?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect([sent('/rest/posts').length, sent('/2/tweets').length]).toEqual([1, 2])
+})
+
+test('a token that ends soon is renewed before anything is sent with it', async () => {
+  await connect('x')
+  await company.pass({ hours: 2 })
+  const { id } = await write()
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  await company.pass({ seconds: 1 })
+  expect((await get(id)).status).toBe('published')
+  const paths = services.asked.slice(-2).map(({ path }) => path)
+  expect(paths).toEqual(['/2/oauth2/token', '/2/tweets'])
+})
+
+test('what breaks a rule doesn’t go out, also not from another screen, and past times are refused', async () => {
+  await connect('x')
+  const long = await write({ body: 'ক'.repeat(281) })
+  expect(await outcome(owner().rpc('social.post.schedule', long.id, 'now'))).toBe('error')
+  const { id } = await write()
+  expect(await outcome(owner().rpc('social.post.schedule', id, '2026-12-01T03:58:00.000Z'))).toBe('error')
+  await owner().rpc('social.post.schedule', id, '2026-12-02T03:58:00.000Z')
+  const { links } = await owner().rpc('social.boot')
+  expect(await owner().rpc('social.link.disconnect', links[0]?.id ?? '')).toEqual({ unscheduled: 1 })
+  expect((await get(id)).status).toBe('draft')
+})
+
+test('a post is taken down where networks let us, and deleted only then', async () => {
+  await connect('facebook')
+  const picture = await owner().rpc('social.media.add', { b64: PICTURE, name: 'door.png', mime: 'image/png' })
+  const { id } = await write({ media: [picture] })
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  expect(await outcome(owner().rpc('social.post.delete', id))).toBe('error')
+  const { results } = await owner().rpc('social.post.takedown', id)
+  expect(results.map(({ network, how }) => [network, how])).toEqual([
+    ['facebook', 'removed'],
+    ['instagram', 'manual'],
+  ])
+  await owner().rpc('social.post.delete', id)
+})

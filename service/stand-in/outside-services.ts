@@ -1,0 +1,96 @@
+import { randomUUID } from 'node:crypto'
+import { createServer, type IncomingMessage } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { SOCIAL, signedInAt } from './social-networks'
+import { type FakeCall, howItGoes, VOICE_SERVICES } from './voice-services'
+
+interface Asked {
+  service: string
+  path: string
+  body: any
+}
+
+/**
+ * Answers in place of the outside services that call and write for a company: in tests, and beside `npm run dev`. Each has
+ * a folder of its own, such as `/vapi`. Numbers that end in 99 are refused, in 88 get no answer in time.
+ */
+export async function openOutsideServices(port = 0) {
+  const asked: Asked[] = []
+  const calls = new Map<string, FakeCall>()
+  /** where a service sends its results, and with which secret: what people set there by hand */
+  const hooks = new Map<string, { address: string; secret: string }>()
+
+  const server = createServer(async (request, response) => {
+    const [, service = '', ...rest] = (request.url ?? '').split('/')
+    const path = `/${rest.join('/')}`
+    const signedIn = SOCIAL[service] && signedInAt(path)
+    if (signedIn) return void response.writeHead(302, { location: signedIn }).end()
+    const text = await textOf(request)
+    const isJson = String(request.headers['content-type']).includes('json')
+    const body = isJson && text ? JSON.parse(text) : text || undefined
+    asked.push({ service, path, body })
+    const send = (status: number, answer: unknown = {}, headers = {}) =>
+      void response
+        .writeHead(status, { 'content-type': 'application/json', ...headers })
+        .end(JSON.stringify(answer))
+    if (service === 'hooks') return send(200, { ok: hooks.set(body.service, body) && true })
+    const number = numberIn(body)
+    if (number.endsWith('99') || text.includes(REFUSED)) return send(400, NO)
+    if (number.endsWith('88') || text.includes(LOST)) return void request.socket.destroy()
+    const network = SOCIAL[service]?.(path, body, addressOf())
+    if (network) return send(network.status ?? 200, network.body, network.headers)
+    if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
+    const fake = VOICE_SERVICES[service]
+    const placed = body && fake?.place(path, body)
+    if (!fake || !placed) return send(fake ? 200 : 404, fake?.agents(path))
+    const call = { id: randomUUID(), to: placed.to, variables: placed.variables, how: howItGoes(placed.to) }
+    calls.set(call.id, call)
+    send(200, placed.answer(call.id))
+    setTimeout(() => void tell(service, call.id), RINGS)
+  })
+  const addressOf = () => `http://localhost:${(server.address() as AddressInfo).port}`
+  await new Promise<void>(resolve => server.listen(port, resolve))
+  const address = addressOf()
+
+  /** What came of a call goes to whoever asked for it; answers how that was taken. */
+  async function tell(service: string, id: string, secret?: string, now = new Date()) {
+    const [hook, call] = [hooks.get(service), calls.get(id)]
+    if (!hook || !call) return undefined
+    const message = VOICE_SERVICES[service]?.result(call, secret ?? hook.secret, now)
+    const taken = await fetch(hook.address, { method: 'POST', ...message }).catch(() => undefined)
+    return taken?.status
+  }
+
+  return {
+    asked,
+    calls,
+    hooks,
+    tell,
+    /** for the setting of the same name */
+    outside: (name: string) => `${address}/${name}`,
+    close: () => server.close(),
+  }
+}
+
+const RINGS = 3_000
+/** In the text of a post: the network says no, or nothing comes back. */
+const REFUSED = '[refused]'
+const LOST = '[lost]'
+/** Read as a no by each of them. */
+const NO = { status: 400, message: 'Not possible', error: { code: 131026, message: 'Not possible' }, code: 1 }
+
+async function textOf(request: IncomingMessage) {
+  const pieces: Buffer[] = []
+  for await (const piece of request) pieces.push(piece as Buffer)
+  return Buffer.concat(pieces).toString('utf8')
+}
+
+const numberIn = (body: any) =>
+  String(
+    body?.to ??
+      body?.to_number ??
+      body?.phone_number ??
+      body?.customer?.number ??
+      body?.outbound_calls?.[0]?.to_number ??
+      '',
+  )
