@@ -8,7 +8,7 @@ import { TourButton } from '../../ui/tour-button'
 interface DesignerFrameProps {
   title: string
   /** under the title */
-  status?: ReactNode
+  status?: string
   /** between the title and the tour */
   tools?: ReactNode
   /** at the end; on phones they stand under the thumb */
@@ -36,7 +36,14 @@ export function DesignerFrame({ title, status, tools, actions, error, children }
           </button>
           <div className="min-w-0 grow">
             <h1 className="truncate font-semibold text-reading">{title}</h1>
-            {status && <p className="num truncate text-compact text-muted">{status}</p>}
+            {status && (
+              <p
+                title={status}
+                className="num text-muted max-sm:line-clamp-2 max-sm:text-xs max-sm:leading-tight sm:truncate sm:text-compact"
+              >
+                {status}
+              </p>
+            )}
           </div>
           {tools}
           <TourButton compact />
