@@ -47,7 +47,8 @@ interface SchemeMethods {
 /** People are ids. */
 interface StatementMethods {
   'inc.statements'(month: string): IncentiveMonth
-  'inc.approve'(month: string): IncentiveMonth
+  /** with the total that was on the screen: where it is another by now, that is looked at first */
+  'inc.approve'(month: string, total?: number): IncentiveMonth
   'inc.reopen'(month: string, reason: string): IncentiveMonth
   'inc.paid'(month: string, person: string, reference: string): IncentiveMonth
   'inc.unpaid'(month: string, person: string, reason: string): IncentiveMonth

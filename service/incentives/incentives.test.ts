@@ -85,6 +85,7 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   await until('2027-01-05')
   expect((await as('ayesha').rpc('inc.home', '')).toApprove).toBe('2026-12')
   await expect(as('ayesha').rpc('inc.approve', '2026-11')).rejects.toThrow('nothing to approve')
+  await expect(as('ayesha').rpc('inc.approve', '2026-12', 1)).rejects.toThrow('Look at the statements again')
   expect(await as('ayesha').rpc('inc.approve', '2026-12')).toMatchObject({
     ...{ locked: true, approvedBy: 'Ayesha Rahman', approvedAlone: false, total: 800 },
   })

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { IncentiveMethods } from '../../model/incentives/methods'
 import { IN_INCENTIVES, RUNS_INCENTIVES, SEES_STATEMENTS } from '../../model/incentives/rights'
-import { as, flag, id, person, reason, text } from '../kernel/arguments'
+import { as, flag, id, optional, person, reason, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { ANSWER, BODY, ENTRY, INPUTS, month, monthOrNone } from './arguments'
 import { eligibility, switchEarner } from './earners/eligibility'
@@ -123,9 +123,9 @@ export const methods: MethodsOf<IncentiveMethods> = {
   'inc.approve': danger({
     title: 'Approve a month of incentives',
     may: OWNERS,
-    takes: [month()],
-    run(call, which) {
-      approveMonth(call, which)
+    takes: [month(), optional(as('total', z.number()))],
+    run(call, which, total) {
+      approveMonth(call, which, total)
       return monthView(call, which)
     },
   }),

@@ -132,7 +132,7 @@ const approve = skill({
     if (locked) return { text: `The incentives of ${name} are approved already.` }
     return {
       acts: [
-        act('inc.approve', [month], {
+        act('inc.approve', [month, total], {
           title: `Approve the incentives of ${name}`,
           details: [
             { k: 'Month', v: name },

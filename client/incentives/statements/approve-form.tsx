@@ -17,7 +17,7 @@ export function ApproveForm({ month: shown, onClose, onDone }: MonthStepProps) {
   const questions = openQuestionsOf(shown)
   const approve = () =>
     saving.save(
-      () => rpc('inc.approve', month),
+      () => rpc('inc.approve', month, total),
       locked => {
         onClose()
         onDone(locked)

@@ -1,5 +1,6 @@
 import { monthLater, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
@@ -13,10 +14,16 @@ import { checkSalaryIsOpen } from './pay-month'
 import { statementLink } from './statement-link'
 
 /** Fixes everybody's statement as it is now, and tells each person their total. */
-export function approveMonth(call: ChangeCall, month: string) {
+export function approveMonth(call: ChangeCall, month: string, seen?: number) {
   checkMayBeApproved(call, month)
   const { alone } = checkApproves(call, month)
   const { lines, totals } = workedOut(call, month)
+  const sum = sumOf(totals, ({ total }) => total)
+  if (seen !== undefined && seen !== sum)
+    refuse(
+      `${monthYear(month)} comes to ${formatTaka(sum)} by now, not ${formatTaka(seen)}. Look at the statements again.`,
+      'stale',
+    )
   const { id } = call.records(ApprovedMonths).add({
     ...{ month, approvedBy: call.me.id, approvedAt: call.now.toISOString(), alone, payWithSalary: false },
   })
