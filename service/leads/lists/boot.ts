@@ -14,7 +14,8 @@ import { pickupHours } from '../work/count-call'
 import { leadView } from './lead-view'
 import { ownDay } from './own-day'
 
-const AT_ONCE = 1000
+/** Each further page waits for the one before. */
+const AT_ONCE = 2000
 
 interface BootAsked {
   lean: true
