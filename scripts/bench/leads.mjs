@@ -69,8 +69,10 @@ function fillSales({ db, add, like }) {
     }
     const { k, when, outcome, note } = calls.at(-1)
     const noted = calls.findLast(call => call.note)
-    add('lead', lead, {
-      ...withColumns({
+    add(
+      'lead',
+      lead,
+      withColumns({
         ...{ ...one, owner, name: `${words(1)} ${one.name}`, biz: words(2), email: '', sale: '' },
         phone: `017${String(place).padStart(8, '0')}`,
         ...{ cameIn: wallTime(came), doBy: isOpen ? wallTime(now + (random(10) - 2) * DAY) : '' },
@@ -79,7 +81,7 @@ function fillSales({ db, add, like }) {
         ...{ firstCall: random(2000), hasNotes: Boolean(noted), notedAt: noted?.when ?? '' },
         ...(one.paidOn && { sale: lead }),
       }),
-    })
+    )
     if (one.paidOn)
       add('sale', lead, { ...sale, lead, seller: owner, paidOn: later(one.paidOn).slice(0, 10) })
   }

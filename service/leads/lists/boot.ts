@@ -14,8 +14,8 @@ import { pickupHours } from '../work/count-call'
 import { leadView } from './lead-view'
 import { ownDay } from './own-day'
 
-/** Few companies have more open leads: each further page waits for the one before. */
-const AT_ONCE = 4000
+/** Each further page waits for the one before. */
+const AT_ONCE = 2000
 
 interface BootAsked {
   lean: true

@@ -23,7 +23,7 @@ export function closedLeads(
 ): ClosedLeads {
   const records = call.seen(Leads)
   const touched = from || to ? { lastTouch: { ...(from && { from }), ...(to && { to }) } } : {}
-  // as the index has them that brings them in their order
+  // either way one index holds them in the order in which they are shown
   const where = group ? { closedAs: group, ...touched } : { ...CLOSED, ...touched }
   const page = typed.trim()
     ? records.search(typed, { where, ...asked })
