@@ -303,6 +303,7 @@ const ownSlips = skill({
     '{month} কত টাকা পেয়েছি?',
     '{month} আমি কত পেয়েছি?',
     'আমার বেতন থেকে কত ট্যাক্স কাটে?',
+    'আমার বেতন থেকে কত কর কাটা হয়েছে?',
     'How much tax is cut from my salary?',
     'Download my payslip of {month}',
     'Payslip {month}',
