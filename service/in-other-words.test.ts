@@ -101,6 +101,7 @@ test.each([
   'how do i add a supplier',
   'how many chairs do we have',
   'how old is rafi',
+  'how many sick days did people take',
   'রাফির বয়স কত',
 ])('“%s” is nothing that it knows', async text => {
   expect((await reached(text)).filter(name => name !== 'find')).toEqual([])

@@ -274,6 +274,7 @@ const ownSlips = skill({
     'When do I get my salary?',
     'When do we get paid?',
     'When is pay day?',
+    'On which day is salary due?',
     'বেতন কত তারিখে দিব?',
     'When is salary paid?',
     'How much tax do I pay?',

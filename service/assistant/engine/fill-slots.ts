@@ -121,6 +121,7 @@ function thingsNamed({ index, request, meant }: Compared, slot: Slot): Span[] {
 
 /** "How much did we spend on flowers?": no kind that is known, and not the whole of the costs either. */
 function strangeThing({ call, phrase: { skill }, request, meant }: Compared, { such }: Slot): Span[] {
+  if (!such || changes(call, skill)) return []
   const { words } = request
   const word = words.find(
     (one, place) =>
@@ -130,7 +131,7 @@ function strangeThing({ call, phrase: { skill }, request, meant }: Compared, { s
       !asks(one) &&
       !inSpan(request, one),
   )
-  return such && word && !changes(call, skill) ? [spanOfWord(word)] : []
+  return word ? [spanOfWord(word)] : []
 }
 
 const LEADS_TO_THINGS = /^(?:on|for|of|the)$/
