@@ -44,6 +44,13 @@ test.each([
   ['who hasnt finished the needle training', 'course_progress'],
   ['overdue invoices', 'money_invoices_unpaid'],
   ['give me todays attendance', 'attendance_in'],
+  ['bank e koto taka ase', 'money_cash'],
+  ['how much did we spend on flowers', 'money_spent'],
+  ['add a cost of 3500 for printer ink', 'money_record'],
+  ['open the employment contract of Tanvir', 'document_find'],
+  ['send Nila a message that the meeting moved to 4', 'message_send'],
+  ['তানভীর ভাইকে বলুন কাল ছুটি', 'message_send'],
+  ['সবাইকে জানাও কাল মিটিং ১০টায়', 'notice_tell'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect(await reached(text)).toEqual([skill])
 })
@@ -89,6 +96,13 @@ test.each([
   'আমার ছুটি লাগবে না',
   'gas line e somossa keno',
   'lunch e ki ranna hoise',
+  'where is the toilet',
+  'how do i change my password',
+  'how do i add a supplier',
+  'how many chairs do we have',
+  'how old is rafi',
+  'how many sick days did people take',
+  'রাফির বয়স কত',
 ])('“%s” is nothing that it knows', async text => {
   expect((await reached(text)).filter(name => name !== 'find')).toEqual([])
 })

@@ -6,6 +6,10 @@ export const namesPay = (text: string) =>
     .split('\n')
     .some(line => PAY.test(line) && AMOUNT.test(line))
 
+/** A note beside somebody's grade, where every amount is pay: left out for whoever doesn't learn that. */
+export const noteFor = (learnsPay: boolean, note: string) =>
+  learnsPay || !AMOUNT.test(latinDigits(note)) ? note : ''
+
 const PAY =
   /\b(?:salar(?:y|ies)|wages?|gross|remuneration|stipend|earn(?:s|ing)?|bonus|increment|allowances?|(?:basic|net|monthly|new|your|his|her|their) pay)\b|বেতন|মজুরি|ভাতা|বোনাস/i
 

@@ -27,7 +27,6 @@ const directors = skill({
     'Who is the company secretary?',
     'When did {name} become a director?',
     'Is {name} a director?',
-    'Who chairs the board?',
     'আমাদের পরিচালক কারা?',
     'কোম্পানির চেয়ারম্যান কে?',
   ],

@@ -31,7 +31,7 @@ export const ON_WEEKDAY = `(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*,? )?`
 export const DATE = '(\\d{1,2})(?:st|nd|rd|th)?(?: of)?'
 export const YEAR = '((?:19|20)\\d\\d)'
 
-const THIS = 'this|current|ei|এই|চলতি'
+const THIS = 'this|current|ei|এই|এ|চলতি'
 export const NEXT = 'next|coming|upcoming|following|agami|আগামী|সামনের'
 export const LAST = 'last|previous|past|goto|gato|ager|গত|আগের'
 export const WHICH = `(${THIS}|${NEXT}|${LAST})`

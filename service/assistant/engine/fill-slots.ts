@@ -45,7 +45,8 @@ export function fill(compared: Compared): Filled {
         free(request.quotes) ??
           freeText(compared, name) ??
           free(thingsNamed(compared, slot)) ??
-          free(namesFor(compared, name)),
+          free(namesFor(compared, name)) ??
+          free(strangeThing(compared, slot)),
       )
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
@@ -97,9 +98,10 @@ function freeText(compared: Compared, name: string): Span | undefined {
   return undefined
 }
 
-/** "How many shares has Ayesha?": a name, where it belongs to a text of the phrase. */
+/** "How many shares has Ayesha?": a name, where it belongs to a text of the phrase. Nobody is a kind of cost. */
 const namesFor = ({ call, phrase: { skill, parts }, request }: Compared, name: string) =>
   parts.includes(name) &&
+  !skill.takes[name].such &&
   !changes(call, skill) &&
   !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'person')
     ? request.people
@@ -116,6 +118,23 @@ function thingsNamed({ index, request, meant }: Compared, slot: Slot): Span[] {
   const [start, last] = [words[first], words.at(after < 0 ? -1 : after - 1)]
   return start && last ? [{ text: text.slice(start.at, last.end), at: start.at, end: last.end }] : []
 }
+
+/** "How much did we spend on flowers?": no kind that is known, and not the whole of the costs either. */
+function strangeThing({ call, phrase: { skill }, request, meant }: Compared, { such }: Slot): Span[] {
+  if (!such || changes(call, skill)) return []
+  const { words } = request
+  const word = words.find(
+    (one, place) =>
+      LEADS_TO_THINGS.test(words[place - 1]?.typed ?? '') &&
+      !meant.get(one)?.length &&
+      !saysLittle(one) &&
+      !asks(one) &&
+      !inSpan(request, one),
+  )
+  return word ? [spanOfWord(word)] : []
+}
+
+const LEADS_TO_THINGS = /^(?:on|for|of|the)$/
 
 /** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */
 function unknownName(compared: Compared, name: string, taken: Span[]): Span | undefined {

@@ -5,7 +5,7 @@ import type { Use } from './engine'
 import { turns } from './explain'
 import { asFor, type Match } from './match-skill'
 import { meansAll, wordsOf } from './read-words'
-import { kindNamed } from './skill-index'
+import { kindNamed, type SkillIndex } from './skill-index'
 import { slotsOf, type Thinking, toUse } from './thinking'
 
 /**
@@ -29,8 +29,8 @@ export function inOtherWords(thinking: Thinking): Use[] {
 
 /** How like a request a skill's sentences have to be, and how much more so than those of any other. */
 const [ALIKE, AHEAD] = [0.45, 0.1]
-/** What may stay unexplained of it: a word, but none that turns it around. */
-const ONE_WORD = 0.9
+/** What may stay unexplained of it: no word that nobody knows, such as the “password” in “How do I change my password?” */
+const ONE_WORD = 0.55
 
 function mostAlike({ call, index, request, close }: Thinking) {
   const [best, next] = alikeSkills(index, request)
@@ -38,7 +38,7 @@ function mostAlike({ call, index, request, close }: Thinking) {
   const { skill } = best
   const match = asFor(call, index, request, skill)
   const isUnclear = match?.isOther || close.some(one => one.skill === skill && one.isAnybodys)
-  if (!match || isUnclear || match.misses >= ONE_WORD) return undefined
+  if (!match || isUnclear || match.misses >= ONE_WORD || !namesKnown(index, match)) return undefined
   // "Who can I reach in accounts?" asks for nobody's own number
   const whose = Object.entries<Slot>(skill.takes).find(([, { kind }]) => kind === 'person')?.[0]
   const isAboutOthers = whose && !match.values[whose] && match.misses > 0
@@ -53,20 +53,25 @@ function bestInAll({ call, index, request, close }: Thinking) {
     .filter(({ skill }) => !changes(call, skill))
     .sort((one, other) => inAll(other) - inAll(one))
   if (!best || inAll(best) < ENOUGH || inAll(best) - (next ? inAll(next) : 0) < FAR_AHEAD) return undefined
-  const { skill, values, misses, isOther, isAnybodys, isTakenAsOwn } = best
+  const { skill, misses, isOther, isAnybodys, isTakenAsOwn } = best
   // "Who is our production manager?" isn't about one's own
   const isAboutOthers = isTakenAsOwn && misses > 0
   const isTurned = request.words.some(
     word => (turns(word) || meansAll(word)) && !index.wordsOf.get(skill)?.has(word.stem),
   )
-  // "Did the truck arrive?" names no supplier
-  const isKnown = slotsOf(skill).every(([name, slot]) => {
+  const isUnclear = [
+    ...[isOther, isAnybodys, isAboutOthers, isTurned],
+    ...[!namesKnown(index, best), misses >= ONE_WORD],
+  ].some(Boolean)
+  return isUnclear ? undefined : best
+}
+
+/** "Did the truck arrive?" names no supplier, "Where is the toilet?" no document. */
+const namesKnown = (index: SkillIndex, { skill, values }: Match) =>
+  slotsOf(skill).every(([name, slot]) => {
     const named = slot.kind === 'text' ? wordsOf(values[name] ?? '') : []
     const isSuch = (stem: string) => index.kindsOf.get(stem)?.includes(kindNamed(slot))
     return !named.length || named.some(word => index.meant(word).some(isSuch))
   })
-  const isUnclear = [isOther, isAnybodys, isAboutOthers, isTurned, !isKnown, misses >= ONE_WORD].some(Boolean)
-  return isUnclear ? undefined : best
-}
 
 const inAll = ({ likeness, score, misses }: Match) => likeness + score / 2 - misses / 4

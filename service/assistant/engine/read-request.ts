@@ -47,6 +47,7 @@ export function readRequest(
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
+    .replace(TOLD_TO, ' $&')
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
@@ -96,6 +97,9 @@ const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning
 
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu
+
+/** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo" */
+const TOLD_TO = /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)সবাই)কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
 
 /** "2 din er chuti chai robibar theke" */
 const COUNTED_IN_BANGLA =

@@ -148,8 +148,12 @@ const SAME = new Map(
     'আসেনি asheni aseni',
     'হয়েছে হইছে হইসে hoise hoiche hoyeche hoyse',
     'পাশ পাস pass',
+    'আছে ache achhe ase asey',
     'এসেছে আসছে asche asse esheche eseche eshece esechhe eshechhe aise aisa aisse',
     'licence license',
+    'training প্রশিক্ষণ ট্রেনিং',
+    'চুক্তি চুক্তিপত্র',
+    'probation প্রবেশনকাল প্রবেশন শিক্ষানবিশকাল',
     'summary summarise summarize overview',
     'who কে ke কারা kara',
     'whose কার kar jader kader যাদের',
@@ -194,6 +198,8 @@ export function mayBeSame(word: string, other: string) {
   if (/[aiuy]$/.test(latin) ? /[ক-হ]়?$/.test(bangla) : /[^aeiouy]$/.test(latin) && /[ািীুূ]$/.test(bangla))
     return false
   if (soundOf(latin).sounds.length > 2) return true
+  // "boss" is neither বয়স nor বাস
+  if (/[^y]y[^y]/.test(latin) !== /.য\u09bc?[^\u09bc]/.test(bangla)) return false
   const [, vowel] = /^[^aeiouy]+([aeiouy])/.exec(latin) ?? []
   const [, , sign = ''] = /^([\u0995-\u09b9]\u09bc?)([\u09be-\u09cc][ইউ]?)?/.exec(bangla) ?? []
   return !vowel || !UNLIKE[vowel]?.includes(sign)
@@ -203,7 +209,7 @@ const UNLIKE: Record<string, string[] | undefined> = {
   a: ['ি', 'ী', 'ু', 'ূ'],
   e: ['', 'া', 'ু', 'ূ', 'ো'],
   i: ['', 'া', 'ু', 'ূ', 'ো'],
-  o: ['ি', 'ী', 'ে'],
+  o: ['া', 'ি', 'ী', 'ে'],
   u: ['ি', 'ী', 'ে'],
 }
 

@@ -444,7 +444,7 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
   expect(done).toEqual([])
 })
 
-const WRITTEN = /(?::|^(?:tell|text|write|let \w+ know)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$/i
+const WRITTEN = /(?::|^(?:tell|text|send|write|let \w+ know)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$/i
 
 test('“leave” alone is about leave, and no wish to stop', async () => {
   expect((await hear(['leave'], 'ayesha', { every: true })).uses).toEqual([{ leave_mine: {} }])

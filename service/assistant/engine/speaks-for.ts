@@ -35,20 +35,21 @@ export function isTelling(
   const typed = Object.keys(values).flatMap(name =>
     kindOf(name) === 'text' ? wordsOf(values[name] as string) : [],
   )
-  if (!typed.length)
-    return isWhole || there.some(word => !saysLittle(word) && !asks(word)) || namesWhom(phrase, request)
+  if (!typed.length) return isWhole || there.some(saysWhat) || namesWhom(phrase, request)
   const telling = typed.filter(word => !saysLittle(word))
   const isKnown = telling.some(word => index.wordsOf.get(skill)?.has(word.stem))
-  const isAbout = there.some(word => !saysLittle(word) && !asks(word))
-  // "beton kobe pabo" is about the salary, though "{filing} কবে দিতে হবে?" would take it
-  if (!isKnown && !isAbout && telling.some(word => index.meant(word).length))
-    return namesWhom(phrase, request)
+  const isAbout = there.some(saysWhat)
+  // "beton kobe pabo" is about the salary, though "{filing} কবে দিতে হবে?" would take it; a printer is no document
+  if (!isKnown && !isAbout) return namesWhom(phrase, request)
   if (isWhole && !changes(call, skill)) return true
   const isAsked = !phrase.words.some(asks) || request.words.some(asks)
   // what people fill in explains whatever stands there: the rest has to tell more
   const isNamed = ofPhrase >= MOSTLY && there.some(word => !saysLittle(word))
   return isAsked && (isKnown || isNamed || namesWhom(phrase, request))
 }
+
+/** "How many chairs do we have?" is no question about directors, though one of them chairs the board. */
+const saysWhat = (word: Word) => !saysLittle(word) && !asks(word) && !/^(?:many|much)$/.test(word.typed)
 
 /** "Tell Nadia the buyer comes at 3": somebody they know, where the phrase has them, tells enough. */
 function namesWhom({ skill, parts }: Phrase, { words, people, text }: Request) {

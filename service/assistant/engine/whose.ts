@@ -12,15 +12,19 @@ const BY_ITS_VERB = /^(?:[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)|[\u0980-\u09ff]
 export const isAboutMe = ({ words }: Request) =>
   words.some(word => isOwn(word) || BY_ITS_VERB.test(word.typed))
 
-/** "Everybody's attendance", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */
+/** "Everybody's attendance", "how many sick days did people take", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */
 export const isAboutAll = (request: Request, { stems }: Phrase, taken: Span[]) =>
   request.words.some(
     word =>
-      (meansAll(word) || word.stem === 'whos' || (LISTS.test(word.typed) && !isAboutMe(request))) &&
+      (meansAll(word) ||
+        word.stem === 'whos' ||
+        PEOPLE.test(word.typed) ||
+        (LISTS.test(word.typed) && !isAboutMe(request))) &&
       !stems.has(word.stem) &&
       !isAmong(taken, word),
   )
 
+const PEOPLE = /^(?:people|staff|employees|workers|operators)$/
 const LISTS = /^(?:all|s(?:h)?ob|সব|list|talika|তালিকা)$/
 
 /** Whether a skill tells of one person: of whoever asks, where nobody is named. */

@@ -62,6 +62,8 @@ const tellSomebody = skill({
     'Ask {who}: {what}',
     'Write a message to {who} that {what}',
     'Let {who} know {what}',
+    'Send {who} a message that {what}',
+    'Send a message to {who}: {what}',
     '{who} কে বলো {what}',
     '{who} কে জানাও {what}',
     '{who} কে লেখো {what}',

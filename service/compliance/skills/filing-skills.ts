@@ -103,6 +103,7 @@ const whenDue = skill({
     'Is the {filing} still valid?',
     'Is the {filing} expired?',
     '{filing} মেয়াদ কবে শেষ?',
+    '{filing} কবে শেষ হবে?',
     'When are {filing} paid?',
     'Who is responsible for {filing}?',
     'Who is in charge of {filing}?',

@@ -31,6 +31,7 @@ const findDocument = skill({
     'Find my {what}',
     'Do we have a copy of the {what}?',
     'Open the document {what}',
+    'Open the {what} of {who}',
     '{what} কাগজটা কোথায়?',
     "Show {who}'s contract",
     'Where did we keep the {what}?',

@@ -1,5 +1,6 @@
 import type { ChangeKind, ChangeStatus, GradeChange } from '../../../model/grades/grade-change'
 import { CHANGE_KINDS } from '../../../model/grades/grade-change'
+import { noteFor } from '../../../model/letters/names-pay'
 import type { ReadCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
@@ -85,6 +86,7 @@ export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
   const { id, personId, kind, title, effective, pay, reason, by, note, inBand } = change
   const { nameOf } = everyone(call)
   const { edit } = gradeRights(call, personId)
+  const learnsPay = edit || by === call.me.id
   const isOwner = call.me.role === 'owner'
   const waits = isUnheard(call, change)
   const status = waits ? 'pending' : change.status
@@ -99,11 +101,11 @@ export function shownChange(call: ReadCall, change: Rec<Change>): GradeChange {
     title,
     effective,
     gross: edit ? (pay?.gross ?? null) : null,
-    reason,
+    reason: noteFor(learnsPay, reason),
     by: nameOf(by),
     status,
     decidedBy: waits ? '' : nameOf(change.decidedBy),
-    note,
+    note: noteFor(learnsPay, note),
     inBand: edit ? inBand : (change.inBandByRate ?? inBand),
     can: {
       decide: isPending && edit && (isOwner || by !== call.me.id),

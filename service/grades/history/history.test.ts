@@ -82,6 +82,13 @@ test('grades are told to those who answer for somebody, pay to fewer', async () 
   expect(await seenBy('tanvir')).toEqual(['S2', undefined, null])
   expect(await seenBy('lipi')).toEqual([undefined, undefined, undefined])
 
+  await company.record(rafi, { effective: '2026-02-01', note: 'Fair: 42,000 as others get' })
+  await company.record(rafi, { effective: '2026-03-01', note: 'Now leads line 3' })
+  const notesFor = async (who: string) =>
+    (await company.as(who).rpc('grades.person.get', rafi)).history.map(({ note }) => note)
+  expect(await notesFor('farhana')).toEqual(['Now leads line 3', 'Fair: 42,000 as others get', ''])
+  expect(await notesFor('tanvir')).toEqual(['Now leads line 3', '', ''])
+
   const insights = await company.as('farhana').rpc('insights.people', { months: 1 })
   expect(insights.grades).toMatchObject({
     graded: 4,

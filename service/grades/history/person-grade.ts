@@ -5,6 +5,7 @@ import {
   type PersonGrade,
   type GradeEntry as ShownEntry,
 } from '../../../model/grades/person-grade'
+import { noteFor } from '../../../model/letters/names-pay'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, People } from '../../people'
@@ -82,7 +83,7 @@ function entryReader(call: ReadCall, { today, pay }: { today: string; pay: boole
     gross: pay ? entry.gross : null,
     basic: pay ? entry.basic : null,
     by: nameOf(entry.by),
-    note: entry.note,
+    note: noteFor(pay, entry.note),
     letter: Boolean(entry.letter),
     upcoming: entry.effective > today,
   })

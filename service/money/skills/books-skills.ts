@@ -211,6 +211,7 @@ const howToRecord = skill({
     'Add a receipt',
     'একটা খরচ হয়েছে, লিখে রাখো',
   ],
+  hears: text => (RECORDS.test(text) ? {} : undefined),
   takes: {
     what: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
@@ -226,6 +227,10 @@ const howToRecord = skill({
     return { text: `I can’t put anything into the books for you, but it is quickly done. ${where}` }
   },
 })
+
+/** "Add a cost of 3,500 for printer ink" */
+const RECORDS =
+  /^(?:please )?(?:add|record|enter|book|write down|note down) (?:an?|the|this) (?:cost|expense|payment|bill|receipt) (?:of|for|to|from) /iu
 
 const REPORT =
   /^(?:(?:can|could) (?:i|you) )?(?:please )?(?:show|open|see|give|send|get)(?: me)?(?: the| our)? (balance sheet|profit and loss|income statement|cash flow|trial balance|general ledger)(?: (?:for|of|in) ([\w ]+?))?[^\p{L}\p{N}]*$/iu

@@ -16,6 +16,7 @@ const unpaid = skill({
   by: 'acc.invoices.list',
   asked: [
     'Which invoices are unpaid?',
+    'How many invoices are open?',
     'Which invoices of {customer} are late?',
     'Which invoices has {customer} not paid?',
     'Are any invoices overdue?',

@@ -136,6 +136,7 @@ const profit = skill({
     'What did we earn {when}?',
     'What was our gross profit {when}?',
     'What was our revenue {when}?',
+    'What is our turnover {when}?',
     'How much did we sell {when}?',
     'What were our sales {when}?',
     'Did we make money {when}?',

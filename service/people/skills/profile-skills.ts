@@ -98,7 +98,6 @@ const position = skill({
     '{who} কোন বিভাগে কাজ করে?',
     '{who} এর পদ কী?',
     '{who} কত দিন ধরে এখানে আছে?',
-    "How old is {who}'s job with us?",
     '{who} কত বছর ধরে কাজ করছে?',
     'Since when does {who} work here?',
     '{who} কবে থেকে কাজ করে?',

@@ -157,6 +157,7 @@ const whoIsIn = skill({
     'Who from my line is missing today?',
     'আজ কে কে এসেছে?',
     'আজ কতজন এসেছে?',
+    'আজ অফিসে কতজন এসেছে?',
     'How many people are present today?',
     'আজ কতজন উপস্থিত?',
     'এখনও কে আসে নাই?',
