@@ -113,6 +113,8 @@ async function salaries(t, service) {
     () => change(t, 'legacy:apiPaySave', THIS_MONTH, first, true),
     once,
   )
+  const voided = () => change(t, 'payroll.void', THIS_MONTH, 'It was only tried')
+  await showWith(t, 'a month voided', voided, once)
   const { run } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH, ''])
   // whoever prepared it doesn't approve it
   const approve = () => change(approver, 'payroll.approve', LAST_MONTH, run.seq)
