@@ -53,7 +53,7 @@ export function MissingDocuments() {
                       size="sm"
                       variant="outline"
                       disabled={Boolean(busy)}
-                      aria-label={`Add ${paper.title}`}
+                      aria-label={`Add it: ${paper.title}`}
                       onClick={() => {
                         setAdding(paper)
                         pick()
