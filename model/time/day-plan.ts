@@ -179,7 +179,11 @@ export function byPrecedence(one: PatternRule, other: PatternRule) {
   return rank(one) - rank(other) || latestFirst || one.sort - other.sort
 }
 
-export function reaches({ scope, key }: PatternRule, personId: string, position: Position) {
+export function reaches(
+  { scope, key }: Pick<PatternRule, 'scope' | 'key'>,
+  personId: string,
+  position: Position,
+) {
   const keys: Record<RuleScope, string[]> = {
     person: [personId],
     team: [position.team],

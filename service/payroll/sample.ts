@@ -8,7 +8,7 @@ const OWNER = 'ayesha@padma.example'
 const PAYROLL = 'tahmina@padma.example'
 const FIRST_MONTH = '2026-07'
 
-/** Months that were paid since the income year began, the last one waits for an owner; those who sew have their newest slip. */
+/** Months that were paid since the income year began, the newest with slips for those who sew; the last one waits for an owner. */
 export const sample: SampleStep[] = [
   {
     key: 'payroll.months',

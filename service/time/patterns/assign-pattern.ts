@@ -11,7 +11,7 @@ import { everyone, scopeOf } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { answersFor, isTimeAdmin } from '../rights'
 import { NightConsents, Patterns, patternNames } from './pattern-records'
-import { addRule, sourceText, takesOver } from './pattern-rules'
+import { addRule, rulesWith, sourceText, takesOver } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
 import { checkReachesOthers, checkStart, hoursChanged, patternOn } from './save-pattern'
 
@@ -21,20 +21,10 @@ export function whoChanges(call: ReadCall, request: PreviewRequest): ServedWhoCh
   const calendar = companyCalendar(call)
   const patternId = request.pattern ? UNSAVED : request.patternId
   const body = request.pattern ?? patternOn(call, request.patternId, from)
-  const tried = keys.map(
-    (key): PatternRule => ({
-      id: UNSAVED,
-      patternId,
-      scope,
-      key,
-      from,
-      to,
-      temporary: Boolean(to) && scope !== 'person',
-      sort: -1,
-    }),
-  )
+  const temporary = Boolean(to) && scope !== 'person'
+  const tried = keys.map(key => ({ id: UNSAVED, patternId, scope, key, from, to, temporary }))
   const versions = [...calendar.versions, { patternId: UNSAVED, from, body }]
-  const then = dayPlanner({ ...calendar, versions, rules: [...tried, ...calendar.rules] })
+  const then = dayPlanner({ ...calendar, versions, rules: rulesWith(call, tried) })
   const names = patternNames(call)
 
   const reached = staff(call).filter(person =>

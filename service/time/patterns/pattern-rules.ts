@@ -24,25 +24,48 @@ export function currentRules(call: ReadCall) {
 export const takesOver = (rule: PatternRule, other: PatternRule) =>
   rule.scope === other.scope && rule.key === other.key && !rule.to && !rule.temporary && !other.temporary
 
-/** Where a rule comes into the order: temporary hours on top, a lasting one above what it takes over from. */
-export function addRule(
-  call: ChangeCall,
-  rule: Pick<PatternRule, 'patternId' | 'scope' | 'key' | 'from' | 'to' | 'temporary'>,
-) {
+type NewRule = Pick<PatternRule, 'patternId' | 'scope' | 'key' | 'from' | 'to' | 'temporary'>
+
+export function addRule(call: ChangeCall, rule: NewRule) {
   const rules = call.records(PatternRules)
-  const group = rules
-    .find({ scope: rule.scope })
+  const { before, after, again } = placeOf(call, rule)
+  if (again) rules.remove(again.id)
+  const added = rules.add({ ...rule, sort: before.length, by: call.me.id })
+  renumber(call, [...before, added, ...after])
+  return added
+}
+
+/** All rules as they would be with these. */
+export function rulesWith(call: ReadCall, added: (NewRule & { id: string })[]): PatternRule[] {
+  const placed = added.map(rule => ({ rule, ...placeOf(call, rule) }))
+  const replaced = new Set(placed.map(({ again }) => again?.id))
+  return [
+    ...call
+      .records(PatternRules)
+      .find()
+      .filter(({ id }) => !replaced.has(id)),
+    ...placed.map(({ rule, before, after: [next] }) => ({
+      ...rule,
+      sort: next ? next.sort - 0.5 : (before.at(-1)?.sort ?? 0) + 1,
+    })),
+  ]
+}
+
+/** Where a rule comes into the order: temporary hours on top, a lasting one above what it takes over from. */
+function placeOf(call: ReadCall, rule: NewRule) {
+  const { scope, key } = rule
+  const group = call
+    .records(PatternRules)
+    // somebody's own rules never compete with those of others
+    .find(scope === 'person' ? { scope, key } : { scope })
     .filter(({ temporary }) => Boolean(temporary) === Boolean(rule.temporary))
     .sort(byPrecedence)
-  const same = group.filter(({ key }) => key === rule.key)
+  const same = group.filter(other => other.key === key)
   const again = same.find(({ from, to }) => from === rule.from && (to ?? null) === (rule.to ?? null))
-  if (again) rules.remove(again.id)
-  const above = rule.temporary ? group[0] : (same.find(other => other !== again) ?? undefined)
-  const added = rules.add({ ...rule, sort: group.length, by: call.me.id })
   const others = group.filter(other => other !== again)
-  const place = above ? others.indexOf(above) : others.length
-  renumber(call, [...others.slice(0, place), added, ...others.slice(place)])
-  return added
+  const next = rule.temporary ? others[0] : same.find(other => other !== again)
+  const place = next ? others.indexOf(next) : others.length
+  return { before: others.slice(0, place), after: others.slice(place), again }
 }
 
 /** The pattern of everyone who is given no other. */

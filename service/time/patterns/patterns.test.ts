@@ -262,6 +262,24 @@ test('who comes into a department with other hours is told, and women agree befo
   await expect(owner.rpc('people.update', mita, { department: 'Finishing' })).rejects.toThrow(refusal)
 })
 
+test('only those move whom no earlier rule reaches, and nobody else is told', async () => {
+  const owner = company.as('ayesha')
+  const add = async (name: string) =>
+    (await owner.rpc('people.depts.save', { name, headId: '' })).at(-1)?.id ?? ''
+  const [line, floor] = [await add('Line'), await add('Floor')]
+  await owner.rpc('people.depts.members', line, [ids.rafi ?? ''])
+  await owner.rpc('people.depts.members', floor, [ids.rafi ?? '', ids.omar ?? ''])
+  await owner.rpc('time.patterns.assign', give('factory', { scope: 'dept', keys: [line] }))
+  const toFloor = give('night', { scope: 'dept', keys: [floor] })
+  expect(await owner.rpc('time.patterns.preview', toFloor)).toMatchObject({
+    changes: [{ personId: ids.omar }],
+    unchanged: [{ personId: ids.rafi, why: 'Another rule comes first' }],
+  })
+  await owner.rpc('time.patterns.assign', toFloor)
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('08:00-17:00')
+  expect((await company.as('rafi').rpc('notify.list')).items[0]?.text).toContain('Factory')
+})
+
 test('merging departments tells whoever gets other hours, and asks for women’s agreement to nights', async () => {
   const owner = company.as('ayesha')
   const add = async (name: string) =>
