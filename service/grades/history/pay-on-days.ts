@@ -1,5 +1,6 @@
 import { groupBy } from '../../../model/group-by'
-import type { ReadCall } from '../../kernel/call'
+import { remembered } from '../../../model/remembered'
+import { ChangeCall, type ReadCall } from '../../kernel/call'
 import { type Earlier, keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
 import { GradeEntries, type GradeEntry, type GradeState } from './entries'
@@ -26,10 +27,10 @@ interface Step extends Omit<GradePay, 'gross'> {
  * then was right.
  */
 export function gradePay(call: ReadCall) {
-  const steps = stepsByPerson(call)
+  const stepsFor = stepsFinder(call)
 
   function on(person: string, day: string, knownAt = ALWAYS): GradePay | undefined {
-    const known = (steps.get(person) ?? []).filter(
+    const known = stepsFor(person).filter(
       ({ effective, at, removedAt, stillPays }) =>
         effective <= day && at <= knownAt && (stillPays || removedAt > knownAt),
     )
@@ -41,7 +42,7 @@ export function gradePay(call: ReadCall) {
     on,
     /** Whether another grade or pay may begin after `from` and until `to`. */
     changesWithin: (person: string, from: string, to: string) =>
-      (steps.get(person) ?? []).some(({ effective }) => from < effective && effective <= to),
+      stepsFor(person).some(({ effective }) => from < effective && effective <= to),
     /** Who decided on this pay, and when: another level with the same pay leaves that as it was. */
     decidedBy(person: string, day: string) {
       let pay = on(person, day)
@@ -55,12 +56,10 @@ export function gradePay(call: ReadCall) {
     },
     /** the first day for which something else is known by now; empty when there is none, or only what was removed */
     changedFrom: (person: string, since: string) =>
-      steps
-        .get(person)
-        ?.find(
-          ({ at, removedAt, stillPays }) =>
-            !stillPays && (at > since || (removedAt > since && removedAt < ALWAYS)),
-        )?.effective ?? '',
+      stepsFor(person).find(
+        ({ at, removedAt, stillPays }) =>
+          !stillPays && (at > since || (removedAt > since && removedAt < ALWAYS)),
+      )?.effective ?? '',
   }
 }
 
@@ -68,6 +67,16 @@ export function gradePay(call: ReadCall) {
 const ALWAYS = '9'
 /** What was never removed. */
 const NEVER = '99'
+
+/** Whoever saves reads of those whom it concerns: others would wait for a second until everybody's are read. */
+function stepsFinder(call: ReadCall) {
+  if (call instanceof ChangeCall)
+    return remembered((personId: string) =>
+      call.records(GradeEntries).find({ personId }).map(stepOf).sort(byDay),
+    )
+  const steps = stepsByPerson(call)
+  return (person: string) => steps.get(person) ?? []
+}
 
 /** Ten years of thousands of people: only what pay asks for is kept, and only what was written since is read again. */
 const stepsByPerson = keptWhile([GradeEntries], (call, earlier?: Earlier<Map<string, Step[]>>) => {
