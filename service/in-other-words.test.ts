@@ -51,6 +51,7 @@ test.each([
   ['send Nila a message that the meeting moved to 4', 'message_send'],
   ['তানভীর ভাইকে বলুন কাল ছুটি', 'message_send'],
   ['সবাইকে জানাও কাল মিটিং ১০টায়', 'notice_tell'],
+  ['আমাকে বলো আজ কে কে ছুটিতে', 'leave_off'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect(await reached(text)).toEqual([skill])
 })
