@@ -13,6 +13,8 @@ export interface MonthFacts {
   sales: SoldThing[]
   /** the month in which a day counts that became known at a moment: the first one from its own on that wasn't approved by then */
   countsIn(day: string, knownAt: string): string
+  /** whether somebody was switched on in an earlier month, while a scheme was in force; only asked about what came late */
+  wasOn(person: string, month: string): boolean
   /** what was recorded for the month but scores, in the order in which it was */
   entries: MonthEntry[]
   /** the score that somebody got in each of these months, where there is one: the last that was entered */

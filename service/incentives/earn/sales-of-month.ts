@@ -7,10 +7,18 @@ import type { Earner, MonthFacts, SoldThing } from './month-facts'
 export type SalesOfMonth = ReturnType<typeof salesOfMonth>
 
 /** Sales by whoever made them, and which of their payments a month counts. */
-export function salesOfMonth({ month, sales, countsIn }: Pick<MonthFacts, 'month' | 'sales' | 'countsIn'>) {
+export function salesOfMonth({
+  month,
+  sales,
+  countsIn,
+  wasOn,
+}: Pick<MonthFacts, 'month' | 'sales' | 'countsIn' | 'wasOn'>) {
   const bySeller = groupBy(sales, ({ seller }) => seller)
   const lastDay = monthEnd(`${month}-01`)
   const firstMonth = (sale: SoldThing) => countsIn(sale.paidOn, sale.soldAt)
+  /** What came late earns no more than it would have in time. */
+  const isEarned = (person: string, day: string, countedIn: string) =>
+    day >= countedIn || wasOn(person, day.slice(0, 7))
 
   /** Those that were won, first one first, and never taken back. */
   const wonBy = ({ id, lastDay: leaves }: Earner) =>
@@ -18,13 +26,16 @@ export function salesOfMonth({ month, sales, countsIn }: Pick<MonthFacts, 'month
       .filter(({ paidOn, reversedOn }) => paidOn && !reversedOn && (!leaves || paidOn <= leaves))
       .sort((one, other) => (one.paidOn < other.paidOn ? -1 : Number(one.paidOn > other.paidOn)))
 
+  const newBy = (person: Earner) =>
+    wonBy(person).filter(sale => isEarned(person.id, sale.paidOn, firstMonth(sale)))
+
   return {
     /** whatever became of them */
     allOf: (seller: string) => bySeller.get(seller) ?? [],
     /** whose first payment counts in one of some months */
     newIn: (person: Earner, months: readonly string[] = [month]) =>
-      wonBy(person).filter(sale => months.includes(firstMonth(sale))),
-    newUpTo: (person: Earner) => wonBy(person).filter(sale => firstMonth(sale) <= month),
+      newBy(person).filter(sale => months.includes(firstMonth(sale))),
+    newUpTo: (person: Earner) => newBy(person).filter(sale => firstMonth(sale) <= month),
     /** the payments of their customers that count in the month; `after` is in months from the first one */
     paymentsTo(person: Earner) {
       const until = person.lastDay && person.lastDay < lastDay ? person.lastDay : lastDay
@@ -35,11 +46,9 @@ export function salesOfMonth({ month, sales, countsIn }: Pick<MonthFacts, 'month
         const end = cancelledOn && cancelledOn < until ? cancelledOn : until
         // of one that became known late, the payments of the approved months come along
         const since = first === month ? paidOn : `${month}-01`
-        return paymentDays(billing, paidOn, end, since).map(day => ({
-          sale,
-          day,
-          after: monthsBetween(paidOn, day),
-        }))
+        return paymentDays(billing, paidOn, end, since)
+          .filter(day => isEarned(person.id, day, month))
+          .map(day => ({ sale, day, after: monthsBetween(paidOn, day) }))
       })
     },
   }

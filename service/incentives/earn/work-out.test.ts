@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { monthLater } from '../../../model/dates'
+import { laterOf, monthLater } from '../../../model/dates'
 import { RULE_KINDS, type RuleKind, type RuleOf, type RulePart } from '../../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../../model/incentives/scheme'
 import { sumOf } from '../../../model/numbers'
@@ -164,6 +164,16 @@ test('what becomes known after an approval counts in the first open month', () =
   expect(back).toMatchObject({ type: 'clawback', amount: -400, cancelledOn: '2026-07-10' })
 })
 
+test.each([
+  ['their payments', COMMISSION, 400],
+  ['a new customer', DEAL, 0],
+])('an old customer who is written down late earns nothing for the time before: %s', (_what, rule, total) => {
+  const late = company({ rule, sales: [], onSince: '2026-06' })
+  late.approve('2026-06')
+  late.add({ paidOn: '2025-03-10', soldAt: '2026-07-10T10:00:00Z' })
+  expect(totalOf(late.workOut('2026-07'))).toBe(total)
+})
+
 test('a win that was no win comes off, and returns where the customer stayed after all', () => {
   const deals = company({ rule: DEAL, sales: [{ paidOn: '2026-01-10' }] })
   deals.approve('2026-01')
@@ -205,6 +215,8 @@ interface Told {
   people?: (Partial<Earner> & { id: string })[]
   entries?: MonthEntry[]
   scores?: number[]
+  /** the first month in which anybody was switched on */
+  onSince?: string
   audience?: SchemeBody['audience']
 }
 
@@ -215,6 +227,7 @@ function company({
   people = [{ id: 'one' }],
   entries = [],
   scores = [],
+  onSince = '',
   audience,
 }: Told) {
   const part = { id: 'p1', label: RULE_KINDS[rule.kind].label, ...rule } as RulePart
@@ -238,10 +251,10 @@ function company({
         ...{ isOn: true, fn: 'Sales', team: '', role: 'member', worksLeads: true, lastDay: '', ...one },
       })),
       countsIn(day, knownAt) {
-        let counts = day.slice(0, 7)
-        while ((approvals.get(counts)?.at ?? '9') < knownAt) counts = monthLater(counts, 1)
-        return counts
+        const [last] = [...approvals].findLast(([, { at }]) => at < knownAt) ?? []
+        return last ? laterOf(day.slice(0, 7), monthLater(last, 1)) : day.slice(0, 7)
       },
+      wasOn: (_person, earlier) => earlier >= onSince,
       scoresOf: () => scores,
       earlier: person => before(month).flatMap(([, { lines }]) => lines.get(person) ?? []),
       carried: person => Math.min(0, totalOf(before(month).at(-1)?.[1].lines ?? new Map(), person)),

@@ -57,6 +57,7 @@ function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
       workOutMonth({
         ...{ month, schemes, people, sales, entries },
         countsIn: day => day.slice(0, 7),
+        wasOn: () => true,
         scoresOf: (person, _scheme, part, months) =>
           months.flatMap(() => (person === SAMPLE ? (inputs.scores[part] ?? []) : [])),
         earlier: person => (person === SAMPLE ? earlier : []),

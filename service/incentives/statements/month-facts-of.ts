@@ -6,7 +6,7 @@ import { isSeller } from '../../leads'
 import { everyone } from '../../people'
 import type { EarnedLine } from '../earn/earned-line'
 import type { Earner, MonthEntry, MonthFacts } from '../earn/month-facts'
-import { isOnIn, switches } from '../earners/switches'
+import { earnsIn, isOnIn, switches } from '../earners/switches'
 import { schemesIn } from '../schemes/scheme-records'
 import { Entries } from './entry-records'
 import type { ApprovedMonth } from './month-records'
@@ -29,6 +29,7 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
     people: earnersIn(call, month, new Set(entries.map(({ person }) => person))),
     sales: salesFor(call, month, approvals),
     countsIn: countsAfter(approvals),
+    wasOn: (person, earlier) => earnsIn(call, person, earlier) && schemesIn(call, earlier).length > 0,
     scoresOf: (person, scheme, part, months) =>
       months.flatMap(one => {
         const last = (one === month ? recorded : call.records(Entries).find({ month: one, person })).findLast(
