@@ -228,6 +228,46 @@ test('where every owner earned something, one of them approves, and the month sa
   expect(dues()).toEqual([january])
 })
 
+test('an owner who earned something can’t keep the other one from deciding on it', async () => {
+  await switchOn(kamal)
+  const pot: RulePart = {
+    ...{ id: 'pot', label: 'Team pot', kind: 'pool', source: 'fixed', amount: 1000, percent: 5 },
+    split: 'equal',
+  }
+  await publishCommission({ audience: { ...emptyAudience, everyone: true }, parts: [pot] })
+  await as('kamal').rpc('inc.entry.save', {
+    ...{ month: '2026-12', name: company.ids.ayesha, kind: 'adjustment', amount: 1, note: 'Thank you' },
+  })
+  await until('2027-01-03')
+  expect(await outcome(as('kamal').rpc('inc.approve', '2026-12'))).toBe('forbidden')
+  expect(await as('ayesha').rpc('inc.approve', '2026-12')).toMatchObject({ approvedAlone: false })
+  expect(await outcome(as('kamal').rpc('inc.paid', '2026-12', kamal, ''))).toBe('forbidden')
+})
+
+test('over several months, what is carried over counts once', async () => {
+  const { rafi } = company.ids
+  await switchOn(rafi)
+  const deal: RulePart = {
+    ...{ id: 'deal', label: 'New customer', kind: 'flat_deal', amount: 1000, plans: [] },
+    cancel: { mode: 'clawback', days: 90 },
+  }
+  await publishCommission({ parts: [deal] })
+  const first = await sell('rafi', 'Kamal Traders', '2026-12-01')
+  await until('2027-01-05')
+  await as('ayesha').rpc('inc.approve', '2026-12')
+  await as('rafi').rpc('leads.cancel', first, { reason: 'Too expensive', on: '2027-01-05' })
+  await until('2027-02-05')
+  await as('ayesha').rpc('inc.approve', '2027-01')
+  await sell('rafi', 'Jamuna Mart', '2027-02-04')
+  await sell('rafi', 'Padma Stores', '2027-02-05')
+  const earned = async (from: string) => {
+    const { people } = await as('ayesha').rpc('leads.commission', { from, to: '2027-02' })
+    return people.map(({ total, months }) => [total, ...Object.values(months).map(({ net }) => net)])
+  }
+  expect(await earned('2026-12')).toEqual([[2000, 1000, -1000, 1000]])
+  expect(await earned('2027-02')).toEqual([[1000, 1000]])
+})
+
 test('a question is answered once, by somebody else, and its correction counts in the next open month', async () => {
   const { rafi } = company.ids
   await switchOn(rafi, kamal)

@@ -1,4 +1,4 @@
-import { isDay, monthEnd } from '../../../model/dates'
+import { isDay, monthEnd, monthLater } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import {
   type CommissionLine,
@@ -56,6 +56,8 @@ interface Earned {
   person: string
   day: string
   line: CommissionLine
+  /** carried over from a month that is asked for as well */
+  isCountedBefore?: boolean
 }
 
 function byPerson(call: ReadCall, earned: Earned[]): CommissionOf[] {
@@ -71,7 +73,9 @@ function byPerson(call: ReadCall, earned: Earned[]): CommissionOf[] {
       const [sold, clawback] = [sumOfKind('earned'), sumOfKind('clawback')]
       return [month, { earned: sold, clawback, net: sold - clawback, lines }] as const
     })
-    const total = sumOf(months, ([, { net }]) => net)
+    const total = sumOf(own, ({ line: { kind, amount }, isCountedBefore }) =>
+      isCountedBefore ? 0 : kind === 'clawback' ? -amount : amount,
+    )
     return { id, name: nameOf(id), total, months: Object.fromEntries(months) }
   })
 }
@@ -94,7 +98,8 @@ const earnedBySchemes = (call: ReadCall, month: string, isAsked: (day: string) =
   linesSeen(call, month).flatMap(([person, lines]) =>
     lines.flatMap(line => {
       const day = dayOf(line, month)
-      return isAsked(day) ? { person, day, line: statementLine(call, line) } : []
+      const isCountedBefore = line.type === 'carried' && isAsked(`${monthLater(month, -1)}-01`)
+      return isAsked(day) ? { person, day, line: statementLine(call, line), isCountedBefore } : []
     }),
   )
 

@@ -19,7 +19,12 @@ export const Sales = kind<StoredSale>('sale', {
   seenBy: call => ('owner' in leadsFor(call) || 'any' in leadsFor(call) ? { seller: call.me.id } : {}),
   history: true,
   columns: ['lead', 'seller', 'paidOn', 'cancelledOn', 'reversedOn', 'billing', 'product', 'price'],
-  indexes: [['lead'], ['seller', 'paidOn'], ['paidOn', 'reversedOn', 'billing', 'product', 'price']],
+  indexes: [
+    ['lead'],
+    ['seller', 'paidOn'],
+    ['cancelledOn'],
+    ['paidOn', 'reversedOn', 'billing', 'product', 'price'],
+  ],
   upgrades: [
     (old: Sale): StoredSale => {
       const end = old.reversedOn || old.cancelledOn
