@@ -2,22 +2,22 @@ import { joinNames } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { companyOwners, everyone } from '../../people'
-import { approvedMonth } from './approved-incentives'
-import { FixedStatements } from './month-records'
-import { workedOut } from './open-months'
+import type { EarnedLine } from '../earn/earned-line'
+import { linesOf } from './statement-lines'
 
 /**
- * Owners who earned nothing in a month approve it, open it again and say that it is paid. Where all of them earned, any of
- * them does, and the approval says so.
+ * Owners who earned nothing in a month approve it, open it again and say that it is paid. A correction gives way where
+ * nobody else is left, or one owner could keep the other out with it. Where all of them earned, any of them does, and the
+ * approval says so.
  */
 export function approversOf(call: ReadCall, month: string) {
-  const { lines } = workedOut(call, month)
-  const earned = approvedMonth(call, month)
-    ? (person: string) => call.records(FixedStatements).count({ month, person }) > 0
-    : (person: string) => lines.has(person)
   const owners = companyOwners(call).filter(id => everyone(call).byId.get(id)?.signIn)
-  const others = owners.filter(id => !earned(id))
-  return { able: others.length ? others : owners, alone: !others.length }
+  const without = (isMeant: (line: EarnedLine) => boolean) =>
+    owners.filter(id => !linesOf(call, month, id).some(isMeant))
+  const others = [without(() => true), without(({ type }) => type !== 'adjustment')].find(
+    ({ length }) => length,
+  )
+  return { able: others ?? owners, alone: !others }
 }
 
 export function checkApproves(call: ReadCall, month: string) {
