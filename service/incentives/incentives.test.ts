@@ -244,6 +244,31 @@ test('an owner who earned something can’t keep the other one from deciding on 
   expect(await outcome(as('kamal').rpc('inc.paid', '2026-12', kamal, ''))).toBe('forbidden')
 })
 
+test('a sale of somebody who left since is paid to them when it is written down late, and nothing else', async () => {
+  const { rafi, lipi } = company.ids
+  await switchOn(rafi, lipi)
+  const id = await publishCommission()
+  const { data } = await as('ayesha').rpc('inc.scheme.get', id)
+  const pot: RulePart = {
+    ...{ id: 'pot', label: 'Team pot', kind: 'pool', source: 'fixed', amount: 1000, percent: 5 },
+    split: 'equal',
+  }
+  const parts = [...data.parts.map(part => ({ ...part, floor: 300 })), pot]
+  await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts })
+  await as('ayesha').rpc('inc.scheme.publish', id, '2026-12', '')
+  const added = await as('lipi').rpc('leads.add', { name: 'Late', phone: '01712000000', channel: 'Referral' })
+  await as('ayesha').rpc('people.offboard.start', lipi, '2026-12-18', 'New job')
+  await until('2027-01-05')
+  await as('ayesha').rpc('inc.approve', '2026-12')
+  await until('2027-01-06')
+  const lead = 'id' in added && added.id ? added.id : ''
+  await as('tanvir').rpc('legacy:apiFunnel', lead, 'paid', { plan: 'Pro', at: '2026-12-15T10:00' })
+  expect(await totals('2027-01')).toEqual({ 'Rafi Islam': 300 + 300 + 1000, 'Lipi Akter': 200 })
+  await until('2027-02-05')
+  await as('ayesha').rpc('inc.approve', '2027-01')
+  expect(await totals('2027-02')).toEqual({ 'Rafi Islam': 300 + 300 + 1000 })
+})
+
 test('over several months, what is carried over counts once', async () => {
   const { rafi } = company.ids
   await switchOn(rafi)

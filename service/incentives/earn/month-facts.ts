@@ -7,7 +7,7 @@ export interface MonthFacts {
   month: string
   /** those in force in the month, each with the version that counts */
   schemes: { id: string; body: SchemeBody }[]
-  /** everybody who worked here in the month, switched on or off */
+  /** everybody who worked here in the month, switched on or off, and who left before it but has something coming */
   people: Earner[]
   /** that may bring a payment this month or count for it, or whose end was written down since the last approval */
   sales: SoldThing[]

@@ -23,12 +23,14 @@ interface Before {
 export function factsOf(call: ReadCall, month: string, { approvals, ...before }: Before): MonthFacts {
   const recorded = call.records(Entries).find({ month })
   const entries = recorded.filter((one): one is typeof one & MonthEntry => one.kind !== 'score')
+  const sales = salesFor(call, month, approvals)
+  const countsIn = countsAfter(approvals)
+  const late = sales.filter(({ paidOn, soldAt }) => paidOn < month && countsIn(paidOn, soldAt) === month)
+  const others = new Set([...entries.map(({ person }) => person), ...late.map(({ seller }) => seller)])
   return {
-    ...{ month, ...before, entries },
+    ...{ month, ...before, entries, sales, countsIn },
     schemes: schemesIn(call, month),
-    people: earnersIn(call, month, new Set(entries.map(({ person }) => person))),
-    sales: salesFor(call, month, approvals),
-    countsIn: countsAfter(approvals),
+    people: earnersIn(call, month, others),
     wasOn: (person, earlier) => earnsIn(call, person, earlier) && schemesIn(call, earlier).length > 0,
     scoresOf: (person, scheme, part, months) =>
       months.flatMap(one => {
@@ -44,13 +46,15 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
   }
 }
 
-/** Everybody who worked here in a month; others only where something was recorded for them, such as a late correction. */
-function earnersIn(call: ReadCall, month: string, recorded: ReadonlySet<string>): Earner[] {
+/** Everybody who worked here in a month; others only where something came late for them, such as a correction or a sale. */
+function earnersIn(call: ReadCall, month: string, others: ReadonlySet<string>): Earner[] {
   const found = switches(call)
   return everyone(call).ever.flatMap(person => {
+    const { id, lastDay } = person
     const isHere = workedIn(person, month)
-    if (!isHere && !recorded.has(person.id)) return []
-    return { ...earnerIn(call, person, month), isOn: isHere && isOnIn(found.get(person.id), month) }
+    if (!isHere && !others.has(id)) return []
+    const hasLeft = lastDay !== '' && lastDay < month
+    return { ...earnerIn(call, person, month), isOn: (isHere || hasLeft) && isOnIn(found.get(id), month) }
   })
 }
 
