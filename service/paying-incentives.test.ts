@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { accountTotals, addPlace, openBooks } from './money/testing'
 import { openPayingCompany, type PayingCompany } from './payroll/testing'
-import { outcome } from './testing'
+import { outcome, trySkill } from './testing'
 
 /** The clock stands in December 2026, and October is over: Rafi earned ৳5,000 in it, Lipi ৳2,000. */
 const MONTH = '2026-10'
@@ -54,6 +54,9 @@ test('the month’s salaries pay it instead, on a sheet that was saved already, 
   await company.save(MONTH)
   await owner.rpc('inc.payWithSalary', MONTH, true)
   const rafi = async () => (await company.load(MONTH)).lines.find(({ name }) => name === 'Rafi Islam')
+  expect((await trySkill(company, 'rafi', 'incentives_earned', { month: MONTH }))?.text).toContain(
+    'comes with that month’s salary',
+  )
   const before = await rafi()
   expect(before).toMatchObject({ incentive: 5000, bs: { comm: 5000 } })
   expect(

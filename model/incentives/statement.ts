@@ -47,6 +47,8 @@ export interface IncentiveStatement {
   /** switched on to earn in that month */
   eligible: boolean
   payoutTo: string
+  /** the salary of that month pays it */
+  payWithSalary: boolean
   paidAt: string
   paidRef: string
   lines: IncentiveLine[]

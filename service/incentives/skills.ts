@@ -23,14 +23,14 @@ const earned = skill({
     month: someMonth('the month; without it, this one'),
   },
   async run(work, { who = work.me, month = thisMonth(work) }) {
-    const { total, status, lines, name } = await work.ask('inc.statement', month, who.id)
+    const { total, status, lines, name, payWithSalary } = await work.ask('inc.statement', month, who.id)
     const isOwn = who.id === work.me.id
     const page = work.link('the statement', 'incentives.statement', { month, name: who.id })
     const whose = isOwn ? 'You' : work.person(who.id, name)
     if (!lines.length) return { text: `${whose} earned no incentives in ${monthYear(month)}: see ${page}.` }
     return {
       text: [
-        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${STANDS[status]}`,
+        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${payWithSalary ? 'It comes with that month’s salary.' : STANDS[status]}`,
         ...pointsOf(
           lines,
           line =>

@@ -31,7 +31,8 @@ export function TotalCard({ statement }: { statement: IncentiveStatement }) {
   )
 }
 
-function stateText({ status, paidAt, paidRef }: IncentiveStatement, isOver: boolean) {
+function stateText({ status, payWithSalary, month, paidAt, paidRef }: IncentiveStatement, isOver: boolean) {
+  if (payWithSalary) return `Comes with the salary of ${monthYear(month)}`
   if (status === 'Paid') return `Paid ${shortDay(dayOfMoment(paidAt))}${paidRef && ` · ref ${paidRef}`}`
   if (status === 'Approved') return ''
   return isOver ? 'Waiting for an owner to approve' : 'Still adding up. Approved after the month ends.'

@@ -13,7 +13,7 @@ import { Questions } from '../questions/question-records'
 import { questionView } from '../questions/question-view'
 import { schemesIn } from '../schemes/scheme-records'
 import { checkSeesStatement, mayCorrect, mayRecordFor, runsIncentives } from '../sight'
-import { isFixed } from './approved-incentives'
+import { approvedMonth, isFixed } from './approved-incentives'
 import { Entries, type StoredEntry } from './entry-records'
 import { earnerIn } from './month-facts-of'
 import { FixedStatements } from './month-records'
@@ -26,14 +26,16 @@ export function statementView(call: ReadCall, month: string, person: string): In
   const locked = isFixed(call, month)
   const fixed = locked ? call.records(FixedStatements).first({ month, person }) : undefined
   const lines = linesOf(call, month, person)
+  const total = sumOf(lines, ({ amount }) => amount)
   const canEnter = !locked && mayRecordFor(call, person)
   const entries = call.records(Entries).find({ month, person })
   return {
     ...{ id: person, name: everyone(call).nameOf(person), month, locked },
     status: statusOf(locked, fixed?.paidAt),
-    total: sumOf(lines, ({ amount }) => amount),
+    total,
     eligible: earnsIn(call, person, month),
     payoutTo: payoutOf(call, person),
+    payWithSalary: total > 0 && (approvedMonth(call, month)?.payWithSalary ?? false),
     ...{ paidAt: fixed?.paidAt ?? '', paidRef: fixed?.paidRef ?? '' },
     lines: lines.map(line => lineView(call, line)),
     inputs: inputsOf(call, month, person),
