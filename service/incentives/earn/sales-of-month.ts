@@ -26,16 +26,19 @@ export function salesOfMonth({
       .filter(({ paidOn, reversedOn }) => paidOn && !reversedOn && (!leaves || paidOn <= leaves))
       .sort((one, other) => (one.paidOn < other.paidOn ? -1 : Number(one.paidOn > other.paidOn)))
 
-  const newBy = (person: Earner) =>
-    wonBy(person).filter(sale => isEarned(person.id, sale.paidOn, firstMonth(sale)))
+  const newBy = (person: Earner, isMeant: (month: string) => boolean) =>
+    wonBy(person).filter(sale => {
+      const first = firstMonth(sale)
+      return isMeant(first) && isEarned(person.id, sale.paidOn, first)
+    })
 
   return {
     /** whatever became of them */
     allOf: (seller: string) => bySeller.get(seller) ?? [],
     /** whose first payment counts in one of some months */
     newIn: (person: Earner, months: readonly string[] = [month]) =>
-      newBy(person).filter(sale => months.includes(firstMonth(sale))),
-    newUpTo: (person: Earner) => newBy(person).filter(sale => firstMonth(sale) <= month),
+      newBy(person, first => months.includes(first)),
+    newUpTo: (person: Earner) => newBy(person, first => first <= month),
     /** the payments of their customers that count in the month; `after` is in months from the first one */
     paymentsTo(person: Earner) {
       const until = person.lastDay && person.lastDay < lastDay ? person.lastDay : lastDay
