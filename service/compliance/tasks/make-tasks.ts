@@ -1,6 +1,6 @@
 import { weekendDays } from '../../../model/compliance/company-details'
-import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compliance/due-dates'
 import { PERIOD_LETTERS } from '../../../model/compliance/due-code'
+import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compliance/due-dates'
 import { dayOfMoment, monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
