@@ -10,7 +10,7 @@ import { remindLater } from './reminders'
 import { may } from './rights'
 import { isOwed, rulesOf } from './rules/rules'
 import { settings, setupAnswers } from './settings'
-import { dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
+import { begunTasks, dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
 import { filesMonthly, returnsAfter, turnsAfter } from './turns'
 
 const MOST_YEARS = 10
@@ -78,8 +78,8 @@ export function followingRules(call: ChangeCall, change: () => void) {
   for (const rule of rulesOf(call)) {
     const was = before.get(rule.id)
     if (!was || isDeepStrictEqual(was, rule)) continue
-    if (isOwed(rule)) followRule(call, rule)
-    else if (isOwed(was)) dropFutureTasks(call, rule.id)
+    if (isOwed(rule)) followRule(call, rule, isOwed(was) ? undefined : begunTasks(call, was))
+    else if (isOwed(was)) dropFutureTasks(call, rule.id, begunTasks(call, was))
   }
   makeTasks(call)
 }

@@ -60,6 +60,25 @@ test('VAT returns that become monthly do so with the next quarter, and no month 
   ])
 })
 
+test('a company that no longer has to still owes what it did for the month and the quarter that had begun', async () => {
+  const taxes = { ...QUARTERLY, trackFrom: '2026-12-01', rent: true, salaries: true }
+  const none = { ...taxes, vat: false, rent: false, salaries: false }
+  const monthly = ['OB-002', 'OB-007']
+  await say('2026-12-01', taxes)
+  await say('2026-12-20', none)
+  expect(owed(...VAT_RETURNS)).toEqual(['Q2 FY 2026-27: 2027-01-15'])
+  expect(owed(...monthly)).toEqual([
+    ...['Nov 2026: 2026-12-14', 'Nov 2026: 2026-12-14'],
+    ...['Dec 2026: 2027-01-14', 'Dec 2026: 2027-01-14'],
+  ])
+  const left = owed(...VAT_RETURNS, ...monthly)
+  // it was a mistake, and is one again on the same day
+  await say('2027-01-03', taxes)
+  expect(owed(...VAT_RETURNS)).toContain('Q2 FY 2026-27: 2027-01-15')
+  await say('2027-01-03', none)
+  expect(owed(...VAT_RETURNS, ...monthly)).toEqual(left)
+})
+
 const YEARLY = ['OB-010', 'OB-014']
 
 test.each<[string, SetupAnswers['yearEnd'], string, string[], string[]]>([

@@ -8,13 +8,8 @@ import { VatExemptionNote } from './vat-exemption-note'
 import { VatProfileSheet } from './vat-profile-sheet'
 
 /** How the company stands with the VAT office. */
-export function VatProfileCard({
-  book: { profile, registers },
-  onSaved,
-}: {
-  book: VatBook
-  onSaved(): void
-}) {
+export function VatProfileCard({ book, onSaved }: { book: VatBook; onSaved(): void }) {
+  const { profile } = book
   const { user } = useApp()
   const [isOpen, setOpen] = useState(false)
   const { status, kind, bin, exemption } = profile
@@ -28,9 +23,7 @@ export function VatProfileCard({
               .join(' · ')}
           </p>
           <p className="text-compact text-muted">
-            {status === 'none'
-              ? "No VAT registers are kept for a company that isn't registered."
-              : `Keeps Mushak ${registers.map(({ form }) => form).join(', ')}`}
+            {keptText(book)}
             {exemption && ` · Exempt under SRO ${exemption.sro} from ${shortDate(exemption.from)}`}
           </p>
         </div>
@@ -44,4 +37,13 @@ export function VatProfileCard({
       {isOpen && <VatProfileSheet profile={profile} onClose={() => setOpen(false)} onSaved={onSaved} />}
     </section>
   )
+}
+
+/** The month has the registers of its own time, whatever the company is today. */
+function keptText({ profile: { status }, registers }: VatBook) {
+  const forms = `Mushak ${registers.map(({ form }) => form).join(', ')}`
+  if (registers.length) return status === 'none' ? `Was registered in this month: ${forms}` : `Keeps ${forms}`
+  return status === 'none'
+    ? "No VAT registers are kept for a company that isn't registered."
+    : 'The company wasn’t registered in this month, so it has no VAT registers.'
 }

@@ -68,7 +68,7 @@ function MonthOfRegisters() {
                 onChange={setMonth}
               />
             </div>
-            <DownloadAll files={files} disabled={!book || book.profile.status === 'none'} />
+            <DownloadAll files={files} disabled={!book?.registers.length} />
           </>
         }
       />
@@ -112,7 +112,7 @@ function Registers({ month, book, files, openProof, opening, reload }: Registers
   const { docs, profile, registers, deadline } = book
   const proofs = { openProof, opening }
   const sideOf = (side: VatRecord['side']) => docs.filter(one => one.side === side && one.status === 'open')
-  if (profile.status === 'none') return <VatProfileCard book={book} onSaved={reload} />
+  if (!registers.length) return <VatProfileCard book={book} onSaved={reload} />
   return (
     <div className="grid grid-cols-1 gap-6">
       <VatDeadlineStrip

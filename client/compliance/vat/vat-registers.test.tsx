@@ -2,9 +2,16 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
+import type { VatBook } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
+import { fakeScreen, fakeService } from '../../core/testing'
 import { standingOf } from './vat-deadline-strip'
 import { type EditedLine, editedLine, VatLineEditor } from './vat-line-editor'
+import { VatRegistersPage } from './vat-registers-page'
+
+vi.mock('../../core/app-context', () => ({ useApp: () => ({ user: { role: 'owner', areas: {} }, go() {} }) }))
+vi.mock('../../core/access', () => ({ hasMoneyAccess: () => true }))
+vi.mock('../data/use-compliance', () => ({ useCompliance: () => ({ openTask() {} }) }))
 
 test.each([
   ['2026-04-14', 'bad', 'Overdue by 1 day'],
@@ -15,6 +22,35 @@ test.each([
 ])('a return that is due on “%s” is %s: %s', (due, tone, badge) => {
   expect(standingOf({ due, filed: false }, '2026-04-15')).toEqual({ tone, badge })
 })
+
+test.each<[VatBook['profile']['status'], VatBook['registers'], string, boolean]>([
+  [
+    'none',
+    [{ form: '6.1', title: '', title_bn: '', rows: 0 }],
+    'Was registered in this month: Mushak 6.1',
+    true,
+  ],
+  ['registered', [], 'The company wasn’t registered in this month, so it has no VAT registers.', false],
+])(
+  'a company that is %s today has the registers of a month as it stood then',
+  async (status, registers, text, isKept) => {
+    const book: VatBook = {
+      ...{
+        docs: [],
+        registers,
+        deadline: null,
+        profile: { status, kind: 'mixed', exemption: null, bin: '' },
+      },
+      counts: { records: 0, missing: 0, flagged: 0, big: 0, ready: true },
+      totals: { input_vat_p: poisha(0), output_vat_p: poisha(0) },
+    }
+    fakeScreen()
+    fakeService(() => ({ ok: true, data: book }))
+    render(<VatRegistersPage />)
+    expect(await screen.findByText(text)).toBeTruthy()
+    expect(screen.queryByText('Purchases (Mushak-6.1)') !== null).toBe(isKept)
+  },
+)
 
 test('amounts are read as they are left, and stay with their line when one above it goes', async () => {
   const user = userEvent.setup()

@@ -1,6 +1,7 @@
 import { weekendDays } from '../../../model/compliance/company-details'
+import { PERIOD_LETTERS } from '../../../model/compliance/due-code'
 import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compliance/due-dates'
-import { monthEnd, todayBd, weekdayOf } from '../../../model/dates'
+import { dayOfMoment, monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
 import { complianceStaff } from '../rights'
@@ -34,8 +35,8 @@ const lastOwner = (call: ReadCall, { id }: Rule) =>
     .find({ rid: id }, { by: 'due' })
     .findLast(({ owner }) => owner)?.owner ?? ''
 
-/** After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them. */
-export function followRule(call: ChangeCall, rule: Rule) {
+/** After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them, nor are `kept` tasks. */
+export function followRule(call: ChangeCall, rule: Rule, kept?: ReadonlySet<string>) {
   const tasks = call.records(Tasks)
   const why = 'The company’s details changed'
   const today = todayBd(call.now)
@@ -49,7 +50,7 @@ export function followRule(call: ChangeCall, rule: Rule) {
     if (!legal || isMoved) continue
     const one = now.get(id)
     if (!one) {
-      if (st === 'To do') tasks.change(id, { st: 'Not needed', doneOn: today }, why)
+      if (st === 'To do' && !kept?.has(id)) tasks.change(id, { st: 'Not needed', doneOn: today }, why)
     } else if (one.due !== due) {
       tasks.change(id, { due: one.due, legal: one.legal, opens: one.opens || undefined }, why)
     }
@@ -91,12 +92,30 @@ export function renameTasks(call: ChangeCall, rule: Rule) {
   }
 }
 
-/** What an obligation still asked for, once it no longer applies. */
-export function dropFutureTasks(call: ChangeCall, rule: string) {
+/** What an obligation still asked for, once it no longer applies; `kept` tasks stay. */
+export function dropFutureTasks(call: ChangeCall, rule: string, kept?: ReadonlySet<string>) {
   const today = todayBd(call.now)
   for (const { id, due } of call.records(Tasks).find({ rid: rule, isOpen: true }))
-    if (due >= today)
+    if (due >= today && !kept?.has(id))
       call.records(Tasks).change(id, { st: 'Not needed', doneOn: today }, 'The obligation was switched off')
+}
+
+/** Those that account for a month or a quarter that had begun. An answer that is put right on its day was never so. */
+export function begunTasks(call: ChangeCall, rule: Rule): Set<string> {
+  const today = todayBd(call.now)
+  // a new registration doesn't end what an earlier one left to do
+  const dated = PERIOD_LETTERS[rule.rep] ? datesOf(call, today)({ ...rule, since: '' }) : []
+  const begun = dated.filter(({ key, last, legal }) => `${key}-01` <= today && last < legal)
+  return new Set(begun.map(one => idFor(call, rule, one)).filter(id => wasOpen(call, id, today)))
+}
+
+/** Whether a task was open as the day began. */
+function wasOpen(call: ChangeCall, id: string, day: string) {
+  const turned = call
+    .records(Tasks)
+    .past(id)
+    .find(({ at, changes }) => changes.isOpen && dayOfMoment(at) >= day)
+  return turned ? turned.changes.isOpen?.[0] === true : true
 }
 
 export const newTask: Task = {

@@ -2,6 +2,7 @@ import { addDays, monthEnd, todayBd } from '../../../model/dates'
 import type { OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
@@ -32,6 +33,7 @@ export function monthlyDues(
   tasks: FilingTask[],
 ): Pick<OverviewFigures, 'filings' | 'books_due'> {
   const today = todayBd(call.now)
+  const { books_from } = booksOf.get(call)
   const amounts = new Map<string, { amount_p: Poisha; earlier_p: Poisha }>()
   const books_due = DUES.flatMap(one => {
     const { label } = dueAccount(one.pays)
@@ -41,8 +43,8 @@ export function monthlyDues(
       const owed = owedUntil(call, one, end)
       const amount_p = poisha(Math.max(0, owed - told))
       const before = owedUntil(call, one, monthEnd(end, isQuarterly(t) ? -3 : -1))
-      // of a month that isn't over, nothing may be in the books yet
-      if (owed > told || end < today)
+      // of a month that isn't over, nothing may be in the books yet, and of one before them nothing ever is
+      if (owed > told || (end < today && end >= books_from))
         amounts.set(id, { amount_p, earlier_p: poisha(Math.min(amount_p, Math.max(0, before - told))) })
       told = poisha(Math.max(told, owed))
     }

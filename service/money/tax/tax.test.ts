@@ -313,3 +313,14 @@ test.each([
     })
   },
 )
+
+test('what was due before the books began isn’t told as nothing to pay', async () => {
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-07-01'), type: 'Private limited company', incorporated: '2020-07-01' },
+    ...{ vat: true, salaries: true },
+  })
+  const { filings } = await owner.rpc('acc.overview.get')
+  const amountOf = (title: string) => filings.find(one => one.title === title)?.amount_p
+  expect([amountOf('VAT return · Jun 2026'), amountOf('Pay salaries · Jun 2026')]).toEqual([null, null])
+  expect(amountOf('Pay salaries · Oct 2026')).toBe(0)
+})
