@@ -4,11 +4,12 @@ import { uuid } from '../core/uuid'
 
 /**
  * One key for a form's save, kept while nobody knows whether the last attempt went through, so that pressing Save
- * again can't save twice. `start` must call the service before it waits for anything.
+ * again can't save twice. `start` must call the service before it waits for anything. Whoever shows the form anew later
+ * brings back the key that it had: `unsettled` tells it.
  */
-export function useIdempotentSubmit() {
+export function useIdempotentSubmit(known = '') {
   const [busy, setBusy] = useState(false)
-  const key = useRef('')
+  const key = useRef(known)
   const running = useRef<Promise<unknown>>(undefined)
 
   async function attempt<Result>(start: () => Promise<Result>) {
@@ -32,7 +33,7 @@ export function useIdempotentSubmit() {
     return running.current as Promise<Result>
   }
 
-  return { busy, run }
+  return { busy, run, unsettled: () => key.current }
 }
 
 /** The save may still count: nothing came back, or the service is still at it. */

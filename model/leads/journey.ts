@@ -1,6 +1,6 @@
 import { parseBdDateTime } from '../dates'
 import { lowerFirst, lowerFirstAlways, pluralS } from '../words'
-import { isCancelled, isInterested, isWonStage, type Lead, stageNumber } from './lead'
+import { isCancelled, isInterested, isWonStage, type Lead, stageNumber, triesMade } from './lead'
 import type { LeadJourneySettings, LeadsSales } from './setup'
 
 export interface LeadPhase {
@@ -213,12 +213,20 @@ export const stepIn = ({ steps }: JourneyShape, id: string) =>
 
 type Placed = Pick<
   Lead,
-  'stage' | 'cancelledOn' | 'closed' | 'cstep' | 'demoStatus' | 'demoAt' | 'lastOutcome' | 'callsMade'
+  | 'stage'
+  | 'cancelledOn'
+  | 'closed'
+  | 'cstep'
+  | 'demoStatus'
+  | 'demoAt'
+  | 'lastOutcome'
+  | 'callsMade'
+  | 'callsBefore'
 >
 
 /** Where a lead stands by what came of its calls and meetings. */
 export function autoStepOf({ style }: Pick<LeadsSales, 'style'>, lead: Placed, now: Date) {
-  const { stage: text, demoStatus, demoAt, lastOutcome, callsMade } = lead
+  const { stage: text, demoStatus, demoAt, lastOutcome } = lead
   if (isWonStage(lead) && !isCancelled(lead)) return 'customer'
   if (text.includes('Nurture')) return 'later'
   const stage = stageNumber(lead)
@@ -235,7 +243,7 @@ export function autoStepOf({ style }: Pick<LeadsSales, 'style'>, lead: Placed, n
     }
     if (stage === 3) return isInterested(lastOutcome) ? 'book' : 'callback'
   }
-  return callsMade > 0 || stage === 2 ? 'retry' : 'first'
+  return triesMade(lead) > 0 || stage === 2 ? 'retry' : 'first'
 }
 
 export function stepOf(shape: JourneyShape, sales: Pick<LeadsSales, 'style'>, lead: Placed, now: Date) {

@@ -34,6 +34,8 @@ export interface Lead {
   demoAt: string
   demoStatus: MeetingState
   callsMade: number
+  /** so many of them before they asked again: these are no tries to reach them now */
+  callsBefore?: number | undefined
   lastOutcome: string
   /** of the last call, and its note */
   lastCall?: LeadCall
@@ -102,6 +104,10 @@ export const isWonStage = ({ stage }: Pick<Lead, 'stage'>) => stage.startsWith('
 /** They paid, and stopped paying later. */
 export const isCancelled = (lead: Pick<Lead, 'stage' | 'cancelledOn'>) =>
   isWonStage(lead) && lead.cancelledOn !== ''
+
+/** Calls since they asked. */
+export const triesMade = ({ callsMade, callsBefore }: Pick<Lead, 'callsMade' | 'callsBefore'>) =>
+  callsMade - (callsBefore ?? 0)
 
 export const isReachedCall = (outcome: string) => outcome.startsWith('✓')
 

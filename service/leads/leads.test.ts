@@ -115,6 +115,8 @@ test('from interest to a customer who leaves again; a colleague’s meeting keep
   expect((await boot('lipi')).demos).toMatchObject([
     { name: 'Kamal Traders', at: '2026-12-02T11:00:00', biz: '' },
   ])
+  // whoever doesn't sell learns nothing of whom the others meet
+  expect((await boot('farhana')).demos).toEqual([])
   await expect(
     company.as('lipi').rpc('legacy:apiFunnel', other, 'demo', { at: '2026-12-02T11:44' }),
   ).rejects.toThrow('Rafi Islam has a meeting at 11:00 am')
@@ -191,11 +193,14 @@ test('an erased lead leaves its counts, and nothing that tells who it was', asyn
   const contact = { name: 'Kamal', phone: '01711000009', email: '', business: '', page: '', website: '' }
   await rafi.rpc('leads.contact.save', id, contact)
   expect(await outcome(rafi.rpc('leads.erase', id, 'He asked for it'))).toBe('forbidden')
+  await tanvir.rpc('legacy:apiAssign', { [id]: company.ids.lipi }, 'Ask for Rina')
   await tanvir.rpc('leads.erase', id, 'He asked for it')
+  await company.pass({ minutes: 1 })
   const left = JSON.stringify([
     await tanvir.rpc('leads.lead.get', id),
     await tanvir.rpc('legacy:apiHistory', id),
     await tanvir.rpc('leads.find.list', 'Kamal'),
+    await company.as('lipi').rpc('notify.list'),
   ])
   expect(left).not.toMatch(/Kamal|Rina|rods|0171/)
   expect((await tanvir.rpc('leads.figures.get', { from: '2026-12-01', to: '2026-12-01' })).total).toBe(1)

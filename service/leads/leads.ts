@@ -83,7 +83,7 @@ export const Leads = kind<StoredLead>('lead', {
   onChange: (_before, lead) => withColumns(lead),
 })
 
-const GOT = { in: 1, reached: 2, booked: 4, held: 8, trial: 16, paid: 32 } as const
+export const GOT = { in: 1, reached: 2, booked: 4, held: 8, trial: 16, paid: 32 } as const
 export const gotTo = (got: number, key: keyof typeof GOT) => (got & GOT[key]) > 0
 
 /** What follows from the rest of a lead. */

@@ -66,6 +66,7 @@ const MOMENT = z
   .string()
   .regex(/^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d)?$/)
   .refine(moment => !Number.isNaN(Date.parse(`${moment}Z`)))
+  .refine(moment => DAY.safeParse(moment.slice(0, 10)).success, 'Write the year with four digits.')
   .transform(moment => moment.slice(0, 16).padEnd(19, ':00'))
 const OUTCOME = keysOf(OUTCOMES)
 const REACHED: Outcome[] = ['int', 'cb', 'not', 'unq']

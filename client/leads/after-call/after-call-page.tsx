@@ -1,5 +1,5 @@
 import './tour'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { Lead } from '../../../model/leads/lead'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
@@ -10,6 +10,7 @@ import { WithLead } from '../data/with-lead'
 import { emptyForm } from './call-form'
 import { CallQuestions } from './call-questions'
 import { CallResult } from './call-result'
+import { unsavedCalls } from './unsaved-calls'
 import { useCallSaving } from './use-call-saving'
 
 /** Where a call is logged right after it: what came of it, and what is next. */
@@ -24,8 +25,10 @@ export const AfterCallPage = ({ params: { id = '' } }: PageProps) => (
 function AfterCall({ now }: { now: Lead }) {
   // as it was when the call ended: what is saved changes it
   const [lead] = useState(now)
-  const [form, setForm] = useState(emptyForm)
-  const saving = useCallSaving(lead, form)
+  const [unsaved] = useState(() => unsavedCalls.get(lead.id))
+  const [form, setForm] = useState(unsaved?.form ?? emptyForm)
+  const saving = useCallSaving(lead, form, unsaved?.key)
+  useEffect(() => void unsavedCalls.delete(lead.id), [lead.id])
   if (lead.closed) return <ClosedAlready lead={lead} />
   return saving.result ? (
     <CallResult lead={lead} form={form} result={saving.result} saving={saving} />

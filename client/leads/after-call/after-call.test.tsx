@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { toast } from 'sonner'
+import { type Action, toast } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { RpcEnvelope } from '../../../model/rpc'
 import { type AppContext, AppCtx } from '../../core/app-context'
@@ -22,7 +22,7 @@ const nameOf = ({ fn, args }: RpcEnvelope) => (fn === 'legacy' ? `legacy:${args[
 function openPage(replies: Record<string, Reply>, lead = aLead()) {
   const data: Record<string, unknown> = { 'legacy:apiBoot': aBoot([lead]), 'leads.lead.get': lead }
   const service = fakeService(sent => replies[nameOf(sent)] ?? { ok: true, data: data[nameOf(sent)] ?? null })
-  render(
+  const { unmount } = render(
     <AppCtx
       value={
         { back: vi.fn(), go: vi.fn(), route: { page: 'leads.log', params: {} } } as unknown as AppContext
@@ -34,6 +34,7 @@ function openPage(replies: Record<string, Reply>, lead = aLead()) {
     </AppCtx>,
   )
   return {
+    ...{ service, unmount },
     argsOf: (name: string) =>
       service.sent.filter(sent => nameOf(sent) === name).map(({ args }) => args.slice(1)),
   }
@@ -73,4 +74,28 @@ test('a call that was not saved comes back as it was told', async () => {
   await tap('Save only', 'button')
   expect(await screen.findByDisplayValue('Likes blue')).toBeTruthy()
   expect(told).toHaveBeenCalledWith('Not saved: Tania’s call. Tania is closed.')
+})
+
+test('who went on to the next call while one wasn’t saved can open it as it was told, and save it once', async () => {
+  const told = vi.spyOn(toast, 'error')
+  const first = openPage({ 'legacy:apiLogCall': new Error('No network') })
+  await tap(/^We talked/)
+  await tap(/^Not interested/)
+  await tap('Not now, ask again later', 'button')
+  await user.type(screen.getByLabelText('Anything to remember?'), 'Likes blue')
+  await tap('Save and ask again in 1 month', 'button')
+  first.unmount()
+  const offered = () =>
+    told.mock.calls.flatMap(([, options]) => (options?.action as Action | undefined) ?? [])
+  const [open] = await vi.waitUntil(() => offered().length > 0 && offered(), { timeout: 10_000 })
+  open?.onClick({} as never)
+
+  const again = openPage({ 'legacy:apiLogCall': SAVED })
+  expect(await screen.findByDisplayValue('Likes blue')).toBeTruthy()
+  await tap('Save and ask again in 1 month', 'button')
+  await screen.findByText('Saved')
+  const keys = [first, again].flatMap(({ service }) =>
+    service.sent.filter(sent => nameOf(sent) === 'legacy:apiLogCall').map(({ idem }) => idem),
+  )
+  expect([keys.length, new Set(keys).size]).toEqual([3, 1])
 })

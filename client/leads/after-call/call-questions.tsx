@@ -1,5 +1,6 @@
 import { X } from 'lucide-react'
 import { clockText, parseBdDateTime } from '../../../model/dates'
+import { triesMade } from '../../../model/leads/lead'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { MetaLine } from '../../ui/layout'
@@ -71,6 +72,7 @@ function Header() {
 function WhoWasCalled({ lead, form }: FormProps) {
   const { maxTries } = useLeads().journey
   const hasColumns = useIsDesktop()
+  const nth = triesMade(lead) + 1
   const started = parseBdDateTime(form.startedAt)
   return (
     <div data-tour="log-lead" className="min-w-0 self-start lg:sticky lg:top-6">
@@ -80,7 +82,7 @@ function WhoWasCalled({ lead, form }: FormProps) {
           <p className="break-words font-semibold text-lg leading-tight">{lead.name}</p>
           <MetaLine
             items={[
-              `Call ${lead.callsMade + 1} of ${Math.max(maxTries, lead.callsMade + 1)}`,
+              `Call ${nth} of ${Math.max(maxTries, nth)}`,
               started && `Started ${clockText(started)}`,
               !hasColumns && lead.phone,
             ]}

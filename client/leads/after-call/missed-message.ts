@@ -1,10 +1,10 @@
-import type { Lead } from '../../../model/leads/lead'
+import { type Lead, triesMade } from '../../../model/leads/lead'
 import { telLink } from '../../../model/phone'
 import { lastSent } from '../words/last-sent'
 import type { CallForm } from './call-form'
 
 /** What is written to somebody who didn't answer: from the third call on, whether they are still interested. */
-export const missedPurpose = ({ callsMade }: Lead) => (callsMade + 1 >= 3 ? 'last' : 'missed')
+export const missedPurpose = (lead: Lead) => (triesMade(lead) + 1 >= 3 ? 'last' : 'missed')
 
 export const canWriteMissed = ({ reached, outcome }: CallForm, { phone }: Lead) =>
   reached === 'no' && outcome !== 'wrong' && telLink(phone) !== ''

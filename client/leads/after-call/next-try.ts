@@ -1,6 +1,6 @@
 import { noContact } from '../../../model/leads/call-log'
 import { hasTalked } from '../../../model/leads/journey'
-import type { Lead } from '../../../model/leads/lead'
+import { type Lead, triesMade } from '../../../model/leads/lead'
 import type { LeadJourney } from '../words/lead-journey'
 
 interface NextTry {
@@ -12,7 +12,7 @@ interface NextTry {
 
 /** What becomes of a lead that nobody reached, when no time is set for it. */
 export function nextTryOf({ maxTries }: LeadJourney, lead: Lead): NextTry {
-  const next = lead.callsMade + 2
+  const next = triesMade(lead) + 2
   if (next <= maxTries)
     return {
       title: 'Next try is set',

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { CallSaved } from '../../../model/leads/call-log'
 import type { Lead } from '../../../model/leads/lead'
@@ -8,12 +8,14 @@ import { errorMessage } from '../../ui/form/error-message'
 import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import { useLeads } from '../data/leads-data'
 import { savedCallStore } from '../data/saved-calls'
+import { useLeadsNav } from '../data/use-leads-nav'
 import { timeText } from '../words/where-it-stands'
 import type { CallForm } from './call-form'
 import { callLog } from './call-log'
 import { messageWith } from './message-with'
 import { resultTitle } from './result-title'
 import { takeBackCall } from './take-back-call'
+import { unsavedCalls } from './unsaved-calls'
 import { useWhatsApp } from './use-whatsapp'
 
 /** What came of saving, as far as it is known. */
@@ -32,10 +34,12 @@ export interface SaveResult {
 export type CallSaving = ReturnType<typeof useCallSaving>
 
 /** Saves a call: the next lead needn't wait for the service, which has the last word all the same. */
-export function useCallSaving(lead: Lead, form: CallForm) {
+export function useCallSaving(lead: Lead, form: CallForm, key?: string) {
   const { journey, hide, reload } = useLeads()
   const write = useWhatsApp(lead)
-  const { run } = useIdempotentSubmit()
+  const { run, unsettled } = useIdempotentSubmit(key)
+  const nav = useLeadsNav()
+  const isHere = useIsHere()
   const [result, setResult] = useState<SaveResult>()
   const [isUndoing, setUndoing] = useState(false)
 
@@ -59,7 +63,19 @@ export function useCallSaving(lead: Lead, form: CallForm) {
     } catch (failure) {
       pending.show()
       setResult(undefined)
-      toast.error(`Not saved: ${firstName(lead.name)}’s call. ${errorMessage(failure)}`)
+      const told = `Not saved: ${firstName(lead.name)}’s call. ${errorMessage(failure)}`
+      if (isHere()) return void toast.error(told)
+      // they are on the phone with the next one: what they told of this call waits for them
+      toast.error(told, {
+        duration: Number.POSITIVE_INFINITY,
+        action: {
+          label: 'Open it',
+          onClick() {
+            unsavedCalls.set(lead.id, { form, key: unsettled() })
+            nav.log(lead.id)
+          },
+        },
+      })
     }
   }
 
@@ -96,4 +112,16 @@ export function useCallSaving(lead: Lead, form: CallForm) {
   }
 
   return { result, save, undo, isUndoing }
+}
+
+/** Whether the page is still open. */
+function useIsHere() {
+  const isHere = useRef(false)
+  useEffect(() => {
+    isHere.current = true
+    return () => {
+      isHere.current = false
+    }
+  }, [])
+  return () => isHere.current
 }

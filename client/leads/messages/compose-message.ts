@@ -1,5 +1,5 @@
 import { addDays, clockText, dayLabel, isoDate, parseBdDateTime } from '../../../model/dates'
-import { isInterested, type Lead, stageNumber } from '../../../model/leads/lead'
+import { isInterested, type Lead, stageNumber, triesMade } from '../../../model/leads/lead'
 import type { LeadsMe } from '../../../model/leads/methods'
 import { firstName } from '../../../model/names'
 import { nowBd } from '../../core/bd-clock'
@@ -122,7 +122,7 @@ export function suggestPurpose({ sales, meets }: LeadJourney, lead: Lead) {
 }
 
 function wantedPurpose(meets: boolean, lead: Lead) {
-  const { demoStatus, demoAt, lastOutcome, followUp, callsMade } = lead
+  const { demoStatus, demoAt, lastOutcome, followUp } = lead
   const stage = stageNumber(lead)
   if (meets && demoStatus === 'Cancelled' && stage < 5) return 'cancelled'
   if (meets && stage >= 5) return 'after'
@@ -134,6 +134,7 @@ function wantedPurpose(meets: boolean, lead: Lead) {
   }
   if (lastOutcome.includes('call back') && followUp) return 'callback'
   if (isInterested(lastOutcome)) return meets ? 'book' : 'info'
-  if (callsMade > 1) return 'last'
-  return callsMade === 1 ? 'missed' : 'intro'
+  const tries = triesMade(lead)
+  if (tries > 1) return 'last'
+  return tries === 1 ? 'missed' : 'intro'
 }

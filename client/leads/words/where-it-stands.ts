@@ -1,5 +1,5 @@
 import { parseBdDateTime } from '../../../model/dates'
-import { doByTime, isPastDue, isWonStage, type Lead, stageNumber } from '../../../model/leads/lead'
+import { doByTime, isPastDue, isWonStage, type Lead, stageNumber, triesMade } from '../../../model/leads/lead'
 import { firstName } from '../../../model/names'
 import { telLink } from '../../../model/phone'
 import { lowerFirstAlways, plural } from '../../../model/words'
@@ -51,10 +51,10 @@ export function callNeed(journey: LeadJourney, lead?: Lead): CallNeed | undefine
   const late = lateText(lead)
   const atTheirTime = (text: string) => ({ t: tone, w: isLate ? `${text} (${late}).` : `${text}.` }) as const
   switch (stepFor(journey, lead).id) {
-    case 'first':
-      return isLate
-        ? { t: 'bad', w: `New lead. Make the first call (${late}).` }
-        : { t: 'go', w: 'New lead. Make the first call now.' }
+    case 'first': {
+      const what = lead.callsMade ? 'They asked again. Call them' : 'New lead. Make the first call'
+      return isLate ? { t: 'bad', w: `${what} (${late}).` } : { t: 'go', w: `${what} now.` }
+    }
     case 'retry': {
       const when = isLate ? `, ${late}` : isSoon ? ', due now' : due ? `, next try ${whenText(due)}` : ''
       return { t: tone, w: `Not reached yet. Try ${nextCall(journey, lead)} of ${maxTries}${when}.` }
@@ -89,7 +89,7 @@ export function callNeed(journey: LeadJourney, lead?: Lead): CallNeed | undefine
   }
 }
 
-const nextCall = ({ maxTries }: LeadJourney, { callsMade }: Lead) => Math.min(callsMade + 1, maxTries)
+const nextCall = ({ maxTries }: LeadJourney, lead: Lead) => Math.min(triesMade(lead) + 1, maxTries)
 
 /** "Today 3:05 pm", or empty */
 export function timeText(moment: string) {
@@ -111,7 +111,9 @@ export function contextLine(journey: LeadJourney, lead: Lead): string {
   const onDay = (day: string, before = ' ') => (day ? `${before}${dayOf(day)}` : '')
   switch (step.id) {
     case 'first':
-      return `Never called${onDay(cameIn, ' · came in on ')}`
+      return lead.callsMade
+        ? `Asked again${onDay(cameIn, ' on ')}`
+        : `Never called${onDay(cameIn, ' · came in on ')}`
     case 'retry':
       return `Call ${nextCall(journey, lead)} of ${maxTries} · ${lateText(lead) || 'due now'}`
     case 'callback':
@@ -161,7 +163,7 @@ function whatToDo(journey: LeadJourney, lead: Lead, step: string) {
   const fn = firstName(lead.name)
   switch (step) {
     case 'first':
-      return `No one has called ${fn} yet. Call now: the first company to call usually wins.`
+      return `${lead.callsMade ? `${fn} asked again` : `No one has called ${fn} yet`}. Call now: the first company to call usually wins.`
     case 'retry':
       return `No answer last time. Try again (call ${nextCall(journey, lead)} of ${maxTries}). Still no answer? Send the WhatsApp.`
     case 'callback':

@@ -8,7 +8,7 @@ import { CallDays, Leads } from '../leads'
 import { Prices, priceSettings } from '../prices/price-settings'
 import { SalesSetup, salesSetup } from '../setup/sales-setup'
 import { closeReasons, salesOf } from '../setup/setup-answer'
-import { runsSales, salesLevel, salesTeam } from '../sight'
+import { salesLevel, salesTeam } from '../sight'
 import { nowOf } from '../work/change-lead'
 import { pickupHours } from '../work/count-call'
 import { leadView } from './lead-view'
@@ -73,7 +73,8 @@ function settingsOf(call: ReadCall) {
 
 /** When colleagues meet somebody: nobody books the same time. */
 function othersMeetings(call: ReadCall): BookedMeeting[] {
-  if (runsSales(call)) return []
+  // managers have them among their leads, and whoever sells nothing has no meetings to plan
+  if (['Manager', 'Off'].includes(salesLevel(call))) return []
   const isSeen = call.sees(Leads)
   return call
     .records(Leads)

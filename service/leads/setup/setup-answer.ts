@@ -45,7 +45,7 @@ export function setupAnswer(call: ReadCall): LeadsSetup {
     setup: { sections, done, company, ...(journey && { journey }) },
     ...{ sales: salesOf(call), rules, sources, locked: LOCKED_REASONS },
     reasons: [...LOCKED_REASONS, ...notASale, ...unqualified.map(reason => `${UNQUALIFIED}${reason}`)],
-    alerts: { newLeadTo, managers: managersOfLeads(call) },
+    alerts: { newLeadTo, managers: managersOfLeads(call).map(({ email }) => email) },
     team: teamOfLeads(call),
     inStep: Object.fromEntries(
       call

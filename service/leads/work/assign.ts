@@ -7,7 +7,7 @@ import { everyone } from '../../people'
 import { Leads } from '../leads'
 import { leadView } from '../lists/lead-view'
 import { checkMayAssign, salesLevel } from '../sight'
-import { changeLead } from './change-lead'
+import { changeLead, linkToLead } from './change-lead'
 
 /** Gives leads to those who are to work them, or to nobody; who gets some hears of all at once. */
 export function assignLeads(call: ChangeCall, owners: Record<string, string>, note: string) {
@@ -51,6 +51,6 @@ function tellOwner(call: ChangeCall, to: string, ids: string[], note: string) {
   const text = ids.length === 1 ? `A lead for you: ${name}` : `${plural(ids.length, 'lead')} for you`
   notify(call, {
     ...{ to, kind: 'leads', event: 'lead.given', text: note ? `${text}. “${note}”` : text },
-    link: ids.length === 1 ? `leads.lead?id=${first}` : 'leads.today',
+    link: ids.length === 1 ? linkToLead(first) : 'leads.today',
   })
 }

@@ -87,6 +87,9 @@ export function tellSales(call: ChangeCall, owners: string[]) {
   for (const person of new Set([...owners.filter(Boolean), ...others])) call.touch('leads', person)
 }
 
+/** As notices name its page. */
+export const linkToLead = (id: string) => `leads.lead?id=${id}`
+
 export const seenLead = (call: ReadCall, id: string) => call.seen(Leads).need(id)
 
 /** For whatever can't happen to one that is closed. */

@@ -7,14 +7,24 @@ import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { forgetTold } from '../../notify'
 import { everyone } from '../../people'
 import { LeadCalls, LeadHistory, Leads, type StoredEntry, type StoredLead } from '../leads'
-import { notesOf } from '../lists/notes'
 import { salesSetup } from '../setup/sales-setup'
 import { checkRunsSales, runsSales } from '../sight'
-import { changeLead, LeadUndos, nowOf, openLead, seenLead, tellHistory, tellSales } from './change-lead'
+import {
+  changeLead,
+  LeadUndos,
+  linkToLead,
+  nowOf,
+  openLead,
+  seenLead,
+  tellHistory,
+  tellSales,
+} from './change-lead'
 import { countCall } from './count-call'
 import { dayAndTime } from './funnel'
+import { readCallsAnew } from './read-calls-anew'
 
 export const entryView =
   (call: ReadCall) =>
@@ -60,8 +70,7 @@ export function editNote(call: ChangeCall, lead: string, id: string, detail: str
 
 export function removeNote(call: ChangeCall, lead: string, id: string) {
   call.records(LeadHistory).remove(ownNote(call, lead, id).id)
-  const [newest] = notesOf(call, call.records(Leads).need(lead))
-  call.records(Leads).change(lead, { hasNotes: newest !== undefined, notedAt: newest?.at ?? '' })
+  readCallsAnew(call, lead)
   tellSales(call, [seenLead(call, lead).owner])
 }
 
@@ -112,11 +121,11 @@ export function correctCall(
     .records(LeadCalls)
     .change(made.id, { outcome: text, note, isReached: text.startsWith('✓') })
   countCall(call, corrected, 1)
-  const isLast = k === lead.callsMade
-  call.records(Leads).change(id, {
-    hasNotes: lead.hasNotes || note !== '',
-    ...(isLast && { lastOutcome: text, lastCall: { k, when: made.when, outcome: text, note } }),
-  })
+  if (k === lead.callsMade)
+    call
+      .records(Leads)
+      .change(id, { lastOutcome: text, lastCall: { k, when: made.when, outcome: text, note } })
+  readCallsAnew(call, id)
   const entries = call.records(LeadHistory).find({ lead: id }, { by: 'at' })
   const entry = entries.find(({ what }) => what === `Call ${k} logged`)
   if (entry) call.records(LeadHistory).change(entry.id, { detail: [text, note].filter(Boolean).join(' · ') })
@@ -157,6 +166,8 @@ export function eraseLead(call: ChangeCall, id: string, reason: string) {
   })
   tellHistory(call, id, { what: 'Personal details erased', detail: reason })
   eraseFieldValues(call, 'lead', id)
+  // what told of them says their name
+  forgetTold(call, linkToLead(id))
   call.tell('lead.erased', { lead: id })
   tellSales(call, [lead.owner])
 }

@@ -11,7 +11,7 @@ import { Leads, type StoredLead } from '../leads'
 import { priceSettings, salesDays } from '../prices/price-settings'
 import { sellTo } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
-import { changeLead, nowOf, openLead, seenLead } from './change-lead'
+import { changeLead, nowOf, openLead } from './change-lead'
 import { closing, standing } from './closing'
 
 /** Minutes that lie between two meetings of the team. */
@@ -109,7 +109,7 @@ function closeLead(call: ChangeCall, id: string, reason: string) {
 
 /** How a meeting went. */
 export function logMeeting(call: ChangeCall, id: string, demoStatus: MeetingState): Undoable {
-  const lead = seenLead(call, id)
+  const lead = openLead(call, id)
   const setup = salesSetup.get(call)
   if (!lead.demoAt) refuse(`No ${meetingWords(setup).w} is booked with ${lead.name}.`, 'stale')
   const next = atHour(nextWorkday(nowOf(call).slice(0, 10), salesDays(call)), setup.rules.startHour)
@@ -120,7 +120,8 @@ export function logMeeting(call: ChangeCall, id: string, demoStatus: MeetingStat
 }
 
 function pastDay(call: ReadCall, at: string) {
-  const day = at.slice(0, 10)
-  if (day > nowOf(call).slice(0, 10)) refuse('That day is still to come.')
+  const today = nowOf(call).slice(0, 10)
+  const day = at.slice(0, 10) || today
+  if (day > today) refuse('That day is still to come.')
   return day
 }

@@ -49,3 +49,47 @@ test('whoever confirms a meeting that is still to come is not late before it', a
   await log({ ...talked, next: 'demo' })
   expect((await company.as('rafi').rpc('leads.lead.get', lead)).doBy).toBe('2026-12-03T11:00:00')
 })
+
+test('a call that was logged by mistake is in no figure once it is taken back or corrected', async () => {
+  const rafi = company.as('rafi')
+  const day = { from: '2026-12-01', to: '2026-12-01' }
+  const reached = async () => {
+    const { funnel, answered } = await rafi.rpc('leads.figures.get', day)
+    return [funnel.reached, answered]
+  }
+  const refused = { reached: 'yes', outcome: 'not', lost: 'Price too high', note: 'Buys elsewhere' } as const
+  const { undo } = await log(refused)
+  await rafi.rpc('legacy:apiAddNote', lead, 'That was somebody else')
+  expect(await reached()).toEqual([1, 1])
+  await rafi.rpc('legacy:apiUndo', undo)
+  expect(await reached()).toEqual([0, 0])
+  expect(await rafi.rpc('leads.lead.get', lead)).toMatchObject({ closed: false, hasNotes: true })
+
+  await log(refused)
+  await rafi.rpc('leads.call.correct', lead, 1, { outcome: 'na', note: '' })
+  expect(await reached()).toEqual([0, 0])
+})
+
+test('a call counts on the day on which it was made, whatever the phone says', async () => {
+  for (const startedAt of ['2026-11-02T10:00:00', '2027-06-01T10:00:00']) await log({ startedAt })
+  await log({ startedAt: '2026-11-30T20:55:00' })
+  const asked = { from: '2026-11-01', to: '2027-12-31' }
+  const { total } = await company.as('rafi').rpc('leads.figures.get', { ...asked, to: '2026-11-30' })
+  expect(total).toBe(1)
+  expect((await company.as('rafi').rpc('leads.figures.get', asked)).total).toBe(3)
+  const today = { from: '2026-12-01', to: '2026-12-01' }
+  expect((await company.as('rafi').rpc('leads.figures.get', today)).total).toBe(2)
+})
+
+test('a customer stays one when an old screen still asks how the meeting went', async () => {
+  const rafi = company.as('rafi')
+  await rafi.rpc('legacy:apiFunnel', lead, 'demo', { at: '2026-12-01T11:00' })
+  await company.pass({ hours: 2 })
+  // a year that was typed with two digits would earn commission for two thousand years
+  expect(await outcome(rafi.rpc('legacy:apiFunnel', lead, 'paid', { at: '0026-12-01T10:00' }))).toBe('error')
+  await rafi.rpc('legacy:apiFunnel', lead, 'paid', {})
+  expect(await outcome(rafi.rpc('legacy:apiDemoStatus', lead, 'Attended'))).toBe('stale')
+  expect(await rafi.rpc('leads.lead.get', lead)).toMatchObject({
+    ...{ stage: '7 · Won ✓', paidOn: '2026-12-01T10:00:00' },
+  })
+})

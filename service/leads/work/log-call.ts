@@ -1,4 +1,4 @@
-import { clockText, dayText, parseBdDateTime } from '../../../model/dates'
+import { addDays, clockText, dayText, parseBdDateTime } from '../../../model/dates'
 import {
   ASK_AGAIN_REASON,
   type CallSaved,
@@ -8,7 +8,7 @@ import {
   WRONG_NUMBER,
 } from '../../../model/leads/call-log'
 import { hasTalked, STAGES } from '../../../model/leads/journey'
-import { type LeadCall, stageNumber } from '../../../model/leads/lead'
+import { type LeadCall, stageNumber, triesMade } from '../../../model/leads/lead'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -25,13 +25,14 @@ export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSav
   const lead = openLead(call, id)
   const k = lead.callsMade + 1
   const outcome = OUTCOMES[log.outcome]
-  const made: LeadCall = { k, when: log.startedAt, outcome, note: log.note }
+  const when = beganAt(call, log)
+  const made: LeadCall = { k, when, outcome, note: log.note }
   const logged = call.records(LeadCalls).add({
     ...{ ...made, lead: id, by: call.me.id, isReached: log.reached === 'yes' },
-    ...{ day: log.startedAt.slice(0, 10), hour: Number(log.startedAt.slice(11, 13)) },
+    ...{ day: when.slice(0, 10), hour: Number(when.slice(11, 13)) },
   })
   countCall(call, logged, 1)
-  const next = whatFollows(call, lead, log, k)
+  const next = whatFollows(call, lead, log)
   const { undo, lead: changed } = changeLead(
     call,
     lead,
@@ -40,20 +41,27 @@ export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSav
       profile: { ...lead.profile, ...log.profile },
       // a note that somebody adds later doesn't keep the call from being taken back
       ...(log.note && { hasNotes: true }),
-      ...(lead.firstCall < 0 && { firstCall: minutesBetween(lead.cameIn, log.startedAt) }),
+      ...(lead.firstCall < 0 && { firstCall: minutesBetween(lead.cameIn, when) }),
       ...next,
     },
     [{ what: `Call ${k} logged`, detail: [outcome, log.note].filter(Boolean).join(' · ') }],
     logged.id,
   )
   // apart from the change: a note written later must not keep the call from being taken back
-  if (log.note) call.records(Leads).change(id, { notedAt: log.startedAt })
+  if (log.note) call.records(Leads).change(id, { notedAt: when })
   return { undo, k, written: written(call, changed, log) }
+}
+
+/** Told by the caller's device. What can't be is now: calls count for the score of their day. */
+function beganAt(call: ReadCall, { startedAt }: LeadCallLog) {
+  const now = nowOf(call)
+  const dayBefore = `${addDays(now.slice(0, 10), -1)}${now.slice(10)}`
+  return startedAt > now || startedAt < dayBefore ? now : startedAt
 }
 
 type Move = Partial<StoredLead>
 
-function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog, made: number): Move {
+function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog): Move {
   const { outcome, next, callBackAt, lost = '', revisitAt } = log
   const { rules } = salesSetup.get(call)
   const isWorkday = salesDays(call)
@@ -82,7 +90,7 @@ function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog, ma
     default: {
       // a time that they asked for counts more than the number of tries
       if (callBackAt) return { ...tried(lead), ...agreed(callBackAt) }
-      const due = nextTry(rules, lead.cameIn, made, now, isWorkday)
+      const due = nextTry(rules, lead.cameIn, triesMade(lead) + 1, now, isWorkday)
       if (due) return { ...tried(lead), followUp: '', doBy: due }
       return hasTalked(lead)
         ? { followUp: '', doBy: intoCallingHours(tomorrow, rules, isWorkday) }
@@ -105,11 +113,12 @@ function written(call: ReadCall, lead: StoredLead, { reached }: LeadCallLog) {
   const { rules } = salesSetup.get(call)
   const due = parseBdDateTime(lead.doBy)
   const when = due ? `${dayText(due, { weekday: true })}, ${clockText(due)}` : ''
-  const isTry = reached === 'no' && !lead.followUp && lead.callsMade < rules.maxTries
+  const tries = triesMade(lead)
+  const isTry = reached === 'no' && !lead.followUp && tries < rules.maxTries
   return [
     {
       k: isTry ? 'Next try' : 'Next',
-      v: isTry ? `${when} (call ${lead.callsMade + 1} of ${rules.maxTries})` : when,
+      v: isTry ? `${when} (call ${tries + 1} of ${rules.maxTries})` : when,
     },
   ]
 }

@@ -26,11 +26,11 @@ export function alertAddresses(call: ReadCall) {
     .newLeadTo.split(',')
     .map(address => address.trim())
   const written = given.filter(Boolean)
-  return written.length ? written : managersOfLeads(call)
+  return written.length ? written : managersOfLeads(call).map(({ email }) => email)
 }
 
 export const managersOfLeads = (call: ReadCall) =>
-  salesTeam(call).flatMap(({ id, email }) => (salesLevel(call, id) === 'Manager' ? email : []))
+  salesTeam(call).filter(({ id }) => salesLevel(call, id) === 'Manager')
 
 export const mailNewLeads = job<{ since: string }>('leads.mailNew', {
   run(call) {

@@ -4,15 +4,16 @@ import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { Leads, type StoredLead, withColumns } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
 import { checkWorksLeads, mayAssign, salesLevel } from '../sight'
-import { changeLead, nowOf, tellHistory, tellSales } from './change-lead'
+import { changeLead, linkToLead, nowOf, tellHistory, tellSales } from './change-lead'
 import { sameAs } from './edit-lead'
-import { tellOfNewLeads } from './new-lead-mail'
+import { managersOfLeads, tellOfNewLeads } from './new-lead-mail'
 
 /** What somebody asked, from wherever it comes. */
 export interface Enquiry
@@ -33,27 +34,38 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
   const profile = { ...known.profile, ...enquiry.profile }
   // what was asked before we last spoke is answered
   const isNews = enquiry.cameIn.slice(0, 10) >= known.lastTouch
-  if (known.closed && !isWonStage(known) && isNews)
+  // whoever sold to them may have left since
+  const owner = known.owner && salesLevel(call, known.owner) !== 'Off' ? known.owner : ''
+  if (known.closed && !isWonStage(known) && isNews) {
     changeLead(
       call,
       known,
       {
         ...firstCallOf(call, nowOf(call)),
         profile,
+        owner,
         closed: false,
         lost: '',
         stage: STAGES.fresh,
+        callsBefore: known.callsMade,
         before: undefined,
       },
       [again],
     )
-  else changeLead(call, known, { profile }, [again])
-  if (known.owner && isNews)
-    notify(call, {
-      ...{ to: known.owner, by: '', kind: 'leads', event: 'lead.again', link: `leads.lead?id=${known.id}` },
-      text: `${known.name} asked again`,
-    })
+    if (!owner) tellOfNewLeads(call)
+  } else changeLead(call, known, { profile }, [again])
+  if (isNews) tellAskedAgain(call, known, owner)
   return { id: known.id, isNew: false }
+}
+
+/** Their seller; of a customer whom nobody looks after, whoever runs sales. */
+function tellAskedAgain(call: ChangeCall, lead: Rec<StoredLead>, owner: string) {
+  const managers = isWonStage(lead) ? managersOfLeads(call).map(({ id }) => id) : []
+  for (const to of owner ? [owner] : managers)
+    notify(call, {
+      ...{ to, by: '', kind: 'leads', event: 'lead.again', link: linkToLead(lead.id) },
+      text: `${lead.name} asked again`,
+    })
 }
 
 function addLead(call: ChangeCall, { owner = '', ...enquiry }: Enquiry) {

@@ -5,6 +5,7 @@ import { endSale } from '../prices/sales'
 import { runsSales } from '../sight'
 import { LeadUndos, nowOf, tellSales } from './change-lead'
 import { countCall } from './count-call'
+import { readCallsAnew } from './read-calls-anew'
 
 /** Takes back one change of a lead, as long as nothing was built on it. */
 export function undoChange(call: ChangeCall, token: string) {
@@ -24,6 +25,7 @@ export function undoChange(call: ChangeCall, token: string) {
   if (undo.call) {
     countCall(call, call.records(LeadCalls).need(undo.call), -1)
     call.records(LeadCalls).remove(undo.call)
+    readCallsAnew(call, lead.id)
   }
   const sale = lead.sale || before.sale
   if (sale && (lead.sale !== before.sale || lead.cancelledOn !== before.cancelledOn))

@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LeadCallLog } from '../../../model/leads/call-log'
+import { People } from '../../people'
+import { openStaffedCompany } from '../../testing'
+import { takeIn } from './take-in'
+
+let company: ReturnType<typeof openStaffedCompany>
+let lead: string
+
+beforeEach(async () => {
+  // Tuesday 1 December 2026, ten in the morning
+  company = openStaffedCompany()
+  company.inside(call => {
+    call.records(People).change(company.ids.rafi, { leads: 'Caller' })
+    call.records(People).change(company.ids.tanvir, { leads: 'Manager' })
+  })
+  const added = await company
+    .as('rafi')
+    .rpc('leads.add', { name: 'Kamal Traders', phone: '01711000001', channel: 'Referral' })
+  lead = 'id' in added ? (added.id ?? '') : ''
+})
+afterEach(() => company.close())
+
+const unanswered = (startedAt: string): LeadCallLog => ({
+  ...{ reached: 'no', outcome: 'na', note: '', startedAt, profile: {}, noSend: true },
+})
+
+async function asksAgain() {
+  await company.pass({ days: 7 })
+  const enquiry = { name: 'Kamal', phone: '+8801711000001', email: '', cameFrom: 'Facebook' }
+  company.inside(call => takeIn(call, { ...enquiry, cameIn: '2026-12-08T10:00:00' }))
+}
+
+test('who asks again is called as often as anybody new, however often they were called before', async () => {
+  const rafi = company.as('rafi')
+  for (let made = 0; made < 5; made++)
+    await rafi.rpc('legacy:apiLogCall', lead, unanswered('2026-12-01T10:00:00'))
+  expect((await rafi.rpc('leads.lead.get', lead)).lost).toBe('No contact after 5 tries')
+  await asksAgain()
+  const first = await rafi.rpc('legacy:apiLogCall', lead, unanswered('2026-12-08T10:00:00'))
+  expect(first).toMatchObject({
+    ...{ k: 6, written: [{ k: 'Next try', v: 'Tue 8 Dec, 1:00 pm (call 2 of 5)' }] },
+  })
+})
+
+test('who asks again after their seller stopped selling waits for a new one, and managers hear of it', async () => {
+  await company.as('rafi').rpc('legacy:apiFunnel', lead, 'close', { reason: 'Price too high' })
+  await company.as('ayesha').rpc('people.access.leads', company.ids.rafi, 'Off')
+  await asksAgain()
+  expect(await company.as('tanvir').rpc('leads.lead.get', lead)).toMatchObject({ closed: false, owner: '' })
+  await company.pass({ minutes: 2 })
+  expect(company.lastMail('tanvir@meghna.test')).toContain('1 lead waits for an owner')
+})
+
+test('a customer whose seller left is heard as well', async () => {
+  await company.as('rafi').rpc('legacy:apiFunnel', lead, 'paid', {})
+  await company.as('ayesha').rpc('people.access.leads', company.ids.rafi, 'Off')
+  await asksAgain()
+  const { items } = await company.as('tanvir').rpc('notify.list')
+  expect(items.map(({ text }) => text)).toContain('Kamal Traders asked again')
+})
