@@ -1,5 +1,6 @@
 import { DISPLAY, LEAD } from '../frame/controls'
 import { SiteFrame } from '../frame/site-frame'
+import { useNow } from '../frame/site-times'
 import { ApplicationForm } from './form/application-form'
 import { ReviewAndSend } from './review-and-send'
 import { minutesLeft } from './screens'
@@ -40,13 +41,15 @@ export function ApplicationSteps({ own }: { own: OwnApplication }) {
 const MOST_LABELS = 4
 
 function StepsHeader({
-  own: { application },
+  own: { application, now },
   screens: { screens, screen, position },
 }: {
   own: OwnApplication
   screens: Screens
 }) {
   const hasRoom = screens.length <= MOST_LABELS
+  // a step's clock runs
+  useNow()
   return (
     <nav aria-label="Application steps" className="pt-2">
       <p className="flex justify-between gap-4 text-compact text-muted">
@@ -56,7 +59,7 @@ function StepsHeader({
         <span className="shrink-0">
           {screen.kind === 'review'
             ? 'Last step'
-            : `About ${minutesLeft(application, screens.slice(position))} min left`}
+            : `About ${minutesLeft(application, screens.slice(position), now())} min left`}
         </span>
       </p>
       <ol className="mt-3 flex gap-1.5">

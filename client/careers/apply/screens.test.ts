@@ -44,8 +44,11 @@ test('what is done, and how long the rest takes', () => {
   const screens = screensOf(own)
   expect(screens.map(({ label }) => label)).toEqual(['Your details', 'Test', 'Work', 'Send'])
   expect(screens.map(screen => isDone(own, screen, NOW))).toEqual([false, true, true, true])
-  expect(minutesLeft(own, screens)).toBe(2 + 5 + 1)
-  expect(minutesLeft(application({ form: Array(10).fill(field), steps: [] }), screens.slice(0, 1))).toBe(4)
+  expect(minutesLeft(application(), screens, NOW)).toBe(2 + 5 + 1)
+  expect(minutesLeft(application({ progress: { s1: begun } }), screens, NOW + 150_000)).toBe(2 + 3 + 1)
+  expect(minutesLeft(own, screens, NOW)).toBe(2 + 0 + 1)
+  const long = application({ form: Array(10).fill(field), steps: [] })
+  expect(minutesLeft(long, screens.slice(0, 1), NOW)).toBe(4)
 })
 
 test('from the review, questions that were answered are passed over', () => {

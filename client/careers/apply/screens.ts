@@ -58,11 +58,16 @@ export function nextMissing({ answers }: CandidateApplication, blocks: AskedBloc
   })
 }
 
-export const minutesLeft = (application: CandidateApplication, screens: Screen[]) =>
+/** How long all that is still to come takes; of a step whose clock runs, what is left on it. */
+export const minutesLeft = (application: CandidateApplication, screens: Screen[], now: number) =>
   sumOf(screens, screen => {
     if (screen.kind === 'review') return 0
     if (screen.kind === 'form') return Math.max(2, Math.round(application.form.length * 0.4))
-    return screen.step.minutes || Math.round(sumOf(screen.step.blocks, blockMinutes))
+    const { step } = screen
+    const { endsAt } = application.progress[step.id] ?? {}
+    if (isOver(application, step, now)) return 0
+    if (step.minutes && endsAt) return Math.ceil((Date.parse(endsAt) - now) / 60_000)
+    return step.minutes || Math.round(sumOf(step.blocks, blockMinutes))
   })
 
 function blockMinutes({ type, prepSec = 30, answerSec = 60, limitSec }: AskedBlock) {

@@ -29,6 +29,10 @@ test.each<[Partial<StepBlock>, Parameters<typeof markOf>[1], [number, number] | 
     [1, 2],
   ],
   [{ type: 'number', options: number('2730') }, '৳ ২,৭৩০', [1, 1]],
+  [{ type: 'number', options: number('2730') }, 'Tk. 2,730/-', [1, 1]],
+  [{ type: 'number', options: number('150000') }, 'Tk.1,50,000', [1, 1]],
+  [{ type: 'number', options: number('0.5') }, '.5', [1, 1]],
+  [{ type: 'number', options: number('56') }, '5 to 6', [0, 1]],
   [{ type: 'number', options: number('2.05', '0.01') }, '2.06', [1, 1]],
   [{ type: 'number', options: number('2.05', '0.01') }, '2.07', [0, 1]],
   [{ type: 'number', options: number('5') }, '', [0, 1]],
@@ -61,4 +65,21 @@ test.each<[JobQuestion['kind'], string, string | string[] | undefined, boolean]>
 ])('a rule is met or not (%#)', (kind, when, answer, isMet) => {
   const question: JobQuestion = { id: 'f', kind, label: '', required: true, rules: [{ when, reason: '' }] }
   expect(metRules(question, answer).length > 0).toBe(isMet)
+})
+
+test.each<[string, 'turned down' | 'pointed out' | 'fine']>([
+  ['0', 'turned down'],
+  ['0 years', 'turned down'],
+  ['5 years', 'fine'],
+  ['৫', 'fine'],
+  // neither a year nor none
+  ['6 months', 'pointed out'],
+  ['2-3', 'pointed out'],
+  ['none', 'pointed out'],
+  ['1k', 'pointed out'],
+])('of “%s” years where one is a must, somebody is %s', (answer, outcome) => {
+  const rules = [{ when: '<1', reason: 'Too new' }]
+  const question = { id: 'f', kind: 'number', label: 'Years at a shop?', required: true, rules } as const
+  const [met] = metRules({ ...question, rules }, answer)
+  expect(met ? (met.flag ? 'pointed out' : 'turned down') : 'fine').toBe(outcome)
 })

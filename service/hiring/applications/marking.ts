@@ -1,6 +1,7 @@
 import type { StepBlock } from '../../../model/hiring/steps'
 import { sumOf } from '../../../model/numbers'
 import type { StoredAnswer } from './answer-sheets'
+import { numberIn } from './number-in'
 
 /** The points that an answer gets and the most there were; nothing where a person scores it. */
 export function markOf(block: StepBlock, answer: StoredAnswer['answer']): [number, number] | undefined {
@@ -28,20 +29,11 @@ function shareOfChoice({ options = [] }: StepBlock, answer: StoredAnswer['answer
 }
 
 function isRightNumber({ options = [] }: StepBlock, typed: string) {
-  const [right, near] = options.map(({ t }) => readNumber(t))
-  const given = readNumber(typed)
+  const [right, near] = options.map(({ t }) => numberIn(t))
+  const given = numberIn(typed)
   if (right === undefined || given === undefined) return false
   // half a billionth, as 0.1 and 0.2 don't make 0.3
   return Math.abs(given - right) <= (near ?? 0) + 1e-9 * Math.max(1, Math.abs(right))
-}
-
-/** "৳ 2,730" and "২৭৩০" are 2730. */
-function readNumber(text: string) {
-  const plain = text
-    .replaceAll(/[০-৯]/g, digit => String(digit.charCodeAt(0) - 0x9e6))
-    .replaceAll(/[^\d.-]/g, '')
-  const number = Number(plain)
-  return plain && Number.isFinite(number) ? number : undefined
 }
 
 /** In full when both targets are met, half when both nearly are. Whoever can't type Bangla loses nothing by it. */

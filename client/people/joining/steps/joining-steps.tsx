@@ -82,11 +82,19 @@ export function JoiningSteps({ join, loaded, onSent, back }: JoiningStepsProps) 
 
 function StepHeading({ title, sub }: { title?: string; sub?: string }) {
   const heading = useRef<HTMLHeadingElement>(null)
-  // whoever can't see the page change hears where they are now
-  useEffect(() => heading.current?.focus(), [])
+  useEffect(() => {
+    // whoever can't see the page change hears where they are now
+    heading.current?.focus({ preventScroll: true })
+    heading.current?.scrollIntoView()
+  }, [])
   return (
     <header className="mb-6 max-lg:mt-8">
-      <h1 ref={heading} tabIndex={-1} className="font-semibold text-2xl tracking-[-0.02em] outline-none">
+      <h1
+        ref={heading}
+        tabIndex={-1}
+        // with all that stands above it, up to the top of the page
+        className="scroll-mt-60 font-semibold text-2xl tracking-[-0.02em] outline-none"
+      >
         {title}
       </h1>
       <p className="mt-1 text-muted text-reading">{sub}</p>
