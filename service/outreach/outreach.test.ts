@@ -78,12 +78,12 @@ const addLead = async (phone: string, email = '') => {
 
 const ALL = { channel: '', planId: '', status: '', q: '' }
 const tried = async () =>
-  (await owner().rpc('outreach.attempts', ALL)).map(({ channel, status, outcome }) => [
+  (await owner().rpc('outreach.attempts', ALL)).items.map(({ channel, status, outcome }) => [
     channel,
     status,
     outcome,
   ])
-const runs = async () => owner().rpc('outreach.runs', ALL)
+const runs = async () => (await owner().rpc('outreach.runs', ALL)).items
 const placed = () => services.asked.filter(({ path, body }) => body && !path.includes('list'))
 
 test('a new lead is called once, and what follows depends on whether they answered', async () => {
@@ -211,8 +211,8 @@ test('whoever doesn’t see a lead reads neither name nor call of it', async () 
   await save([step('s1', 'call')])
   await addLead('01711000022')
   await company.pass({ minutes: 1 })
-  expect(await company.as('tanvir').rpc('outreach.attempts', ALL)).toEqual([])
-  expect(await company.as('tanvir').rpc('outreach.runs', ALL)).toEqual([])
+  expect(await company.as('tanvir').rpc('outreach.attempts', ALL)).toEqual({ items: [] })
+  expect(await company.as('tanvir').rpc('outreach.runs', ALL)).toEqual({ items: [] })
   const { plans, channels, isAdmin } = await company.as('tanvir').rpc('outreach.boot')
   expect([plans[0]?.canStart, channels[0]?.hook, isAdmin]).toEqual([false, '', false])
   expect(await outcome(company.as('tanvir').rpc('outreach.enroll', plans[0]?.id ?? '', ['x']))).toBe(

@@ -1,0 +1,49 @@
+import './tour'
+import { useApp } from '../../core/app-context'
+import { Button } from '../../ui/button'
+import { NotLoaded } from '../../ui/not-loaded'
+import { Page } from '../../ui/page'
+import { PageHeader } from '../../ui/page-header'
+import { EmptyState } from '../../ui/states'
+import { Connections } from '../connections/connections'
+import { useOutreach } from '../use-outreach'
+import { DoNotContactList } from './do-not-contact-list'
+import { OutreachSwitches } from './outreach-switches'
+
+/** When and through which accounts plans may call and write, and to whom never. */
+export function OutreachSetup() {
+  const { go } = useApp()
+  const { data: boot, setData, isAdmin, error, reload } = useOutreach()
+  if (!isAdmin)
+    return (
+      <Page width="read">
+        <PageHeader title="Outreach setup" />
+        <EmptyState
+          title="Only owners and People admins can change this"
+          body="Ask an owner if a switch, calling hours or a connected account needs to change."
+          action={
+            <Button variant="outline" onClick={() => go('outreach.plans')}>
+              Back to plans
+            </Button>
+          }
+        />
+      </Page>
+    )
+  return (
+    <Page width="read">
+      <PageHeader
+        title="Outreach setup"
+        desc="Switches, calling hours and the accounts that send. Every call and message is logged."
+      />
+      {boot ? (
+        <>
+          <OutreachSwitches boot={boot} onSaved={settings => setData(now => now && { ...now, settings })} />
+          <Connections boot={boot} onSaved={reload} />
+          <DoNotContactList />
+        </>
+      ) : (
+        <NotLoaded rows={5} label="Loading the setup" error={error} retry={reload} />
+      )}
+    </Page>
+  )
+}
