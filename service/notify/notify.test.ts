@@ -196,7 +196,7 @@ describe('choices', () => {
     const { prefs } = await me.rpc('notify.prefs.get')
     expect(Object.keys(prefs)).toEqual([
       ...['assigned', 'review', 'decision', 'overdue', 'due', 'mention', 'projects'],
-      ...['time', 'documents', 'chat', 'progress', 'team', 'security'],
+      ...['time', 'documents', 'chat', 'progress', 'team', 'general', 'security'],
     ])
     expect(prefs.review).toMatchObject({
       ...channels(true, false, true),

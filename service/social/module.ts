@@ -10,10 +10,14 @@ import { Posts, Sends } from './posts/posts'
 import { forgetPictures } from './publishing/how-it-went'
 import { publish } from './publishing/publish'
 import { sendPost, sendWaiting } from './publishing/send-post'
+import { samplePosts } from './sample'
+import { skills } from './skills'
 
 export const social: Module = {
   name: 'social',
   methods,
+  skills,
+  sample: [samplePosts],
   kinds: [Posts, Sends, Pictures, Campaigns, Links, Accounts, SignIns],
   jobs: [publish, sendPost, forgetPictures, dropPicture, renewToken],
   comesBack: { [BACK]: comeBack },

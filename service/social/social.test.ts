@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PostDraft } from '../../model/social/post'
 import { Files } from '../kernel/files/stored-file'
-import { openOutsideServices } from '../stand-in/outside-services'
+import { openOutsideServices } from '../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { comeBack } from './accounts/sign-in'
 

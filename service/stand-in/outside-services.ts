@@ -1,12 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { listAt, textAt } from '../kernel/outside/loose'
 import { SOCIAL, signedInAt } from './social-networks'
 import { type FakeCall, howItGoes, VOICE_SERVICES } from './voice-services'
 
 interface Asked {
   service: string
   path: string
+  // tests look into it
+  // biome-ignore lint/suspicious/noExplicitAny: it is what each service's test expects
   body: any
 }
 
@@ -85,12 +88,7 @@ async function textOf(request: IncomingMessage) {
   return Buffer.concat(pieces).toString('utf8')
 }
 
-const numberIn = (body: any) =>
-  String(
-    body?.to ??
-      body?.to_number ??
-      body?.phone_number ??
-      body?.customer?.number ??
-      body?.outbound_calls?.[0]?.to_number ??
-      '',
-  )
+/** Whom a request is to reach, whatever its service calls that. */
+const numberIn = (body: unknown) =>
+  ['to', 'to_number', 'phone_number', 'customer.number'].map(name => textAt(body, name)).find(Boolean) ??
+  textAt(listAt(body, 'outbound_calls')[0], 'to_number')

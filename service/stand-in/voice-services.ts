@@ -1,4 +1,5 @@
 import { createHmac } from 'node:crypto'
+import { listAt, part, textAt } from '../kernel/outside/loose'
 
 /** A call as the stand-in made it up: the last digits of a number say how it goes. */
 export interface FakeCall {
@@ -22,11 +23,13 @@ interface FakeService {
   /** answers the number and the words of a call, and what placing it answers */
   place(
     path: string,
-    body: any,
+    body: unknown,
   ): { to: string; variables: Record<string, string>; answer(id: string): unknown } | undefined
   /** what the service sends, with the proof that it is from there */
   result(call: FakeCall, secret: string, now: Date): { body: string; headers: Record<string, string> }
 }
+
+const wordsAt = (body: unknown, path: string) => (part(body, path) ?? {}) as Record<string, string>
 
 const sign = (secret: string, text: string) => createHmac('sha256', secret).update(text).digest('hex')
 
@@ -47,8 +50,8 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
     place: (path, body) =>
       path.endsWith('/outbound-call')
         ? {
-            to: body.to_number,
-            variables: body.conversation_initiation_client_data.dynamic_variables,
+            to: textAt(body, 'to_number'),
+            variables: wordsAt(body, 'conversation_initiation_client_data.dynamic_variables'),
             answer: id => ({ success: true, message: '', conversation_id: id }),
           }
         : undefined,
@@ -79,9 +82,9 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
     place: (path, body) =>
       path === '/agents/calls'
         ? {
-            to: body.outbound_calls[0].to_number,
-            variables: body.outbound_calls[0].dynamic_variables,
-            answer: id => ({ calls: [{ number: body.outbound_calls[0].to_number, agent_call_id: id }] }),
+            to: textAt(listAt(body, 'outbound_calls')[0], 'to_number'),
+            variables: wordsAt(listAt(body, 'outbound_calls')[0], 'dynamic_variables'),
+            answer: id => ({ calls: [{ agent_call_id: id }] }),
           }
         : undefined,
     result({ id, how, variables }, secret) {
@@ -106,8 +109,8 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
     place: (path, body) =>
       path === '/call'
         ? {
-            to: body.customer.number,
-            variables: body.assistantOverrides.variableValues,
+            to: textAt(body, 'customer.number'),
+            variables: wordsAt(body, 'assistantOverrides.variableValues'),
             answer: id => ({ id, status: 'queued' }),
           }
         : undefined,
@@ -141,8 +144,8 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
     place: (path, body) =>
       path === '/v2/create-phone-call'
         ? {
-            to: body.to_number,
-            variables: body.retell_llm_dynamic_variables,
+            to: textAt(body, 'to_number'),
+            variables: wordsAt(body, 'retell_llm_dynamic_variables'),
             answer: id => ({ call_id: id, call_status: 'registered' }),
           }
         : undefined,
@@ -171,8 +174,8 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
     place: (path, body) =>
       path === '/v1/calls'
         ? {
-            to: body.phone_number,
-            variables: body.request_data,
+            to: textAt(body, 'phone_number'),
+            variables: wordsAt(body, 'request_data'),
             answer: id => ({ status: 'success', call_id: id }),
           }
         : undefined,

@@ -13,7 +13,7 @@ export async function readTable(content: Buffer, name: string): Promise<string[]
   const isZip = content[0] === 0x50 && content[1] === 0x4b
   // what portals call Excel is often a web page with a table
   if (
-    content.readUInt32BE(0) === 0xd0cf11e0 ||
+    content.toString('hex', 0, 4) === 'd0cf11e0' ||
     /^\W*<(!doctype|html|table|\?xml)/i.test(textOf(content.subarray(0, 400)))
   )
     refuse('This is an older Excel file. Open it, save it as .xlsx, and upload that.')
