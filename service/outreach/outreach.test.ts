@@ -218,3 +218,25 @@ test('whoever doesn’t see a lead reads neither name nor call of it', async () 
     'forbidden',
   )
 })
+
+test('a plan isn’t saved over what a colleague changed since it was read', async () => {
+  await save([step('s1', 'call')])
+  const [seen] = (await owner().rpc('outreach.boot')).plans
+  if (!seen) throw new Error('No plan')
+  await owner().rpc('outreach.plan.save', { ...seen, name: 'Renamed' })
+  expect(await outcome(owner().rpc('outreach.plan.save', { ...seen, active: false }))).toBe('stale')
+  expect((await owner().rpc('outreach.boot')).plans).toMatchObject([{ name: 'Renamed', active: true }])
+})
+
+test('the activity comes in pages, each call once', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  for (const last of [1, 2, 3, 4, 5]) await addLead(`0171100002${last}`)
+  await company.pass({ minutes: 1 })
+  const read = (after?: string) => owner().rpc('outreach.attempts', { ...ALL, limit: 2, after })
+  const first = await read()
+  const second = await read(first.next)
+  const third = await read(second.next)
+  const all = [first, second, third].flatMap(({ items }) => items.map(({ to_addr }) => to_addr))
+  expect([new Set(all).size, third.next]).toEqual([5, undefined])
+})

@@ -41,6 +41,16 @@ const CALLED: [name: string, days: number, outcome: Outcome][] = [
       'Around fifty-five thousand.',
     ),
   ],
+  [
+    'Halima Begum',
+    3,
+    talked(
+      52,
+      'Has sewn collars for five years and can start on the first of the month.',
+      'Hello Halima, this is the AI assistant of Padma Garments. Thank you for your application. When could you start?',
+      'From the first of the month.',
+    ),
+  ],
   ['Shakil Ahmed', 4, { status: 'voicemail', outcome: 'voicemail' }],
   ['Asif Iqbal', 1, { status: 'failed', error: 'This number isn’t in service.' }],
 ]

@@ -1,3 +1,5 @@
+import { useState } from 'react'
+import type { OutreachChannel } from '../../../model/outreach/channel'
 import { Button } from '../../ui/button'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -17,7 +19,9 @@ interface OutreachChannelDialogProps {
 }
 
 export function OutreachChannelDialog({ connecting, open, onClose, onSaved }: OutreachChannelDialogProps) {
-  const { kind, provider, channel } = connecting
+  const { kind, provider } = connecting
+  // a new one stays open once it's saved, to be tested
+  const [channel, setChannel] = useState(connecting.channel)
   const isWhatsApp = kind === 'whatsapp'
   return (
     <FormModal
@@ -31,15 +35,26 @@ export function OutreachChannelDialog({ connecting, open, onClose, onSaved }: Ou
           : provider?.setup
       }
     >
-      <ConnectionForm connecting={connecting} onClose={onClose} onSaved={onSaved} />
+      <ConnectionForm
+        connecting={{ kind, provider, channel }}
+        onClose={onClose}
+        onSaved={async saved => {
+          if (saved) setChannel(saved)
+          await onSaved()
+        }}
+      />
     </FormModal>
   )
 }
 
-function ConnectionForm({ connecting, ...done }: Omit<OutreachChannelDialogProps, 'open'>) {
-  const { kind, provider } = connecting
+interface ConnectionFormProps extends Pick<OutreachChannelDialogProps, 'connecting' | 'onClose'> {
+  onSaved(channel?: OutreachChannel): Promise<void>
+}
+
+function ConnectionForm({ connecting, ...done }: ConnectionFormProps) {
+  const { kind, provider, channel } = connecting
   const connection = useConnection(connecting, done)
-  const { channel, name, setName, key, setKey, config, lists, doing, error } = connection
+  const { name, setName, key, setKey, config, lists, doing, error } = connection
   const isBusy = doing !== ''
   return (
     <DialogForm

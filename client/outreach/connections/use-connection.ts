@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { Choice } from '../../../model/outreach/channel'
+import type { Choice, OutreachChannel } from '../../../model/outreach/channel'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { useTypingSaved } from '../../ui/back-layer'
@@ -12,17 +12,16 @@ type Action = 'lists' | 'save' | 'remove' | 'test'
 
 /** What somebody types of an account, and the one thing at a time that is done with it. */
 export function useConnection(
-  { kind, provider, channel: opened }: Connecting,
-  { onSaved, onClose }: { onSaved(): Promise<void>; onClose(): void },
+  { kind, provider, channel }: Connecting,
+  { onSaved, onClose }: { onSaved(channel?: OutreachChannel): Promise<void>; onClose(): void },
 ) {
   const isWhatsApp = kind === 'whatsapp'
-  const [channel, setChannel] = useState(opened)
   const [name, setName] = useState(
-    opened?.name ?? (isWhatsApp ? 'WhatsApp Business' : (provider?.label ?? '')),
+    channel?.name ?? (isWhatsApp ? 'WhatsApp Business' : (provider?.label ?? '')),
   )
   const [key, setKey] = useState('')
   const [config, setConfig] = useState(
-    opened?.config ?? (provider?.fields.some(field => field.key === 'route') ? { route: 'twilio' } : {}),
+    channel?.config ?? (provider?.fields.some(field => field.key === 'route') ? { route: 'twilio' } : {}),
   )
   const [lists, setLists] = useState<Record<string, Choice[]>>({})
   const [phone, setPhone] = useState('')
@@ -38,7 +37,7 @@ export function useConnection(
     setDoing('')
   }
   return {
-    ...{ channel, name, setName, key, setKey, config, lists, phone, setPhone, doing, error },
+    ...{ name, setName, key, setKey, config, lists, phone, setPhone, doing, error },
     fill: (field: string, value: string) => setConfig(now => ({ ...now, [field]: value })),
     loadLists: () =>
       act('lists', async () =>
@@ -52,13 +51,12 @@ export function useConnection(
           ...(key && { secret: key }),
         })
         const saved = id ? all.find(one => one.id === id) : all.at(-1)
-        setChannel(saved)
         // what is secret of it stays at the service
         setConfig(saved?.config ?? config)
         setKey('')
         forgetTyping()
         toast.success('Connected. Test it before switching plans on.')
-        await onSaved()
+        await onSaved(saved)
       }),
     test: () =>
       act('test', async () => {

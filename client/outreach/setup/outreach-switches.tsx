@@ -70,19 +70,22 @@ export function OutreachSwitches({ boot, onSaved }: OutreachSwitchesProps) {
         desc="A ceiling for the whole company, so a busy day can't run up a bill."
         htmlFor={most}
       >
-        <TypedInput
-          settled
-          id={most}
-          label="Most calls a day"
-          inputMode="numeric"
-          value={settings.dailyCap}
-          onChange={dailyCap => change({ dailyCap })}
-          read={typed => (/^\s*\d+\s*$/.test(typed) ? Number(typed) : undefined)}
-          show={String}
-          refuse={calls => (calls < 1 ? WHOLE : undefined)}
-          step={(calls, by) => calls + by}
-          example={WHOLE}
-        />
+        {/* what is wrong with it doesn't push it aside */}
+        <div className="sm:*:justify-items-end">
+          <TypedInput
+            settled
+            id={most}
+            label="Most calls a day"
+            inputMode="numeric"
+            value={settings.dailyCap}
+            onChange={dailyCap => change({ dailyCap })}
+            read={typed => (/^\s*\d+\s*$/.test(typed) ? Number(typed) : undefined)}
+            show={String}
+            refuse={calls => (calls < 1 ? WHOLE : undefined)}
+            step={(calls, by) => calls + by}
+            example={WHOLE}
+          />
+        </div>
       </SettingRow>
     </Card>
   )

@@ -1,10 +1,7 @@
 import './tour'
-import { useApp } from '../../core/app-context'
-import { Button } from '../../ui/button'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
-import { EmptyState } from '../../ui/states'
 import { Connections } from '../connections/connections'
 import { useOutreach } from '../use-outreach'
 import { DoNotContactList } from './do-not-contact-list'
@@ -12,23 +9,7 @@ import { OutreachSwitches } from './outreach-switches'
 
 /** When and through which accounts plans may call and write, and to whom never. */
 export function OutreachSetup() {
-  const { go } = useApp()
-  const { data: boot, setData, isAdmin, error, reload } = useOutreach()
-  if (!isAdmin)
-    return (
-      <Page width="read">
-        <PageHeader title="Outreach setup" />
-        <EmptyState
-          title="Only owners and People admins can change this"
-          body="Ask an owner if a switch, calling hours or a connected account needs to change."
-          action={
-            <Button variant="outline" onClick={() => go('outreach.plans')}>
-              Back to plans
-            </Button>
-          }
-        />
-      </Page>
-    )
+  const { data: boot, setData, error, reload } = useOutreach()
   return (
     <Page width="read">
       <PageHeader
