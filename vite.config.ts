@@ -13,6 +13,7 @@ const FROM_SERVICE = [
   '/f/',
   '/v/',
   '/health',
+  '/in/',
   '/app/',
   '^/careers/.*png$',
 ]

@@ -14,6 +14,7 @@ import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
 import { notify } from './notify/module'
+import { outreach } from './outreach/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
@@ -41,6 +42,7 @@ export const modules: ClientModule[] = [
   training,
   journeys,
   leads,
+  outreach,
   incentives,
   insights,
   notify,

@@ -1,4 +1,5 @@
 import type { ServiceMessage } from '../kernel/service-message'
+import type { Page, PageAsked } from '../page'
 import type { Traits } from '../read-names'
 import type { Choice, OutreachChannel, VoiceAgentProvider } from './channel'
 import type { OutreachPlan, OutreachSettings, OutreachVia, SeenPlan } from './plan'
@@ -12,10 +13,12 @@ export interface OutreachMethods {
   /** open leads, or applications that wait for a decision, newest first: those that the caller may handle */
   'outreach.targets'(plan: string, typed: string): OutreachTarget[]
   'outreach.enroll'(plan: string, targets: string[]): EnrollResult
-  'outreach.runs'(asked: RunsAsked): OutreachRun[]
+  /** newest first */
+  'outreach.runs'(asked: RunsAsked): Page<OutreachRun>
   'outreach.stop'(run: string): void
-  'outreach.attempts'(asked: AttemptsAsked): OutreachAttempt[]
-  'outreach.optout.list'(): OptOutEntry[]
+  /** newest first */
+  'outreach.attempts'(asked: AttemptsAsked): Page<OutreachAttempt>
+  'outreach.optout.list'(asked: PageAsked): Page<OptOutEntry>
   'outreach.optout.add'(contact: string, reason: string): void
   'outreach.optout.remove'(contact: string): void
   /** answers all of them, a new one last; without a secret the stored one stays */
@@ -67,7 +70,7 @@ export interface EnrollResult {
 }
 
 /** Empty texts ask for all. */
-export interface RunsAsked {
+export interface RunsAsked extends PageAsked {
   planId: string
   status: string
   q: string

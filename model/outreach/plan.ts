@@ -2,6 +2,8 @@
 export interface OutreachPlan {
   /** absent on one that isn't saved yet */
   id?: string | undefined
+  /** of the plan that was seen: a save over what a colleague changed since is refused */
+  rev?: number | undefined
   name: string
   audience: 'candidates' | 'leads'
   active: boolean
@@ -13,6 +15,7 @@ export interface OutreachPlan {
 /** With what the service counts of it. */
 export interface SeenPlan extends OutreachPlan {
   id: string
+  rev: number
   stats: { active: number; done: number; stopped: number }
   reach: { calls: number; reached: number }
   /** the reader may start it for people */

@@ -5,6 +5,7 @@ import { IN_INCENTIVES, RUNS_INCENTIVES, SEES_STATEMENTS } from '../../model/inc
 import { BUILDS_JOURNEYS, LEADS_JOINERS } from '../../model/journeys/rights'
 import { IN_LEADS } from '../../model/leads/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
+import { IN_OUTREACH, RUNS_OUTREACH } from '../../model/outreach/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
 import { type Boot, standingIn } from '../../model/shell/boot'
@@ -106,6 +107,9 @@ export const PAGES: Record<string, NamedPage> = {
   'settings.prices': { names: ['Products and prices', 'price list'], may: SEES_PRICES },
   'settings.ads': { names: ['Ad spend', 'cost of ads'], may: SEES_PRICES },
   'settings.connectors': { names: ['Connectors', 'connected apps'], may: { role: 'owner', module: 'leads' } },
+  'outreach.plans': { names: ['Outreach plans', 'outreach'], may: IN_OUTREACH },
+  'outreach.activity': { names: ['Outreach activity', 'AI calls'], may: IN_OUTREACH },
+  'outreach.setup': { names: ['Outreach setup', 'do-not-contact list'], may: RUNS_OUTREACH },
   'compliance.overview': {
     names: ['Compliance', 'filings'],
     may: HAS_COMPLIANCE,

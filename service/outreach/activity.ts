@@ -1,6 +1,7 @@
 import { formatBdDateTime, wallTimeOf } from '../../model/dates'
 import { plainName } from '../../model/names'
 import type { AttemptsAsked, OutreachAttempt, OutreachRun, RunsAsked } from '../../model/outreach/methods'
+import { PAGE_LENGTH, type Page, type PageAsked } from '../../model/page'
 import type { ReadCall } from '../kernel/call'
 import type { Kind, Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
@@ -9,15 +10,14 @@ import { Plans } from './plans/plans'
 import { Attempts, Runs, type StoredAttempt } from './runs/runs'
 import { runsOutreach } from './sight'
 
-const SHOWN = 200
-/** A name that nobody has, or leads of others, must not lead through years of calls. */
+/** A name that nobody has, or leads of others, must not lead through years of calls at once. */
 const LOOKED_THROUGH = 5_000
 
 /** Calls and messages, newest first, to people whom the caller sees. */
 export function attempts(
   call: ReadCall,
-  { channel, planId, status, q, from, to }: AttemptsAsked,
-): OutreachAttempt[] {
+  { channel, planId, status, q, from, to, ...asked }: AttemptsAsked,
+): Page<OutreachAttempt> {
   const where: Where<StoredAttempt> = {
     ...(channel && { channel }),
     ...(planId && { plan: planId }),
@@ -26,7 +26,7 @@ export function attempts(
   }
   const nameOf = nameSeen(call)
   const plans = planNames(call)
-  return newest(call, Attempts, where, 'at', attempt => {
+  return newest(call, Attempts, { where, by: 'at', ...asked }, attempt => {
     const { id, channel, status, test, audience, target, outcome, plan, to: to_addr } = attempt
     const name = test ? call.me.name : nameOf(audience, target)
     if (name === undefined || (test && !runsOutreach(call)) || !isCalled(name, q)) return undefined
@@ -41,7 +41,7 @@ export function attempts(
   })
 }
 
-export function runs(call: ReadCall, { planId, status, q }: RunsAsked): OutreachRun[] {
+export function runs(call: ReadCall, { planId, status, q, ...asked }: RunsAsked): Page<OutreachRun> {
   const nameOf = nameSeen(call)
   const plans = new Map(
     call
@@ -50,7 +50,7 @@ export function runs(call: ReadCall, { planId, status, q }: RunsAsked): Outreach
       .map(plan => [plan.id, plan]),
   )
   const where = { ...(planId && { plan: planId }), ...(status && { status }) }
-  return newest(call, Runs, where, 'startedAt', run => {
+  return newest(call, Runs, { where, by: 'startedAt', ...asked }, run => {
     const name = nameOf(run.audience, run.target)
     if (name === undefined || !isCalled(name, q)) return undefined
     const { name: plan = '', steps = [] } = plans.get(run.plan) ?? {}
@@ -80,25 +80,20 @@ const planNames = (call: ReadCall) =>
       .map(({ id, name }) => [id, name]),
   )
 
+/** Whoever may see few of them gets a page all the same, and its `next` goes on where the looking ended. */
 function newest<T, View>(
   call: ReadCall,
   kind: Kind<T>,
-  where: Where<T>,
-  by: 'at' | 'startedAt',
+  { limit = PAGE_LENGTH, after, ...asked }: PageAsked & { where: Where<T>; by: 'at' | 'startedAt' },
   viewOf: (record: Rec<T>) => View | undefined,
-): View[] {
-  const found: View[] = []
-  let after: string | undefined
-  for (let looked = 0; looked < LOOKED_THROUGH; ) {
-    const page = call.records(kind).page({ where, by: by as never, down: true, limit: SHOWN, after })
-    for (const record of page.items) {
-      const view = viewOf(record)
-      if (view !== undefined) found.push(view)
-      if (found.length === SHOWN) return found
-    }
-    looked += page.items.length
-    after = page.next
-    if (!after) break
+): Page<View> {
+  const items: View[] = []
+  let next = after
+  for (let looked = 0; looked < LOOKED_THROUGH && items.length < limit; looked += limit) {
+    const page = call.records(kind).page({ ...asked, by: asked.by as never, down: true, limit, after: next })
+    items.push(...page.items.flatMap(record => viewOf(record) ?? []))
+    next = page.next
+    if (!next) break
   }
-  return found
+  return { items, next }
 }

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { ChannelSave } from '../../model/outreach/methods'
 import type { OutreachPlan, OutreachSettings } from '../../model/outreach/plan'
-import { DAY } from '../kernel/arguments'
+import { DAY, PAGE } from '../kernel/arguments'
 
 const WORDS = z.string().max(4000)
 
@@ -19,6 +19,7 @@ const STEP = z.object({
 
 export const PLAN = z.object({
   id: z.string().max(80).optional(),
+  rev: z.int().optional(),
   name: z.string().trim().min(1, 'Name the plan.').max(80),
   audience: z.enum(['candidates', 'leads']),
   active: z.boolean(),
@@ -56,7 +57,7 @@ export const CHANNEL = z.object({
 }) satisfies z.ZodType<ChannelSave>
 
 const FILTER = z.string().max(200)
-export const RUNS_ASKED = z.object({ planId: FILTER, status: FILTER, q: FILTER })
+export const RUNS_ASKED = z.object({ planId: FILTER, status: FILTER, q: FILTER, ...PAGE })
 export const ATTEMPTS_ASKED = RUNS_ASKED.extend({ channel: FILTER, from: DAY.optional(), to: DAY.optional() })
 
 export const MESSAGE = z.object({ body: z.string(), headers: z.record(z.string(), z.string()) })

@@ -39,8 +39,8 @@ function seenPlans(call: ReadCall): SeenPlan[] {
   return call
     .seen(Plans)
     .find()
-    .map(({ id, name, audience, active, auto, steps }) => ({
-      ...{ id, name, audience, active, auto, steps, canStart: mayStart(call, audience) },
+    .map(({ id, rev, name, audience, active, auto, steps }) => ({
+      ...{ id, rev, name, audience, active, auto, steps, canStart: mayStart(call, audience) },
       stats: {
         active: countOf(runs, id, 'active', 'waiting'),
         done: countOf(runs, id, 'done'),

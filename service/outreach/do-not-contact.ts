@@ -1,9 +1,12 @@
+import type { OptOutEntry } from '../../model/outreach/methods'
 import { RUNS_OUTREACH } from '../../model/outreach/rights'
+import type { Page, PageAsked } from '../../model/page'
 import { bdPhoneDigits } from '../../model/phone'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { seenWith } from '../kernel/rights'
 import { kind } from '../kernel/store/kind'
+import { everyone } from '../people'
 
 /** Its id is the number or address in one form, however it was written. */
 interface OptOut {
@@ -20,6 +23,13 @@ export const OptOuts = kind<OptOut>('outreach_optout', {
   columns: ['at'],
   indexes: [['at']],
 })
+
+/** Who is left alone, the newest first. */
+export function optOuts(call: ReadCall, asked: PageAsked): Page<OptOutEntry> {
+  const { items, next } = call.records(OptOuts).page({ by: 'at', down: true, ...asked })
+  const nameOf = (id: string) => id && everyone(call).nameOf(id)
+  return { items: items.map(({ contact, reason, by }) => ({ contact, reason, by_name: nameOf(by) })), next }
+}
 
 /** An address in small letters, or the last ten digits of a number. */
 function formOf(contact: string) {

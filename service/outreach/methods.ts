@@ -1,16 +1,16 @@
+import { z } from 'zod'
 import type { OutreachMethods } from '../../model/outreach/methods'
 import { IN_OUTREACH, RUNS_OUTREACH } from '../../model/outreach/rights'
-import { as, id, listOf, text } from '../kernel/arguments'
+import { as, id, listOf, PAGE, text } from '../kernel/arguments'
 import { subjectOf } from '../kernel/caller'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
-import { everyone } from '../people'
 import { attempts, runs } from './activity'
 import { ATTEMPTS_ASKED, CHANNEL, MESSAGE, PLAN, RUNS_ASKED, SETTINGS } from './arguments'
 import { outreachBoot } from './boot'
 import { channelOptions, channels, removeChannel, saveChannel } from './channels/channels'
 import { noteTest, tryChannel } from './channels/test-channel'
-import { allowAgain, OptOuts, optOut } from './do-not-contact'
+import { allowAgain, optOut, optOuts } from './do-not-contact'
 import { mayStart, targets } from './people/targets'
 import { removePlan, savePlan } from './plans/save-plan'
 import { takeCallResult } from './runs/call-result'
@@ -76,12 +76,8 @@ export const methods: MethodsOf<OutreachMethods> = {
   'outreach.optout.list': read({
     title: 'See who is not to be contacted',
     may: RUNS_OUTREACH,
-    takes: [],
-    run: call =>
-      call
-        .records(OptOuts)
-        .find({}, { by: 'at', down: true })
-        .map(({ contact, reason, by }) => ({ contact, reason, by_name: by && everyone(call).nameOf(by) })),
+    takes: [as('asked', z.object(PAGE))],
+    run: optOuts,
   }),
   'outreach.optout.add': change({
     title: 'Never contact somebody again',

@@ -9,6 +9,7 @@ import { Attempts, Runs } from './runs/runs'
 import { sendAttempt } from './runs/send'
 import { lookUpCall } from './runs/settle'
 import { startForApplicant, startForLead } from './runs/start'
+import { sampleOutreach } from './sample'
 import { Settings } from './settings'
 import { skills } from './skills'
 
@@ -17,6 +18,7 @@ export const outreach: Module = {
   methods,
   kinds: [Settings, Plans, Channels, OptOuts, Runs, Attempts],
   skills,
+  sample: [sampleOutreach],
   jobs: [goOn, sendAttempt, lookUpCall],
   incoming: { 'in/calls': 'outreach.call.result' },
   on: {

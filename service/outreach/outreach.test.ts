@@ -77,12 +77,12 @@ const addLead = async (phone: string, email = '') => {
 
 const ALL = { channel: '', planId: '', status: '', q: '' }
 const tried = async () =>
-  (await owner().rpc('outreach.attempts', ALL)).map(({ channel, status, outcome }) => [
+  (await owner().rpc('outreach.attempts', ALL)).items.map(({ channel, status, outcome }) => [
     channel,
     status,
     outcome,
   ])
-const runs = async () => owner().rpc('outreach.runs', ALL)
+const runs = async () => (await owner().rpc('outreach.runs', ALL)).items
 const placed = () => services.asked.filter(({ path, body }) => body && !path.includes('list'))
 
 test('a new lead is called once, and what follows depends on whether they answered', async () => {
@@ -210,11 +210,33 @@ test('whoever doesn’t see a lead reads neither name nor call of it', async () 
   await save([step('s1', 'call')])
   await addLead('01711000022')
   await company.pass({ minutes: 1 })
-  expect(await company.as('tanvir').rpc('outreach.attempts', ALL)).toEqual([])
-  expect(await company.as('tanvir').rpc('outreach.runs', ALL)).toEqual([])
+  expect(await company.as('tanvir').rpc('outreach.attempts', ALL)).toEqual({ items: [] })
+  expect(await company.as('tanvir').rpc('outreach.runs', ALL)).toEqual({ items: [] })
   const { plans, channels, isAdmin } = await company.as('tanvir').rpc('outreach.boot')
   expect([plans[0]?.canStart, channels[0]?.hook, isAdmin]).toEqual([false, '', false])
   expect(await outcome(company.as('tanvir').rpc('outreach.enroll', plans[0]?.id ?? '', ['x']))).toBe(
     'forbidden',
   )
+})
+
+test('a plan isn’t saved over what a colleague changed since it was read', async () => {
+  await save([step('s1', 'call')])
+  const [seen] = (await owner().rpc('outreach.boot')).plans
+  if (!seen) throw new Error('No plan')
+  await owner().rpc('outreach.plan.save', { ...seen, name: 'Renamed' })
+  expect(await outcome(owner().rpc('outreach.plan.save', { ...seen, active: false }))).toBe('stale')
+  expect((await owner().rpc('outreach.boot')).plans).toMatchObject([{ name: 'Renamed', active: true }])
+})
+
+test('the activity comes in pages, each call once', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  for (const last of [1, 2, 3, 4, 5]) await addLead(`0171100002${last}`)
+  await company.pass({ minutes: 1 })
+  const read = (after?: string) => owner().rpc('outreach.attempts', { ...ALL, limit: 2, after })
+  const first = await read()
+  const second = await read(first.next)
+  const third = await read(second.next)
+  const all = [first, second, third].flatMap(({ items }) => items.map(({ to_addr }) => to_addr))
+  expect([new Set(all).size, third.next]).toEqual([5, undefined])
 })

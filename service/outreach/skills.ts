@@ -1,4 +1,5 @@
 import type { AttemptStatus, OutreachAttempt } from '../../model/outreach/methods'
+import { LONGEST_PAGE } from '../../model/page'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { act, needed, skill, someDays, someText } from '../kernel/skill'
@@ -28,13 +29,16 @@ const activity = skill({
   takes: { when: someDays('days to look at') },
   async run(work, { when }) {
     const days = when && { from: when.from, to: when.to }
-    const made = await work.ask('outreach.attempts', { channel: '', planId: '', status: '', q: '', ...days })
+    const { items: made, next } = await work.ask('outreach.attempts', {
+      ...{ channel: '', planId: '', status: '', q: '', limit: LONGEST_PAGE },
+      ...days,
+    })
     const page = work.link('Outreach activity', 'outreach.activity')
     if (!made.length) return { text: `Nothing went out then: see ${page}.` }
     const reached = made.filter(({ status }) => status === 'completed' || status === 'answered').length
     return {
       text: [
-        `**${plural(made.length, 'call and message', 'calls and messages')}**, ${reached} answered:`,
+        `${next ? 'The latest ' : ''}**${plural(made.length, 'call and message', 'calls and messages')}**, ${reached} answered:`,
         ...pointsOf(made, lineOf, page),
       ].join('\n'),
       found: plural(made.length, 'attempt'),

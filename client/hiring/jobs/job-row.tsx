@@ -10,6 +10,7 @@ import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { ShareBar } from '../../ui/charts/share-bar'
+import { CopyField } from '../../ui/copy-field'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -20,7 +21,6 @@ import {
 import { MetaLine } from '../../ui/layout'
 import { Switch } from '../../ui/switch'
 import { ICON_BUTTON } from '../../ui/toolbar'
-import { CopyField } from '../kit/copy-field'
 import { APPLICATION_LOOKS } from '../kit/looks'
 import { relativeDay } from '../kit/relative-day'
 import { JobStatusBadge } from '../kit/status-badges'

@@ -10,13 +10,13 @@ import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { RadioCard } from '../../ui/form/radio-card'
+import { SettingSwitchRow } from '../../ui/form/setting-row'
 import { useSaving } from '../../ui/form/use-saving'
 import { NumberStepper } from '../../ui/inputs/number-inputs'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { useLingering } from '../../ui/use-lingering'
-import { SettingSwitchRow } from './pieces'
 
 export type EditedType = Omit<LeaveType, 'id' | 'code'> & { id?: string }
 

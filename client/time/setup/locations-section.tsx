@@ -4,10 +4,11 @@ import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { FormSelect } from '../../ui/form/form-entries'
+import { SettingRow, SettingSwitchRow } from '../../ui/form/setting-row'
 import { EmptyState } from '../../ui/states'
 import { useTime } from '../use-time-boot'
 import { OfficesEditor } from './offices-editor'
-import { SeeItInLink, SettingRow, SettingSwitchRow, SetupCard, SetupSectionHeader } from './pieces'
+import { SeeItInLink, SetupCard, SetupSectionHeader } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'
 
 /** The places that check-ins are compared with. */

@@ -1,9 +1,7 @@
 import { ArrowRight } from 'lucide-react'
-import { type ReactNode, useId } from 'react'
+import type { ReactNode } from 'react'
 import { useApp } from '../../core/app-context'
 import { Card } from '../../ui/layout'
-import { mergeClasses } from '../../ui/merge-classes'
-import { Switch } from '../../ui/switch'
 
 interface HeadedProps {
   title: string
@@ -46,45 +44,6 @@ export function SetupCard({ title, desc, action, tour, children }: SetupCardProp
       )}
       <div className="divide-y divide-line">{children}</div>
     </Card>
-  )
-}
-
-interface SettingRowProps {
-  label: string
-  desc?: ReactNode
-  /** the control it names */
-  htmlFor?: string
-  /** the control is small enough to stay beside its name on a phone */
-  isSmall?: boolean
-  children: ReactNode
-}
-
-export function SettingRow({ label, desc, htmlFor, isSmall, children }: SettingRowProps) {
-  return (
-    <div className={mergeClasses('flex items-center gap-x-6 gap-y-3 px-5 py-3.5', !isSmall && 'flex-wrap')}>
-      <div className={mergeClasses('min-w-0 grow', !isSmall && 'basis-64')}>
-        <label htmlFor={htmlFor} className="font-medium text-sm">
-          {label}
-        </label>
-        {desc && <p className="mt-0.5 text-compact text-muted">{desc}</p>}
-      </div>
-      {children}
-    </div>
-  )
-}
-
-interface SettingSwitchRowProps extends Omit<SettingRowProps, 'children' | 'htmlFor' | 'isSmall'> {
-  on: boolean
-  onChange(on: boolean): void
-  disabled?: boolean
-}
-
-export function SettingSwitchRow({ on, onChange, disabled, ...row }: SettingSwitchRowProps) {
-  const id = useId()
-  return (
-    <SettingRow {...row} htmlFor={id} isSmall>
-      <Switch id={id} checked={on} disabled={disabled} onCheckedChange={onChange} />
-    </SettingRow>
   )
 }
 

@@ -1,6 +1,7 @@
 import { useApp } from '../../core/app-context'
+import { SettingSwitchRow } from '../../ui/form/setting-row'
 import { useTime } from '../use-time-boot'
-import { SettingSwitchRow, SetupCard } from './pieces'
+import { SetupCard } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'
 
 /** What colleagues see of each other's schedule. */

@@ -7,11 +7,12 @@ import { plural } from '../../../model/words'
 import { toggled } from '../../core/toggled'
 import { DialogFor } from '../../ui/dialog-for'
 import { FormSelect } from '../../ui/form/form-entries'
+import { SettingRow } from '../../ui/form/setting-row'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
 import { useTime } from '../use-time-boot'
 import { ClosedWeekdayDialog, type StillWorking, whoStillWorksOn } from './closed-weekday-dialog'
-import { SettingRow, SetupCard, SetupSectionHeader } from './pieces'
+import { SetupCard, SetupSectionHeader } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'
 
 /** The days the company is closed, and whose rules it follows. */

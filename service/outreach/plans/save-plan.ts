@@ -8,14 +8,14 @@ import { Plans } from './plans'
 
 const UNDER_WAY = { in: ['active', 'waiting'] }
 
-export function savePlan(call: ChangeCall, { id, ...plan }: OutreachPlan) {
+export function savePlan(call: ChangeCall, { id, rev, ...plan }: OutreachPlan) {
   const name = plan.name.trim()
   const before = id ? call.records(Plans).need(id) : undefined
   if (before && before.audience !== plan.audience) {
     if (call.records(Runs).first({ plan: before.id, status: UNDER_WAY }))
       refuse('People are part-way through this plan. Make a new one for others, or wait until it ends.')
   }
-  if (before) call.records(Plans).save({ ...before, ...plan, name })
+  if (before) call.records(Plans).save({ ...before, ...plan, name, rev: rev ?? before.rev })
   else call.records(Plans).add({ ...plan, name })
   goOnSoon(call)
 }

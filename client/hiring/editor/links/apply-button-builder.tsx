@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { Button } from '../../../ui/button'
+import { CopyField } from '../../../ui/copy-field'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { TipField } from '../../../ui/form/tip-field'
 import { ColourSwatches } from '../../kit/colour-swatches'
-import { CopyField } from '../../kit/copy-field'
 import { type ApplyButton, applyButtonHtml, BUTTON_COLOURS, BUTTON_TEXTS, buttonLook } from './apply-button'
 
 interface ApplyButtonBuilderProps {

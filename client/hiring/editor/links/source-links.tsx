@@ -5,6 +5,7 @@ import type { Job } from '../../../../model/hiring/job'
 import { type JobLink, linkOpensSummary } from '../../../../model/hiring/link'
 import { percentOf } from '../../../../model/numbers'
 import { Button } from '../../../ui/button'
+import { CopyField } from '../../../ui/copy-field'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -14,7 +15,6 @@ import {
 import { LinkButton } from '../../../ui/form/link-button'
 import { MetaLine } from '../../../ui/layout'
 import { ICON_BUTTON } from '../../../ui/toolbar'
-import { CopyField } from '../../kit/copy-field'
 import { QrButton } from '../../kit/qr-button'
 import { SourceBadge } from '../../kit/source-badge'
 import { AdSpend } from './ad-spend'

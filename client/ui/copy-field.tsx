@@ -1,9 +1,9 @@
 import { Check, Copy } from 'lucide-react'
 import { toast } from 'sonner'
-import { Button } from '../../ui/button'
-import { Input } from '../../ui/input'
-import { mergeClasses } from '../../ui/merge-classes'
-import { useBriefly } from '../../ui/use-briefly'
+import { Button } from './button'
+import { Input } from './input'
+import { mergeClasses } from './merge-classes'
+import { useBriefly } from './use-briefly'
 
 interface CopyFieldProps {
   value: string
