@@ -20,6 +20,7 @@ import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
+import { social } from './social/module'
 import { time } from './time/module'
 import { training } from './training/module'
 
@@ -42,6 +43,7 @@ export const modules: ClientModule[] = [
   journeys,
   leads,
   incentives,
+  social,
   insights,
   notify,
   fields,
