@@ -63,7 +63,7 @@ export function PostView({ post: given, boot, onWrite, onClose, onSaved }: PostV
   return (
     <>
       <PostDialogHeader title="Post">
-        {write && status === 'failed' && (
+        {write && status === 'failed' && sends.some(send => send.status === 'failed') && (
           <Button variant="outline" onClick={() => onWrite({ post })}>
             <Pencil />
             Edit
