@@ -5,6 +5,7 @@ import { Dialog, DialogContent } from '../../ui/dialog'
 import { DialogFor } from '../../ui/dialog-for'
 import { focusPanel } from '../../ui/panel-parts'
 import { PostView } from '../view/post-view'
+import { PostComposer } from './post-composer'
 
 /** What it opens with: a post that is there, or what a new one begins with; `at` is the moment it's meant for. */
 export interface PostStart {
@@ -28,6 +29,8 @@ export const PostDialog = ({ start, onClose, ...rest }: PostDialogProps) => (
     {(opened, open) => (
       <Dialog open={open} onOpenChange={shown => !shown && onClose()}>
         <DialogContent
+          asks
+          guard={false}
           halo={false}
           aria-describedby={undefined}
           onOpenAutoFocus={focusPanel}
@@ -43,7 +46,7 @@ export const PostDialog = ({ start, onClose, ...rest }: PostDialogProps) => (
 function OpenedPost({ start, ...rest }: PostDialogProps & { start: PostStart }) {
   const [written, setWritten] = useState(() => (isWritten(start, rest.boot) ? start : undefined))
   if (!written && start.post) return <PostView post={start.post} onWrite={setWritten} {...rest} />
-  return null
+  return <PostComposer start={written ?? start} {...rest} />
 }
 
 /** What is out is only looked at, and so is everything by those who don't write. */
