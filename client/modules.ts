@@ -21,6 +21,7 @@ import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
+import { social } from './social/module'
 import { time } from './time/module'
 import { training } from './training/module'
 
@@ -44,6 +45,7 @@ export const modules: ClientModule[] = [
   leads,
   outreach,
   incentives,
+  social,
   insights,
   notify,
   fields,

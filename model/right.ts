@@ -15,6 +15,8 @@ export interface Right {
   besides?: AccessArea
   /** the least level there, where no role has a say */
   level?: AreaLevel
+  /** any level of their own there does in place of the role */
+  orLevel?: true
   /** what they may do in Compliance, or one of several things */
   permission?: CompliancePermission | readonly CompliancePermission[]
   /** what the company must have switched on */
@@ -41,13 +43,24 @@ export function lackOf(
   who: Standing,
   does: 'read' | 'change' = 'read',
 ): keyof Right | undefined {
-  const { role = 'guest', area, besides, level, permission, module, changes, personal } = rightOf(right)
+  const {
+    role = 'guest',
+    area,
+    besides,
+    level,
+    orLevel,
+    permission,
+    module,
+    changes,
+    personal,
+  } = rightOf(right)
   if (personal && who.isViewed) return 'personal'
   if (module && !who.modules.includes(module)) return 'module'
   if (area && !isOpenIn(who, area, does)) return 'area'
   if (besides && !isOpenIn(who, besides, does)) return 'area'
   if (area && level && !reaches(levelOf(who, area), level)) return 'level'
-  if (!outranks(raisedRole(who.role, area && who.areas[area]), role)) return 'role'
+  const own = area && who.areas[area]
+  if (!(orLevel && own) && !outranks(raisedRole(who.role, own), role)) return 'role'
   if (permission && ![permission].flat().some(one => who.permissions.includes(one))) return 'permission'
   if (changes && area && !isOpenIn(who, area, 'change')) return 'changes'
   return undefined

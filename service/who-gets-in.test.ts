@@ -17,6 +17,7 @@ const MORE: Record<string, { permissions?: CompliancePermission[]; areas?: Acces
   'money-view': { areas: { accounting: 'view' } },
   'money-records': { areas: { accounting: 'lead' } },
   finance: { areas: { accounting: 'admin' } },
+  'social-view': { areas: { social: 'view' } },
 }
 
 let company: StaffedCompany

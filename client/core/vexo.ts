@@ -54,7 +54,7 @@ export interface Vexo {
   consentOk: boolean
   /** said "Not now" */
   consentDeclined: boolean
-  askConsent(whenGiven?: () => void): void
+  askConsent(whenGiven?: () => void, whenRefused?: () => void): void
 
   /** hears what it changes while it goes on; answers with what ends that */
   onLive(hear: (event: VexoLiveEvent) => void): () => void

@@ -49,6 +49,14 @@ export function useTypingSaved() {
   }
 }
 
+/** For a panel that knows itself whether closing it loses anything; its dialog has no `guard` then. */
+export function useDirty(isDirty: boolean) {
+  const handle = useLayerHandle()
+  useEffect(() => {
+    if (handle) handle.dirty.current = isDirty
+  }, [handle, isDirty])
+}
+
 const TYPED = ['text', 'email', 'tel', 'url', 'number', 'password']
 
 export function isTextEntry(target: EventTarget) {

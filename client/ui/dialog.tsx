@@ -30,6 +30,8 @@ interface DialogContentProps extends ComponentProps<typeof Primitive.Content> {
   sheet?: boolean
   /** typing keeps Back from closing it without a question */
   guard?: boolean
+  /** its X, Escape and a press beside it ask as well, where much can be lost */
+  asks?: boolean
   /** the classes of what dims the page behind it */
   scrim?: string
 }
@@ -38,6 +40,7 @@ export function DialogContent({
   halo = 'violet',
   sheet = true,
   guard = true,
+  asks = false,
   scrim,
   className,
   children,
@@ -54,11 +57,21 @@ export function DialogContent({
     onDismiss: swipedAway,
   })
 
+  const askFirst = (event: Pick<Event, 'defaultPrevented' | 'preventDefault'>) => {
+    if (!asks || event.defaultPrevented) return
+    event.preventDefault()
+    void swipedAway()
+  }
+
   return (
     <PanelPortal>
       <Primitive.Overlay className={mergeClasses('vkx-scrim fixed inset-0 z-50', scrim)} />
       <Primitive.Content
-        onInteractOutside={ignoreToasts}
+        onEscapeKeyDown={askFirst}
+        onInteractOutside={event => {
+          ignoreToasts(event)
+          askFirst(event)
+        }}
         {...rest}
         ref={setPanel}
         onCloseAutoFocus={useFocusReturn(onCloseAutoFocus)}
@@ -78,7 +91,7 @@ export function DialogContent({
         {halo && <DitherHalo tone={halo} />}
         {sheet && <DragHandle className="sm:hidden" />}
         {children}
-        <CloseButton />
+        <CloseButton onClick={askFirst} />
       </Primitive.Content>
     </PanelPortal>
   )

@@ -13,9 +13,10 @@ export function PanelPortal({ children }: { children: ReactNode }) {
   return isMounted && <Primitive.Portal>{children}</Primitive.Portal>
 }
 
-export function CloseButton({ className }: { className?: string }) {
+export function CloseButton({ className, ...rest }: ComponentProps<typeof Primitive.Close>) {
   return (
     <Primitive.Close
+      {...rest}
       className={mergeClasses(
         'hit absolute top-3 right-3 z-10 grid size-8 place-items-center rounded-full text-muted transition-colors hover:bg-hover hover:text-foreground max-sm:size-9',
         className,

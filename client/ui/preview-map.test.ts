@@ -8,7 +8,7 @@ it('finds the picture of a page, its module or a neighbour', () => {
     'people.directory': 'p-dir',
     'people.grades': 'p-grades',
     'docs.inbox': 'p-docs',
-    'social.plan': 'so-plan',
+    'visitors.list': 'v-list',
   })
   const found = (page: string) => previewIdFor(page)
   expect(found('people.directory')).toBe('p-dir')
@@ -16,7 +16,7 @@ it('finds the picture of a page, its module or a neighbour', () => {
   expect(found('people.grades')).toBe('people')
   expect(found('docs.sign')).toBe('p-docs')
   expect(found('home')).toBe('home')
-  expect(found('social.plan')).toBeUndefined()
+  expect(found('visitors.list')).toBeUndefined()
   expect(found('toString')).toBeUndefined()
 })
 

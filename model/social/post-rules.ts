@@ -31,6 +31,9 @@ const isLight = (code: number) =>
   (code >= 0x2010 && code <= 0x201f) ||
   (code >= 0x2032 && code <= 0x2037)
 
+export const isTooLong = (network: SocialNetwork, post: Pick<Written, 'body' | 'tweaks'>) =>
+  postLength(network, versionText(network, post)) > SOCIAL_NETWORKS[network].max
+
 /** Each once, in the order of all lists; an account that is gone reaches none. */
 export function networksOfTargets(
   targets: readonly string[],

@@ -475,6 +475,31 @@ const outreach = {
   ),
 }
 
+const social = {
+  social: stage(megaphone(78, 46, 1.1), bubble(14, 30, 34, 18, 'violet'), bubble(22, 62, 30, 16)),
+  'so-plan': page(
+    month(),
+    each([3, 9, 12, 18], day => {
+      const [u, v] = dayAt(day)
+      return raise(day === 9 ? 5 : 0, bubble(u, v, 15, 10, day === 9 ? 'violet' : 'plain', 3))
+    }),
+  ),
+  'so-campaigns': page(
+    route([
+      [20, 66],
+      [112, 66],
+    ]),
+    times(4, i => card(16 + i * 25, 30, 20, 26, text(20 + i * 25, 38, 12, 'text'), text(20 + i * 25, 44, 8))),
+    flag(114, 58, 34),
+  ),
+  'so-accounts': page(
+    each(
+      [28, 50, 72],
+      (v, i) => face(24, v) + text(36, v, 40, i ? 'soft' : 'text') + toggle(96, v - 4, i !== 1),
+    ),
+  ),
+}
+
 const people = {
   people: stage(person(98, 26, 1.3), person(54, 26, 1.4), person(78, 50, 1.7, 'violet'), person(38, 62, 1.3)),
   'p-dir': page(row(25), row(41), row(73), risen(9, 49, 114, 16, row(57, { violet: true }))),
@@ -737,6 +762,7 @@ export const scenes: Record<string, string> = {
   ...people,
   ...projects,
   ...settings,
+  ...social,
   ...time,
   ...training,
 }

@@ -9,6 +9,7 @@ import { IN_OUTREACH, RUNS_OUTREACH } from '../../model/outreach/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
 import { type Boot, standingIn } from '../../model/shell/boot'
+import { CONNECTS_SOCIAL, IN_SOCIAL } from '../../model/social/rights'
 import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
 
 export interface NamedPage {
@@ -144,6 +145,9 @@ export const PAGES: Record<string, NamedPage> = {
     may: SEES_STATEMENTS,
     isFor: HAS_INCENTIVES,
   },
+  'social.plan': { names: ['Social', 'social media', 'planner of social posts'], may: IN_SOCIAL },
+  'social.campaigns': { names: ['Campaigns', 'social campaigns'], may: IN_SOCIAL },
+  'social.accounts': { names: ['Social accounts'], may: CONNECTS_SOCIAL },
   'money.home': {
     names: ['Money', 'accounts', 'books'],
     may: SEES_MONEY,

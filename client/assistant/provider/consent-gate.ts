@@ -9,7 +9,8 @@ import type { VexoState, VexoStore } from './vexo-store'
 
 /** What waits for the person's yes, and goes back to the message box on a no. */
 interface Pending {
-  whenGiven?: () => void
+  whenGiven?: (() => void) | undefined
+  whenRefused?: (() => void) | undefined
   question?: string
   task?: VexoTask
 }
@@ -18,8 +19,8 @@ interface Pending {
 export function consentGate({ now, change }: VexoStore, panel: Panel, { changeBoot }: BootKeeper) {
   let pending: Pending = {}
 
-  function askConsent(whenGiven?: () => void, question = '', task?: VexoTask) {
-    pending = { whenGiven, question, task }
+  function askConsent(waiting: Pending = {}) {
+    pending = waiting
     change({ consentDialog: 'open', consentDeclined: false })
   }
 
@@ -44,8 +45,9 @@ export function consentGate({ now, change }: VexoStore, panel: Panel, { changeBo
       consentDeclined: true,
       ...(!draft && pending.question && { draft: pending.question, attached: attached ?? pending.task }),
     })
+    const { whenRefused = backToMessageBox } = pending
     pending = {}
-    backToMessageBox()
+    whenRefused()
   }
 
   /** The dialog took the focus from whoever was about to write. */

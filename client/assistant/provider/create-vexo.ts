@@ -28,7 +28,8 @@ export function createVexo(pageNow: () => VexoPage) {
       setDraft: (draft: string) => change({ draft }),
       setAttached: (attached?: VexoTask) => change({ attached }),
       setApproval: async (mode: ApprovalMode) => boot.changeBoot({ approval: await rpc('vexo.auto', mode) }),
-      askConsent: (whenGiven?: () => void) => gate.askConsent(whenGiven),
+      askConsent: (whenGiven?: () => void, whenRefused?: () => void) =>
+        gate.askConsent({ whenGiven, whenRefused }),
     },
   }
 }

@@ -41,7 +41,7 @@ export function runs(
   async function run(start: Start) {
     if (current) return
     const again = () => void run(start)
-    const askFirst = () => gate.askConsent(again, start.said, start.body.task)
+    const askFirst = () => gate.askConsent({ whenGiven: again, question: start.said, task: start.body.task })
     if (!isConsentGiven(now().boot)) return askFirst()
 
     const abort = new AbortController()

@@ -1,17 +1,11 @@
 import { Mic, SendHorizontal } from 'lucide-react'
-import {
-  type ClipboardEvent,
-  type DragEvent,
-  type KeyboardEvent,
-  useEffect,
-  useId,
-  useRef,
-  useState,
-} from 'react'
+import { type ClipboardEvent, type KeyboardEvent, useEffect, useId, useRef, useState } from 'react'
 import type { ChatMessage } from '../../../model/chat/chat'
 import { useAppEvent } from '../../core/app-events'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
+import { typeInto } from '../../ui/type-into'
+import { useDropping } from '../../ui/use-dropping'
 import { useGrowingField } from '../../ui/use-growing-field'
 import { DraftButton } from '../drafting/draft-button'
 import { AddMenu } from './add-menu'
@@ -20,7 +14,6 @@ import { MentionList, optionId } from './mention-list'
 import type { MessageDraft } from './message-draft'
 import { RecordingStrip } from './recording-strip'
 import { SharePicker } from './share-picker'
-import { typeInto } from './type-into'
 import { type MayMention, useMentioning } from './use-mentioning'
 import { useMessage } from './use-message'
 import { canRecord, useVoiceRecorder } from './use-voice-recorder'
@@ -75,7 +68,7 @@ function Composer({
   const mentions = useMentioning(field, may, message.mention)
   const recorder = useVoiceRecorder((note, secs) => void attachments.add([note], secs))
   const typing = useTypingSignal(onTyping)
-  const dropping = useDropping(attachments.drop, disabled)
+  const dropping = useDropping(files => void attachments.add(files), disabled)
   useGrowingField(field, text)
   useFocusOnQuote(field, quote)
   useFocusFromList(field)
@@ -242,28 +235,4 @@ function useFocusFromList(field: { current: HTMLTextAreaElement | null }) {
     const focused = document.activeElement
     if (focused?.matches(':focus-visible') && focused.closest('[data-conversations]')) field.current?.focus()
   }, [field])
-}
-
-function useDropping(
-  { onDragOver, onDrop }: { onDragOver(event: DragEvent): void; onDrop(event: DragEvent): void },
-  disabled: boolean,
-) {
-  const [isOver, setOver] = useState(false)
-  if (disabled) return { isOver: false, on: {} }
-  return {
-    isOver,
-    on: {
-      onDragOver(event: DragEvent) {
-        onDragOver(event)
-        setOver(event.defaultPrevented)
-      },
-      onDragLeave({ currentTarget, relatedTarget }: DragEvent) {
-        if (!currentTarget.contains(relatedTarget as Node | null)) setOver(false)
-      },
-      onDrop(event: DragEvent) {
-        setOver(false)
-        onDrop(event)
-      },
-    },
-  }
 }

@@ -2,7 +2,7 @@ import { type KeyboardEvent, type RefObject, useState } from 'react'
 import type { ChatPerson } from '../../../model/chat/chat'
 import { givenName } from '../../../model/names'
 import { useOwnKeys } from '../../ui/form/use-own-keys'
-import { typeInto } from './type-into'
+import { typeInto } from '../../ui/type-into'
 
 const MOST = 7
 const EVERYONE = { id: '', name: 'everyone', title: 'Notify everyone here', away: false }

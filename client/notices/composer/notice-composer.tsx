@@ -20,12 +20,12 @@ import { FormModal } from '../../ui/form/form-modal'
 import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
+import { MomentInput } from '../../ui/inputs/moment-input'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { NotLoaded } from '../../ui/not-loaded'
 import { peopleText } from '../approvals/approval-texts'
 import { AudienceField } from './audience-field'
 import { KindChoice } from './kind-choice'
-import { MomentInput } from './moment-input'
 import { NoticeFile } from './notice-file'
 import {
   blankForm,

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
-import { MomentInput } from '../composer/moment-input'
+import { MomentInput } from '../../ui/inputs/moment-input'
 import { clockOf, momentOn } from '../composer/notice-form'
 
 interface ExtendDialogProps {

@@ -1,6 +1,6 @@
 import { todayBd } from '../../../model/dates'
-import { DateInput } from '../../ui/inputs/date-input'
-import { TimeInput } from '../../ui/inputs/time-input'
+import { DateInput } from './date-input'
+import { TimeInput } from './time-input'
 
 interface MomentInputProps {
   label: string

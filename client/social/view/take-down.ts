@@ -1,0 +1,49 @@
+import type { TakenDown } from '../../../model/social/methods'
+import { SOCIAL_NETWORKS, type SocialNetwork } from '../../../model/social/networks'
+import type { SocialSend } from '../../../model/social/post'
+import type { AskRequest } from '../../ui/ask'
+
+/** It stands on its network, waits to be posted there, or may be out. */
+export const isLive = ({ status, removedAt }: SocialSend) =>
+  ['sent', 'ready', 'unknown'].includes(status) && !removedAt
+
+const BY_HAND: SocialNetwork[] = ['instagram', 'reddit']
+
+export function takeDownQuestion(live: SocialSend[]): AskRequest {
+  const byHand = live.filter(({ network }) => BY_HAND.includes(network))
+  const byUs = live.filter(({ network }) => !BY_HAND.includes(network))
+  const body = [
+    byUs.length > 0 && `It's removed from ${labelsOf(byUs).join(', ')} now.`,
+    byHand.length > 0 &&
+      `${labelsOf(byHand).join(' and ')} don't let apps remove posts: you remove it there yourself, and VexoKX shows you how.`,
+    'The copy here stays until you delete it.',
+  ]
+  return {
+    title: 'Take this post down?',
+    body: body.filter(Boolean).join(' '),
+    ...{ confirm: 'Take it down', tone: 'danger' },
+  }
+}
+
+const labelsOf = (sends: SocialSend[]) => [
+  ...new Set(sends.map(({ network }) => SOCIAL_NETWORKS[network].label)),
+]
+
+export function howItWent(results: TakenDown[]) {
+  const failed = results.filter(({ how }) => how === 'failed')
+  if (failed.length)
+    return {
+      isWhole: false,
+      text: [
+        ...failed.map(({ network, error }) => `${SOCIAL_NETWORKS[network].label}: ${error}`),
+        'Try again to take down what is left.',
+      ].join(' '),
+    }
+  const isByHand = results.some(({ how }) => how === 'manual')
+  return {
+    isWhole: true,
+    text: isByHand
+      ? 'Taken down. Remove it by hand where it says so below.'
+      : 'Taken down from every network.',
+  }
+}
