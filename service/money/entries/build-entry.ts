@@ -22,6 +22,7 @@ import { settleSalaries } from '../ledger/settle-salaries'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { keptTax } from '../tax/kept-tax'
+import { settleKeptVat } from '../tax/settle-kept-vat'
 import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
 import { settlePaidBack } from './settle-paid-back'
@@ -81,6 +82,7 @@ export function buildEntry(
           : side,
       )
       .flatMap(side => (intent.dir === 'out' ? settleSalaries(call, side, { date, replaced }) : side))
+      .flatMap(side => (id === 'tax' ? settleKeptVat(call, side, { date, replaced }) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]
   return { intent, place, party, amount: money.taka, lines, what: whatOf(call, intent, card, party) }

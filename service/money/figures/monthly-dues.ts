@@ -4,6 +4,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
+import { depositedSince } from '../ledger/deposited-since'
 import { Journals } from '../ledger/ledger-records'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 
@@ -69,15 +70,18 @@ const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthE
 /** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
 function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], day: string): Poisha {
   const accounts = [dueAccount(pays).account, ...less]
-  const month = day.slice(0, 7)
-  const owed = -netOf(balances(call, { accounts, to: month }))
-  const paid = call
-    .records(Journals)
-    .find({
-      intent: pays === 'salary' ? pays : 'tax',
-      date: { from: addDays(monthEnd(day), 1) },
-      posted: { from: 1 },
-    })
-    .filter(({ card, reversedBy }) => !reversedBy && (pays === 'salary' || card?.what === pays))
-  return poisha(Math.max(0, owed - totalOf(paid, ({ amount }) => amount)))
+  const owed = -netOf(balances(call, { accounts, to: day.slice(0, 7) }))
+  const since = addDays(monthEnd(day), 1)
+  const paid =
+    pays === 'salary' ? salariesSince(call, since) : depositedSince(call, dueAccount(pays).account, since)
+  return poisha(Math.max(0, owed - paid))
 }
+
+const salariesSince = (call: ReadCall, from: string) =>
+  totalOf(
+    call
+      .records(Journals)
+      .find({ intent: 'salary', date: { from }, posted: { from: 1 } })
+      .filter(({ reversedBy }) => !reversedBy),
+    ({ amount }) => amount,
+  )

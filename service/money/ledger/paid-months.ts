@@ -37,8 +37,9 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
     let open = sumOf([...charged], ([of, amount]) => (of <= month ? amount : 0))
     const found: Rec<Journal>[] = []
     for (const payment of payments) {
-      if (payment.reversedBy) continue
-      open -= paid.get(payment.id) ?? 0
+      const settled = paid.get(payment.id)
+      if (payment.reversedBy || !settled) continue
+      open -= settled
       if (open < own) found.push(payment)
       if (open <= 0) return found
     }
@@ -52,11 +53,12 @@ function paidAsCost(call: ReadCall, month: string) {
   return paymentsAmong(call, costs).filter(({ reversedBy }) => !reversedBy)
 }
 
+/** VAT kept from suppliers can go with the return. */
 const deposits = (call: ReadCall, what: Deposit) =>
   call
     .records(Journals)
     .find({ intent: 'tax', posted: { from: 1 } }, { by: 'date' })
-    .filter(({ card }) => card?.what === what)
+    .filter(({ card }) => card?.what === what || (what === 'supplier_vds' && card?.what === 'vat'))
 
 /** Whatever they were recorded as: salaries, a cost, or a line of the bank. */
 const salaryPayments = (call: ReadCall) =>

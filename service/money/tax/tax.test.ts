@@ -324,3 +324,36 @@ test('what was due before the books began isn’t told as nothing to pay', async
   expect([amountOf('VAT return · Jun 2026'), amountOf('Pay salaries · Jun 2026')]).toEqual([null, null])
   expect(amountOf('Pay salaries · Oct 2026')).toBe(0)
 })
+
+test('VAT kept from suppliers that is paid with the return isn’t due a second time', async () => {
+  const answers = { ...firstAnswers('2026-10-01'), type: 'Private limited company' as const }
+  const taxes = { incorporated: '2020-07-01', vat: true, rent: true }
+  await owner.rpc('legacy:apiKxSetup', { ...answers, ...taxes })
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 })
+  await record('cost', 46_000, { account_id: '6050', vat_p: taka(6000) })
+  await record('rent', 50_000, { vds_p: taka(7500), vat_p: taka(7500) })
+  company.clock.now = new Date('2027-01-10T04:00:00Z')
+  const { totals } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-12-31')
+  // 15,000 less 13,500, and what was kept
+  expect(totals.net_p).toBe(taka(9000))
+  const due = async () => {
+    const { filings } = await owner.rpc('acc.overview.get')
+    return filings.flatMap(({ title, amount_p }) => (amount_p ? [[title, amount_p / 100]] : []))
+  }
+  expect(await due()).toEqual([
+    ['Pay the VAT held back · Nov 2026', 7500],
+    ['VAT return · Q2 FY 2026-27', 1500],
+  ])
+  const { id } = await record('tax', 9000, { what: 'vat', challan: 'V-1' }, '2027-01-10')
+  await company.pass({ minutes: 1 })
+  expect(await due()).toEqual([])
+  const { tasks } = (await owner.rpc('legacy:apiKxBoot')) as ComplianceBoot
+  expect(tasks.find(({ t }) => t === 'Pay the VAT held back · Nov 2026')?.st).toBe('Done')
+  // corrected, it is built as if it weren't there
+  const card = { place_id: bank, amount_p: taka(8000), what: 'vat', challan: 'V-1' } as const
+  await owner.rpc('acc.entry.amend', id, {
+    ...{ reason: 'A typo', intent: 'tax', date: '2027-01-10', ref: '' },
+    card,
+  })
+  expect((await due()).map(([, amount]) => amount)).toEqual([1000])
+})
