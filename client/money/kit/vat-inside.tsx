@@ -1,4 +1,6 @@
+import { useState } from 'react'
 import { VAT_RATES } from '../../../model/money/intents'
+import { percentText } from '../../../model/money/tax-rules'
 import { ChoicePills } from '../../ui/form/choice-pills'
 
 interface VatInsideProps {
@@ -14,7 +16,7 @@ const RATES = Object.entries(VAT_RATES)
 export const VatInside = ({ rate, onChange }: VatInsideProps) => (
   <div>
     <p className="mb-1.5 font-medium text-compact">VAT inside the amount</p>
-    <ChoicePills label="VAT inside the amount" items={RATES} value={rate} onChange={onChange} />
+    <ChoicePills label="VAT inside the amount" items={useRates(rate)} value={rate} onChange={onChange} />
   </div>
 )
 
@@ -24,8 +26,16 @@ export const SmallVatInside = ({ rate, onChange }: VatInsideProps) => (
     label="VAT inside the amount"
     dropdown
     size="sm"
-    items={RATES.map(([value, label]) => [value, value ? `${label} VAT inside` : 'No VAT inside'] as const)}
+    items={useRates(rate).map(
+      ([value, label]) => [value, value ? `${label} VAT inside` : 'No VAT inside'] as const,
+    )}
     value={rate}
     onChange={onChange}
   />
 )
+
+/** The company's own rule can name another one. */
+function useRates(rate: number) {
+  const [first] = useState(rate)
+  return first in VAT_RATES ? RATES : [...RATES, [first, percentText(first)] as const]
+}

@@ -3,18 +3,17 @@ import type { VatProfile } from '../../../model/money/vat'
 import { isExport } from '../../../model/money/vat'
 import type { ReadCall } from '../../kernel/call'
 import { vatStandingOn } from '../../kernel/company-details'
+import { taxRuleOn } from '../tax/tax-rules'
 import { storedProfile } from './vat-records'
 
-const VAT = 1500
-
-/** The VAT in what the company sells, unless somebody says otherwise; an export is zero-rated. */
+/** The VAT in what the company sells, by the rule of the day as on invoices; an export is zero-rated. */
 export const usualVat = (
   call: ReadCall,
   {
     currency = 'BDT',
     day = todayBd(call.now),
   }: { currency?: string | undefined; day?: string | undefined } = {},
-) => (isExport(currency) || !owesVat(call, day) ? 0 : VAT)
+) => (isExport(currency) || !owesVat(call, day) ? 0 : Number(taxRuleOn(call, 'vat', day).setting))
 
 /** Whether what is sold on a day has VAT in it at all. */
 export const owesVat = (call: ReadCall, day: string) =>

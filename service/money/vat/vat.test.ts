@@ -205,6 +205,10 @@ test('whether the company is registered for VAT, or exempt, decides what invoice
   expect(await usualRates('registered', '2026-11-03')).toEqual([0, 0])
   // the invoice is of the day before
   expect(await usualRates('registered', '2026-11-04')).toEqual([1500, 0])
+  // from today on it sells at another rate
+  const rule = { key: 'vat', setting: '500', effective_from: '2026-12-01' } as const
+  await owner.rpc('acc.tax.ruleSave', { ...rule, source: 'The VAT adviser', verified: true })
+  expect(await usualRates('registered')).toEqual([1500, 500])
 })
 
 test('Compliance, Money and the registers share one VAT standing, dated by the company’s papers or by its change', async () => {
