@@ -1,4 +1,4 @@
-import { earlierOf, monthEnd } from '../../../model/dates'
+import { earlierOf, monthEnd, todayBd } from '../../../model/dates'
 import { hasWorkedHere, type Person, personOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -28,7 +28,7 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
   const late = sales.filter(({ paidOn, soldAt }) => paidOn < month && countsIn(paidOn, soldAt) === month)
   const others = new Set([...entries.map(({ person }) => person), ...late.map(({ seller }) => seller)])
   return {
-    ...{ month, ...before, entries, sales, countsIn },
+    ...{ month, until: countedUntil(call, month), ...before, entries, sales, countsIn },
     schemes: schemesIn(call, month),
     people: earnersIn(call, month, others),
     wasOn: (person, earlier) => earnsIn(call, person, earlier) && schemesIn(call, earlier).length > 0,
@@ -45,6 +45,10 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
       }),
   }
 }
+
+/** Customers may still leave before they pay what is due later this month. */
+export const countedUntil = (call: ReadCall, month: string) =>
+  earlierOf(monthEnd(`${month}-01`), todayBd(call.now))
 
 /** Everybody who worked here in a month; others only where something came late for them, such as a correction or a sale. */
 function earnersIn(call: ReadCall, month: string, others: ReadonlySet<string>): Earner[] {
