@@ -6,6 +6,7 @@ import { isSeller } from '../../leads'
 import { everyone } from '../../people'
 import type { EarnedLine } from '../earn/earned-line'
 import type { Earner, MonthEntry, MonthFacts } from '../earn/month-facts'
+import { hasLeft } from '../earn/work-out'
 import { earnsIn, isOnIn, switches } from '../earners/switches'
 import { schemesIn } from '../schemes/scheme-records'
 import { Entries } from './entry-records'
@@ -54,11 +55,11 @@ export const countedUntil = (call: ReadCall, month: string) =>
 function earnersIn(call: ReadCall, month: string, others: ReadonlySet<string>): Earner[] {
   const found = switches(call)
   return everyone(call).ever.flatMap(person => {
-    const { id, lastDay } = person
+    const { id } = person
     const isHere = workedIn(person, month)
     if (!isHere && !others.has(id)) return []
-    const hasLeft = lastDay !== '' && lastDay < month
-    return { ...earnerIn(call, person, month), isOn: (isHere || hasLeft) && isOnIn(found.get(id), month) }
+    const isOn = (isHere || hasLeft(person, month)) && isOnIn(found.get(id), month)
+    return { ...earnerIn(call, person, month), isOn }
   })
 }
 
