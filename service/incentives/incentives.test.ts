@@ -95,7 +95,10 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   await until('2027-01-10')
   await as('rafi').rpc('leads.cancel', first, { reason: 'Too expensive', on: '2027-01-08' })
   await sell('rafi', 'Late Traders', '2026-12-20')
-  // 200 each: three payments of January, two of the late one; less both of who left
+  // 200 each: three payments of January, and that of the late one; less both of who left
+  expect(await totals('2027-01')).toEqual({ 'Rafi Islam': 4 * 200 - 400, 'Lipi Akter': 200 })
+  await until('2027-01-20')
+  // the late one pays for the second time
   expect(await totals('2027-01')).toEqual({ 'Rafi Islam': 5 * 200 - 400, 'Lipi Akter': 200 })
   expect((await totals('2026-12'))['Rafi Islam']).toBe(600)
 

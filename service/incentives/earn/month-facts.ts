@@ -5,6 +5,8 @@ import type { EarnedLine } from './earned-line'
 /** All that decides what people earn in a month. */
 export interface MonthFacts {
   month: string
+  /** payments count up to this day: the month's last one, or today while it runs */
+  until: string
   /** those in force in the month, each with the version that counts */
   schemes: { id: string; body: SchemeBody }[]
   /** everybody who worked here in the month, switched on or off, and who left before it but has something coming */

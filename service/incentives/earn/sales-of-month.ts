@@ -1,4 +1,3 @@
-import { monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { paymentDays } from '../../../model/leads/commission'
 import { monthsBetween } from '../../../model/periods'
@@ -9,12 +8,12 @@ export type SalesOfMonth = ReturnType<typeof salesOfMonth>
 /** Sales by whoever made them, and which of their payments a month counts. */
 export function salesOfMonth({
   month,
+  until: lastDay,
   sales,
   countsIn,
   wasOn,
-}: Pick<MonthFacts, 'month' | 'sales' | 'countsIn' | 'wasOn'>) {
+}: Pick<MonthFacts, 'month' | 'until' | 'sales' | 'countsIn' | 'wasOn'>) {
   const bySeller = groupBy(sales, ({ seller }) => seller)
-  const lastDay = monthEnd(`${month}-01`)
   const firstMonth = (sale: SoldThing) => countsIn(sale.paidOn, sale.soldAt)
   /** What came late earns no more than it would have in time. */
   const isEarned = (person: string, day: string, countedIn: string) =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { laterOf, monthLater } from '../../../model/dates'
+import { laterOf, monthEnd, monthLater } from '../../../model/dates'
 import { RULE_KINDS, type RuleKind, type RuleOf, type RulePart } from '../../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../../model/incentives/scheme'
 import { sumOf } from '../../../model/numbers'
@@ -246,7 +246,7 @@ function company({
   const before = (month: string) => [...approvals].filter(([other]) => other < month)
   const workOut = (month: string) =>
     workOutMonth({
-      ...{ month, schemes: [{ id: 's1', body }], sales, entries },
+      ...{ month, until: monthEnd(`${month}-01`), schemes: [{ id: 's1', body }], sales, entries },
       people: people.map(one => ({
         ...{ isOn: true, fn: 'Sales', team: '', role: 'member', worksLeads: true, lastDay: '', ...one },
       })),

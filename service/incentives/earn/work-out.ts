@@ -14,14 +14,14 @@ export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
   const lines = new Map<string, EarnedLine[]>(facts.people.map(({ id }) => [id, []]))
   for (const { id: scheme, body } of facts.schemes) {
     const earners = facts.people.filter(person => person.isOn && isFor(body.audience, person))
-    const here = earners.filter(person => !hasLeft(person, facts))
+    const here = earners.filter(person => !hasLeft(person, facts.month))
     for (const part of body.parts) {
       const pay = payOf(part, { scheme, earners: here, sales, facts })
       for (const person of RULE_KINDS[part.kind].sales ? earners : here)
         lines
           .get(person.id)
           ?.push(
-            ...withinLimits(hasLeft(person, facts) ? { cap: part.cap } : part, pay(person)).map(one =>
+            ...withinLimits(hasLeft(person, facts.month) ? { cap: part.cap } : part, pay(person)).map(one =>
               lineOf({ scheme, schemeName: body.name, part }, one),
             ),
           )
@@ -46,7 +46,8 @@ export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
 }
 
 /** Before the month began: all they still earn is what they sold, where that came late. */
-const hasLeft = ({ lastDay }: Earner, { month }: MonthFacts) => lastDay !== '' && lastDay < month
+export const hasLeft = ({ lastDay }: Pick<Earner, 'lastDay'>, month: string) =>
+  lastDay !== '' && lastDay < month
 
 export function isFor(audience: SchemeAudience, person: Omit<Earner, 'isOn' | 'lastDay'>) {
   const { everyone, worksLeads, fns, teams, roles, people } = audience

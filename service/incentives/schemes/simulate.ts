@@ -1,4 +1,4 @@
-import { addDays, earlierOf, laterOf, monthLater, monthsAfter } from '../../../model/dates'
+import { addDays, earlierOf, laterOf, monthEnd, monthLater, monthsAfter } from '../../../model/dates'
 import type { SimInputs, SimResult } from '../../../model/incentives/methods'
 import { emptyAudience, type SchemeBody } from '../../../model/incentives/scheme'
 import type { Product } from '../../../model/leads/products'
@@ -55,7 +55,7 @@ function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
     const month = monthLater(start, nth)
     const lines =
       workOutMonth({
-        ...{ month, schemes, people, sales, entries },
+        ...{ month, until: monthEnd(`${month}-01`), schemes, people, sales, entries },
         countsIn: day => day.slice(0, 7),
         wasOn: () => true,
         scoresOf: (person, _scheme, part, months) =>

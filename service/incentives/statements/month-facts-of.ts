@@ -1,4 +1,4 @@
-import { earlierOf, monthEnd } from '../../../model/dates'
+import { earlierOf, monthEnd, todayBd } from '../../../model/dates'
 import { hasWorkedHere, type Person, personOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -6,6 +6,7 @@ import { isSeller } from '../../leads'
 import { everyone } from '../../people'
 import type { EarnedLine } from '../earn/earned-line'
 import type { Earner, MonthEntry, MonthFacts } from '../earn/month-facts'
+import { hasLeft } from '../earn/work-out'
 import { earnsIn, isOnIn, switches } from '../earners/switches'
 import { schemesIn } from '../schemes/scheme-records'
 import { Entries } from './entry-records'
@@ -28,7 +29,7 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
   const late = sales.filter(({ paidOn, soldAt }) => paidOn < month && countsIn(paidOn, soldAt) === month)
   const others = new Set([...entries.map(({ person }) => person), ...late.map(({ seller }) => seller)])
   return {
-    ...{ month, ...before, entries, sales, countsIn },
+    ...{ month, until: countedUntil(call, month), ...before, entries, sales, countsIn },
     schemes: schemesIn(call, month),
     people: earnersIn(call, month, others),
     wasOn: (person, earlier) => earnsIn(call, person, earlier) && schemesIn(call, earlier).length > 0,
@@ -46,15 +47,19 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
   }
 }
 
+/** Customers may still leave before they pay what is due later this month. */
+export const countedUntil = (call: ReadCall, month: string) =>
+  earlierOf(monthEnd(`${month}-01`), todayBd(call.now))
+
 /** Everybody who worked here in a month; others only where something came late for them, such as a correction or a sale. */
 function earnersIn(call: ReadCall, month: string, others: ReadonlySet<string>): Earner[] {
   const found = switches(call)
   return everyone(call).ever.flatMap(person => {
-    const { id, lastDay } = person
+    const { id } = person
     const isHere = workedIn(person, month)
     if (!isHere && !others.has(id)) return []
-    const hasLeft = lastDay !== '' && lastDay < month
-    return { ...earnerIn(call, person, month), isOn: (isHere || hasLeft) && isOnIn(found.get(id), month) }
+    const isOn = (isHere || hasLeft(person, month)) && isOnIn(found.get(id), month)
+    return { ...earnerIn(call, person, month), isOn }
   })
 }
 

@@ -11,7 +11,7 @@ import { Switches } from '../earners/switches'
 import { allSchemes, Schemes, Versions } from '../schemes/scheme-records'
 import { approvedMonths, lastApproved } from './approved-incentives'
 import { Entries } from './entry-records'
-import { factsOf } from './month-facts-of'
+import { countedUntil, factsOf } from './month-facts-of'
 import { ApprovedMonths, FixedStatements } from './month-records'
 import { countsAfter } from './sold-things'
 
@@ -36,16 +36,22 @@ export function workedOut(call: ReadCall, month: string): WorkedMonth {
   const first = firstOpenMonth(call)
   if (month < first || month > thisMonth(call)) return NOTHING
   const known = kept(call)
-  for (let next = first; next <= month; next = monthLater(next, 1))
-    if (!known.has(next)) known.set(next, workedMonth(workOutMonth(factsFor(call, next))))
+  for (let next = first; next <= month; next = monthLater(next, 1)) {
+    const until = countedUntil(call, next)
+    if (known.get(next)?.until === until) continue
+    known.set(next, { ...workedMonth(workOutMonth(factsFor(call, next))), until })
+  }
   return known.get(month) ?? NOTHING
 }
 
 /** What the lines of approved months say changes only with those months. */
 const DECIDING = [...RIGHTS_FROM, Schemes, Versions, Switches, Entries, ApprovedMonths]
 
+/** The one that runs is worked out anew each day. */
+type KeptMonth = WorkedMonth & { until: string }
+
 /** By month. A new sale leaves the months before it as they are. */
-const kept = keptWhile([Sales, ...DECIDING], (call, earlier?: Earlier<Map<string, WorkedMonth>>) => {
+const kept = keptWhile([Sales, ...DECIDING], (call, earlier?: Earlier<Map<string, KeptMonth>>) => {
   if (!earlier || DECIDING.some(kind => call.company.lastWrite(kind) > earlier.seq)) return new Map()
   const countsIn = countsAfter(approvedMonths(call))
   const { written } = call.records(Sales).since(earlier.seq)
