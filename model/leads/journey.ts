@@ -221,7 +221,7 @@ type Placed = Pick<
   | 'demoAt'
   | 'lastOutcome'
   | 'callsMade'
-  | 'callsBefore'
+  | 'again'
 >
 
 /** Where a lead stands by what came of its calls and meetings. */

@@ -34,8 +34,8 @@ export interface Lead {
   demoAt: string
   demoStatus: MeetingState
   callsMade: number
-  /** so many of them before they asked again: these are no tries to reach them now */
-  callsBefore?: number | undefined
+  /** they asked again after it was closed: when, and how many calls were made before */
+  again?: { at: string; calls: number } | undefined
   lastOutcome: string
   /** of the last call, and its note */
   lastCall?: LeadCall
@@ -105,9 +105,11 @@ export const isWonStage = ({ stage }: Pick<Lead, 'stage'>) => stage.startsWith('
 export const isCancelled = (lead: Pick<Lead, 'stage' | 'cancelledOn'>) =>
   isWonStage(lead) && lead.cancelledOn !== ''
 
-/** Calls since they asked. */
-export const triesMade = ({ callsMade, callsBefore }: Pick<Lead, 'callsMade' | 'callsBefore'>) =>
-  callsMade - (callsBefore ?? 0)
+/** Since when somebody waits for a call; figures count a lead on the day on which it first came in. */
+export const askedAt = ({ cameIn, again }: Pick<Lead, 'cameIn' | 'again'>) => again?.at ?? cameIn
+/** Calls since then. */
+export const triesMade = ({ callsMade, again }: Pick<Lead, 'callsMade' | 'again'>) =>
+  callsMade - (again?.calls ?? 0)
 
 export const isReachedCall = (outcome: string) => outcome.startsWith('✓')
 
@@ -127,17 +129,12 @@ export const isOverdue = (lead: Pick<Lead, 'doBy' | 'closed'>, now: Date) =>
 
 /** Form leads cool down quickly: whoever calls first wins them. */
 export function heatOf(
-  {
-    cameIn,
-    lastOutcome,
-    demoAt,
-    stage,
-    closed,
-  }: Pick<Lead, 'cameIn' | 'lastOutcome' | 'demoAt' | 'stage' | 'closed'>,
+  lead: Pick<Lead, 'cameIn' | 'again' | 'lastOutcome' | 'demoAt' | 'stage' | 'closed'>,
   now: string,
 ): Heat {
+  const { lastOutcome, demoAt, stage, closed } = lead
   if (closed) return 'Cold'
-  const since = (days: number) => cameIn >= `${addDays(now.slice(0, 10), -days)}${now.slice(10)}`
+  const since = (days: number) => askedAt(lead) >= `${addDays(now.slice(0, 10), -days)}${now.slice(10)}`
   if (isInterested(lastOutcome) || demoAt > now || (since(1) && stageNumber({ stage }) === 1)) return 'Hot'
   return isReachedCall(lastOutcome) || since(7) ? 'Warm' : 'Cold'
 }

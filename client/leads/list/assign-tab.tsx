@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import { useState } from 'react'
-import type { Lead } from '../../../model/leads/lead'
+import { askedAt, type Lead } from '../../../model/leads/lead'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
@@ -26,7 +26,7 @@ import { OpenLead } from './open-lead'
 export function AssignTab({ leads }: { leads: Lead[] }) {
   const [splitting, setSplitting] = useState<string[]>()
   const { open } = useSheets()
-  const newest = leads.toSorted((one, other) => other.cameIn.localeCompare(one.cameIn))
+  const newest = leads.toSorted((one, other) => askedAt(other).localeCompare(askedAt(one)))
   return (
     <>
       {newest.length > 1 && (

@@ -1,5 +1,5 @@
 import { parseBdDateTime } from '../../../model/dates'
-import type { Lead } from '../../../model/leads/lead'
+import { askedAt, type Lead } from '../../../model/leads/lead'
 import { plural } from '../../../model/words'
 import { nowBd } from '../../core/bd-clock'
 
@@ -7,8 +7,8 @@ import { nowBd } from '../../core/bd-clock'
 const LONG_WAIT = 120
 
 /** Since when nobody took care of a lead, and whether that is too long. */
-export function waitingOf({ cameIn }: Pick<Lead, 'cameIn'>) {
-  const since = parseBdDateTime(cameIn)
+export function waitingOf(lead: Pick<Lead, 'cameIn' | 'again'>) {
+  const since = parseBdDateTime(askedAt(lead))
   if (!since) return { text: '', isLong: false }
   const minutes = Math.max(0, Math.round((nowBd().getTime() - since.getTime()) / 60_000))
   return { text: spanText(minutes), isLong: minutes > LONG_WAIT }

@@ -21,6 +21,7 @@ export function storyLine({ sales, meets, w, W }: LeadJourney, lead: Lead) {
   if (meets && demoStatus === 'Cancelled' && !hasMet)
     return `${start} Cancelled the ${w}${meeting && ` for ${meeting}`}. Call to rebook.`
   if (meets && hasMet) return meeting ? `${start} ${W} ${meeting}.` : start
+  if (lead.again && !triesMade(lead)) return `${start} Asked again ${timeInline(lead.again.at)}.`
   return callsMade > 0
     ? `${start} Last call: ${outcomeWords(lastOutcome)}.`
     : `${start} No one has called yet.`
@@ -52,7 +53,7 @@ export function callNeed(journey: LeadJourney, lead?: Lead): CallNeed | undefine
   const atTheirTime = (text: string) => ({ t: tone, w: isLate ? `${text} (${late}).` : `${text}.` }) as const
   switch (stepFor(journey, lead).id) {
     case 'first': {
-      const what = lead.callsMade ? 'They asked again. Call them' : 'New lead. Make the first call'
+      const what = lead.again ? 'They asked again. Call them' : 'New lead. Make the first call'
       return isLate ? { t: 'bad', w: `${what} (${late}).` } : { t: 'go', w: `${what} now.` }
     }
     case 'retry': {
@@ -111,8 +112,8 @@ export function contextLine(journey: LeadJourney, lead: Lead): string {
   const onDay = (day: string, before = ' ') => (day ? `${before}${dayOf(day)}` : '')
   switch (step.id) {
     case 'first':
-      return lead.callsMade
-        ? `Asked again${onDay(cameIn, ' on ')}`
+      return lead.again
+        ? `Asked again${onDay(lead.again.at, ' on ')}`
         : `Never called${onDay(cameIn, ' · came in on ')}`
     case 'retry':
       return `Call ${nextCall(journey, lead)} of ${maxTries} · ${lateText(lead) || 'due now'}`
@@ -163,7 +164,7 @@ function whatToDo(journey: LeadJourney, lead: Lead, step: string) {
   const fn = firstName(lead.name)
   switch (step) {
     case 'first':
-      return `${lead.callsMade ? `${fn} asked again` : `No one has called ${fn} yet`}. Call now: the first company to call usually wins.`
+      return `${lead.again ? `${fn} asked again` : `No one has called ${fn} yet`}. Call now: the first company to call usually wins.`
     case 'retry':
       return `No answer last time. Try again (call ${nextCall(journey, lead)} of ${maxTries}). Still no answer? Send the WhatsApp.`
     case 'callback':

@@ -41,6 +41,6 @@ export function leadView(call: ReadCall) {
     profile: lead.profile,
     hasNotes: lead.hasNotes,
     ...(lead.lastCall && { lastCall: lead.lastCall }),
-    ...(lead.callsBefore && { callsBefore: lead.callsBefore }),
+    ...(lead.again && { again: lead.again }),
   })
 }

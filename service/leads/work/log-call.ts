@@ -8,7 +8,7 @@ import {
   WRONG_NUMBER,
 } from '../../../model/leads/call-log'
 import { hasTalked, STAGES } from '../../../model/leads/journey'
-import { type LeadCall, stageNumber, triesMade } from '../../../model/leads/lead'
+import { askedAt, type LeadCall, stageNumber, triesMade } from '../../../model/leads/lead'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -41,7 +41,7 @@ export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSav
       profile: { ...lead.profile, ...log.profile },
       // a note that somebody adds later doesn't keep the call from being taken back
       ...(log.note && { hasNotes: true }),
-      ...(lead.firstCall < 0 && { firstCall: minutesBetween(lead.cameIn, when) }),
+      ...(lead.firstCall < 0 && { firstCall: minutesBetween(askedAt(lead), when) }),
       ...next,
     },
     [{ what: `Call ${k} logged`, detail: [outcome, log.note].filter(Boolean).join(' · ') }],
@@ -90,7 +90,7 @@ function whatFollows(call: ReadCall, lead: Rec<StoredLead>, log: LeadCallLog): M
     default: {
       // a time that they asked for counts more than the number of tries
       if (callBackAt) return { ...tried(lead), ...agreed(callBackAt) }
-      const due = nextTry(rules, lead.cameIn, triesMade(lead) + 1, now, isWorkday)
+      const due = nextTry(rules, askedAt(lead), triesMade(lead) + 1, now, isWorkday)
       if (due) return { ...tried(lead), followUp: '', doBy: due }
       return hasTalked(lead)
         ? { followUp: '', doBy: intoCallingHours(tomorrow, rules, isWorkday) }

@@ -41,6 +41,9 @@ test('who asks again is called as often as anybody new, however often they were 
   expect(first).toMatchObject({
     ...{ k: 6, written: [{ k: 'Next try', v: 'Tue 8 Dec, 1:00 pm (call 2 of 5)' }] },
   })
+  // what is known of the day on which they first came in stays as it was
+  const { funnel } = await rafi.rpc('leads.figures.get', { from: '2026-12-01', to: '2026-12-01' })
+  expect(funnel.in).toBe(1)
 })
 
 test('who asks again after their seller stopped selling waits for a new one, and managers hear of it', async () => {

@@ -47,7 +47,7 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
         closed: false,
         lost: '',
         stage: STAGES.fresh,
-        callsBefore: known.callsMade,
+        again: { at: nowOf(call), calls: known.callsMade },
         before: undefined,
       },
       [again],
@@ -128,7 +128,7 @@ function firstCallOf(call: ReadCall, cameIn: string) {
   const due =
     nextTry(rules, cameIn, 0, nowOf(call), isWorkday) ??
     intoCallingHours(atHour(nextWorkday(cameIn.slice(0, 10), isWorkday), rules.startHour), rules, isWorkday)
-  return { doBy: due, followUp: '', cameIn }
+  return { doBy: due, followUp: '' }
 }
 
 /** Somebody a seller found: it is theirs, unless whoever hands out leads says otherwise. */
