@@ -96,6 +96,21 @@ test('from a job to its application: old enough, signed in by a code typed in Ba
   expect(location.pathname).toBe(`/apply/${APP}`)
 })
 
+test('a line that drops while a code is checked costs nobody the code', async () => {
+  await open('/jobs/meghna/seller')
+  await press(/^Apply ·/)
+  await press('Yes, I am')
+  await userEvent.type(await screen.findByRole('textbox', { name: 'Email' }), RINA.email)
+  await press('Email me a code')
+  let hasLine = false
+  fakeService(({ fn }) => (hasLine ? { ok: true, data: answers[fn] } : new Error('No line')))
+  await userEvent.type(await screen.findByLabelText('6-digit code'), '123456')
+  await screen.findByRole('alert')
+  hasLine = true
+  await press('Continue')
+  expect(await screen.findByText(/Meghna reads it/)).toBeTruthy()
+})
+
 test('whoever applied before goes on with that, and who is too young saves nothing', async () => {
   localStorage.setItem('vkx.c', TOKEN)
   answers['cand.me'] = { candidate: RINA, apps: applied('another') }

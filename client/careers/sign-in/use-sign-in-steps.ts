@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { CandidateMe } from '../../../model/careers/candidate'
 import { deviceStorage } from '../../core/device-storage'
-import { RpcError } from '../../core/rpc'
+import { isUnanswered, RpcError } from '../../core/rpc'
 import { useCountdown } from '../../ui/use-countdown'
 import { candApi, siteErrorText } from '../cand-api'
 import { candToken } from '../cand-token'
@@ -28,6 +28,7 @@ export function useSignInSteps({ open, onDone }: SignIn) {
   const [busy, setBusy] = useState(false)
   const { left: resendIn, start: waitToResend } = useCountdown()
   const codeField = useRef<HTMLInputElement>(null)
+  const usedCode = useRef('')
   const address = email.trim()
 
   const enter = (me: CandidateMe) => {
@@ -83,25 +84,30 @@ export function useSignInSteps({ open, onDone }: SignIn) {
   function verify(code: string) {
     return run(
       async () => {
-        const { token } = await candApi.verify(address, code, '', '')
-        candToken.set(token)
+        // each works once: where only what came after it failed, that is tried again
+        if (usedCode.current !== code) {
+          const { token } = await candApi.verify(address, code, '', '')
+          candToken.set(token)
+          usedCode.current = code
+        }
         enter(await candApi.me())
       },
-      () => {
-        setCode('')
+      error => {
+        // a line that dropped says nothing about the code
+        if (!isUnanswered(error)) setCode('')
         focusCode()
       },
     )
   }
 
-  async function run(work: () => Promise<void>, failed?: () => void) {
+  async function run(work: () => Promise<void>, failed?: (error: unknown) => void) {
     setError('')
     setBusy(true)
     try {
       await work()
     } catch (error) {
       setError(siteErrorText(error))
-      failed?.()
+      failed?.(error)
     } finally {
       setBusy(false)
     }

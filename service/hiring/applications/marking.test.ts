@@ -69,9 +69,9 @@ test.each<[JobQuestion['kind'], string, string | string[] | undefined, boolean]>
 
 test.each<[string, 'turned down' | 'pointed out' | 'fine']>([
   ['0', 'turned down'],
-  ['0 years', 'turned down'],
+  ['০ বছর', 'turned down'],
   ['5 years', 'fine'],
-  ['৫', 'fine'],
+  ['৫ বছর', 'fine'],
   // neither a year nor none
   ['6 months', 'pointed out'],
   ['2-3', 'pointed out'],
@@ -79,7 +79,7 @@ test.each<[string, 'turned down' | 'pointed out' | 'fine']>([
   ['1k', 'pointed out'],
 ])('of “%s” years where one is a must, somebody is %s', (answer, outcome) => {
   const rules = [{ when: '<1', reason: 'Too new' }]
-  const question = { id: 'f', kind: 'number', label: 'Years at a shop?', required: true, rules } as const
-  const [met] = metRules({ ...question, rules }, answer)
+  const question = { id: 'f', kind: 'number', label: 'Years at a shop?', bn: 'কত বছর?' } as const
+  const [met] = metRules({ ...question, required: true, rules }, answer)
   expect(met ? (met.flag ? 'pointed out' : 'turned down') : 'fine').toBe(outcome)
 })

@@ -34,8 +34,8 @@ function isMet(when: string, question: JobQuestion, given: string[]) {
 }
 
 /** "5 years" is 5 where years are asked for; "6 months" isn't 6 there, nor is "25k" 25. */
-function numberFor({ label }: JobQuestion, text: string) {
-  const asked = new Set([...wordsOf(label), 'tk', 'taka', 'bdt'])
+function numberFor({ label, bn = '' }: JobQuestion, text: string) {
+  const asked = new Set([...wordsOf(`${label} ${bn}`), 'tk', 'taka', 'bdt'])
   return wordsOf(text).every(word => asked.has(word)) ? numberIn(text) : undefined
 }
 

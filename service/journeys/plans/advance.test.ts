@@ -41,7 +41,8 @@ test('days are counted by the week that the company works', () => {
     [{ anchor: 'start', due: 0 }, '2026-12-03'],
     [{ anchor: 'start', due: 1 }, '2026-12-05'],
     [{ anchor: 'start', due: 1, unit: 'cal' }, '2026-12-04'],
-    [{ anchor: 'start', due: -1 }, '2026-12-02'],
+    // the day before is over when the plan begins
+    [{ anchor: 'start', due: -1 }, '2026-12-03'],
     [{ anchor: 'probation_end', due: -10 }, '2027-02-20'],
     [{ anchor: 'gate_L', due: 3 }, '2026-12-07'],
     [{ anchor: '', due: 0 }, ''],
@@ -50,6 +51,8 @@ test('days are counted by the week that the company works', () => {
     const { step: asked } = step('A', 'week1', when)
     expect(dueDay(asked, PLAN, [], { isWorkday }), JSON.stringify(when)).toBe(day)
   }
+  const { step: before } = step('A', 'pre', { anchor: 'start', due: -1 })
+  expect(dueDay(before, { ...PLAN, approvedOn: '2026-12-01' }, [], { isWorkday })).toBe('2026-12-02')
   expect(workdaysBetween('2026-12-03', '2026-12-05', isWorkday)).toBe(1)
 })
 

@@ -39,8 +39,21 @@ export function advance<Step extends RunningStep>(plan: RunningPlan, before: Ste
 const withDue = <Step extends RunningStep>(step: Step, due: string): Step =>
   isFinished(step) || step.due === due ? step : { ...step, due }
 
-/** The day by which a step is to be done; empty where nothing says one, or a checkpoint isn't signed yet. */
+/**
+ * The day by which a step is to be done; empty where nothing says one, or a checkpoint isn't signed yet. None lies before
+ * the plan: whoever is approved shortly before their first day, or on it, would be late from the start.
+ */
 export function dueDay(
+  step: Pick<JourneyStep, 'anchor' | 'due' | 'unit'>,
+  plan: RunningPlan,
+  steps: Pick<RunningStep, 'step' | 'status'>[],
+  moment: Pick<Moment, 'isWorkday'>,
+) {
+  const day = countedDay(step, plan, steps, moment)
+  return day && laterOf(day, plan.approvedOn)
+}
+
+function countedDay(
   { anchor, due, unit }: Pick<JourneyStep, 'anchor' | 'due' | 'unit'>,
   plan: RunningPlan,
   steps: Pick<RunningStep, 'step' | 'status'>[],
