@@ -5,7 +5,7 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../model/page'
 import type { ReadCall } from '../kernel/call'
 import type { Kind, Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
-import { mayStart, nameSeen } from './people/targets'
+import { mayStart, personSeen } from './people/targets'
 import { Plans } from './plans/plans'
 import { Attempts, Runs, type StoredAttempt } from './runs/runs'
 import { runsOutreach } from './sight'
@@ -24,16 +24,28 @@ export function attempts(
     ...(status && { status: status === 'completed' ? { in: ['completed', 'answered'] } : status }),
     ...(from && to && { day: { from, to } }),
   }
-  const nameOf = nameSeen(call)
+  const seen = personSeen(call)
   const plans = planNames(call)
   return newest(call, Attempts, { where, by: 'at', ...asked }, attempt => {
     const { id, channel, status, test, audience, target, outcome, plan, to: to_addr } = attempt
-    const name = test ? call.me.name : nameOf(audience, target)
-    if (name === undefined || (test && !runsOutreach(call)) || !isCalled(name, q)) return undefined
+    const person = test
+      ? runsOutreach(call) && { name: call.me.name, isBlind: false }
+      : seen(audience, target)
+    if (!person || !isCalled(person.name, q)) return undefined
     const { seconds: duration_s, summary, transcript, error } = attempt
     return {
-      ...{ id, channel, status, test, name, outcome, plan: plans.get(plan) ?? '', to_addr },
-      ...{ duration_s, summary, transcript, error },
+      ...{
+        id,
+        channel,
+        status,
+        test,
+        name: person.name,
+        outcome,
+        plan: plans.get(plan) ?? '',
+        duration_s,
+        error,
+      },
+      ...(person.isBlind ? { to_addr: '', summary: '', transcript: [] } : { to_addr, summary, transcript }),
       at: formatBdDateTime(wallTimeOf(new Date(attempt.at)))
         .slice(0, 16)
         .replace('T', ' '),
@@ -42,7 +54,7 @@ export function attempts(
 }
 
 export function runs(call: ReadCall, { planId, status, q, ...asked }: RunsAsked): Page<OutreachRun> {
-  const nameOf = nameSeen(call)
+  const seen = personSeen(call)
   const plans = new Map(
     call
       .records(Plans)
@@ -51,7 +63,7 @@ export function runs(call: ReadCall, { planId, status, q, ...asked }: RunsAsked)
   )
   const where = { ...(planId && { plan: planId }), ...(status && { status }) }
   return newest(call, Runs, { where, by: 'startedAt', ...asked }, run => {
-    const name = nameOf(run.audience, run.target)
+    const { name } = seen(run.audience, run.target) ?? {}
     if (name === undefined || !isCalled(name, q)) return undefined
     const { name: plan = '', steps = [] } = plans.get(run.plan) ?? {}
     const { id, done, lastResult: last_result, stopReason: stop_reason, status } = run

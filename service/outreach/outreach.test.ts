@@ -4,6 +4,7 @@ import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
 import { Leads } from '../leads'
 import { type FakeCall, openOutsideServices, VOICE_SERVICES as VOICE } from '../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openJob, someApplication } from '../testing-hiring'
 import { Attempts, Runs } from './runs/runs'
 
 let company: StaffedCompany
@@ -239,4 +240,19 @@ test('the activity comes in pages, each call once', async () => {
   const third = await read(second.next)
   const all = [first, second, third].flatMap(({ items }) => items.map(({ to_addr }) => to_addr))
   expect([new Set(all).size, third.next]).toEqual([5, undefined])
+})
+
+test('who is reviewed blind isn’t known by their number or words either', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')], { audience: 'candidates' })
+  const job = await openJob(company, company.ids.nila)
+  const blind = await someApplication(company, job.id, { isBlind: true, name: 'Rina Begum' })
+  await company.pass({ minutes: 1 })
+  company.inside(call => {
+    const { id } = call.records(Attempts).first({ target: blind }) ?? { id: '' }
+    call.records(Attempts).change(id, { summary: 'Rina can start on Sunday.' })
+  })
+  const { items } = await owner().rpc('outreach.attempts', ALL)
+  expect(items).toMatchObject([{ channel: 'call', to_addr: '', summary: '' }])
+  expect(JSON.stringify(items)).not.toMatch(/Rina|345678/)
 })

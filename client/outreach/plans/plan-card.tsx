@@ -1,5 +1,4 @@
 import { ChevronRight } from 'lucide-react'
-import { Fragment } from 'react'
 import { percentOf } from '../../../model/numbers'
 import type { OutreachStep, SeenPlan } from '../../../model/outreach/plan'
 import { rpc } from '../../core/rpc'
@@ -48,14 +47,10 @@ export function OutreachPlanCard({ plan, isAdmin, onEdit, onStart, onChanged }: 
       </header>
       <ol aria-label="Steps" className="flex flex-wrap items-center gap-1">
         {steps.map((step, place) => (
-          <Fragment key={step.id}>
-            {place > 0 && (
-              <li role="presentation">
-                <ChevronRight aria-hidden="true" className="size-3.5 text-faint" />
-              </li>
-            )}
+          <li key={step.id} className="inline-flex items-center gap-1">
             <StepChip step={step} />
-          </Fragment>
+            {place < steps.length - 1 && <ChevronRight aria-hidden="true" className="size-3.5 text-faint" />}
+          </li>
         ))}
       </ol>
       <div className="flex items-end gap-4">
@@ -100,13 +95,13 @@ function StepChip({ step: { channel, waitMin, onlyIf } }: { step: OutreachStep }
   const Icon = CHANNEL_ICONS[channel]
   const isBackup = onlyIf === 'not_reached'
   return (
-    <li
+    <span
       title={waitText(waitMin) + (isBackup ? ', only if not reached' : '')}
       className="inline-flex h-7 items-center gap-1.5 whitespace-nowrap rounded-md bg-surface px-2 text-compact"
     >
       <Icon aria-hidden="true" className="size-3.5 text-muted" />
       {CHANNEL_LABELS[channel]}
       {isBackup && <span className="text-muted">if not reached</span>}
-    </li>
+    </span>
   )
 }

@@ -30,7 +30,9 @@ const isOn = (name: string) => screen.getByRole('switch', { name }).getAttribute
 test('a refused switch turns back alone, and what a colleague set since stays', async () => {
   const settings = { ...START.settings, voiceOn: false, dailyCap: 70 }
   fakeService(({ args: [change] }): Reply => {
-    return 'identify' in (change as object) ? { ok: false, code: 'refused', error: 'Not now' } : { ok: true, data: settings }
+    return 'identify' in (change as object)
+      ? { ok: false, code: 'refused', error: 'Not now' }
+      : { ok: true, data: settings }
   })
   render(<Switches />)
   await userEvent.click(screen.getByRole('switch', { name: 'AI phone calls' }))

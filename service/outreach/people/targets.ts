@@ -1,4 +1,4 @@
-import { OPEN_STATES } from '../../../model/hiring/application'
+import { OPEN_STATES, shownName } from '../../../model/hiring/application'
 import { IN_HIRING } from '../../../model/hiring/rights'
 import type { OutreachTarget } from '../../../model/outreach/methods'
 import { Applications, Jobs } from '../../hiring'
@@ -49,7 +49,7 @@ function applicants(call: ReadCall, typed: string): Found[] {
     ? applications.search(typed, { where: WAITING, limit: SHOWN }).items
     : applications.find(WAITING, { by: 'byTime', down: true, limit: SHOWN })
   return found.map(({ id, name, isBlind, job, phone, email }) => ({
-    ...{ id, name: isBlind ? `Applicant ${id}` : name, sub: call.records(Jobs).get(job)?.title ?? '' },
+    ...{ id, name: shownName({ id, name, blind: isBlind }), sub: call.records(Jobs).get(job)?.title ?? '' },
     // only whether there is one
     ...{ phone: phone && 'yes', email: email && 'yes' },
   }))
@@ -62,17 +62,24 @@ export const seenTargets = (call: ReadCall, audience: Audience, ids: string[]) =
     : call.seen(Applications).find({ id: { in: ids }, ...WAITING })
   ).map(({ id }) => id)
 
+interface SeenPerson {
+  name: string
+  /** reviewers mustn't know who it is, by their number or words neither */
+  isBlind: boolean
+}
+
 /** What somebody is called for the caller; nothing where they don't see them. */
-export function nameSeen(call: ReadCall) {
-  const names = new Map<string, string | undefined>()
+export function personSeen(call: ReadCall) {
+  const people = new Map<string, SeenPerson | undefined>()
   return (audience: Audience | '', id: string) => {
-    if (!names.has(id)) names.set(id, find(audience, id))
-    return names.get(id)
+    if (!people.has(id)) people.set(id, find(audience, id))
+    return people.get(id)
   }
 
-  function find(audience: Audience | '', id: string) {
-    if (audience === 'leads') return call.seen(Leads).get(id)?.name
+  function find(audience: Audience | '', id: string): SeenPerson | undefined {
+    const lead = audience === 'leads' ? call.seen(Leads).get(id) : undefined
+    if (audience === 'leads') return lead && { name: lead.name, isBlind: false }
     const found = call.seen(Applications).get(id)
-    return found && (found.isBlind ? `Applicant ${id}` : found.name)
+    return found && { name: shownName({ ...found, blind: found.isBlind }), isBlind: found.isBlind }
   }
 }

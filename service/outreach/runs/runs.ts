@@ -29,7 +29,7 @@ export interface StoredRun {
 
 export const Runs = kind<StoredRun>('outreach_run', {
   area: 'outreach',
-  // and only of people whom they see: `nameSeen`
+  // and only of people whom they see: `personSeen`
   seenBy: seenWith(IN_OUTREACH),
   columns: ['plan', 'target', 'status', 'via', 'due', 'startedAt'],
   indexes: [
