@@ -4,7 +4,7 @@ import { ChoicePills } from '../../ui/form/choice-pills'
 import { MomentInput } from '../../ui/inputs/moment-input'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
-import { postTimeText } from '../kit/times'
+import { localDay, postTimeText } from '../kit/times'
 import type { PostEditor } from './use-post-editor'
 
 interface ComposerFooterProps {
@@ -22,11 +22,12 @@ export function ComposerFooter({ editor, isScheduled, isWaiting }: ComposerFoote
   const notes = reached.flatMap(network => pictureRatioNotes(network, draft))
   const isBusy = Boolean(busy) || isWaiting
   return (
-    <footer className="grid shrink-0 gap-3 border-line border-t bg-card px-4 pt-3 pb-[max(12px,var(--sa-bottom))] md:px-6">
+    <footer className="group grid shrink-0 gap-3 border-line border-t bg-card px-4 pt-3 pb-[max(12px,var(--sa-bottom))] md:px-6">
       <div
         aria-live="polite"
         className="quiet-scroll flex max-h-20 flex-wrap gap-x-4 gap-y-0.5 overflow-y-auto text-compact text-muted empty:hidden max-sm:max-h-16"
       >
+        {!reached.length && <p>Pick at least one account to post to.</p>}
         {problems.map(problem => (
           <p key={problem} className={mergeClasses(isTouched && 'text-bad')}>
             {problem}
@@ -37,16 +38,26 @@ export function ComposerFooter({ editor, isScheduled, isWaiting }: ComposerFoote
         ))}
       </div>
       <div className="flex flex-wrap items-end gap-3">
-        <ChoicePills
-          label="When"
-          items={[
-            ['now', 'Post now'],
-            ['later', 'Schedule'],
-          ]}
-          value={isLater ? 'later' : 'now'}
-          onChange={choice => when.setLater(choice === 'later')}
-        />
-        {isLater && <MomentInput label="Date and time" value={time} onChange={when.setTime} />}
+        {/* a phone's keyboard leaves no room for them, unless it's open for them */}
+        <div className="flex flex-wrap items-end gap-3 max-sm:in-data-keyboard:not-group-focus-within:hidden">
+          <ChoicePills
+            label="When"
+            items={[
+              ['now', 'Post now'],
+              ['later', 'Schedule'],
+            ]}
+            value={isLater ? 'later' : 'now'}
+            onChange={choice => when.setLater(choice === 'later')}
+          />
+          {isLater && (
+            <MomentInput
+              label="Date and time"
+              from={localDay(new Date())}
+              value={time}
+              onChange={when.setTime}
+            />
+          )}
+        </div>
         <div className="ml-auto flex gap-2 max-sm:w-full max-sm:[&>button]:h-11 max-sm:[&>button]:grow">
           <Button variant="outline" disabled={isBusy} onClick={() => void editor.save()}>
             {busy === 'save' && <Spinner />}

@@ -1,5 +1,5 @@
 import { ChevronLeft, ChevronRight, X } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import type { SocialPicture } from '../../../model/social/post'
 import { sizeText } from '../../core/sizes'
 import { thumbnailUrl } from '../../core/thumbnail-url'
@@ -79,8 +79,9 @@ function PictureTile({
   onDescribe,
 }: PictureTileProps) {
   const { url, name, size, w, h, alt } = picture
+  const { tile, moving } = useMovedFocus()
   return (
-    <li className="grid content-start gap-1.5">
+    <li ref={tile} className="grid content-start gap-1.5">
       <div className="relative aspect-square overflow-clip rounded-lg bg-surface ring-1 ring-line ring-inset">
         {isGone ? (
           <p className="grid size-full place-items-center p-3 text-center text-compact text-muted">
@@ -94,12 +95,12 @@ function PictureTile({
           <X />
         </TileButton>
         {onEarlier && (
-          <TileButton label="Move earlier" className="bottom-1.5 left-1.5" onClick={onEarlier}>
+          <TileButton label="Move earlier" className="bottom-1.5 left-1.5" onClick={moving(onEarlier)}>
             <ChevronLeft />
           </TileButton>
         )}
         {onLater && (
-          <TileButton label="Move later" className="right-1.5 bottom-1.5" onClick={onLater}>
+          <TileButton label="Move later" className="right-1.5 bottom-1.5" onClick={moving(onLater)}>
             <ChevronRight />
           </TileButton>
         )}
@@ -118,6 +119,22 @@ function PictureTile({
       />
     </li>
   )
+}
+
+/** At either end the button that brought it there goes: whoever moves pictures by keys goes on with the other. */
+function useMovedFocus() {
+  const tile = useRef<HTMLLIElement>(null)
+  const isMoved = useRef(false)
+  useLayoutEffect(() => {
+    if (isMoved.current && !tile.current?.contains(document.activeElement))
+      tile.current?.querySelector<HTMLElement>('[aria-label^="Move"]')?.focus()
+    isMoved.current = false
+  })
+  const moving = (move: () => void) => () => {
+    isMoved.current = true
+    move()
+  }
+  return { tile, moving }
 }
 
 const OVER_PICTURE = 'absolute rounded-md bg-black/65 text-white'

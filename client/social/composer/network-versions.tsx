@@ -61,12 +61,14 @@ function VersionCard({
   return (
     <div className={mergeClasses('grid gap-2.5 rounded-lg border border-line p-3', tooLong && 'border-bad')}>
       <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-1.5">
-        <NetworkName network={network} />
-        {!hasOwn && (
-          <span className={mergeClasses('text-compact text-muted', tooLong && 'text-bad')}>
-            {tooLong ? 'too long: needs its own version' : 'uses the post above'}
-          </span>
-        )}
+        <div className="flex min-w-0 flex-1 basis-36 flex-wrap items-center gap-x-3">
+          <NetworkName network={network} />
+          {!hasOwn && (
+            <span className={mergeClasses('text-compact text-muted', tooLong && 'text-bad')}>
+              {tooLong ? 'too long: needs its own version' : 'uses the post above'}
+            </span>
+          )}
+        </div>
         {isPosted && (
           <span className="ml-auto flex flex-wrap gap-2">
             {(hasOwn || tooLong) && help.isOffered && (

@@ -7,10 +7,12 @@ interface MomentInputProps {
   /** `YYYY-MM-DDTHH:MM`, or empty until both are there */
   value: string
   onChange(value: string): void
+  /** the first day that can be picked, if not today */
+  from?: string
 }
 
-/** A day and a time of it, from today on. */
-export function MomentInput({ label, value, onChange }: MomentInputProps) {
+/** A day and a time of it. */
+export function MomentInput({ label, value, onChange, from = todayBd() }: MomentInputProps) {
   const [day = '', time = ''] = value.split('T')
   // half of it is kept as well, so that the other half can follow
   const change = (day: string, time: string) => onChange(day || time ? `${day}T${time}` : '')
@@ -20,7 +22,7 @@ export function MomentInput({ label, value, onChange }: MomentInputProps) {
       <div className="grid grid-cols-[1fr_7rem] gap-2">
         <DateInput
           aria-label={`${label}: day`}
-          min={todayBd()}
+          min={from}
           value={day}
           onChange={next => change(next, time || '09:00')}
         />
