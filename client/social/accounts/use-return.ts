@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { toast } from 'sonner'
 import { SOCIAL_NETWORKS } from '../../../model/social/networks'
 import { plural } from '../../../model/words'
@@ -9,11 +9,7 @@ import { errorMessage } from '../../ui/form/error-message'
 /** Finishes a sign-in once its network has sent the person back here, and leaves a clean address. */
 export function useReturn({ connected, claim, failed, why }: Record<string, string>) {
   const { go } = useApp()
-  // a sign-in is good once
-  const isTaken = useRef(false)
   const finish = useEffectEvent(async () => {
-    if (isTaken.current) return
-    isTaken.current = true
     if (failed) toast.error(`${labelOf(failed)} ${FAILURES.get(why ?? '') ?? "didn't connect."}`)
     else if (connected && claim)
       await rpc('social.connect.finish', claim).then(
@@ -23,7 +19,11 @@ export function useReturn({ connected, claim, failed, why }: Record<string, stri
     else return
     go('social.accounts', {}, { replace: true })
   })
-  useEffect(() => void finish(), [])
+  // a sign-in is good once, and in daily work effects run twice
+  useEffect(() => {
+    const start = setTimeout(() => void finish())
+    return () => clearTimeout(start)
+  }, [])
 }
 
 const labelOf = (network: string) =>

@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import type { SocialBoot, SocialCampaign } from '../../../../model/social/methods'
 import { SOCIAL_NETWORKS } from '../../../../model/social/networks'
 import { plural } from '../../../../model/words'
@@ -81,15 +81,15 @@ export function PlanPosts({ campaign, boot, targets, onTargets, beginsAtOnce, on
 /** Once, for whoever comes from “Plan a campaign”: reloading the page doesn't write it all again. */
 function useDraftAtOnce(isTime: boolean, draft: () => unknown) {
   const { go, route } = useApp()
-  const hasBegun = useRef(false)
   const begin = useEffectEvent(() => {
-    if (hasBegun.current) return
-    hasBegun.current = true
     go('social.campaigns', { id: route.params.id }, { replace: true })
     draft()
   })
   useEffect(() => {
-    if (isTime) begin()
+    if (!isTime) return
+    // in daily work effects run twice, and the first time would be stopped
+    const start = setTimeout(begin)
+    return () => clearTimeout(start)
   }, [isTime])
 }
 

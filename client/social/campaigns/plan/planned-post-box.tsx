@@ -26,8 +26,18 @@ export function PlannedPostBox({ post, isOnX, onChange }: PlannedPostBoxProps) {
           aria-label="Keep this post"
           onCheckedChange={checked => onChange({ keep: checked === true })}
         />
-        <DateInput value={date} aria-label="Day" className="w-40" onChange={date => onChange({ date })} />
-        <TimeInput value={time} aria-label="Time" className="w-24" onChange={time => onChange({ time })} />
+        <DateInput
+          value={date}
+          aria-label="Day"
+          className="min-w-0 flex-1 basis-32 sm:max-w-40"
+          onChange={date => onChange({ date })}
+        />
+        <TimeInput
+          value={time}
+          aria-label="Time"
+          className="w-20 sm:w-24"
+          onChange={time => onChange({ time })}
+        />
         {idea && <p className="min-w-0 flex-1 basis-60 text-compact text-muted">Picture idea: {idea}</p>}
       </div>
       <FormTextArea rows={4} value={text} aria-label="Post text" onChange={text => onChange({ text })} />
