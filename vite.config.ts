@@ -10,6 +10,7 @@ const FROM_SERVICE = [
   '/live',
   '/chat/stream',
   '/vexo',
+  '/in/',
   '/f/',
   '/v/',
   '/health',

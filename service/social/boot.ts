@@ -25,7 +25,7 @@ export function socialBoot(call: ReadCall): SocialBoot {
       scheduled: posts.count({ status: 'scheduled' }),
       drafts: posts.count({ status: 'draft' }),
       failed: posts.count({ status: { in: ['failed', 'partial'] }, publishAt: { from: since } }),
-      ready: call.records(Sends).count({ status: 'ready' }),
+      ready: call.records(Sends).count({ status: 'ready', removedAt: '' }),
     },
     can: { write: hasRight(call, { ...IN_SOCIAL, changes: 'write' }), connect },
   }

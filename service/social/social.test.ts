@@ -45,6 +45,8 @@ async function write(more: Partial<PostDraft> = {}) {
     ...more,
   })
 }
+const accountsOn = async (network: string) =>
+  (await owner().rpc('social.boot')).accounts.filter(one => one.network === network).map(({ id }) => id)
 const get = (id: string) => owner().rpc('social.post.get', id)
 const sent = (path: string) => services.asked.filter(one => one.path.startsWith(path) && one.body)
 
@@ -148,4 +150,28 @@ test('a post is taken down where networks let us, and deleted only then', async 
     ['instagram', 'manual'],
   ])
   await owner().rpc('social.post.delete', id)
+})
+
+test('what no network can remove for us is left to a person, and its copy here can go', async () => {
+  await connect('linkedin')
+  await connect('facebook')
+  const { id } = await write({
+    body: 'No answer [lost]',
+    targets: ['reddit', ...(await accountsOn('linkedin'))],
+    tweaks: { reddit: { subreddit: 'dhaka', title: 'Jobs' } },
+  })
+  const other = await write({ targets: await accountsOn('facebook') })
+  for (const post of [id, other.id]) await owner().rpc('social.post.schedule', post, 'now')
+  await company.pass({ seconds: 1 })
+  expect((await get(id)).sends.map(({ status }) => status)).toEqual(['ready', 'unknown'])
+  const { links, counts } = await owner().rpc('social.boot')
+  expect(counts.ready).toBe(1)
+  for (const link of links) await owner().rpc('social.link.disconnect', link.id)
+  for (const post of [id, other.id]) {
+    const { results, post: after } = await owner().rpc('social.post.takedown', post)
+    expect(results.every(({ how }) => how === 'manual')).toBe(true)
+    expect(after.sends.every(({ removeHint }) => removeHint)).toBe(true)
+    await owner().rpc('social.post.delete', post)
+  }
+  expect((await owner().rpc('social.boot')).counts.ready).toBe(0)
 })

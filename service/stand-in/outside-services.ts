@@ -38,8 +38,10 @@ export async function openOutsideServices(port = 0) {
         .end(JSON.stringify(answer))
     if (service === 'hooks') return send(200, { ok: hooks.set(body.service, body) && true })
     const number = numberIn(body)
-    if (number.endsWith('99') || text.includes(REFUSED)) return send(400, NO)
-    if (number.endsWith('88') || text.includes(LOST)) return void request.socket.destroy()
+    // LinkedIn wants a backslash before each bracket
+    const said = text.replaceAll('\\', '')
+    if (number.endsWith('99') || said.includes(REFUSED)) return send(400, NO)
+    if (number.endsWith('88') || said.includes(LOST)) return void request.socket.destroy()
     const network = SOCIAL[service]?.(path, body, addressOf())
     if (network) return send(network.status ?? 200, network.body, network.headers)
     if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })

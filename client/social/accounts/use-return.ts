@@ -19,7 +19,11 @@ export function useReturn({ connected, claim, failed, why }: Record<string, stri
     else return
     go('social.accounts', {}, { replace: true })
   })
-  useEffect(() => void finish(), [])
+  // a sign-in is good once, and in daily work effects run twice
+  useEffect(() => {
+    const start = setTimeout(() => void finish())
+    return () => clearTimeout(start)
+  }, [])
 }
 
 const labelOf = (network: string) =>

@@ -15,7 +15,8 @@ interface CampaignFormProps {
   /** the one to edit, or a new one; nothing closes it */
   campaign: SocialCampaign | 'new' | undefined
   onClose(): void
-  onSaved(campaign: SocialCampaign): void
+  /** leads on; the form waits for it */
+  onSaved(campaign: SocialCampaign): void | Promise<void>
 }
 
 export const CampaignForm = ({ campaign, onClose, onSaved }: CampaignFormProps) => (
@@ -50,7 +51,10 @@ function CampaignFields({
       disabled={!name.trim()}
       onClose={onClose}
       onSave={() =>
-        saving.save(() => rpc('social.campaign.save', { id, name, goal, startsOn, endsOn }), onSaved)
+        saving.save(
+          async () => onSaved(await rpc('social.campaign.save', { id, name, goal, startsOn, endsOn })),
+          () => {},
+        )
       }
     >
       <Field label="Name">

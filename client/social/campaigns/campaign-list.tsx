@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import type { SocialBoot, SocialCampaign } from '../../../model/social/methods'
+import { pluralWord } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
@@ -79,7 +80,7 @@ function CampaignCard({ campaign, onClick }: { campaign: SocialCampaign; onClick
         </div>
         <p className="shrink-0 text-right">
           <span className="num block font-semibold text-2xl leading-7">{posts}</span>
-          <span className="text-compact text-muted">posts</span>
+          <span className="text-compact text-muted">{pluralWord(posts, 'post')}</span>
         </p>
       </div>
       {goal && <p className="mt-2 line-clamp-2 text-sm">{goal}</p>}

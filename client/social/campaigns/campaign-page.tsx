@@ -18,10 +18,13 @@ import { PostDialog, type PostStart } from '../composer/post-dialog'
 import { PostList } from '../kit/post-list'
 import { campaignDays } from './campaign-days'
 import { CampaignForm } from './campaign-form'
+import { PlanPosts } from './plan/plan-posts'
 import { PostShares } from './post-shares'
 
 interface CampaignPageProps {
   id: string
+  /** the assistant begins to plan its posts */
+  draftsAtOnce: boolean
   boot: SocialBoot
   reloadBoot(): Promise<void>
 }
@@ -49,13 +52,14 @@ function BackToCampaigns() {
 /** Its posts, those to come and those that are out. */
 function FoundCampaign({
   campaign,
+  draftsAtOnce,
   boot,
   reloadBoot,
 }: Omit<CampaignPageProps, 'id'> & { campaign: SocialCampaign }) {
   const { id, name } = campaign
   const posts = useLoaded(() => rpc('social.posts.list', { campaignId: id }), [id])
   const [start, setStart] = useState<PostStart>()
-  const [targets] = useState(() => plannedAccounts(boot))
+  const [targets, setTargets] = useState(() => plannedAccounts(boot))
   const count = (...statuses: PostStatus[]) =>
     posts.data?.filter(({ status }) => statuses.includes(status)).length ?? 0
   const readAgain = () => {
@@ -83,6 +87,14 @@ function FoundCampaign({
           ...{ drafts: count('draft'), failed: count('failed', 'partial') },
         }}
       />
+      {boot.can.write && (
+        <PlanPosts
+          {...{ campaign, boot, targets }}
+          onTargets={setTargets}
+          beginsAtOnce={draftsAtOnce}
+          onSaved={readAgain}
+        />
+      )}
       <section>
         <h2 className="mb-2 font-semibold text-base">Posts</h2>
         {!posts.data ? (

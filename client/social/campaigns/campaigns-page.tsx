@@ -3,11 +3,11 @@ import { SocialFrame } from '../social-frame'
 import { CampaignList } from './campaign-list'
 import { CampaignPage } from './campaign-page'
 
-export const CampaignsPage = ({ params: { id } }: PageProps) => (
+export const CampaignsPage = ({ params: { id, plan } }: PageProps) => (
   <SocialFrame title="Campaigns">
     {(boot, reloadBoot) =>
       id ? (
-        <CampaignPage key={id} id={id} boot={boot} reloadBoot={reloadBoot} />
+        <CampaignPage key={id} id={id} draftsAtOnce={plan === '1'} boot={boot} reloadBoot={reloadBoot} />
       ) : (
         <CampaignList boot={boot} reloadBoot={reloadBoot} />
       )

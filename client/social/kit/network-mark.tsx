@@ -1,4 +1,5 @@
 import { SOCIAL_NETWORKS, type SocialNetwork } from '../../../model/social/networks'
+import { mergeClasses } from '../../ui/merge-classes'
 
 /** By which people know them; the letters on them are white. */
 const COLORS: Record<SocialNetwork, string> = {
@@ -25,8 +26,14 @@ export function NetworkMark({ network, size = 20 }: { network: SocialNetwork; si
   )
 }
 
-export const NetworkMarks = ({ networks, size }: { networks: readonly SocialNetwork[]; size?: number }) => (
-  <span className="inline-flex items-center gap-1">
+interface NetworkMarksProps {
+  networks: readonly SocialNetwork[]
+  size?: number
+  className?: string
+}
+
+export const NetworkMarks = ({ networks, size, className }: NetworkMarksProps) => (
+  <span className={mergeClasses('inline-flex items-center gap-1', className)}>
     {networks.map(network => (
       <NetworkMark key={network} network={network} size={size} />
     ))}

@@ -32,6 +32,8 @@ export function PostList({ posts, boot, onOpen }: PostListProps) {
 
 function PostRow({ post, boot, onClick }: { post: SocialPost; boot: SocialBoot; onClick(): void }) {
   const campaign = boot.campaigns.find(({ id }) => id === post.campaignId)
+  const networks = networksOfPost(post, boot.accounts)
+  const about = [post.publishAt && postTimeText(post.publishAt), campaign?.name].filter(Boolean)
   return (
     <button
       type="button"
@@ -42,9 +44,8 @@ function PostRow({ post, boot, onClick }: { post: SocialPost; boot: SocialBoot; 
       <span className="grid min-w-0 grow gap-1">
         <span className="line-clamp-2 break-words text-sm">{post.body.trim() || 'Pictures only'}</span>
         <span className="flex min-w-0 flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
-          <NetworkMarks networks={networksOfPost(post, boot.accounts)} size={18} />
-          {post.publishAt && <span className="num">{postTimeText(post.publishAt)}</span>}
-          {campaign && <span className="truncate">· {campaign.name}</span>}
+          {networks.length > 0 && <NetworkMarks networks={networks} size={18} />}
+          {about.length > 0 && <span className="num min-w-0 break-words">{about.join(' · ')}</span>}
         </span>
       </span>
       <PostBadge post={post} />

@@ -81,7 +81,7 @@ function DayCell({ day, today, isOutside, posts, boot, onOpen, onNew }: DayCellP
       <div className="flex h-6 items-center justify-between">
         <span
           className={mergeClasses(
-            'num grid size-6 place-items-center rounded-full text-compact',
+            'num grid size-6 shrink-0 place-items-center rounded-full text-compact',
             isOutside && 'text-muted',
             day === today && 'bg-foreground font-semibold text-background',
           )}
@@ -93,7 +93,7 @@ function DayCell({ day, today, isOutside, posts, boot, onOpen, onNew }: DayCellP
             type="button"
             aria-label={`New post on ${day}`}
             onClick={() => onNew(day)}
-            className="grid size-6 place-items-center rounded-sm text-muted opacity-0 hover:bg-hover hover:text-foreground focus-visible:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100"
+            className="relative grid size-6 place-items-center rounded-sm text-muted opacity-0 after:absolute after:-inset-1.5 hover:bg-hover hover:text-foreground max-md:size-4 focus-visible:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100"
           >
             <Plus className="size-4" aria-hidden="true" />
           </button>

@@ -30,7 +30,11 @@ export function CalendarPostChip({ post, boot, onClick }: CalendarPostChipProps)
     >
       <span className="flex min-w-0 flex-wrap items-center justify-between gap-0.5">
         {publishAt && <span className="num font-medium">{localTime(publishAt)}</span>}
-        <NetworkMarks networks={networksOfPost(post, boot.accounts).slice(0, MARKS)} size={14} />
+        <NetworkMarks
+          className="max-md:[&>:nth-child(n+3)]:hidden"
+          networks={networksOfPost(post, boot.accounts).slice(0, MARKS)}
+          size={14}
+        />
       </span>
       <span className="truncate text-muted max-md:sr-only">{text}</span>
     </button>

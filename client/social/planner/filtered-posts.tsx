@@ -16,7 +16,7 @@ interface FilteredPostsProps {
 
 export function FilteredPosts({ posts, filter, boot, onOpen, onNew }: FilteredPostsProps) {
   const wanted = POST_FILTERS.find(({ id }) => id === filter)
-  const shown = posts.filter(post => wanted?.holds(post))
+  const shown = inOrder(posts.filter(post => wanted?.holds(post)))
   if (shown.length) return <PostList key={filter} posts={shown} boot={boot} onOpen={onOpen} />
   if (filter !== 'all') return <EmptyState compact title="Nothing here" />
   return (
@@ -27,4 +27,14 @@ export function FilteredPosts({ posts, filter, boot, onOpen, onNew }: FilteredPo
       action={onNew && <Button onClick={onNew}>New post</Button>}
     />
   )
+}
+
+/** What goes out next, then drafts, then what is out, from the latest back. */
+function inOrder(posts: SocialPost[]) {
+  const isAhead = ({ status }: SocialPost) => status === 'scheduled' || status === 'publishing'
+  return [
+    ...posts.filter(isAhead),
+    ...posts.filter(({ status }) => status === 'draft'),
+    ...posts.filter(post => !isAhead(post) && post.status !== 'draft').reverse(),
+  ]
 }

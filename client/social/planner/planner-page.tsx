@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import type { SocialBoot } from '../../../model/social/methods'
+import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -38,6 +39,7 @@ interface PlannerProps {
 }
 
 function Planner({ boot, reloadBoot, opened }: PlannerProps) {
+  const { go } = useApp()
   const { write } = boot.can
   const today = localDay(new Date())
   const isPhone = useIsPhone()
@@ -107,7 +109,11 @@ function Planner({ boot, reloadBoot, opened }: PlannerProps) {
       <PostDialog
         start={start}
         boot={boot}
-        onClose={() => setStart(undefined)}
+        onClose={() => {
+          setStart(undefined)
+          // the link would open it again
+          if (opened) go('social.plan', {}, { replace: true })
+        }}
         onSaved={() => {
           void posts.reload()
           void reloadBoot()

@@ -63,30 +63,32 @@ export function PostView({ post: given, boot, onWrite, onClose, onSaved }: PostV
   return (
     <>
       <PostDialogHeader title="Post">
-        {write && status === 'failed' && (
-          <Button variant="outline" onClick={() => onWrite({ post })}>
-            <Pencil />
-            Edit
-          </Button>
-        )}
-        {write && (
-          <Button variant="outline" onClick={() => onWrite({ draft: copyOf(post) })}>
-            <Copy />
-            Make a copy
-          </Button>
-        )}
-        {write && live.length > 0 && (
-          <Button variant="outline" className="text-bad" disabled={Boolean(busy)} onClick={takeDown}>
-            {busy === 'take down' ? <Spinner /> : <Undo2 />}
-            Take down
-          </Button>
-        )}
-        {write && !live.length && sends.some(({ removedAt }) => removedAt) && (
-          <Button variant="outline" className="text-bad" disabled={Boolean(busy)} onClick={remove}>
-            <Trash2 />
-            Delete
-          </Button>
-        )}
+        <div className="flex flex-wrap gap-2 max-sm:w-full">
+          {write && status === 'failed' && sends.some(send => send.status === 'failed') && (
+            <Button variant="outline" onClick={() => onWrite({ post })}>
+              <Pencil />
+              Edit
+            </Button>
+          )}
+          {write && (
+            <Button variant="outline" onClick={() => onWrite({ draft: copyOf(post) })}>
+              <Copy />
+              Make a copy
+            </Button>
+          )}
+          {write && live.length > 0 && (
+            <Button variant="outline" className="text-bad" disabled={Boolean(busy)} onClick={takeDown}>
+              {busy === 'take down' ? <Spinner /> : <Undo2 />}
+              Take down
+            </Button>
+          )}
+          {write && !live.length && sends.some(({ removedAt }) => removedAt) && (
+            <Button variant="outline" className="text-bad" disabled={Boolean(busy)} onClick={remove}>
+              <Trash2 />
+              Delete
+            </Button>
+          )}
+        </div>
       </PostDialogHeader>
       <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain">
         <div className="mx-auto grid max-w-[720px] grid-cols-1 gap-5 px-4 py-5 md:px-6">

@@ -11,11 +11,15 @@ const BY_HAND: SocialNetwork[] = ['instagram', 'reddit']
 
 export function takeDownQuestion(live: SocialSend[]): AskRequest {
   const byHand = live.filter(({ network }) => BY_HAND.includes(network))
-  const byUs = live.filter(({ network }) => !BY_HAND.includes(network))
+  const others = live.filter(send => !byHand.includes(send))
+  const unclear = others.filter(({ status }) => status === 'unknown')
+  const byUs = others.filter(send => !unclear.includes(send))
   const body = [
     byUs.length > 0 && `It's removed from ${labelsOf(byUs).join(', ')} now.`,
     byHand.length > 0 &&
       `${labelsOf(byHand).join(' and ')} don't let apps remove posts: you remove it there yourself, and VexoKX shows you how.`,
+    unclear.length > 0 &&
+      `Nobody knows whether it's on ${labelsOf(unclear).join(' and ')}: look there, and remove it yourself if it is.`,
     'The copy here stays until you delete it.',
   ]
   return {

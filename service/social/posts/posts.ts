@@ -41,7 +41,7 @@ export interface StoredSend extends Omit<SocialSend, 'id' | 'accountId' | 'remov
 export const Sends = kind<StoredSend>('social_send', {
   area: 'social',
   seenBy: seenWith(IN_SOCIAL),
-  columns: ['post', 'status'],
+  columns: ['post', 'status', 'removedAt'],
   indexes: [['post'], ['status']],
 })
 

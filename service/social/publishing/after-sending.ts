@@ -5,7 +5,7 @@ import { connectionTo } from '../../kernel/connections'
 import { refuse } from '../../kernel/refusal'
 import { Accounts, Links } from '../accounts/account-records'
 import { networkService } from '../networks/networks'
-import { isLive, Posts, Sends, sendsOf } from '../posts/posts'
+import { isLive, Posts, Sends, type StoredSend, sendsOf } from '../posts/posts'
 import { noteHowItWent } from './how-it-went'
 import { placeOf, sendPost } from './send-post'
 
@@ -32,43 +32,46 @@ const BY_HAND: Partial<Record<SocialNetwork, string>> = {
   instagram: 'Open it in Instagram, tap the three dots and choose Delete.',
   reddit: 'Open it on Reddit and choose Delete under the post.',
 }
+const UNCLEAR = 'It may never have gone out: look on the network, and delete it there if it did.'
+const NOT_CONNECTED = 'The account isn’t connected any more: delete the post on the network.'
 
 interface Removal extends TakenDown {
   send: string
+  /** how a person removes it, where we can't */
+  hint: string
 }
 
 /** Asks each network to remove the post. */
 export async function removeFromNetworks(call: ReadCall, id: string): Promise<Removal[]> {
   const removals: Removal[] = []
-  for (const send of sendsOf(call, call.seen(Posts).need(id).id).filter(isLive)) {
-    const { id: of, network, ref } = send
-    if (BY_HAND[network]) {
-      removals.push({ send: of, network, how: 'manual', error: '' })
-      continue
-    }
-    const error = await remove(call, send.account, ref).catch(fault => (fault as Error).message)
-    removals.push({ send: of, network, how: error ? 'failed' : 'removed', error: error ?? '' })
-  }
+  for (const send of sendsOf(call, call.seen(Posts).need(id).id).filter(isLive))
+    removals.push({ send: send.id, network: send.network, ...(await remove(call, send)) })
   return removals
 }
 
-async function remove(call: ReadCall, id: string, ref: string) {
+async function remove(call: ReadCall, { network, account: id, ref }: StoredSend) {
+  const byHand = (hint: string) => ({ how: 'manual', hint, error: '' }) as const
+  if (BY_HAND[network]) return byHand(BY_HAND[network])
+  if (!ref) return byHand(UNCLEAR)
   const account = call.records(Accounts).get(id)
   const token = account && connectionTo(call, `social:${account.link}`)?.token
-  if (!account || !token || !ref)
-    return 'This account isn’t connected any more. Remove the post there yourself.'
-  const { network } = call.records(Links).need(account.link)
-  await networkService(call, network).remove?.(placeOf(call, account), call.unseal(token), ref)
-  return undefined
+  if (!account || !token) return byHand(NOT_CONNECTED)
+  try {
+    const service = networkService(call, call.records(Links).need(account.link).network)
+    await service.remove?.(placeOf(call, account), call.unseal(token), ref)
+    return { how: 'removed', hint: '', error: '' } as const
+  } catch (fault) {
+    return { how: 'failed', hint: '', error: (fault as Error).message } as const
+  }
 }
 
 export function noteRemovals(call: ChangeCall, removals: Removal[]) {
   const [removedAt, removedBy] = [call.now.toISOString(), call.me.id]
-  for (const { send, network, how } of removals)
+  for (const { send, how, hint } of removals)
     if (how !== 'failed')
       call.records(Sends).change(send, {
         ...{ removedAt, removedBy, removedHow: how === 'manual' ? 'manual' : 'network' },
-        removeHint: BY_HAND[network] ?? '',
+        removeHint: hint,
       })
   return removals.map(({ network, how, error }) => ({ network, how, error }))
 }

@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { dayMonthShort } from '../../../../model/dates'
+import type { SocialAccount, SocialCampaign } from '../../../../model/social/methods'
+import { networksOfTargets } from '../../../../model/social/post-rules'
+import { plural } from '../../../../model/words'
+import { rpc } from '../../../core/rpc'
+import { errorMessage } from '../../../ui/form/error-message'
+import { useHeldFocus } from '../../../ui/use-held-focus'
+import { localDay, momentOfLocal } from '../../kit/times'
+import { useSocialWriter } from '../../writing/use-social-writer'
+import { daysToPlan, draftOf, type PlannedPost, postsIn, readPlan } from './campaign-plan'
+
+interface Planning {
+  campaign: SocialCampaign
+  accounts: SocialAccount[]
+  /** ids of the accounts that the posts are for */
+  targets: string[]
+  onSaved(): void
+}
+
+/** A campaign's posts as the assistant proposes them, until they are saved. */
+export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planning) {
+  const { id: campaignId, name, goal } = campaign
+  const writer = useSocialWriter()
+  const [posts, setPosts] = useState<PlannedPost[]>([])
+  /** how many have come; nothing while none are written */
+  const [written, setWritten] = useState<number>()
+  const [busy, setBusy] = useState<'save' | 'schedule'>()
+  useHeldFocus(Boolean(busy) || written !== undefined)
+  const networks = networksOfTargets(targets, accounts)
+
+  async function draft(perWeek: number) {
+    setPosts([])
+    setWritten(0)
+    const answer = await writer.run(
+      {
+        ...{ action: 'campaign', brief: `${name}\n${goal}`, perWeek, networks },
+        ...daysToPlan(campaign, localDay(new Date())),
+      },
+      text => setWritten(postsIn(text)),
+    )
+    const plan = readPlan(answer)
+    if (answer && !plan.length) toast.error("Vexo's plan didn't come through. Try again.")
+    setWritten(undefined)
+    setPosts(plan)
+  }
+
+  /** One after the other, whatever becomes of the one before. What wasn't saved stays here, with all that was changed in it. */
+  async function save(how: 'save' | 'schedule') {
+    const kept = posts.filter(({ keep }) => keep)
+    const unsaved: PlannedPost[] = []
+    const failures: string[] = []
+    setBusy(how)
+    for (const post of kept) {
+      let isSaved = false
+      try {
+        const draft = draftOf(post, { targets, campaignId, isOnX: networks.includes('x') })
+        const { id } = await rpc('social.post.save', draft)
+        isSaved = true
+        if (how === 'schedule')
+          await rpc('social.post.schedule', id, momentOfLocal(`${post.date}T${post.time}`))
+      } catch (error) {
+        failures.push(`${dayMonthShort(post.date)}: ${errorMessage(error)}`)
+        if (!isSaved) unsaved.push(post)
+      }
+    }
+    setBusy(undefined)
+    setPosts(unsaved)
+    tell(how, kept.length, failures)
+    onSaved()
+  }
+
+  return {
+    posts,
+    written,
+    busy,
+    isReady: writer.ready,
+    isKnown: writer.known,
+    draft,
+    save,
+    change: (place: number, part: Partial<PlannedPost>) =>
+      setPosts(posts.map(post => (post.place === place ? { ...post, ...part } : post))),
+  }
+}
+
+function tell(how: 'save' | 'schedule', count: number, failures: string[]) {
+  if (failures.length) toast.error(`${failures.length} didn't ${how}. ${failures[0]}`)
+  else if (how === 'schedule') toast.success(`${plural(count, 'post')} scheduled.`)
+  else toast.success(`${plural(count, 'draft')} saved. Add pictures, then schedule them.`)
+}
