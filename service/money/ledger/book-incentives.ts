@@ -5,7 +5,6 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
 import { costBearers } from '../../payroll'
-import { everyone } from '../../people'
 import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
 import { moneyLine } from '../entries/money-line'
@@ -81,7 +80,8 @@ function bookPayments(call: ChangeCall, month: string) {
     if (booked.some(payment => isOf(payment, month, one))) continue
     const { person, total, paidOn, paidRef } = one
     const amount = fromTaka(total)
-    const what = `Incentives of ${monthYear(month)}: ${everyone(call).nameOf(person)}`
+    // whoever reads the books needn't learn what each person earns
+    const what = `Incentives of ${monthYear(month)}`
     post(
       call,
       {
