@@ -26,7 +26,7 @@ export const Dialog = withBackLayer(Primitive.Root, { name: 'Dialog' })
 
 interface DialogContentProps extends ComponentProps<typeof Primitive.Content> {
   halo?: ComponentProps<typeof DitherHalo>['tone'] | false
-  /** docks to the bottom edge on phones */
+  /** docks to the bottom edge on phones, or to the keyboard where that covers the page */
   sheet?: boolean
   /** typing keeps Back from closing it without a question */
   guard?: boolean
@@ -83,7 +83,7 @@ export function DialogContent({
           'quiet-scroll fixed isolate z-50 flex flex-col gap-4 overflow-y-auto overflow-x-clip overscroll-contain bg-card p-6 shadow-dialog outline-none',
           'sm:top-1/2 sm:left-1/2 sm:max-h-[calc(100dvh-24px-var(--sa-top)-var(--sa-bottom))] sm:w-full sm:max-w-lg sm:-translate-x-1/2 sm:-translate-y-1/2 sm:rounded-xl',
           sheet
-            ? 'vkx-docks vkx-dialog max-sm:inset-x-0 max-sm:bottom-0 max-sm:max-h-[calc(100dvh-16px-var(--sa-top))] max-sm:rounded-t-[20px] max-sm:px-5 max-sm:pt-8'
+            ? 'vkx-docks vkx-dialog max-sm:inset-x-0 max-sm:bottom-[var(--kb,0px)] max-sm:max-h-[min(calc(100dvh-16px-var(--sa-top)),calc(var(--vvh,100dvh)-8px-var(--sa-top)))] max-sm:rounded-t-[20px] max-sm:px-5 max-sm:pt-8'
             : 'vkx-dialog max-sm:top-1/2 max-sm:left-1/2 max-sm:w-[calc(100vw-24px)] max-sm:-translate-x-1/2 max-sm:-translate-y-1/2 max-sm:rounded-xl',
           className,
         )}

@@ -40,7 +40,7 @@ export function NoticeDialog({
       <DialogContent
         guard={false}
         onOpenAutoFocus={focusPanel}
-        className="vkx-dock-phone gap-0 overflow-clip p-0 max-sm:px-0 max-sm:pt-0 sm:max-h-[min(88dvh,780px)] sm:max-w-[580px]"
+        className="gap-0 overflow-clip p-0 max-sm:px-0 max-sm:pt-0 sm:max-h-[min(88dvh,780px)] sm:max-w-[580px]"
       >
         <div className="flex items-start gap-3 px-6 pt-6 pr-12 max-sm:px-5 max-sm:pt-8">
           <NoticeKindIcon kind={kind} size={44} urgent={level === 'urgent'} />

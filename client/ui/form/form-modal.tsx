@@ -46,7 +46,7 @@ export function FormModal({
         guard={guard}
         onOpenAutoFocus={focusPanel}
         className={mergeClasses(
-          'vkx-dock-phone gap-0 overflow-clip p-0 max-sm:px-0 max-sm:pt-0 sm:max-h-[86dvh]',
+          'gap-0 overflow-clip p-0 max-sm:px-0 max-sm:pt-0 sm:max-h-[86dvh]',
           SIZES[size ?? (wide ? 'md' : 'sm')],
         )}
         {...(!desc && { 'aria-describedby': undefined })}
