@@ -56,8 +56,8 @@ const leaveAlone = skill({
   module: 'outreach',
   by: 'outreach.optout.add',
   asked: [
-    'Never contact {contact} again',
     'Put {contact} on the do-not-contact list',
+    'Stop contacting {contact}',
     '{contact} নম্বরে আর যোগাযোগ করবেন না',
   ],
   takes: {

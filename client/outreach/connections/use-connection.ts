@@ -6,6 +6,7 @@ import { ask } from '../../ui/ask'
 import { useTypingSaved } from '../../ui/back-layer'
 import { errorMessage } from '../../ui/form/error-message'
 import { useHeldFocus } from '../../ui/use-held-focus'
+import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import type { Connecting } from './connecting'
 
 type Action = 'lists' | 'save' | 'remove' | 'test'
@@ -29,6 +30,7 @@ export function useConnection(
   const [error, setError] = useState('')
   useHeldFocus(doing !== '')
   const forgetTyping = useTypingSaved()
+  const { run: once } = useIdempotentSubmit()
 
   async function act(action: Action, work: () => Promise<void>) {
     setDoing(action)
@@ -46,10 +48,12 @@ export function useConnection(
     save: () =>
       act('save', async () => {
         const id = channel?.id
-        const all = await rpc('outreach.channel.save', {
-          ...{ id, kind, provider: provider?.id ?? channel?.provider ?? 'meta', name, config },
-          ...(key && { secret: key }),
-        })
+        const all = await once(() =>
+          rpc('outreach.channel.save', {
+            ...{ id, kind, provider: provider?.id ?? channel?.provider ?? 'meta', name, config },
+            ...(key && { secret: key }),
+          }),
+        )
         const saved = id ? all.find(one => one.id === id) : all.at(-1)
         // what is secret of it stays at the service
         setConfig(saved?.config ?? config)
