@@ -58,16 +58,18 @@ const CAME_OF_IT: Record<AttemptStatus, string> = {
   },
 }
 
-/** Beside what colleagues noted: it is no call of theirs. */
+/** Beside what colleagues noted: it is no call of theirs. Whoever reviews an applicant blindly mustn't read a name in what was said. */
 function noteOnPerson(
   call: ChangeCall,
   { audience, target, channel, status, summary, error }: StoredAttempt,
 ) {
-  const detail = [CAME_OF_IT[status], summary || error].filter(Boolean).join(': ')
-  if (audience === 'leads')
+  const came = CAME_OF_IT[status]
+  if (audience === 'leads') {
+    const detail = [came, summary || error].filter(Boolean).join(': ')
     tellHistory(call, target, { what: WHAT[channel], detail, by: '', from: 'Outreach' })
+  }
   if (audience === 'candidates')
-    noteEvent(call, target, { kind: 'outreach', text: `${WHAT[channel]}: ${detail}`, by: '' })
+    noteEvent(call, target, { kind: 'outreach', text: `${WHAT[channel]}: ${came}`, by: '' })
 }
 
 /** A call whose result never came, such as where the service doesn't repeat it. */
