@@ -45,7 +45,7 @@ export function layOut(paper: Paper, measure: Measure): Page[] {
 }
 
 function drawArea(area: Area, setting: Setting): Mark[] {
-  const { left, top, width, height, fill, line, radius, turned, stands, blocks } = area
+  const { left, top, width, height, fill, line, radius, turned, stands, part, blocks } = area
   const strips = blockStrips(blocks, width, setting)
   const box = fill || line ? { fill, line, radius } : undefined
   const marks = moved(
@@ -53,7 +53,7 @@ function drawArea(area: Area, setting: Setting): Mark[] {
     left,
     top,
   )
-  if (!turned) return marks
-  const around = { by: turned, x: left + width / 2, y: top + height / 2 }
-  return marks.map(mark => (mark.kind === 'text' ? { ...mark, turned: around } : mark))
+  const around = turned && { turned: { by: turned, x: left + width / 2, y: top + height / 2 } }
+  if (!around && !part) return marks
+  return marks.map(mark => ({ ...mark, ...(part && { part }), ...(mark.kind === 'text' && around) }))
 }

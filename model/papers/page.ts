@@ -8,7 +8,7 @@ export interface Page {
 }
 
 /** Placed from the upper left corner of the page. */
-export type Mark = TextMark | BoxMark | ShapeMark | PictureMark
+export type Mark = (TextMark | BoxMark | ShapeMark | PictureMark) & { part?: string }
 
 export interface TextMark {
   kind: 'text'

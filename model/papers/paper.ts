@@ -39,6 +39,8 @@ export interface Area {
   /** in degrees, around its middle: a watermark */
   turned?: number
   stands?: Standing
+  /** a class for what it draws, by which a screen can let it move */
+  part?: string
   blocks: Block[]
 }
 

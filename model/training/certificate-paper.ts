@@ -55,7 +55,7 @@ export function certificatePaper(certificate: Certificate): Paper {
           ? [{ ...say(statement, { size: 15, ink: MUTED, lead: 1.5 }, 2), above: 10 * UNIT }]
           : []),
       ]),
-      ...seal(certificate),
+      ...seal(certificate).map(area => ({ ...area, part: 'cert-seal' })),
       ...lessonList(certificate.lessons),
       ...signing(certificate),
       ...facts(certificate),

@@ -1,3 +1,4 @@
+import './certificate.css'
 import { Copy, Download, FolderCheck, Image } from 'lucide-react'
 import { motion } from 'motion/react'
 import { useRef, useState } from 'react'
@@ -54,6 +55,7 @@ export function CertificatePage({ params: { id = '' } }: PageProps) {
         <RailLayout rail={<Steps certificate={certificate} isOwn={isOwn} art={art} onChange={setData} />}>
           <motion.div
             ref={art}
+            className={isFirstView && isOwn ? 'cert-reveal' : undefined}
             initial={isFirstView && isOwn && { opacity: 0, y: 18, scale: 0.975 }}
             animate={{ opacity: 1, y: 0, scale: 1 }}
             transition={{ duration: 0.7, ease: EASE }}

@@ -11,9 +11,15 @@ export const PaperPage = memo(function PaperPage({ page, label }: { page: Page; 
       className="block w-full select-text rounded-sm bg-white shadow-raised"
       style={{ fontVariantLigatures: 'none', textRendering: 'geometricPrecision' }}
     >
-      {page.marks.map((mark, index) => (
-        <PaperMark key={index} mark={mark} />
-      ))}
+      {page.marks.map((mark, index) =>
+        mark.part ? (
+          <g key={index} className={mark.part}>
+            <PaperMark mark={mark} />
+          </g>
+        ) : (
+          <PaperMark key={index} mark={mark} />
+        ),
+      )}
     </svg>
   )
 })
