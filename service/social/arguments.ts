@@ -13,7 +13,7 @@ const TWEAK = z.object({
     .max(2048)
     .refine(
       link => !link || /^https?:\/\/\S+$/i.test(link),
-      'Write the whole address of the link, with https://',
+      'Pinterest: write the whole address where the Pin leads, with https:// before it.',
     )
     .optional(),
   subreddit: z.string().max(60).optional(),

@@ -222,6 +222,11 @@ test('without consent a question waits for it, and nothing is sent', async () =>
   expect(calls.at(-1)).toEqual(['vexo.consent.allow', ['google', 'deepinfra'], 'ios'])
   expect(vexo.now().consentDialog).toBe('closed')
   expect(runs.map(({ request }) => request.text)).toEqual(['Who is off?'])
+
+  const refused = vi.fn()
+  vexo.askConsent(undefined, refused)
+  vexo.gate.notNow()
+  expect(refused).toHaveBeenCalledOnce()
 })
 
 test('a refusal for want of consent leaves no trace before anything came, and is asked again', async () => {

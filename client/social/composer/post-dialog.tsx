@@ -34,7 +34,7 @@ export const PostDialog = ({ start, onClose, ...rest }: PostDialogProps) => (
           halo={false}
           aria-describedby={undefined}
           onOpenAutoFocus={focusPanel}
-          className="gap-0 overflow-clip p-0 max-sm:h-dvh max-sm:px-0 max-sm:pt-3 sm:h-[calc(100dvh-32px)] sm:max-w-[min(1200px,calc(100vw-32px))]"
+          className="gap-0 overflow-clip p-0 max-sm:bottom-[var(--kb,0px)] max-sm:h-[calc(var(--vvh,100dvh)-16px-var(--sa-top))] max-sm:px-0 max-sm:pt-3 sm:h-[calc(100dvh-32px)] sm:max-w-[min(1200px,calc(100vw-32px))]"
         >
           <OpenedPost start={opened} onClose={onClose} {...rest} />
         </DialogContent>

@@ -39,8 +39,10 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
     change({ tweaks: { ...tweaks, [network]: { ...tweaks[network], ...part } } })
   }
 
-  const [isLater, setLater] = useState(Boolean(at || post?.publishAt))
-  const [time, setTime] = useState(() => localDateTimeValue(post?.publishAt || at || inAnHour()))
+  // the time of one that didn't go out is over
+  const meantFor = (post?.status !== 'failed' && post?.publishAt) || at
+  const [isLater, setLater] = useState(Boolean(meantFor))
+  const [time, setTime] = useState(() => localDateTimeValue(meantFor || inAnHour()))
   const goesAt = !isLater ? 'now' : WHOLE_TIME.test(time) ? momentOfLocal(time) : ''
 
   async function keep() {
