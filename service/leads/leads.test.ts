@@ -3,7 +3,7 @@ import type { LeadCallLog } from '../../model/leads/call-log'
 import type { LeadsBoot } from '../../model/leads/methods'
 import type { LeadsLevel } from '../../model/people/access-levels'
 import { People } from '../people'
-import { openStaffedCompany, outcome } from '../testing'
+import { openStaffedCompany, outcome, trySkill } from '../testing'
 import { Leads } from './leads'
 import { takeIn } from './work/take-in'
 
@@ -247,6 +247,12 @@ test('figures tell of the days and the people that are asked for', async () => {
   const own = await rafi.rpc('leads.figures.get', { ...second, person: company.ids.lipi })
   expect(own).toMatchObject({ total: 1, worked: 1, people: [{ id: company.ids.rafi }], latest: [{}, {}] })
   expect(own.revenue).toBeUndefined()
+  const told = async (who: string) => (await trySkill(company, who, 'leads_figures'))?.text?.split('\n')[1]
+  expect([await told('rafi'), await told('tanvir')]).toEqual([
+    'You made 2 calls, 1 of them answered.',
+    '2 calls were made, 1 of them answered.',
+  ])
+  expect(await outcome(company.as('farhana').rpc('leads.figures.get', first))).toBe('forbidden')
   const earned = async (time: { from: string; to: string }) =>
     (await rafi.rpc('leads.commission', time)).people
   expect([await earned(first), (await earned(second))[0]?.total]).toEqual([[], 1800])

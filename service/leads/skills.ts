@@ -34,7 +34,7 @@ const callsDue = skill({
     return {
       text: [
         `**${plural(due.length, 'lead')}** to call or follow up by today, in this order:`,
-        ...pointsOf(due, lead => `${linkTo(work, lead)}: ${dueWords(lead, work.today)}`, page),
+        ...pointsOf(due, lead => `${linkTo(work, lead)}: ${dueWords(lead, work.today, boot.sales)}`, page),
       ].join('\n'),
       found: plural(due.length, 'lead'),
       isWritten: true,
@@ -98,13 +98,16 @@ const sales = skill({
   takes: { when: someDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? { from: `${work.today.slice(0, 7)}-01`, to: work.today, label: 'this month' }
-    const { funnel, total, answered, sources } = await work.ask('leads.figures.get', {
+    const { funnel, total, answered, sources, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
     })
+    // only who runs sales learns what it brings in; everybody else gets their own figures
+    const isOwn = revenue === undefined
+    const calls = plural(total, 'call')
     return {
       text: [
-        `**${plural(funnel.in, 'lead')}** came in ${days.label}, and ${funnel.paid} of them became ${funnel.paid === 1 ? 'a customer' : 'customers'}.`,
-        `${plural(total, 'call')} ${total === 1 ? 'was' : 'were'} made, ${answered} of them answered.`,
+        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and ${funnel.paid} of them became ${funnel.paid === 1 ? 'a customer' : 'customers'}.`,
+        `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
         ...pointsOf(
           sources,
           ({ source, count, won }) => `${source}: ${count}${won ? `, ${won} won` : ''}`,
@@ -170,11 +173,11 @@ async function openLeads(work: Work): Promise<LeadsBoot> {
 
 const linkTo = (work: Work, { id, name }: Lead) => work.link(name, 'leads.lead', { id })
 
-function dueWords({ doBy, demoAt }: Lead, today: string) {
+function dueWords({ doBy, demoAt }: Lead, today: string, sales: LeadsBoot['sales']) {
   const time = parseBdDateTime(doBy)
   const clock = time && !doBy.endsWith('T00:00:00') ? ` at ${clockText(time)}` : ''
   const day = doBy.slice(0, 10)
-  const what = demoAt === doBy ? `${meetingWords({ word: '' }).w} ` : ''
+  const what = demoAt === doBy ? `${meetingWords(sales).w} ` : ''
   return `${what}${day < today ? `late since ${shortDay(day)}` : 'today'}${clock}`
 }
 

@@ -30,6 +30,8 @@ export function JourneyNow({ rows }: { rows: TeamRow[] }) {
     ...{ key: id, label: t, value: inPhase(id), color: phaseColor(journey, id) },
     onClick: () => go('leads.journey', { ph: id }),
   }))
+  // who pays stands in the ring as well, and is no open lead
+  const open = sumOf(slices, ({ key, value }) => (key === 'customer' ? 0 : value))
   return (
     <ChartCard
       title="The journey right now"
@@ -43,7 +45,7 @@ export function JourneyNow({ rows }: { rows: TeamRow[] }) {
         </span>
       }
     >
-      <Donut slices={slices} centerLabel="open leads" />
+      <Donut slices={slices} center={open} centerLabel="open leads" />
     </ChartCard>
   )
 }

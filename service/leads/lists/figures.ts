@@ -13,7 +13,7 @@ import { everyone } from '../../people'
 import { CallDays, gotTo, LeadCalls, Leads, type StoredLead } from '../leads'
 import { revenueOf } from '../prices/revenue'
 import { salesSetup } from '../setup/sales-setup'
-import { runsSales, salesTeam } from '../sight'
+import { checkWorksLeads, runsSales, salesTeam } from '../sight'
 import { nowOf } from '../work/change-lead'
 import { ownDay } from './own-day'
 
@@ -25,6 +25,8 @@ export function leadsFigures(
   call: ReadCall,
   { from, to, person: asked, before }: FiguresAsked,
 ): LeadsFigures {
+  // none of their own would read as if nothing had been sold
+  checkWorksLeads(call)
   const person = runsSales(call) ? asked : call.me.id
   const leads = call.seen(Leads)
   const whose: Where<StoredLead> = person === undefined ? {} : { owner: person }
