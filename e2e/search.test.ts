@@ -35,6 +35,7 @@ test('everyday words lead to what people mean by them', async ({ page, signIn })
     ['certificate', 'New letter or send a file'],
     ['password', 'My account'],
     ['new employee', 'Invite someone'],
+    ['new notice', 'Post a notice'],
     ['leave request', 'Ask for time off'],
     ['department', 'Departments'],
     ['company address', 'Company details'],
@@ -47,6 +48,7 @@ test('everyday words lead to what people mean by them', async ({ page, signIn })
   }
   await page.keyboard.press('Enter')
   await expect(page.getByRole('dialog', { name: 'Money out' })).toBeVisible()
+  await expect(page.getByRole('textbox', { name: 'Amount' })).toBeFocused()
 })
 
 test('a search that gets no answer says so and still leads to pages', async ({ page, signIn }) => {

@@ -172,11 +172,15 @@ test('a month’s result says so while it lacks the salaries', async () => {
     await paying.save(month)
     await paying.approve(month)
   }
-  const ask = async () => (await runVexo(paying, 'ayesha', 'did we make money last month')).reply.text
+  const ask = async (text = 'did we make money last month') =>
+    (await runVexo(paying, 'ayesha', text)).reply.text
   const isMissing = 'The salaries of November 2026 aren’t in it yet'
   await approve('2026-10')
   expect(await ask()).toContain(isMissing)
   await approve('2026-11')
   expect(await ask()).not.toContain(isMissing)
+  expect(await ask('did we make money this month')).toContain(
+    'The salaries of December 2026 aren’t in it yet.',
+  )
   paying.close()
 })

@@ -33,7 +33,7 @@ export const notices: ClientModule = {
       {
         at: 4,
         label: 'Post a notice',
-        words: 'announcement tell everyone',
+        words: 'new write announcement tell everyone',
         page: 'notices',
         params: { new: '1' },
         need: 'manager',

@@ -29,6 +29,8 @@ export interface OverviewFigures {
     lacks_salaries: boolean
     drill: DrillSpec
   }
+  /** salaries are paid here, and those of the month that goes on aren't approved yet */
+  salaries_to_come: boolean
   owed: {
     to_us_p: Poisha
     we_owe_p: Poisha

@@ -59,7 +59,7 @@ const monthStanding = skill({
   // who hasn't paid is a customer
   hears(text) {
     if (NEEDED_TO_PAY.test(text)) return {}
-    const [isAsked, month] = NOT_PAID.exec(text) ?? []
+    const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },
   takes: { month: someMonth('the month that is paid; without it, the last one') },
@@ -72,6 +72,10 @@ const NEEDED_TO_PAY =
 
 const NOT_PAID =
   /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
+
+/** What isn't approved yet is owed all the same, though the books hold nothing of it. */
+const OWED =
+  /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
 async function standingOf(work: Work, month: string) {
   const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
@@ -311,6 +315,9 @@ const ownSlips = skill({
     '{month} এর পে স্লিপ দাও',
     'When will I get my salary?',
     'আমার বেতন ঢুকেছে?',
+    'When is payday?',
+    'Why is my salary less {month}?',
+    'আমার বেতন এত কম কেন?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

@@ -5,6 +5,7 @@ import { currencySymbol } from '../../../model/money-text'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { HScroll } from '../../ui/hscroll'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useIsDesktop } from '../../ui/use-media'
 import { AmountInput } from '../kit/amount-input'
 import { type EntryState, withDir } from './entry-state'
 
@@ -27,6 +28,7 @@ export function AmountSection({
   isAmending,
   draft,
 }: EntryFieldsProps & { isAmending: boolean; draft: MoneyDraft | undefined }) {
+  const isDesktop = useIsDesktop()
   const { dir, card } = state
   const places = options.places.filter(({ kind }) => dir !== 'move' || kind !== 'personal')
   const place = places.find(({ id }) => id === card.place_id)
@@ -45,6 +47,7 @@ export function AmountSection({
         <span className="font-semibold text-2xl text-muted">{currencySymbol(currency)}</span>
         <AmountInput
           aria-label="Amount"
+          autoFocus={isDesktop && !isAmending && !draft}
           value={card.amount_p}
           onChange={amount_p => onChange({ ...state, card: { ...card, amount_p } })}
           className="num h-12 border-0 px-0 font-semibold text-3xl shadow-none focus-visible:ring-0 sm:text-3xl md:text-3xl"

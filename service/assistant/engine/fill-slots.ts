@@ -43,8 +43,7 @@ export function fill(compared: Compared): Filled {
       take(
         name,
         free(request.quotes) ??
-          freeText(compared, name) ??
-          free(thingsNamed(compared, slot)) ??
+          textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
           free(namesFor(compared, name)) ??
           free(strangeThing(compared, slot)),
       )
@@ -82,6 +81,21 @@ const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', '�
 const MY = new Set(['my', 'amar', 'আমার'])
 
 const spanOfWord = ({ typed, at, end }: Word): Span => ({ text: typed, at, end })
+
+/** In "trade licence er meyad kobe shesh" the licence is meant, though the word before "kobe" stands where a phrase has it. */
+function textMeant(compared: Compared, name: string, slot: Slot, known: Span | undefined) {
+  const { index, phrase, request, meant } = compared
+  const typed = freeText(compared, name)
+  const isApart = typed && known && (typed.end <= known.at || known.end <= typed.at)
+  if (!isApart) return typed ?? known
+  const asked = index.wordsOf.get(phrase.skill)
+  const isThing = (stem: string) => index.kindsOf.get(stem)?.includes(kindNamed(slot))
+  const saysHow = (word: Word) => {
+    const stems = meant.get(word) ?? []
+    return saysLittle(word) || (stems.some(stem => asked?.has(stem)) && !stems.some(isThing))
+  }
+  return request.words.filter(word => isWithin(word, typed)).every(saysHow) ? known : typed
+}
 
 /** What stands in the request where a phrase has the slot, in people's own words. */
 function freeText(compared: Compared, name: string): Span | undefined {

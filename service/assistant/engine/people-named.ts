@@ -99,10 +99,12 @@ export function ownManagerIn(call: ReadCall, words: Word[]) {
   const place = words.findIndex((word, at) => isOwn(word) && words[at + 1]?.stem === 'manager')
   const [own, manager] = words.slice(place, place + 2)
   const rest = words.filter(word => word !== own && word !== manager)
-  // "did my manager approve my leave" is about the leave
+  // "did my manager approve my leave" is about the leave, "tell my manager that my machine is broken" is for them
   const asksMore =
     rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) &&
-    !rest.some(({ typed }) => MY.test(typed))
+    (TELLS.test(words[place - 1]?.typed ?? '') ||
+      TO_WHOM.test(words[place + 2]?.typed ?? '') ||
+      !rest.some(({ typed }) => MY.test(typed)))
   if (place < 0 || !own || !manager || !asksMore || !mayCall(call, call.me, 'people.dir')) return undefined
   const { byId, nameOf } = everyone(call)
   const name = nameOf(byId.get(call.me.id)?.managerId)
@@ -111,6 +113,8 @@ export function ownManagerIn(call: ReadCall, words: Word[]) {
 
 const NAME = /^(?:name|nam|নাম)$/
 const MY = /^(?:my|amar|আমার)$/
+const TELLS = /^(?:tell|message|text|inform|ask)$/
+const TO_WHOM = /^(?:ke|কে)$/
 
 const ADDRESSING = new Set(
   'bhai vai bhaiya apa apu sir madam mam mr mrs ms miss dr ভাই আপা আপু স্যার ম্যাডাম'.normalize('NFKC').split(' '),

@@ -48,6 +48,7 @@ export function readRequest(
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
     .replace(TOLD_TO, ' $&')
+    .replace(TOLD_TO_ALL, '$1ke')
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
@@ -101,6 +102,9 @@ const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =
   /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
+
+/** "Sobai ke bolo": in "sobai ke ke", they ask who */
+const TOLD_TO_ALL = /(?<!\S)(sh?obai) ke(?=\s+(?:bol|jana|lekh|likh|messag))/gi
 
 /** "2 din er chuti chai robibar theke" */
 const COUNTED_IN_BANGLA =

@@ -127,7 +127,7 @@ const SAME = new Map(
     'create add',
     'remind nudge',
     'need want wanna চাই chai লাগবে lagbe দরকার dorkar',
-    'manager boss ম্যানেজার বস',
+    'manager boss supervisor ম্যানেজার বস সুপারভাইজার',
     'cancel বাতিল',
     'new নতুন',
     'task কাজ',

@@ -375,6 +375,33 @@ test('a task that was handed over is no request by its title', async () => {
   expect(sort.uses).toEqual([{ documents_sort: {} }])
 })
 
+test.each([
+  // what is known there is meant, not the word where a name usually stands
+  [
+    'ayesha',
+    'trade license er meyad kobe shesh',
+    { filing_day: { filing: 'trade license', about: 'expiry' } },
+  ],
+  ['ayesha', 'did we pay the rent', { money_party: { party: 'rent' } }],
+  // the books would say that nothing is owed
+  ['ayesha', 'how much do we owe in salaries', { salary_month: {} }],
+  ['ayesha', 'sobai ke bolo kal factory bondho', { notice_tell: { text: 'kal factory bondho' } }],
+  ['ayesha', 'kal bank e jete mone koriye dio', { item_add: { title: 'bank e jete', day: 'kal' } }],
+  [
+    'rafi',
+    'tell my supervisor that my machine is broken',
+    { message_send: { who: 'Tanvir Ahmed', what: 'my machine is broken' } },
+  ],
+  [
+    'rafi',
+    "who is my supervisor and what's his number",
+    { person_manager: {} },
+    { person_contact: { who: 'Tanvir Ahmed' } },
+  ],
+])('among all skills, %s means by “%s” just one thing', async (who, text, ...uses) => {
+  expect((await hear([text], who, { every: true })).uses).toEqual(uses)
+})
+
 /** How people ask for each skill there is, where that names nothing of their own. */
 function* firstPhrases(texts: Record<string, string> = {}) {
   const said: Record<string, string> = {
@@ -428,7 +455,7 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
   ]
   const inBangla = ['… না', '… কি?', 'কেন …', 'করিম বলেছে …', 'যদি …', '… না কেন', 'kobe …', '… bolechilo']
   const phrases = [...firstPhrases({ text: 'the lease' })].filter(
-    ({ isChange, text }) => isChange && !/^i don't/i.test(text),
+    ({ isChange, text }) => isChange && !/^(?:i don't|never)/i.test(text),
   )
   const changing = new Set(phrases.map(({ name }) => name))
   const done = []

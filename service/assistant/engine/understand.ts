@@ -177,7 +177,8 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   const { call, index, request, read } = thinking
   const parts = request.text.split(BETWEEN).filter(part => part.trim())
   if (parts.length < 2 || parts.length > MOST_WISHES) return []
-  let about = thinking.earlier
+  // "Who is my manager and what's her number?"
+  let about = thinking.earlier ?? request.people[0]?.text
   const each = parts.map(part => {
     const one = read(part, about)
     about = one.people[0]?.text ?? about

@@ -101,7 +101,7 @@ export const wordsOf = (text: string) =>
   (inEnglish(text.toLowerCase()).match(/[\p{L}\p{M}\d]+/gu) ?? []).filter(word => !SAID_ANYWAY.has(word))
 
 const SAID_ANYWAY = new Set(
-  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s'.split(
+  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s er ের এর র'.split(
     ' ',
   ),
 )

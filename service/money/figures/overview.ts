@@ -36,6 +36,7 @@ export function overview(call: ReadCall): OverviewFigures {
   const profit = profitIn(call, monthOf(lastMonth))
   const before = monthStart(today, -2)
   const lacks_salaries = lacksSalaries(call, lastMonth.slice(0, 7))
+  const salaries_to_come = lacks_salaries || lacksSalaries(call, today.slice(0, 7))
   const flows = cashFlows(call, books_from, today, hwm)
   const { filings, books_due } = taxAhead(call, today)
   const dueSoon = poisha(
@@ -49,7 +50,7 @@ export function overview(call: ReadCall): OverviewFigures {
   const sumOver = (rows: { net_p: Poisha }[], sign: 1 | -1) =>
     totalOf(rows, ({ net_p }) => poisha(Math.max(0, net_p * sign)))
   return {
-    ...{ first_run: !hwm, today, hwm_seq: hwm, flows, filings },
+    ...{ first_run: !hwm, today, hwm_seq: hwm, flows, filings, salaries_to_come },
     status: stale.length
       ? `${stale.map(({ name }) => name).join(', ')}: no balance for more than a week.`
       : '',

@@ -293,12 +293,16 @@ export async function beforeBooks(work: Work, { to }: { to: string }): Promise<F
 
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */
 export async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
-  const { result, where_all } = await work.ask('acc.overview.get')
+  const { result, where_all, salaries_to_come } = await work.ask('acc.overview.get')
   const { month, lacks_salaries } = result
+  const now = monthStart(work.today)
   return [
     ...(from < where_all.from ? [`The books begin on ${shortDate(where_all.from)}.`] : []),
     ...(hasCosts && lacks_salaries && from <= monthEnd(month) && to >= month
       ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
+      : []),
+    ...(hasCosts && salaries_to_come && from <= now && to >= now
+      ? [`The salaries of ${monthYear(now)} aren’t in it yet.`]
       : []),
   ]
 }

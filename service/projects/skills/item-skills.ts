@@ -48,6 +48,9 @@ const ITEM_FOR =
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)[.!]*$/i
+/** "Robibar bank e jete mone koriye dio" */
+const REMINDER_IN_BANGLA =
+  /^(?:amake |আমাকে )?(\S+) (.+?) (?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)[.!।]*$/iu
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
@@ -76,6 +79,8 @@ const addItem = skill({
     }
     const [, task, when = '', hour] = REMINDER.exec(text) ?? []
     if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
+    const [, first = '', later] = REMINDER_IN_BANGLA.exec(text) ?? []
+    if (later) return isDayPhrase(first) ? { title: later, day: first } : { title: `${first} ${later}` }
     const [, title, rest] = NEW_ITEM.exec(text) ?? []
     return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
   },
@@ -151,7 +156,9 @@ const BEGIN = act('projects.start', [], {
 })
 
 const isDayPhrase = (text: string) =>
-  /\d|today|tonight|tomorrow|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$/i.test(text)
+  /\d|today|tonight|tomorrow|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$|^(?:aa?jke|kal(?:ke)?|p[ao]rshu|[a-z]{3,}bar)$/i.test(
+    text,
+  )
 
 const setStatus = skill({
   name: 'item_status',

@@ -52,6 +52,7 @@ const waiting = skill({
     'Is any request pending with me?',
     'আমার কাছে কোনো আবেদন জমা আছে?',
     'What is pending for my approval?',
+    'কার কার ছুটির আবেদন ঝুলে আছে?',
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),

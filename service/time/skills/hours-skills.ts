@@ -150,6 +150,7 @@ const overtime = skill({
     'Who has worked the most overtime {when}?',
     'Who stayed late {when}?',
     'Who worked extra hours {when}?',
+    'Overtime of each person {when}',
   ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {

@@ -47,6 +47,7 @@ const leaveLeft = skill({
     'How many leaves can I still take?',
     '{who} এর কত দিন ছুটি বাকি?',
     'How many casual leaves do I have?',
+    '{who} আর কত দিন ছুটি পাবে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },
   async run(work, { who = work.me }) {

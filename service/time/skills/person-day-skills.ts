@@ -58,6 +58,8 @@ const personDay = skill({
     '{who} আজ আসবে?',
     'What time do I start {when}?',
     '{when} কয়টায় ডিউটি শুরু?',
+    'Which shift am I on {when}?',
+    'আমি {when} কোন শিফটে আছি?',
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),
