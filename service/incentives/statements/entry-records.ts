@@ -22,7 +22,7 @@ export const Entries = kind<StoredEntry>('incentive_entry', {
   personal: ['note'],
   history: true,
   columns: ['month', 'person'],
-  indexes: [['month', 'person']],
+  indexes: [['month', 'person'], ['person']],
 })
 
 /** An amount that no rule paid. */

@@ -43,7 +43,8 @@ test('what any kind keeps about somebody goes with them, with its files and its 
     )
   expect(tablesWith(SECRET)).toEqual([])
   // the log of who opened their identity number, papers that they signed, the places of what they said to
-  // others, what the assistant cost and changed for them, and that something was removed
+  // others, the incentives they earned, what the assistant cost and changed for them, and that something was
+  // removed
   expect(tablesWith(id)).toEqual([
     'removed',
     'rec_disclosure',
@@ -51,6 +52,9 @@ test('what any kind keeps about somebody goes with them, with its files and its 
     'rec_work_comment',
     'rec_work_update',
     'rec_chat_message',
+    'rec_incentive_switch',
+    'rec_incentive_entry',
+    'rec_incentive_statement',
     'rec_vexo_use',
     'rec_vexo_use_sum',
     'rec_vexo_deed',
