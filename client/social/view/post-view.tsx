@@ -10,6 +10,8 @@ import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
 import type { PostStart } from '../composer/post-dialog'
 import { PostDialogHeader } from '../composer/post-dialog-header'
+import { NetworkMarks } from '../kit/network-mark'
+import { networksOfPost } from '../kit/networks-of-post'
 import { PostStatusBadge } from '../kit/post-status'
 import { postTimeText } from '../kit/times'
 import { PostPictures } from './post-pictures'
@@ -96,6 +98,7 @@ export function PostView({ post: given, boot, onWrite, onClose, onSaved }: PostV
             <PostStatusBadge status={status} />
             <span>{[postTimeText(publishAt), `by ${createdBy}`].filter(Boolean).join(' · ')}</span>
           </p>
+          {!sends.length && <NetworkMarks networks={networksOfPost(post, boot.accounts)} />}
           {sends.length > 0 && (
             <ul className="divide-y divide-line rounded-lg border border-line">
               {sends.map(send => (

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { dayMonthShort } from '../../../../model/dates'
+import { shortDay } from '../../../../model/dates'
 import type { SocialAccount, SocialCampaign } from '../../../../model/social/methods'
 import { networksOfTargets } from '../../../../model/social/post-rules'
 import { plural } from '../../../../model/words'
@@ -55,13 +55,13 @@ export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planni
     for (const post of kept) {
       let isSaved = false
       try {
+        const at = how === 'schedule' && momentOf(post)
         const draft = draftOf(post, { targets, campaignId, isOnX: networks.includes('x') })
         const { id } = await rpc('social.post.save', draft)
         isSaved = true
-        if (how === 'schedule')
-          await rpc('social.post.schedule', id, momentOfLocal(`${post.date}T${post.time}`))
+        if (at) await rpc('social.post.schedule', id, at)
       } catch (error) {
-        failures.push(`${dayMonthShort(post.date)}: ${errorMessage(error)}`)
+        failures.push(`${shortDay(post.date) || 'No day'}: ${errorMessage(error)}`)
         if (!isSaved) unsaved.push(post)
       }
     }
@@ -82,6 +82,11 @@ export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planni
     change: (place: number, part: Partial<PlannedPost>) =>
       setPosts(posts.map(post => (post.place === place ? { ...post, ...part } : post))),
   }
+}
+
+function momentOf({ date, time }: PlannedPost) {
+  if (!date || !time) throw new Error('Pick a date and time.')
+  return momentOfLocal(`${date}T${time}`)
 }
 
 function tell(how: 'save' | 'schedule', count: number, failures: string[]) {
