@@ -58,6 +58,7 @@ export const leads: Module = {
     leads: {
       'lead.given': { label: 'A lead is given to you', ...FOR_SELLERS, email: true },
       'lead.again': { label: 'One of your leads or customers asks again', ...FOR_SELLERS },
+      'leads.forms': { label: 'Facebook lead forms stop sending leads', may: 'owner', email: true },
     },
   },
 }

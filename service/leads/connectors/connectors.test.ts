@@ -124,6 +124,22 @@ test('form leads come in on their own, once each, with their answers, whichever 
   const failing = await owner().rpc('connectors.metaLeads.get')
   expect(failing.lastError).toBe('Meta wants fewer questions for a while. The next try comes on its own.')
   expect(Date.parse(failing.failingSince) - Date.parse(failing.lastOk)).toBe(5 * 60_000)
+
+  // owners hear of it once it lasts, and what came meanwhile is asked for once it works again
+  const told = async () => {
+    const notices = await owner().rpc('notify.list')
+    return JSON.stringify(notices).split('No leads come in from Facebook forms').length - 1
+  }
+  await company.pass({ minutes: 45 })
+  expect(await told()).toBe(0)
+  for (let day = 0; day < 20; day++) await company.pass({ days: 1 })
+  expect(await told()).toBe(1)
+  answers['/me/accounts'] = { data: [{ id: '2', name: 'Page 2', access_token: TOKEN }] }
+  await company.pass({ minutes: 5 })
+  expect((await owner().rpc('connectors.metaLeads.get')).lastError).toBe('')
+  const filter = asked.findLast(({ pathname }) => pathname === '/77/leads')?.searchParams.get('filtering')
+  const [{ value }] = JSON.parse(filter ?? '[]')
+  expect(value * 1000).toBeLessThan(Date.parse(failing.lastOk))
 })
 
 test('a token of one page opens its forms, and a form that is nowhere is named', async () => {

@@ -6,6 +6,8 @@ import { connect, connectionTo, disconnect, noteRun } from '../../kernel/connect
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
+import { notify } from '../../notify'
+import { withRole } from '../../people'
 import { type Enquiry, takeIn } from '../work/take-in'
 import { adPlatform, type FormLead, type LeadForm, PlatformFault } from './ad-platform'
 
@@ -50,12 +52,14 @@ export interface FormsRead {
   error: string
 }
 
-/** The last days of each form; once an hour two weeks, as some leads show late. */
+/** The last days of each form, or all since it last worked; once an hour two weeks more, as some show late. */
 export async function fetchForms(call: ReadCall): Promise<FormsRead> {
-  const { token, of, runs } = connectionTo(call, 'metaLeads') ?? refuse('Connect Facebook lead forms first.')
+  const { token, of, runs, lastOk } =
+    connectionTo(call, 'metaLeads') ?? refuse('Connect Facebook lead forms first.')
   const swept = runs.find(run => run.sweep && run.ok)?.at ?? ''
   const isSweep = swept <= new Date(call.now.getTime() - HOUR_MS).toISOString()
-  const since = new Date(call.now.getTime() - (isSweep ? SWEEP_DAYS * 24 : LOOKBACK_HOURS) * HOUR_MS)
+  const worked = lastOk ? Date.parse(lastOk) : call.now.getTime()
+  const since = new Date(worked - (isSweep ? SWEEP_DAYS * 24 : LOOKBACK_HOURS) * HOUR_MS)
   const platform = adPlatform(call.office.settings.adPlatform, call.unseal(token))
   try {
     const { forms, renews } = await platform.forms()
@@ -87,7 +91,7 @@ const fail = (message: string): never => {
 /** Takes in what is new, oldest first. */
 export function keepFormLeads(call: ChangeCall, read: FormsRead): ConnectorSynced<FormConnection> {
   const { page, renews, isSweep, error } = read
-  const lastOk = connectionTo(call, 'metaLeads')?.lastOk ?? ''
+  const { lastOk = '', lastRun = '' } = connectionTo(call, 'metaLeads') ?? {}
   const counts = { added: 0, merged: 0, late: 0 }
   const oldestFirst = [...read.leads].sort((one, other) => timeOf(one.lead) - timeOf(other.lead))
   for (const { lead, form } of oldestFirst) {
@@ -99,6 +103,7 @@ export function keepFormLeads(call: ChangeCall, read: FormsRead): ConnectorSynce
   }
   const of: Record<string, string> = error ? {} : { page, renews: renews ? 'yes' : '' }
   noteRun(call, 'metaLeads', { ...counts, ...(isSweep && { sweep: true }), error }, of)
+  tellOfFailure(call, lastRun)
   const came = [
     counts.added && `${plural(counts.added, 'new lead')} came in`,
     counts.merged && `${counts.merged} matched a lead in Leads`,
@@ -107,6 +112,18 @@ export function keepFormLeads(call: ChangeCall, read: FormsRead): ConnectorSynce
     status: formConnection(call),
     message: error || `${came.join(', ') || 'Nothing new since the last check'}.`,
   }
+}
+
+/** Once, after an hour: most faults are over by the next check. */
+function tellOfFailure(call: ChangeCall, runBefore: string) {
+  const { failingSince, lastError } = connectionTo(call, 'metaLeads') ?? {}
+  if (!failingSince) return
+  const hour = new Date(Date.parse(failingSince) + HOUR_MS)
+  if (call.now < hour || new Date(runBefore) >= hour) return
+  notify(call, {
+    ...{ to: withRole(call, 'owner'), by: '', kind: 'leads', event: 'leads.forms' },
+    ...{ text: `No leads come in from Facebook forms: ${lastError}`, link: 'settings.connectors' },
+  })
 }
 
 const timeOf = ({ created_time }: FormLead) => Date.parse(created_time.replace(/([+-]\d\d)(\d\d)$/, '$1:$2'))
