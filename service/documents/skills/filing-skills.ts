@@ -67,7 +67,7 @@ const withoutNid = skill({
     const staff = people.filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
     const missing = staff.filter(({ id }) => !filed.has(id))
     if (!missing.length)
-      return { text: `Everybody's NID is on file: ${plural(staff.length, 'person', 'people')}.` }
+      return { text: `Everybody's NID is on file: ${plural(staff.length, 'person', 'people')}. ${ONLY_NID}` }
     const found = plural(missing.length, 'person', 'people')
     return {
       text: [
@@ -78,11 +78,15 @@ const withoutNid = skill({
             [work.link(name, 'people.records', { id }), jobTitle].filter(Boolean).join(', '),
           `the ${work.link('directory', 'people.directory')}`,
         ),
+        ONLY_NID,
       ].join('\n'),
       found,
     }
   },
 })
+
+/** People also ask so about "documents". */
+const ONLY_NID = 'I looked for NIDs alone, not for other documents.'
 
 async function withNid(work: Work) {
   const people = new Set<string>()

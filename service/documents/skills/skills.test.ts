@@ -72,7 +72,7 @@ test('whose NID is missing is told to those alone who see them all', async () =>
   file('NID', { type: 'nid', personId: company.ids.rafi })
   expect(await trySkill(company, 'tanvir', 'staff_without_nid')).toBeUndefined()
   const { text } = (await trySkill(company, 'farhana', 'staff_without_nid')) ?? {}
-  expect(text).toContain('Lipi Akter')
+  expect(text).toMatch(/Lipi Akter.*not for other documents/s)
   expect(text).not.toMatch(/Rafi Islam|Adnan/)
 })
 
