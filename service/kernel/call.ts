@@ -93,6 +93,12 @@ export class ReadCall {
     return Boolean(this.company.db.get("SELECT 1 FROM job WHERE name = ? AND due > '' LIMIT 1", name))
   }
 
+  /** Whether one is due or begun: `later` would begin it anew, and lose what its `prepare` brings back. */
+  isDue(job: Job, key: string) {
+    const due = "SELECT 1 FROM job WHERE key = ? AND due > '' AND due <= ?"
+    return Boolean(this.company.db.get(due, keyOf(job, key), this.now.toISOString()))
+  }
+
   member(id: string) {
     return this.modules.members.get(this, id)
   }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PostDraft } from '../../model/social/post'
 import { Files } from '../kernel/files/stored-file'
+import { beginJob, finishJob, prepareJob, runShortJobs } from '../kernel/jobs'
 import { openOutsideServices } from '../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { comeBack } from './accounts/sign-in'
@@ -123,6 +124,37 @@ test('a token that ends soon is renewed before anything is sent with it', async 
   expect((await get(id)).status).toBe('published')
   const paths = services.asked.slice(-2).map(({ path }) => path)
   expect(paths).toEqual(['/2/oauth2/token', '/2/tweets'])
+})
+
+test('a post that comes while the token is renewed waits for it: the old one is good once', async () => {
+  await connect('x')
+  await company.pass({ hours: 2 })
+  const { office, number, clock } = company
+  const turn = () => ({ company: number, now: clock.now.getTime() })
+  const begin = async (lane: string) => {
+    const { waiting } = beginJob(office, { ...turn(), lane })
+    if (!waiting) throw new Error(`Nothing to do in ${lane}`)
+    const preparation = await prepareJob(office, { ...turn(), waiting })
+    return () => finishJob(office, { ...turn(), waiting, preparation })
+  }
+  const post = async () => {
+    const { id } = await write()
+    await owner().rpc('social.post.schedule', id, 'now')
+    runShortJobs(office, { ...turn(), longest: Infinity, busy: [] })
+    const finish = await begin('social.send')
+    finish()
+    return id
+  }
+  const before = services.asked.length
+  const first = await post()
+  const renewed = await begin('social.renew')
+  clock.now = new Date(clock.now.getTime() + 1000)
+  const second = await post()
+  renewed()
+  await company.pass({ seconds: 1 })
+  expect([(await get(first)).status, (await get(second)).status]).toEqual(['published', 'published'])
+  const paths = services.asked.slice(before).map(({ path }) => path)
+  expect(paths).toEqual(['/2/oauth2/token', '/2/tweets', '/2/tweets'])
 })
 
 test('what breaks a rule doesn’t go out, also not from another screen, and past times are refused', async () => {

@@ -42,4 +42,7 @@ export const renewToken = job<{ link: string }, { opened?: Opened; error?: strin
   },
 })
 
-export const renewSoon = (call: ChangeCall, link: string) => call.later(renewToken, { link }, { key: link })
+/** One that is under way serves whatever waits for it. */
+export function renewSoon(call: ChangeCall, link: string) {
+  if (!call.isDue(renewToken, link)) call.later(renewToken, { link }, { key: link })
+}
