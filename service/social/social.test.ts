@@ -4,6 +4,7 @@ import { Files } from '../kernel/files/stored-file'
 import { beginJob, finishJob, prepareJob, runShortJobs } from '../kernel/jobs'
 import { openOutsideServices } from '../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { renewSoon } from './accounts/fresh-token'
 import { comeBack } from './accounts/sign-in'
 
 const PICTURE =
@@ -126,17 +127,20 @@ test('a token that ends soon is renewed before anything is sent with it', async 
   expect(paths).toEqual(['/2/oauth2/token', '/2/tweets'])
 })
 
+const turn = () => ({ company: company.number, now: company.clock.now.getTime() })
+/** Does the next job of a lane as far as its answer; the rest when it is called. */
+async function begin(lane: string) {
+  const { office } = company
+  const { waiting } = beginJob(office, { ...turn(), lane })
+  if (!waiting) throw new Error(`Nothing to do in ${lane}`)
+  const preparation = await prepareJob(office, { ...turn(), waiting })
+  return () => finishJob(office, { ...turn(), waiting, preparation })
+}
+
 test('a post that comes while the token is renewed waits for it: the old one is good once', async () => {
   await connect('x')
   await company.pass({ hours: 2 })
-  const { office, number, clock } = company
-  const turn = () => ({ company: number, now: clock.now.getTime() })
-  const begin = async (lane: string) => {
-    const { waiting } = beginJob(office, { ...turn(), lane })
-    if (!waiting) throw new Error(`Nothing to do in ${lane}`)
-    const preparation = await prepareJob(office, { ...turn(), waiting })
-    return () => finishJob(office, { ...turn(), waiting, preparation })
-  }
+  const { office, clock } = company
   const post = async () => {
     const { id } = await write()
     await owner().rpc('social.post.schedule', id, 'now')
@@ -155,6 +159,17 @@ test('a post that comes while the token is renewed waits for it: the old one is 
   expect([(await get(first)).status, (await get(second)).status]).toEqual(['published', 'published'])
   const paths = services.asked.slice(before).map(({ path }) => path)
   expect(paths).toEqual(['/2/oauth2/token', '/2/tweets', '/2/tweets'])
+})
+
+test('an account that is disconnected while its token is renewed stays so', async () => {
+  await connect('x')
+  await company.pass({ hours: 2 })
+  const [link] = (await owner().rpc('social.boot')).links
+  company.inside(call => renewSoon(call, link?.id ?? ''))
+  const renewed = await begin('social.renew')
+  await owner().rpc('social.link.disconnect', link?.id ?? '')
+  renewed()
+  expect((await owner().rpc('social.boot')).links).toMatchObject([{ connected: false }])
 })
 
 test('what breaks a rule doesn’t go out, also not from another screen, and past times are refused', async () => {

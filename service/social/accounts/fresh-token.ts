@@ -36,7 +36,8 @@ export const renewToken = job<{ link: string }, { opened?: Opened; error?: strin
   },
   run(call, { link }) {
     const { opened, error } = call.prepared
-    if (opened) keepTokens(call, link, opened)
+    // disconnected meanwhile, it stays so
+    if (opened && connectionTo(call, `social:${link}`)) keepTokens(call, link, opened)
     if (error) noteRun(call, `social:${link}`, { error })
     call.tell('social.renewed', { link })
   },
