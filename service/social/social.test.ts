@@ -172,6 +172,28 @@ test('an account that is disconnected while its token is renewed stays so', asyn
   expect((await owner().rpc('social.boot')).links).toMatchObject([{ connected: false }])
 })
 
+test('nothing goes out by an old “Try again” once the post has a new time, or was taken down', async () => {
+  await connect('x')
+  await connect('linkedin')
+  const retry = async (id: string) =>
+    outcome(owner().rpc('social.send.retry', (await get(id)).sends[0]?.id ?? ''))
+  const { id } = await write({ body: '[refused]' })
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  await owner().rpc('social.post.save', { ...(await get(id)), body: 'We are hiring' })
+  await owner().rpc('social.post.schedule', id, '2026-12-02T06:00:00.000Z')
+  expect(await retry(id)).toBe('stale')
+  await company.pass({ hours: 26 })
+  expect((await get(id)).status).toBe('published')
+
+  const lost = await write({ body: '[lost]' })
+  await owner().rpc('social.post.schedule', lost.id, 'now')
+  await company.pass({ seconds: 1 })
+  await company.pass({ seconds: 1 })
+  await owner().rpc('social.post.takedown', lost.id)
+  expect(await retry(lost.id)).toBe('stale')
+})
+
 test('what breaks a rule doesn’t go out, also not from another screen, and past times are refused', async () => {
   await connect('x')
   const long = await write({ body: 'ক'.repeat(281) })

@@ -42,7 +42,7 @@ export const Sends = kind<StoredSend>('social_send', {
   area: 'social',
   seenBy: seenWith(IN_SOCIAL),
   columns: ['post', 'status', 'removedAt'],
-  indexes: [['post'], ['status']],
+  indexes: [['post'], ['status', 'removedAt']],
 })
 
 export const isLive = ({ status, removedAt }: Pick<StoredSend, 'status' | 'removedAt'>) =>
