@@ -1,7 +1,9 @@
+import { latinDigits } from '../../model/bangla-digits'
 import type { OptOutEntry } from '../../model/outreach/methods'
 import { RUNS_OUTREACH } from '../../model/outreach/rights'
 import type { Page, PageAsked } from '../../model/page'
 import { bdPhoneDigits } from '../../model/phone'
+import { EMAIL } from '../kernel/arguments'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { seenWith } from '../kernel/rights'
@@ -33,14 +35,20 @@ export function optOuts(call: ReadCall, asked: PageAsked): Page<OptOutEntry> {
 
 /** An address in small letters, or the last ten digits of a number. */
 function formOf(contact: string) {
-  const text = contact.trim()
+  const text = latinDigits(contact.trim())
   return text.includes('@') ? text.toLowerCase() : bdPhoneDigits(text)
 }
+
+/** With the codes of a country and of calls abroad. */
+const LONGEST_NUMBER = 17
 
 export function optOut(call: ChangeCall, typed: string, reason: string, by = call.actor?.id ?? '') {
   const contact = typed.trim()
   const id = formOf(contact)
-  const isWhole = contact.includes('@') ? /^\S+@\S+\.\S+$/.test(contact) : id.length >= 7
+  // of two numbers, only the last would be left alone
+  const isWhole = contact.includes('@')
+    ? EMAIL.safeParse(contact).success
+    : id.length >= 7 && latinDigits(contact).replaceAll(/\D/g, '').length <= LONGEST_NUMBER
   if (!isWhole) refuse('Write a whole phone number or e-mail address.')
   if (!call.records(OptOuts).get(id))
     call.records(OptOuts).add({ id, contact, reason: reason.trim(), by, at: call.now.toISOString() })

@@ -164,6 +164,11 @@ test.each<[string, (lead: string) => Promise<unknown>, string]>([
     'do_not_contact',
   ],
   [
+    'they are, in Bangla digits',
+    () => owner().rpc('outreach.optout.add', '০১৭১১-০০০০২২', ''),
+    'do_not_contact',
+  ],
+  [
     'their e-mail address is',
     () => owner().rpc('outreach.optout.add', 'KARIM@stores.test', ''),
     'do_not_contact',
@@ -184,6 +189,17 @@ test.each<[string, (lead: string) => Promise<unknown>, string]>([
         .map(({ status, stopReason }) => [status, stopReason]),
     ),
   ).toEqual([['stopped', reason]])
+})
+
+test('what wouldn’t keep somebody from being reached isn’t taken for the list, nor a test call to who is on it', async () => {
+  const channel = await connect('voice', 'vapi')
+  for (const typed of ['01711000022, 01711000033', 'karim@stores.test.', '<karim@stores.test>'])
+    expect(await outcome(owner().rpc('outreach.optout.add', typed, ''))).toBe('error')
+  await owner().rpc('outreach.optout.add', '01711000022', '')
+  expect(await outcome(owner().rpc('outreach.channel.test', channel?.id ?? '', '+8801711000022'))).toBe(
+    'error',
+  )
+  expect(placed()).toEqual([])
 })
 
 test('calls wait for their hours, the ceiling and working days; e-mails for working days alone', async () => {

@@ -1,4 +1,6 @@
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
+import { isOptedOut } from '../do-not-contact'
 import { newAttempt, sendThrough } from '../runs/send'
 import { type Outcome, settle } from '../runs/settle'
 import { Channels } from './channel-records'
@@ -6,7 +8,8 @@ import { Channels } from './channel-records'
 const PURPOSE = 'This is a test call. Say hello to {first}, say that the connection works, and end the call.'
 
 /** Calls or writes to a phone of the caller's own, now. */
-export function tryChannel(call: ReadCall, id: string, phone: string): Promise<Outcome> {
+export async function tryChannel(call: ReadCall, id: string, phone: string): Promise<Outcome> {
+  if (isOptedOut(call, [phone])) refuse('This number is on the do-not-contact list.')
   const { kind } = call.records(Channels).need(id)
   const channel = kind === 'voice' ? 'call' : 'whatsapp'
   const step = { purpose: PURPOSE, params: ['{first}'] }
