@@ -202,6 +202,21 @@ test('what wouldn’t keep somebody from being reached isn’t taken for the lis
   expect(placed()).toEqual([])
 })
 
+test('what somebody said doesn’t come back once they are erased', async () => {
+  const agent = await connect('voice', 'elevenlabs')
+  await save([step('s1', 'call')])
+  const lead = await addLead('01711000022')
+  await company.pass({ minutes: 1 })
+  await owner().rpc('leads.erase', lead, 'They asked')
+  const [made] = services.calls.values()
+  const message = { ...VOICE.elevenlabs?.result(made as FakeCall, '', company.clock.now) } as ServiceMessage
+  expect(message.body).toContain('transcript')
+  await company.with({ t: '' }).rpc('outreach.call.result', agent?.hook.split('/').at(-1) ?? '', message)
+  expect(company.inside(call => call.records(Attempts).first({ target: lead }))).toMatchObject({
+    ...{ status: 'completed', summary: '', transcript: [] },
+  })
+})
+
 test('calls wait for their hours, the ceiling and working days; e-mails for working days alone', async () => {
   await connect('voice', 'bland')
   await owner().rpc('outreach.settings.save', { dailyCap: 1 })

@@ -23,6 +23,8 @@ export function settle(call: ChangeCall, attempt: Rec<StoredAttempt>, outcome: O
   const wasOpen = attempt.status === 'queued' || attempt.status === 'unknown'
   const changed = call.records(Attempts).change(attempt.id, {
     ...shortened(outcome),
+    // whoever was erased while the phone rang stays so: no word of theirs comes back
+    ...(!attempt.to && { summary: '', transcript: [], error: '' }),
     status: wasOpen ? outcome.status : attempt.status,
   })
   if (changed.error.includes(NO_MORE_MARKETING))
