@@ -202,6 +202,18 @@ test('what wouldn’t keep somebody from being reached isn’t taken for the lis
   expect(placed()).toEqual([])
 })
 
+test.each([
+  ['00880 1711-000022', '+8801711000022'],
+  ['+880 (0) 1711 000022', '+8801711000022'],
+  ['0044 7911 123456', '+447911123456'],
+])('%s is called at %s', async (typed, to_number) => {
+  await connect('voice', 'retell')
+  await save([step('s1', 'call')])
+  await addLead(typed)
+  await company.pass({ minutes: 1 })
+  expect(placed()).toMatchObject([{ body: { to_number } }])
+})
+
 test('what somebody said doesn’t come back once they are erased', async () => {
   const agent = await connect('voice', 'elevenlabs')
   await save([step('s1', 'call')])

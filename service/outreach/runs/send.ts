@@ -128,6 +128,9 @@ export async function sendThrough(
 /** With the country's code, as other services know numbers. */
 function abroad(phone: string) {
   const digits = phone.replaceAll(/\D/g, '')
-  if (phone.trim().startsWith('+') || digits.startsWith('880')) return `+${digits}`
-  return `+880${digits.replace(/^0+/, '')}`
+  const isWhole = phone.includes('+') || /^(00|880)/.test(digits)
+  // some write the 0 as well that is only dialled at home: +880 (0) 1711
+  return isWhole
+    ? `+${digits.replace(/^00/, '').replace(/^8800+/, '880')}`
+    : `+880${digits.replace(/^0/, '')}`
 }
