@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
+import { runShortJobs } from '../kernel/jobs'
 import { Leads } from '../leads'
 import { type FakeCall, openOutsideServices, VOICE_SERVICES as VOICE } from '../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
@@ -212,6 +213,21 @@ test.each([
   await addLead(typed)
   await company.pass({ minutes: 1 })
   expect(placed()).toMatchObject([{ body: { to_number } }])
+})
+
+test('a call that the service couldn’t place in time waits for the next morning', async () => {
+  await connect('voice', 'vapi')
+  await owner().rpc('outreach.settings.save', { dailyCap: 1 })
+  await save([step('s1', 'call')])
+  await addLead('01711000022')
+  // it is on its way, and then the service stands still until night
+  const turn = { company: company.number, now: company.clock.now.getTime() }
+  runShortJobs(company.office, { ...turn, longest: Infinity, busy: [] })
+  expect(await tried()).toHaveLength(1)
+  await company.pass({ hours: 12 })
+  expect(placed()).toEqual([])
+  await company.pass({ hours: 11 })
+  expect(placed()).toHaveLength(1)
 })
 
 test('what somebody said doesn’t come back once they are erased', async () => {

@@ -18,6 +18,7 @@ import { Attempts, Runs, type StoredAttempt, type StoredRun } from './runs'
 import { lookUpCall, type Outcome, settle } from './settle'
 import { whyOver } from './why-over'
 
+import { nextMoment } from './when'
 interface Sending {
   run: Rec<StoredRun>
   step: OutreachStep
@@ -64,7 +65,7 @@ function sendMail(call: ChangeCall, attempt: Rec<StoredAttempt>, step: OutreachS
 }
 
 /** A call or message through another service, which is asked once. Whoever took over meanwhile is left in peace. */
-export const sendAttempt = onceOnly<{ attempt: string }, Outcome>('outreach.send', {
+export const sendAttempt = onceOnly<{ attempt: string }, Outcome | { waitsUntil: string }>('outreach.send', {
   async prepare(call, { attempt: id }) {
     const attempt = call.records(Attempts).need(id)
     const run = call.records(Runs).get(attempt.run)
@@ -73,14 +74,24 @@ export const sendAttempt = onceOnly<{ attempt: string }, Outcome>('outreach.send
     const person = run && reachable(call, run.audience, run.target)
     if (!run || !step || !person || run.status === 'stopped')
       return { status: 'failed', error: 'Stopped before it went out.' }
-    const why = outreachSettings.get(call).on ? whyOver(call, run, person) : 'switched_off'
-    if (why) return { status: 'failed', outcome: why, error: 'Stopped before it went out.' }
+    // it is counted among the day's calls already
+    const next = nextMoment(call, attempt.channel, false)
+    const why = next && plan?.active ? whyOver(call, run, person) : 'switched_off'
+    if (why || !next) return { status: 'failed', outcome: why, error: 'Stopped before it went out.' }
+    if (next > call.now) return { waitsUntil: next.toISOString() }
     return sendThrough(call, attempt, step, person)
   },
   run(call, { attempt: id }) {
     const attempt = call.records(Attempts).need(id)
-    settle(call, attempt, call.prepared ?? UNCLEAR)
-    if (attempt.channel === 'call' && call.prepared?.ref)
+    const came = call.prepared ?? UNCLEAR
+    // the service stood still, or those before it took long: nobody's phone rings at night for that
+    if ('waitsUntil' in came) {
+      const at = came.waitsUntil
+      call.records(Attempts).change(id, { at, day: dayOfMoment(at) })
+      return call.later(sendAttempt, { attempt: id }, { at: new Date(at), key: id })
+    }
+    settle(call, attempt, came)
+    if (attempt.channel === 'call' && came.ref)
       call.later(lookUpCall, { attempt: id }, { at: new Date(call.now.getTime() + LONGEST_CALL), key: id })
   },
 })

@@ -10,7 +10,11 @@ import { Attempts } from './runs'
 const LONGEST_PAUSE = 60
 
 /** The first moment from now on at which something may go out this way; none while that way is switched off. */
-export function nextMoment(call: ReadCall, via: OutreachVia): Date | undefined {
+export function nextMoment(
+  call: ReadCall,
+  via: OutreachVia,
+  isFull = via === 'call' && callsLeft(call) <= 0,
+): Date | undefined {
   const { on, voiceOn, callFrom, callTo, skipDaysOff } = outreachSettings.get(call)
   if (!on || (via === 'call' && !voiceOn)) return undefined
   const calendar = companyCalendar(call)
@@ -19,7 +23,6 @@ export function nextMoment(call: ReadCall, via: OutreachVia): Date | undefined {
   const beginOf = (day: string) => new Date(`${day}T${from}:00+06:00`)
   const today = todayBd(call.now)
   const time = wallTimeOf(call.now).toISOString().slice(11, 16)
-  const isFull = via === 'call' && callsLeft(call) <= 0
   if (isWorked(today) && time < to && !isFull) return time < from ? beginOf(today) : call.now
   for (let ahead = 1; ahead <= LONGEST_PAUSE; ahead++)
     if (isWorked(addDays(today, ahead))) return beginOf(addDays(today, ahead))
