@@ -230,6 +230,21 @@ test('a call that the service couldn’t place in time waits for the next mornin
   expect(placed()).toHaveLength(1)
 })
 
+test('calls go out though no more mails may today, and those follow tomorrow', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'email')])
+  await save([step('s1', 'call')], { name: 'Calls' })
+  company.inside(call =>
+    call.company.db.run("INSERT OR REPLACE INTO counter VALUES ('mails outside 2026-12-01', 1000000)"),
+  )
+  await addLead('01711000022', 'karim@stores.test')
+  await company.pass({ minutes: 1 })
+  expect(placed()).toHaveLength(1)
+  expect(company.mailsTo('karim@stores.test')).toEqual([])
+  await company.pass({ days: 1 })
+  expect(company.mailsTo('karim@stores.test')).toHaveLength(1)
+})
+
 test('what somebody said doesn’t come back once they are erased', async () => {
   const agent = await connect('voice', 'elevenlabs')
   await save([step('s1', 'call')])

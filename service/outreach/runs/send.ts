@@ -1,9 +1,11 @@
-import { dayOfMoment } from '../../../model/dates'
+import { addDays, dayBegins, dayOfMoment, todayBd } from '../../../model/dates'
 import type { OutreachStep } from '../../../model/outreach/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { randomText } from '../../kernel/ids'
 import { onceOnly } from '../../kernel/job'
 import { mail } from '../../kernel/mail'
 import { Declined } from '../../kernel/outside/ask-service'
+import { Refusal } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Channels } from '../channels/channel-records'
@@ -16,9 +18,9 @@ import { outreachSettings } from '../settings'
 import { wordsFor } from './fill-in'
 import { Attempts, Runs, type StoredAttempt, type StoredRun } from './runs'
 import { lookUpCall, type Outcome, settle } from './settle'
+import { nextMoment } from './when'
 import { whyOver } from './why-over'
 
-import { nextMoment } from './when'
 interface Sending {
   run: Rec<StoredRun>
   step: OutreachStep
@@ -30,18 +32,22 @@ interface Sending {
 
 /** Lets a step go out: written down first, so that nobody is called or written to twice for it. */
 export function send(call: ChangeCall, { run, step, person, to, through }: Sending) {
+  const id = randomText()
+  if (step.channel === 'email' && !hasMailed(call, id, { step, person, to }))
+    return call.records(Runs).change(run.id, { due: dayBegins(addDays(todayBd(call.now), 1)) })
   const attempt = newAttempt(call, {
+    id,
     ...{ run: run.id, step: step.id, plan: run.plan, audience: run.audience, target: run.target },
     ...{ channel: step.channel, through, to },
   })
   call
     .records(Runs)
     .change(run.id, { due: '', via: '', status: step.channel === 'call' ? 'waiting' : 'active' })
-  if (step.channel === 'email') sendMail(call, attempt, step, person)
+  if (step.channel === 'email') settle(call, attempt, { status: 'sent' })
   else call.later(sendAttempt, { attempt: attempt.id }, { key: attempt.id })
 }
 
-type NewAttempt = Pick<StoredAttempt, 'channel' | 'through' | 'to'> & Partial<StoredAttempt>
+type NewAttempt = Pick<StoredAttempt, 'channel' | 'through' | 'to'> & Partial<Rec<StoredAttempt>>
 
 export function newAttempt(call: ChangeCall, given: NewAttempt) {
   const at = call.now.toISOString()
@@ -52,16 +58,28 @@ export function newAttempt(call: ChangeCall, given: NewAttempt) {
   })
 }
 
-/** Replies go to whoever answers for them. An address that takes none is told of later. */
-function sendMail(call: ChangeCall, attempt: Rec<StoredAttempt>, step: OutreachStep, person: Reachable) {
+/**
+ * Replies go to whoever answers for them. An address that takes none is told of later. False once the company wrote to as
+ * many people outside as it may in a day: the calls that are due beside it mustn't wait for that.
+ */
+function hasMailed(
+  call: ChangeCall,
+  ref: string,
+  { step, person, to }: Pick<Sending, 'step' | 'person' | 'to'>,
+) {
   const { fill } = wordsFor(call, person)
   const replyTo = everyone(call).byId.get(person.owner)?.email
-  mail(call, {
-    ...{ to: attempt.to, subject: fill(step.subject) || `A message from ${wordsFor(call, person).company}` },
-    ...{ lines: fill(step.body).split(/\n{2,}/), ref: attempt.id },
-    ...(replyTo && { replyTo }),
-  })
-  settle(call, attempt, { status: 'sent' })
+  try {
+    mail(call, {
+      ...{ to, subject: fill(step.subject) || `A message from ${wordsFor(call, person).company}` },
+      ...{ lines: fill(step.body).split(/\n{2,}/), ref },
+      ...(replyTo && { replyTo }),
+    })
+    return true
+  } catch (error) {
+    if (error instanceof Refusal && error.code === 'wait') return false
+    throw error
+  }
 }
 
 /** A call or message through another service, which is asked once. Whoever took over meanwhile is left in peace. */
