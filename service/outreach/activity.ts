@@ -43,9 +43,11 @@ export function attempts(
         outcome,
         plan: plans.get(plan) ?? '',
         duration_s,
-        error,
       },
-      ...(person.isBlind ? { to_addr: '', summary: '', transcript: [] } : { to_addr, summary, transcript }),
+      // other services name the number in what they say is wrong
+      ...(person.isBlind
+        ? { to_addr: '', summary: '', transcript: [], error: '' }
+        : { to_addr, summary, transcript, error }),
       at: formatBdDateTime(wallTimeOf(new Date(attempt.at)))
         .slice(0, 16)
         .replace('T', ' '),

@@ -324,7 +324,9 @@ test('who is reviewed blind isn’t known by their number or words either', asyn
   await company.pass({ minutes: 1 })
   company.inside(call => {
     const { id } = call.records(Attempts).first({ target: blind }) ?? { id: '' }
-    call.records(Attempts).change(id, { summary: 'Rina can start on Sunday.' })
+    call
+      .records(Attempts)
+      .change(id, { summary: 'Rina can start on Sunday.', error: 'No line to +8801712345678' })
   })
   const { items } = await owner().rpc('outreach.attempts', ALL)
   expect(items).toMatchObject([{ channel: 'call', to_addr: '', summary: '' }])
