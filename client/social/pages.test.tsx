@@ -1,9 +1,10 @@
 import { cleanup, render, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { RpcEnvelope } from '../../model/rpc'
-import type { SocialAccount, SocialBoot } from '../../model/social/methods'
+import type { SocialAccount, SocialBoot, SocialLink } from '../../model/social/methods'
 import type { PostDraft, SocialPost } from '../../model/social/post'
 import { AppCtx } from '../core/app-context'
 import type { PageProps } from '../core/client-module'
@@ -39,6 +40,10 @@ const BOOT: SocialBoot = {
       ...{ posts: 0, published: 0, scheduled: 0, drafts: 0, failed: 0 },
     },
   ],
+}
+const SIGN_IN: SocialLink = {
+  ...{ id: 'link', network: 'pinterest', name: 'Padma on Pinterest', connected: true, broken: false },
+  ...{ expiresAt: '', connectedBy: 'Ayesha Rahman', lastError: '' },
 }
 const post = (more: Partial<SocialPost>): SocialPost => ({
   ...{ id: 'post', body: 'Eid Mubarak', tweaks: {}, media: [], targets: ['l'], campaignId: null },
@@ -101,11 +106,23 @@ test('of a campaign’s posts, those that weren’t saved stay as they were chan
   ])
 })
 
-test('back from a network, a sign-in is finished once, or it says why there is none', async () => {
-  const service = open(AccountsPage, { connected: 'pinterest', claim: 'c' }, ({ fn }) =>
-    fn === 'social.connect.finish' ? { ok: true, data: { places: 1 } } : undefined,
-  )
+/** Goes where it's told to, as within the app. */
+function AccountsInPlace({ params, ...rest }: PageProps) {
+  const [now, setParams] = useState(params)
+  go.mockImplementationOnce((_page, next) => setParams(next))
+  return <AccountsPage {...rest} params={now} />
+}
+
+test('back from a network, a sign-in is finished once and shows, or it says why there is none', async () => {
+  let links: SocialLink[] = []
+  const service = open(AccountsInPlace, { connected: 'pinterest', claim: 'c' }, ({ fn }) => {
+    if (fn === 'social.boot') return { ok: true, data: { ...BOOT, links } }
+    if (fn !== 'social.connect.finish') return undefined
+    links = [SIGN_IN]
+    return { ok: true, data: { places: 1 } }
+  })
   await waitFor(() => expect(told.good).toHaveBeenCalledWith('Pinterest connected: 1 place to post.'))
+  await screen.findByRole('heading', { name: 'Padma on Pinterest' })
   expect(service.sent.filter(({ fn }) => fn === 'social.connect.finish')).toHaveLength(1)
   expect(go).toHaveBeenCalledWith('social.accounts', {}, { replace: true })
   cleanup()

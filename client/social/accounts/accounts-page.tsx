@@ -11,7 +11,8 @@ import { useReturn } from './use-return'
 export function AccountsPage({ params }: PageProps) {
   useReturn(params)
   return (
-    <SocialFrame title="Social accounts" width="read">
+    // once a sign-in is finished, its claim is gone: a page that has just come hears of no changes yet
+    <SocialFrame key={params.claim} title="Social accounts" width="read">
       {boot => (
         <Page width="read">
           <PageHeader

@@ -176,6 +176,11 @@ test('the assistant writes in place of the text, which nobody can change or send
   await first.end()
   expect(body()).toMatchObject({ value: 'A text', readOnly: false })
 
+  // what changed nothing is nothing to take back
+  service.reply = () => new Response(`data: ${JSON.stringify({ t: 'text', d: 'A text' })}\n\n`)
+  await user.click(button('Fix spelling'))
+  await waitFor(() => expect(button('Translate').disabled).toBe(false))
+
   const broken = speaking()
   service.reply = () => broken.response
   await user.click(button('Translate'))

@@ -42,7 +42,9 @@ export function useWriting(
     const written = await writer.run(request, put)
     setWriting(undefined)
     put(written || before)
-    if (written) setUndo(() => () => put(before))
+    // or its button would seem dead
+    if (written === text.trim()) toast('Vexo left the text as it was.')
+    else if (written) setUndo(() => () => put(before))
     return Boolean(written)
   }
   const fitTo = (network: SocialNetwork) => write(text => ({ action: 'tailor', text, network }), network)
