@@ -11,7 +11,7 @@ import { outreachBoot } from './boot'
 import { channelOptions, channels, removeChannel, saveChannel } from './channels/channels'
 import { noteTest, tryChannel } from './channels/test-channel'
 import { allowAgain, optOut, optOuts } from './do-not-contact'
-import { mayStart, targets } from './people/targets'
+import { mayStart, personSeen, targets } from './people/targets'
 import { removePlan, savePlan } from './plans/save-plan'
 import { takeCallResult } from './runs/call-result'
 import { Runs } from './runs/runs'
@@ -63,7 +63,9 @@ export const methods: MethodsOf<OutreachMethods> = {
     takes: [id('run')],
     run(call, run) {
       const found = call.records(Runs).need(run)
-      if (!mayStart(call, found.audience)) refuse('Whoever can start this plan can stop it.', 'forbidden')
+      const isSeen = personSeen(call)(found.audience, found.target)
+      if (!isSeen || !mayStart(call, found.audience))
+        refuse('Whoever can start this plan can stop it.', 'forbidden')
       stopRun(call, found, 'stopped_by_hand')
     },
   }),

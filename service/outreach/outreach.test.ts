@@ -316,6 +316,18 @@ test('the activity comes in pages, each call once', async () => {
   expect([new Set(all).size, third.next]).toEqual([5, undefined])
 })
 
+test('whoever runs another job’s hiring doesn’t stop what reaches its applicants', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call', { waitMin: 60 })], { audience: 'candidates' })
+  const job = await openJob(company, company.ids.nila)
+  await openJob(company, company.ids.tanvir)
+  await someApplication(company, job.id, {})
+  const [run] = await runs()
+  expect(await outcome(company.as('tanvir').rpc('outreach.stop', run?.id ?? ''))).toBe('forbidden')
+  await company.as('nila').rpc('outreach.stop', run?.id ?? '')
+  expect(await runs()).toMatchObject([{ status: 'stopped' }])
+})
+
 test('who is reviewed blind isn’t known by their number or words either', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call')], { audience: 'candidates' })
