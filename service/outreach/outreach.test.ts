@@ -260,6 +260,18 @@ test('what somebody said doesn’t come back once they are erased', async () => 
   })
 })
 
+test('whoever picks people for a plan sees who is on the list', async () => {
+  await save([step('s1', 'call')])
+  await addLead('01711000022')
+  await addLead('01711000033')
+  await owner().rpc('outreach.optout.add', '+880 1711-000 022', '')
+  const [plan] = (await owner().rpc('outreach.boot')).plans
+  const offered = await owner().rpc('outreach.targets', plan?.id ?? '', '')
+  expect(offered.filter(({ sub }) => sub.startsWith('Do not contact')).map(({ phone }) => phone)).toEqual([
+    '01711000022',
+  ])
+})
+
 test('calls wait for their hours, the ceiling and working days; e-mails for working days alone', async () => {
   await connect('voice', 'bland')
   await owner().rpc('outreach.settings.save', { dailyCap: 1 })

@@ -5,6 +5,7 @@ import { Applications, Jobs } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { Leads, runsSales } from '../../leads'
+import { isOptedOut } from '../do-not-contact'
 import { Plans } from '../plans/plans'
 import { Runs } from '../runs/runs'
 import type { Audience } from './reachable'
@@ -39,7 +40,7 @@ function openLeads(call: ReadCall, typed: string): Found[] {
     ? leads.search(typed, { where: { closed: false }, limit: SHOWN }).items
     : leads.find({ closed: false }, { by: 'cameIn', down: true, limit: SHOWN })
   return found.map(({ id, name, biz, cameFrom, phone, email }) => ({
-    ...{ id, name, sub: [biz, cameFrom].filter(Boolean).join(' · '), phone, email },
+    ...{ id, name, sub: about(call, [phone, email], biz, cameFrom), phone, email },
   }))
 }
 
@@ -49,11 +50,16 @@ function applicants(call: ReadCall, typed: string): Found[] {
     ? applications.search(typed, { where: WAITING, limit: SHOWN }).items
     : applications.find(WAITING, { by: 'byTime', down: true, limit: SHOWN })
   return found.map(({ id, name, isBlind, job, phone, email }) => ({
-    ...{ id, name: shownName({ id, name, blind: isBlind }), sub: call.records(Jobs).get(job)?.title ?? '' },
+    ...{ id, name: shownName({ id, name, blind: isBlind }) },
+    sub: about(call, [phone, email], call.records(Jobs).get(job)?.title),
     // only whether there is one
     ...{ phone: phone && 'yes', email: email && 'yes' },
   }))
 }
+
+/** First whether a plan would stop for them at once: whoever picks them can't see the list itself. */
+const about = (call: ReadCall, contacts: string[], ...rest: (string | undefined)[]) =>
+  [isOptedOut(call, contacts) && 'Do not contact', ...rest].filter(Boolean).join(' · ')
 
 /** Those of some ids that the caller handles, and to whom something can still go out. */
 export const seenTargets = (call: ReadCall, audience: Audience, ids: string[]) =>
