@@ -145,6 +145,19 @@ test('an unclear answer is never tried again, and a clear no is told', async () 
   expect(placed()).toHaveLength(2)
 })
 
+test('what became of a call is unclear once its service hasn’t answered for a day', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  await addLead('01711000022')
+  await company.pass({ minutes: 1 })
+  services.close()
+  await company.pass({ hours: 2 })
+  expect(await tried()).toEqual([['call', 'queued', '']])
+  for (let hours = 0; hours < 36; hours += 4) await company.pass({ hours: 4 })
+  expect(await tried()).toEqual([['call', 'unknown', '']])
+  expect(placed()).toHaveLength(1)
+})
+
 test.each<[string, (lead: string) => Promise<unknown>, string]>([
   [
     'a colleague calls them',

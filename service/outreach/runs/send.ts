@@ -17,7 +17,7 @@ import { Plans } from '../plans/plans'
 import { outreachSettings } from '../settings'
 import { wordsFor } from './fill-in'
 import { Attempts, Runs, type StoredAttempt, type StoredRun } from './runs'
-import { lookUpCall, type Outcome, settle } from './settle'
+import { lookUpCall, type Outcome, settle, UNCLEAR } from './settle'
 import { nextMoment } from './when'
 import { whyOver } from './why-over'
 
@@ -116,11 +116,6 @@ export const sendAttempt = onceOnly<{ attempt: string }, Outcome | { waitsUntil:
 
 /** After that, a call whose result never came is asked about. */
 const LONGEST_CALL = 30 * 60_000
-
-const UNCLEAR: Outcome = {
-  status: 'unknown',
-  error: 'No clear answer came back: it may have gone out. Look there before you send it again.',
-}
 
 /** Asks the service, and says what is known: a clear no is a failure, everything else that goes wrong is unclear. */
 export async function sendThrough(

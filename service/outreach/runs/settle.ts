@@ -15,6 +15,11 @@ export type Outcome = { status: AttemptStatus } & Partial<
   Pick<StoredAttempt, 'outcome' | 'seconds' | 'summary' | 'transcript' | 'error' | 'ref'>
 >
 
+export const UNCLEAR: Outcome = {
+  status: 'unknown',
+  error: 'No clear answer came back: it may have gone out. Look there before you send it again.',
+}
+
 /**
  * Notes what is known of a call or message. Its plan goes on once that is final; a summary that comes later is added, and
  * what was final stays.
@@ -74,13 +79,21 @@ function noteOnPerson(
     noteEvent(call, target, { kind: 'outreach', text: `${WHAT[channel]}: ${came}`, by: '' })
 }
 
+/** After that, whoever was called no longer waits for what became of it. */
+const ASKED_FOR = 86_400_000
+
 /** A call whose result never came, such as where the service doesn't repeat it. */
 export const lookUpCall = job<{ attempt: string }, Outcome | undefined>('outreach.lookUp', {
   async prepare(call, { attempt: id }) {
-    const { through, ref, status } = call.records(Attempts).need(id)
+    const { through, ref, status, at } = call.records(Attempts).need(id)
     const channel = call.records(Channels).get(through)
     if (!channel || status !== 'queued') return undefined
-    return voiceAgent(channel.provider)?.find(connected(call, channel).ask, ref)
+    try {
+      return await voiceAgent(channel.provider)?.find(connected(call, channel).ask, ref)
+    } catch (error) {
+      if (call.now.getTime() < Date.parse(at) + ASKED_FOR) throw error
+      return UNCLEAR
+    }
   },
   run(call, { attempt: id }) {
     const attempt = call.records(Attempts).need(id)
