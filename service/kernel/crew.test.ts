@@ -16,7 +16,9 @@ const SCRIPT = `
     if (data === 'for ever') for (;;);
     if (data === 'until it breaks') process.abort()
     if (data === 'in parts') return process.send({ id, part: 'first' })
-    if (data === 'long') while (Date.now() < began + 300);
+    // busy without taking the processor from those who are measured beside it
+    const lasts = { long: 300, 'very long': 1000 }[data]
+    if (lasts) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, lasts)
     if (data === 'short') while (Date.now() < began + 20);
     if (data?.startsWith('wait')) {
       process.send({ id, waits: true })
@@ -141,7 +143,7 @@ test.each([1, 8])(
       { reads: 1, long: true },
       { reads: 1, aside: true },
     ]
-    const much = kinds.flatMap(where => Array.from({ length: 3 }, () => ask('long', where)))
+    const much = kinds.flatMap(where => Array.from({ length: 3 }, () => ask('very long', where)))
     const others = await Promise.all(
       [{ changes: 2 }, { reads: 2 }, { reads: 2, long: true }, { reads: 2, aside: true }].map(where =>
         ask('', where),
@@ -170,7 +172,7 @@ test('what somebody asked who hung up before it began is left out', async () => 
 
 test('however much a company asks in talk, its pages wait for none of it', async () => {
   await open({ cores: 1 })
-  const talk = Array.from({ length: 6 }, () => ask('long', { reads: 1, inTalk: true }))
+  const talk = Array.from({ length: 6 }, () => ask('very long', { reads: 1, inTalk: true }))
   const page = await ask('', { reads: 1 })
   expect(page.ended).toBeLessThan(Math.min(...(await Promise.all(talk)).map(({ ended }) => ended)))
 })
