@@ -1,4 +1,4 @@
-import { formatBdDateTime, wallTimeOf } from '../../model/dates'
+import { bdMoment } from '../../model/dates'
 import { plainName } from '../../model/names'
 import type { AttemptsAsked, OutreachAttempt, OutreachRun, RunsAsked } from '../../model/outreach/methods'
 import { PAGE_LENGTH, type Page, type PageAsked } from '../../model/page'
@@ -48,9 +48,7 @@ export function attempts(
       ...(person.isBlind
         ? { to_addr: '', summary: '', transcript: [], error: '' }
         : { to_addr, summary, transcript, error }),
-      at: formatBdDateTime(wallTimeOf(new Date(attempt.at)))
-        .slice(0, 16)
-        .replace('T', ' '),
+      at: bdMoment(new Date(attempt.at)).slice(0, 16).replace('T', ' '),
     }
   })
 }

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import type { ChannelSave } from '../../model/outreach/methods'
 import type { OutreachPlan, OutreachSettings } from '../../model/outreach/plan'
+import { isTime } from '../../model/time/pattern-arithmetic'
 import { DAY, PAGE } from '../kernel/arguments'
 
 const WORDS = z.string().max(4000)
@@ -35,7 +36,7 @@ export const PLAN = z.object({
     .refine(steps => new Set(steps.map(({ id }) => id)).size === steps.length, 'Two steps have the same id.'),
 }) satisfies z.ZodType<OutreachPlan>
 
-const TIME = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/, 'Write a time of the day.')
+const TIME = z.string().refine(isTime, 'Write a time of the day.')
 
 export const SETTINGS = z
   .object({

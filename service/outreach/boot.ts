@@ -1,3 +1,4 @@
+import { sumOf } from '../../model/numbers'
 import type { OutreachBoot } from '../../model/outreach/methods'
 import type { SeenPlan } from '../../model/outreach/plan'
 import { Jobs } from '../hiring'
@@ -33,9 +34,10 @@ function seenPlans(call: ReadCall): SeenPlan[] {
     plan: string,
     ...statuses: string[]
   ) =>
-    rows
-      .filter(row => row.plan === plan && (!statuses.length || statuses.includes(String(row.status))))
-      .reduce((sum, { count }) => sum + count, 0)
+    sumOf(
+      rows.filter(row => row.plan === plan && (!statuses.length || statuses.includes(String(row.status)))),
+      ({ count }) => count,
+    )
   return call
     .seen(Plans)
     .find()

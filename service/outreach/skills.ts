@@ -1,18 +1,9 @@
-import type { AttemptStatus, OutreachAttempt } from '../../model/outreach/methods'
+import type { OutreachAttempt } from '../../model/outreach/methods'
 import { LONGEST_PAGE } from '../../model/page'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { act, needed, skill, someDays, someText } from '../kernel/skill'
-
-const CAME_OF_IT: Partial<Record<AttemptStatus, string>> = {
-  ...{ answered: 'answered', completed: 'answered', no_answer: 'no answer', busy: 'busy', sent: 'sent' },
-  ...{
-    queued: 'on its way',
-    failed: 'failed',
-    voicemail: 'voicemail',
-    unknown: 'not clear whether it went out',
-  },
-}
+import { CAME_OF_IT } from './runs/settle'
 
 const activity = skill({
   name: 'outreach_activity',
@@ -48,7 +39,7 @@ const activity = skill({
 })
 
 const lineOf = ({ name, plan, status, summary }: OutreachAttempt) =>
-  `${name} (${plan || 'test'}): ${CAME_OF_IT[status] ?? status}${summary && `, ${summary}`}`
+  `${name} (${plan || 'test'}): ${CAME_OF_IT[status]}${summary && `, ${summary}`}`
 
 const leaveAlone = skill({
   name: 'outreach_leave_alone',

@@ -1,3 +1,4 @@
+import { sumOf } from '../../model/numbers'
 import type { CampaignSave, SocialCampaign } from '../../model/social/methods'
 import { IN_SOCIAL } from '../../model/social/rights'
 import type { ChangeCall, ReadCall } from '../kernel/call'
@@ -27,9 +28,12 @@ function campaignView(call: ReadCall) {
   const counts = call.records(Posts).totals(['campaign', 'status'])
   return ({ id, name, goal, startsOn, endsOn }: Rec<StoredCampaign>): SocialCampaign => {
     const countOf = (...statuses: string[]) =>
-      counts
-        .filter(row => row.campaign === id && (!statuses.length || statuses.includes(String(row.status))))
-        .reduce((sum, { count }) => sum + count, 0)
+      sumOf(
+        counts.filter(
+          row => row.campaign === id && (!statuses.length || statuses.includes(String(row.status))),
+        ),
+        ({ count }) => count,
+      )
     const next = call.records(Posts).first({ campaign: id, status: 'scheduled' }, { by: 'publishAt' })
     return {
       ...{ id, name, goal, startsOn, endsOn, nextAt: next?.publishAt ?? '', posts: countOf() },

@@ -8,9 +8,9 @@ import { Button } from '../../ui/button'
 import { FileInput } from '../../ui/form/file-input'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
+import { PICTURE_TYPES } from '../../ui/rich/pictures/prepare-picture'
 import { typeInto } from '../../ui/type-into'
 import { useDropping } from '../../ui/use-dropping'
-import { PICTURE_TYPES } from './use-picture-upload'
 
 interface PostBodyProps {
   body: string

@@ -5,8 +5,7 @@ import { errorOr } from '../../core/error-texts'
 import { LARGEST_FILE, saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
-
-export const PICTURE_TYPES = ['image/jpeg', 'image/png', 'image/webp', 'image/gif']
+import { PICTURE_TYPES } from '../../ui/rich/pictures/prepare-picture'
 
 export interface PictureUpload {
   key: string

@@ -1,5 +1,6 @@
 import { earlierOf, monthLater, todayBd } from '../../../model/dates'
 import type { BySchemeId } from '../../../model/incentives/statement'
+import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { type Earlier, keptWhile } from '../../kernel/kept-while'
 import { Sales } from '../../leads'
@@ -109,7 +110,7 @@ export const workedMonth = (lines: ReadonlyMap<string, readonly EarnedLine[]>): 
   })),
 })
 
-const totalOf = (lines: readonly EarnedLine[] = []) => lines.reduce((sum, { amount }) => sum + amount, 0)
+const totalOf = (lines: readonly EarnedLine[] = []) => sumOf(lines, ({ amount }) => amount)
 
 function bySchemeOf(lines: readonly EarnedLine[]) {
   const sums: BySchemeId = {}

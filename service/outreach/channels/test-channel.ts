@@ -10,16 +10,16 @@ const PURPOSE = 'This is a test call. Say hello to {first}, say that the connect
 /** Calls or writes to a phone of the caller's own, now. */
 export async function tryChannel(call: ReadCall, id: string, phone: string): Promise<Outcome> {
   if (isOptedOut(call, [phone])) refuse('This number is on the do-not-contact list.')
-  const { kind } = call.records(Channels).need(id)
-  const channel = kind === 'voice' ? 'call' : 'whatsapp'
+  const channel = wayOf(call, id)
   const step = { purpose: PURPOSE, params: ['{first}'] }
   return sendThrough(call, { through: id, channel, to: phone }, step, { name: call.me.name, about: '' })
 }
 
 /** Stands in the activity either way. Answers what went wrong. */
 export function noteTest(call: ChangeCall, id: string, phone: string, outcome: Outcome) {
-  const { kind } = call.records(Channels).need(id)
-  const channel = kind === 'voice' ? 'call' : 'whatsapp'
-  settle(call, newAttempt(call, { channel, through: id, to: phone, test: true }), outcome)
+  settle(call, newAttempt(call, { channel: wayOf(call, id), through: id, to: phone, test: true }), outcome)
   return outcome.status === 'failed' || outcome.status === 'unknown' ? (outcome.error ?? '') : ''
 }
+
+const wayOf = (call: ReadCall, id: string) =>
+  call.records(Channels).need(id).kind === 'voice' ? 'call' : 'whatsapp'

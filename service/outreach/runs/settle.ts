@@ -55,7 +55,7 @@ const shortened = ({ summary, transcript, ...outcome }: Outcome): Outcome => ({
 })
 
 const WHAT = { call: 'AI call', whatsapp: 'WhatsApp message', email: 'E-mail' }
-const CAME_OF_IT: Record<AttemptStatus, string> = {
+export const CAME_OF_IT: Record<AttemptStatus, string> = {
   ...{ queued: 'on its way', sent: 'sent', answered: 'answered', completed: 'answered', busy: 'busy' },
   ...{
     no_answer: 'no answer',

@@ -1,4 +1,4 @@
-import { parseBdDateTime } from '../../../model/dates'
+import { parseBdDateTime, wallTimeOf } from '../../../model/dates'
 import type { EnrollResult } from '../../../model/outreach/methods'
 import { Applications } from '../../hiring'
 import type { ChangeCall } from '../../kernel/call'
@@ -47,13 +47,10 @@ const NEWS_MS = 24 * 3_600_000
 
 export function startForLead(call: ChangeCall, { lead, at }: { lead: string; at: string }) {
   const asked = parseBdDateTime(at)
-  if (!asked || call.now.getTime() + BD_OFFSET - asked.getTime() > NEWS_MS) return
+  if (!asked || wallTimeOf(call.now).getTime() - asked.getTime() > NEWS_MS) return
   const { cameFrom } = call.records(Leads).need(lead)
   startAll(call, 'leads', lead, ({ sources }) => !sources.length || sources.includes(cameFrom))
 }
-
-/** `parseBdDateTime` answers the wall clock of Dhaka. */
-const BD_OFFSET = 6 * 3_600_000
 
 export function startForApplicant(
   call: ChangeCall,
