@@ -477,12 +477,13 @@ test('an answer that is written while it is read waits for its reader, and is kn
   expect([ok, data[0].length]).toEqual([true, 3_000_000])
 
   const leaving = new AbortController()
-  await ask(1000, leaving.signal)
+  const unread = await ask(1000, leaving.signal)
   await new Promise(resolve => setTimeout(resolve, 500))
   expect(written).toBeLessThan(100)
   closed.mockClear()
   leaving.abort()
   await vi.waitFor(() => expect(closed).toHaveBeenCalled(), 10_000)
+  await expect(unread.text()).rejects.toThrow()
 
   vi.spyOn(console, 'error').mockReturnValue()
   await expect(ask(-1).then(answer => answer.text())).rejects.toThrow()
