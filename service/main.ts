@@ -26,7 +26,7 @@ if (!claimData(settings.data)) {
   process.exit(1)
 }
 if (finishRestore(settings.data)) say('The copy that was being restored is in its place now.')
-const { due, link } = await prepare().catch(error => {
+const { due, unseen, link } = await prepare().catch(error => {
   if (error instanceof Refusal) say(error.message)
   else if (isDiskFull(error))
     say("VexoKX couldn't open: the disk is full. Make some room, then start it again.")
@@ -43,6 +43,7 @@ const service = createService({
   now: Date.now,
 })
 for (const company of due) service.alarm.set(company.number, company.due)
+for (const company of unseen) service.outlines.mark(company)
 void sealOlderFiles()
 
 copyEachNight()
@@ -95,6 +96,7 @@ async function prepare() {
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()
   const due = office.accounts.companies()
+  const unseen = office.accounts.companiesWithoutOutline()
   closeOffice(office)
-  return { due, link }
+  return { due, unseen, link }
 }

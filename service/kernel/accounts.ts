@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import type { CompanyOutline } from '../../model/operator/company-outline'
 import { companyOfPublicId } from './ids'
 import { Database } from './store/database'
 
@@ -48,6 +49,7 @@ export class Accounts {
         ua TEXT NOT NULL, first TEXT NOT NULL, last TEXT NOT NULL, count INTEGER NOT NULL,
         PRIMARY KEY (fault, day, company, person)
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)
   }
@@ -64,6 +66,35 @@ export class Accounts {
     return this.db.all<{ number: number; due: string | null }>(
       'SELECT number, due FROM company ORDER BY number',
     )
+  }
+
+  /** What is known of companies without opening them. */
+  outlines() {
+    return this.db
+      .all<{ company: number; row: string }>('SELECT company, row FROM outline ORDER BY company DESC')
+      .map(({ company, row }) => ({ number: company, ...(JSON.parse(row) as CompanyOutline) }))
+  }
+
+  outline(company: number): CompanyOutline | undefined {
+    const found = this.db.get<{ row: string }>('SELECT row FROM outline WHERE company = ?', company)
+    return found && JSON.parse(found.row)
+  }
+
+  /** In one write, as each waits for the disk. */
+  noteOutlines(rows: { number: number; outline: CompanyOutline | undefined }[]) {
+    this.db.transaction(() => {
+      for (const { number, outline } of rows)
+        if (outline)
+          this.db.run('INSERT OR REPLACE INTO outline VALUES (?, ?)', number, JSON.stringify(outline))
+        else this.db.run('DELETE FROM outline WHERE company = ?', number)
+    })
+  }
+
+  /** Those founded by an older version, or listed anew. */
+  companiesWithoutOutline() {
+    return this.db
+      .all<{ number: number }>('SELECT number FROM company WHERE number NOT IN (SELECT company FROM outline)')
+      .map(({ number }) => number)
   }
 
   addCompany(number?: number) {

@@ -63,6 +63,12 @@ export class Companies {
     return this.get(companyOf(token) ?? 0)
   }
 
+  /** The same for whoever comes from outside: there they find no company that may not work. */
+  ofLink(key: string) {
+    const company = this.ofToken(key)
+    return company?.state === 'active' ? company : undefined
+  }
+
   create(number: number): Company {
     const folder = this.folder(number)
     mkdirSync(folder, { recursive: true, mode: 0o700 })

@@ -2,6 +2,7 @@ import { bdMoment } from '../../model/dates'
 import type { Boot } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { isOperator } from '../kernel/operators'
 import { roleProfileOf } from '../people'
 import { companiesOpenTo } from './memberships'
 
@@ -18,7 +19,7 @@ export function bootRecord(call: ReadCall): Boot {
   const common = {
     company,
     server: { tz, now: bdMoment(call.now), mails: Boolean(call.office.settings.smtp) },
-    operator: false,
+    operator: isOperator(call),
     team: [],
   }
   const me = Object.assign({}, ...parts.map(part => part.me))
