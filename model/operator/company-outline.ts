@@ -26,6 +26,10 @@ export interface DeviceOutline {
   ios: number
   web: number
   lastOk: string
+  /** messages on their way; the oldest since when */
+  waiting: number
+  retrying: number
+  oldest: string
   /** of those that get nothing now, by what is in the way */
   failing: { code: string; count: number; why: string; fix: string; isOurs: boolean }[]
 }

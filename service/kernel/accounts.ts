@@ -49,6 +49,12 @@ export class Accounts {
         ua TEXT NOT NULL, first TEXT NOT NULL, last TEXT NOT NULL, count INTEGER NOT NULL,
         PRIMARY KEY (fault, day, company, person)
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS mail_day (
+        day TEXT PRIMARY KEY, sent INTEGER NOT NULL, failed INTEGER NOT NULL
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS operator_history (
+        at TEXT NOT NULL, who TEXT NOT NULL, action TEXT NOT NULL, company INTEGER, name TEXT NOT NULL, note TEXT NOT NULL
+      ) STRICT;
       CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)
@@ -56,10 +62,17 @@ export class Accounts {
 
   /** What is made once for the whole service; the first to ask makes it. */
   keep(name: string, make: () => string) {
-    const find = () => this.db.get<{ value: string }>('SELECT value FROM kept WHERE name = ?', name)?.value
-    if (find() === undefined)
+    if (this.kept(name) === undefined)
       this.db.run('INSERT OR IGNORE INTO kept (name, value) VALUES (?, ?)', name, make())
-    return find() as string
+    return this.kept(name) as string
+  }
+
+  kept(name: string) {
+    return this.db.get<{ value: string }>('SELECT value FROM kept WHERE name = ?', name)?.value
+  }
+
+  replaceKept(name: string, value: string) {
+    this.db.run('INSERT OR REPLACE INTO kept (name, value) VALUES (?, ?)', name, value)
   }
 
   companies() {

@@ -1,6 +1,7 @@
 import type { DeviceOutline } from '../../model/operator/company-outline'
 import type { ReadCall } from '../kernel/call'
 import { Devices } from './devices'
+import { deliverPush } from './outbox'
 
 /** How messages reach the people of a company, for those who run VexoKX. */
 export function deviceOutline(call: ReadCall): DeviceOutline {
@@ -13,7 +14,12 @@ export function deviceOutline(call: ReadCall): DeviceOutline {
     const { code, why, fix, isOurs } = found
     failing.set(code, { code, why, fix, isOurs, count: (failing.get(code)?.count ?? 0) + 1 })
   }
+  const queue = call.company.db.get<{ waiting: number; retrying: number; oldest: string | null }>(
+    'SELECT COUNT(*) AS waiting, TOTAL(tries > 1) AS retrying, MIN(due) AS oldest FROM job WHERE name = ?',
+    deliverPush.name,
+  )
   return {
+    ...{ waiting: queue?.waiting ?? 0, retrying: queue?.retrying ?? 0, oldest: queue?.oldest ?? '' },
     reached: new Set(devices.map(({ person }) => person)).size,
     android: count('android'),
     ios: count('ios'),

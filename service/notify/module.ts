@@ -16,7 +16,7 @@ export const notify: Module = {
   name: 'notify',
   methods,
   skills,
-  outline: { of: [Devices], read: call => ({ devices: deviceOutline(call) }) },
+  outline: { of: [Devices, Outbox], read: call => ({ devices: deviceOutline(call) }) },
   push: call => ({ phones: phoneSender(call.office.settings), browsers: browserSender(call) }),
   kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
   jobs: [heldNotice, mailHeld, deliverPush, takeBackTold],

@@ -11,7 +11,7 @@ import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
 import { limitSender } from './limit-sender'
 import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
-import { checkSignUp } from './sign-up-mode'
+import { checkSignUp, signUpMode } from './sign-up-mode'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
 export function signInWithCode(
@@ -62,15 +62,17 @@ export function finishSignUp(
   const isFounded = row.company && membershipIn(call, row.email, row.company)
   if (row.company && isFounded) return { token: enter(call, row.company, row.email) }
 
-  checkSignUp(call)
+  checkSignUp(call, row.email)
   // phone companies put thousands of people behind one address
   limitSender(call, 'companies founded', { most: 20, minutes: 1440 })
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.
   if (!accounts.allows(`founding ${hashOf(ticket)}`, 1, { minutes: 1 }, call.now))
     refuse('Still creating your company. Give it a moment.', 'conflict')
+  const isHeld = signUpMode(call.office) === 'approval' && !call.office.settings.operators.includes(row.email)
+  const state = isHeld ? 'pending' : 'active'
   return foundCompany(
     call,
-    { company: { name: company, size, heard }, founder: { name, jobTitle: title, email: row.email } },
+    { company: { name: company, size, heard, state }, founder: { name, jobTitle: title, email: row.email } },
     (inside, owner) => {
       accounts.db.run('UPDATE ticket SET company = ? WHERE hash = ?', inside.company.number, hashOf(ticket))
       return { token: openSession(inside, owner, call.sender.device, row.email) }
