@@ -3,6 +3,7 @@ import { unreadKinds } from './documents'
 import { finishRestore } from './kernel/backup'
 import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
+import { repeatDeletions } from './kernel/deletions'
 import { isDiskFull } from './kernel/disk-full'
 import { report, say } from './kernel/log'
 import { ModuleSet } from './kernel/module'
@@ -92,6 +93,7 @@ function copyEachNight() {
 async function prepare() {
   const office = openOffice(settings, modules)
   office.companies.sealKeys()
+  repeatDeletions(office)
   rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()

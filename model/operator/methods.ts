@@ -9,6 +9,8 @@ export interface OperatorMethods {
   'ops.company.reject'(company: string, note: string): void
   'ops.company.suspend'(company: string, note: string): void
   'ops.company.reactivate'(company: string): void
+  /** the name exactly as it is */
+  'ops.company.delete'(company: string, typedName: string): void
   'ops.company.owners'(company: string): CompanyOwners
   'ops.company.founder'(company: string, owner: string, reason: string): { founder: string }
   'ops.signup.save'(rules: SignupRulesTyped): void

@@ -114,6 +114,15 @@ export class Accounts {
     return Number(this.db.run('INSERT INTO company (number) VALUES (?)', number ?? null).lastInsertRowid)
   }
 
+  /** All that is known here of a company that was deleted. */
+  forgetCompany(number: number) {
+    const tables = ['address', 'address_use', 'applied', 'careers_site', 'ticket', 'client_error', 'outline']
+    this.db.transaction(() => {
+      for (const table of tables) this.db.run(`DELETE FROM ${table} WHERE company = ?`, number)
+      this.db.run('DELETE FROM company WHERE number = ?', number)
+    })
+  }
+
   setDue(company: number, due: string | null) {
     this.db.run('UPDATE company SET due = ? WHERE number = ? AND due IS NOT ?', due, company, due)
   }

@@ -77,6 +77,10 @@ export function endSession(call: ChangeCall, id: string) {
   call.tell('session.ended', { session: id })
 }
 
+export function endAllSessions(call: ChangeCall) {
+  for (const { id } of call.company.db.all<{ id: string }>('SELECT id FROM session')) endSession(call, id)
+}
+
 export function endSessionsOf(call: ChangeCall, person: string) {
   for (const { id } of call.company.db.all<{ id: string }>('SELECT id FROM session WHERE person = ?', person))
     endSession(call, id)

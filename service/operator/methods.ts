@@ -9,6 +9,7 @@ import { countDisposable, signUpMode, signUpRules } from '../shell'
 import { changeState } from './change-state'
 import { clientErrors } from './client-errors'
 import { listCompanies } from './companies'
+import { deleteWhole } from './delete-whole'
 import { ownersOf, replaceFounder } from './founder'
 import { forOperators } from './operator-method'
 import { pushReach, pushStatus } from './push-status'
@@ -53,6 +54,11 @@ export const methods: MethodsOf<OperatorMethods> = {
     title: 'Switch a company back on',
     takes: [company],
     run: (call, id) => changeState(call, id, 'reactivate'),
+  }),
+  'ops.company.delete': forOperators({
+    title: 'Delete a company with everything in it',
+    takes: [company, as('typed name', z.string().max(200))],
+    run: deleteWhole,
   }),
   'ops.company.owners': forOperators({
     title: 'See the owners of a company',

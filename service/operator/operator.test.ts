@@ -1,5 +1,10 @@
+import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { backUp, restore } from '../kernel/backup'
 import { noteClientError } from '../kernel/client-errors'
+import { repeatDeletions } from '../kernel/deletions'
+import { closeOffice, openOffice } from '../kernel/office'
 import { noteOutlines } from '../kernel/outlines'
 import { People } from '../people'
 import { type WayIn, wayInto } from '../shell/testing'
@@ -131,4 +136,28 @@ test('faults of the app are gathered by what went wrong, without what people typ
       expect.objectContaining({ msg: 'Other', n: 1, people: 1, company: 'Meghna Trading' }),
     ]),
   })
+})
+
+test('a deleted company is gone with its files, and doesn’t come back with an older copy', async () => {
+  const { office, clock } = company
+  const { data } = office.settings
+  const karim = await way.found('karim@new.test')
+  look(1, 2)
+  const copy = await backUp(office, join(data, 'copy'))
+  await expect(operator.rpc('ops.company.delete', '2', 'karim textiles')).rejects.toThrow(
+    'exact name: Karim Textiles',
+  )
+  await expect(operator.rpc('ops.company.delete', '1', 'Meghna Trading')).rejects.toThrow('it stays')
+  await operator.rpc('ops.company.delete', '2', 'Karim Textiles')
+  await expect(karim.rpc('people.dir')).rejects.toThrow()
+  expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
+  expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  expect(readdirSync(join(data, 'companies'))).toEqual(['1', '2'])
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  repeatDeletions(office)
+  expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+  expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
 })
