@@ -7,8 +7,7 @@ import { repeatDeletions } from '../kernel/deletions'
 import { closeOffice, openOffice } from '../kernel/office'
 import { noteOutlines } from '../kernel/outlines'
 import { People } from '../people'
-import { type WayIn, wayInto } from '../shell/testing'
-import { openTestCompany, type TestCompany } from '../testing'
+import { openTestCompany, type TestCompany, type WayIn, wayInto } from '../testing'
 
 const OPERATOR = 'ayesha@meghna.test'
 const RULES = { mode: 'open', blockedDomains: '', blockedEmails: '', allowDomains: '' } as const
