@@ -29,7 +29,7 @@ export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
 }
 
 /** Who has the latest task of an obligation that is nobody's itself: tasks are also given out one by one, or many at once. */
-const lastOwner = (call: ReadCall, { id }: Rule) =>
+export const lastOwner = (call: ReadCall, { id }: Rule) =>
   call
     .records(Tasks)
     .find({ rid: id }, { by: 'due' })

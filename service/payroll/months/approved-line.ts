@@ -1,3 +1,4 @@
+import { todayBd } from '../../../model/dates'
 import type { CostAllocation } from '../../../model/payroll/pay-profile'
 import { netPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
@@ -26,7 +27,7 @@ export function fixedLine(
       ? before.fixed
       : {
           ...{ name: nameOnPay(call, profile), net: netPay(line), alloc, paidAs: paidAs(call, profile, day) },
-          gratuity: gratuityOf(call, line),
+          ...{ gratuity: gratuityOf(call, line), fixedOn: todayBd(call.now) },
         }
   return { ...line, ...(before && { before }), ...fixed }
 }
@@ -37,10 +38,10 @@ export function openedLine(
   line: Rec<StoredLine>,
   { version, day }: { version: number; day: string },
 ): Rec<StoredLine> {
-  const { net, alloc, paidAs, gratuity } = line
+  const { net, alloc, paidAs, gratuity, fixedOn } = line
   const profile = call.records(Profiles).need(line.profile)
   const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
-  return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity } } }
+  return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity, fixedOn } } }
 }
 
 /** What of the company's contribution goes to the gratuity fund: as said of this line, as approved, or as usual. */

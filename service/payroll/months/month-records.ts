@@ -70,6 +70,8 @@ interface Fixed {
   /** what of the company's contribution went to the gratuity fund */
   gratuity?: number | undefined
   paidAs?: PaidAs | undefined
+  /** the day of the approval; months that were approved earlier keep none */
+  fixedOn?: string | undefined
 }
 
 interface ApprovedBefore {
