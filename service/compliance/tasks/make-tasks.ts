@@ -109,6 +109,14 @@ export function begunTasks(call: ChangeCall, rule: Rule): Set<string> {
   return new Set(begun.map(one => idFor(call, rule, one)).filter(id => wasOpen(call, id, today)))
 }
 
+export const openTasks = (call: ReadCall, { id }: Rule): Set<string> =>
+  new Set(
+    call
+      .records(Tasks)
+      .find({ rid: id, isOpen: true })
+      .map(task => task.id),
+  )
+
 /** Whether a task was open as the day began. */
 function wasOpen(call: ChangeCall, id: string, day: string) {
   const turned = call
