@@ -116,7 +116,7 @@ function Notes({
           warns
           title="They had been paid when that month was put right. Change Loan repayment to keep back less: the rest comes with the next month."
         >
-          {overpaid.text}, in Loan repayment
+          {overpaid.text}, kept back with Loan repayment
         </Note>
       )}
       {festival && (
