@@ -38,10 +38,7 @@ function keptOfSale(call: ReadCall, sold: string, { amount_p, vat_bp = 0 }: Entr
 
 const GOODS_SOLD = '4020'
 
-function keptOfSupplier(
-  account: string,
-  { amount_p, vat_p = poisha(0), vds_p = poisha(0) }: EntryCard,
-) {
+function keptOfSupplier(account: string, { amount_p, vat_p = poisha(0), vds_p = poisha(0) }: EntryCard) {
   const kind = KEPT_THINGS.includes(account) ? 's89' : KINDS[account]
   if (!kind) return {}
   const { rate, label } = SUPPLIER_PAYMENT_KINDS[kind]
