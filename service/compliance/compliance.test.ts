@@ -270,6 +270,22 @@ test('VAT held back goes with the quarterly return, and is paid in the month aft
   ])
 })
 
+test('whoever registers for VAT still pays what they held back before that, month by month', async () => {
+  const owner = company.as('ayesha')
+  const answers = { ...ANSWERS, incorporated: '2020-02-10', suppliers: true }
+  const held = async () => {
+    const { tasks } = await boot('ayesha')
+    return tasks
+      .flatMap(({ t, per, st, due }) => (/held back/.test(t) && st === 'To do' && due < '2027-04' ? per : []))
+      .sort()
+  }
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vat: false })
+  expect(await held()).toEqual(['Dec 2026', 'Feb 2027', 'Jan 2027', 'Nov 2026'])
+  await company.pass({ days: 20 })
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vat: true })
+  expect(await held()).toEqual(['Nov 2026', 'Q2 FY 2026-27'])
+})
+
 test('an obligation whose day nobody knows yet can have an owner, and no day that isn’t one', async () => {
   await setUp()
   const first = (await boot('ayesha')).rules.find(({ t }) => t === 'First Annual General Meeting')

@@ -1,5 +1,5 @@
 import { isCompany } from '../../../model/compliance/setup'
-import { addDays, isDay } from '../../../model/dates'
+import { addDays, isDay, monthStart } from '../../../model/dates'
 import { filesMonthly } from '../turns'
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
@@ -137,7 +137,7 @@ export const VAT: Obligation[] = [
     id: 'OB-005',
     rep: 'Monthly',
     rule: 'M+1 D15',
-    times: company => (holdsVatBack(company) ? timesWith('monthly', company) : undefined),
+    times: company => (holdsVatBack(company) ? heldMonthly(company) : undefined),
     appliesTo: company => holdsVatBack(company) && (!company.vat || filesMonthly(company)),
   },
   {
@@ -145,6 +145,7 @@ export const VAT: Obligation[] = [
     id: 'OB-042',
     rep: 'Quarterly',
     rule: 'Q+1 D15',
+    since: registeredFrom,
     times: company => (holdsVatBack(company) ? timesWith('quarterly', company) : undefined),
     appliesTo: company => holdsVatBack(company) && company.vat && !filesMonthly(company),
   },
@@ -225,6 +226,16 @@ export const VAT: Obligation[] = [
     }),
   },
 ]
+
+/** Before a company registers, too. */
+function heldMonthly(company: CompanyAnswers) {
+  const registered = registeredFrom(company)
+  const unregistered = registered && addDays(monthStart(registered), -1)
+  return timesWith('monthly', company)?.map(({ from, to }) => ({
+    from,
+    to: !from && to < unregistered ? unregistered : to,
+  }))
+}
 
 const holdsVatBack = ({ type, rent, suppliers }: CompanyAnswers) =>
   (rent || suppliers) && (isCompany(type) || /^(Branch|NGO)/.test(type))
