@@ -52,7 +52,7 @@ export function CompaniesTab({ overview: { companies }, actions, onOpen }: Compa
       </ToolbarRow>
       {found.length === 0 && <EmptyState title="No companies match" body="Try another name or filter." />}
       {found.length > 0 && (
-        <Card>
+        <Card className="mt-3">
           <StaggerList key={`${search} ${state} ${seen}`}>
             {shown.map((company, index) => (
               <StaggerItem key={company.id} {...(index === 0 && { 'data-tour': 'ops-company' })}>
