@@ -16,7 +16,7 @@ import {
   takeQuestion,
   unwrapped,
 } from './body'
-import { clientFiles } from './client-files'
+import { clientFiles, webBuild } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
@@ -32,7 +32,7 @@ import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
 import { answerTo } from './receive'
 import { Refusal } from './refusal'
-import { releaseRoutes, requiredRelease } from './releases'
+import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
 import { sitePages } from './site-pages'
@@ -45,13 +45,13 @@ interface ServerParts {
   modules: ModuleSet
   /** the built client's folder */
   client: string
-  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies'>
+  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies' | 'leastBuilds' | 'webGate'>
   now(): number
 }
 
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
 export function createService({ crew, modules, client, settings, now }: ServerParts) {
-  const { data, tiles, origin } = settings
+  const { tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
   /** sessions and private links that were good once; whether they still are is asked with each call */
@@ -82,7 +82,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     'POST /live/stream': openStream,
     ...Object.fromEntries([...modules.streams].map(path => [`POST ${path}`, answerStream])),
     'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
-    ...releaseRoutes(data),
+    ...releaseRoutes(settings),
   }
 
   const server = createServer(async (request, response) => {
@@ -91,9 +91,12 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
     try {
       admitPhoneApp(request, response)
-      const update = request.method === 'POST' && requiredRelease(data, request)
-      if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
-      else await routeOf(request.method, path)(request, response, path)
+      const update = request.method === 'POST' && requiredRelease(settings, request)
+      if (update) {
+        sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
+        const build = String(request.headers['x-vkx-app'])
+        await crew.ask('noteRefusedBuild', { build, now: now() }, { reads: senderOf(request).ip })
+      } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
       await finished(request.resume()).catch(() => {})
@@ -127,6 +130,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
     const { ip } = senderOf(request)
+    const build = movesOldPages(settings) && webBuild(client)
+    if (build) response.setHeader('x-vkx-web', build)
     const envelope = await takeCall(request, ip, start => admit(start, ip))
     await admitCall(envelope, ip)
     const gone = new AbortController()

@@ -23,6 +23,10 @@ export function readSettings(env = process.env) {
       .toLowerCase()
       .split(/[\s,;]+/)
       .filter(Boolean),
+    /** the least builds of the phone apps that may call, such as `android=120 ios=14`, in place of what their releases ask for */
+    leastBuilds: readNumbers(env.VKX_LEAST_BUILDS),
+    /** open pages of an older version move to the newest one, unless this or an operator says no */
+    webGate: env.VKX_WEB_GATE !== 'off',
     /** strangers may found companies here */
     allowSignUp: !/^(no|off|false|0)$/i.test(env.ALLOW_SIGNUP ?? ''),
     smtp: env.SMTP_URL,
@@ -55,6 +59,9 @@ export function readSettings(env = process.env) {
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }
+
+const readNumbers = (text = '') =>
+  new Map(Array.from(text.matchAll(/(\w+)=(\d+)/g), ([, name, count]) => [name as string, Number(count)]))
 
 function readPair(text = '') {
   const [publicKey, privateKey] = text.split(':')

@@ -16,6 +16,7 @@ import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
 import { memberCaller, type Received, receive, siteCompany } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
+import { noteRefusedBuild } from './refused-builds'
 import { isSessionInUse } from './sessions'
 import { showSite } from './site-pages'
 import { writeAnswer } from './write-answer'
@@ -41,6 +42,7 @@ export const tasks = {
   showSite,
   noteClientError,
   noteOutlines,
+  noteRefusedBuild,
 }
 
 export type TaskName = keyof typeof tasks
