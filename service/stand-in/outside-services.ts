@@ -15,13 +15,12 @@ interface Asked {
 
 /**
  * Answers in place of the outside services that call and write for a company: in tests, and beside `npm run dev`. Each has
- * a folder of its own, such as `/vapi`. Numbers that end in 99 are refused, in 88 get no answer in time.
+ * a folder of its own, such as `/vapi`. Numbers that end in 99 are refused, in 88 get no answer in time. What came of a call
+ * is told to whoever asks, once it is over: at once in daily work, where nobody sends results.
  */
-export async function openOutsideServices(port = 0) {
+export async function openOutsideServices(port = 0, endsCalls = false) {
   const asked: Asked[] = []
   const calls = new Map<string, FakeCall>()
-  /** where a service sends its results, and with which secret: what people set there by hand */
-  const hooks = new Map<string, { address: string; secret: string }>()
 
   const server = createServer(async (request, response) => {
     const [, service = '', ...rest] = (request.url ?? '').split('/')
@@ -36,7 +35,6 @@ export async function openOutsideServices(port = 0) {
       void response
         .writeHead(status, { 'content-type': 'application/json', ...headers })
         .end(JSON.stringify(answer))
-    if (service === 'hooks') return send(200, { ok: hooks.set(body.service, body) && true })
     const number = numberIn(body)
     // LinkedIn wants a backslash before each bracket
     const said = text.replaceAll('\\', '')
@@ -47,37 +45,27 @@ export async function openOutsideServices(port = 0) {
     if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
     const fake = VOICE_SERVICES[service]
     const placed = body && fake?.place(path, body)
+    const known = calls.get(path.split('/').at(-1) ?? '')
+    if (fake && known) return send(200, known.isOver ? fake.ended(known) : {})
     if (!fake || !placed) return send(fake ? 200 : 404, fake?.agents(path))
-    const call = { id: randomUUID(), to: placed.to, variables: placed.variables, how: howItGoes(placed.to) }
+    const { to, variables } = placed
+    const call: FakeCall = { id: randomUUID(), to, variables, how: howItGoes(to), isOver: endsCalls }
     calls.set(call.id, call)
     send(200, placed.answer(call.id))
-    setTimeout(() => void tell(service, call.id), RINGS)
   })
   const addressOf = () => `http://localhost:${(server.address() as AddressInfo).port}`
   await new Promise<void>(resolve => server.listen(port, resolve))
   const address = addressOf()
 
-  /** What came of a call goes to whoever asked for it; answers how that was taken. */
-  async function tell(service: string, id: string, secret?: string, now = new Date()) {
-    const [hook, call] = [hooks.get(service), calls.get(id)]
-    if (!hook || !call) return undefined
-    const message = VOICE_SERVICES[service]?.result(call, secret ?? hook.secret, now)
-    const taken = await fetch(hook.address, { method: 'POST', ...message }).catch(() => undefined)
-    return taken?.status
-  }
-
   return {
     asked,
     calls,
-    hooks,
-    tell,
     /** for the setting of the same name */
     outside: (name: string) => `${address}/${name}`,
     close: () => server.close(),
   }
 }
 
-const RINGS = 3_000
 /** In the text of a post: the network says no, or nothing comes back. */
 const REFUSED = '[refused]'
 const LOST = '[lost]'

@@ -11,7 +11,7 @@ import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
 import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
-import { attemptBadge, humanizeCode, RUN_STATES } from '../attempt-words'
+import { attemptBadge, HELD, humanizeCode, RUN_STATES } from '../attempt-words'
 import type { ActivityListProps } from './activity-list-props'
 
 /** Everybody who is or was in a plan. */
@@ -48,7 +48,7 @@ export function RunList({ filters: { chosen, isSet }, search }: ActivityListProp
 }
 
 function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<void> }) {
-  const { id, name, plan, step, steps, last_result, stop_reason, status, canStop } = run
+  const { id, name, plan, step, steps, last_result, stop_reason, held, status, canStop } = run
   const stopping = useStep()
   const state = RUN_STATES[status]
   const stop = async () => {
@@ -74,6 +74,7 @@ function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<voi
             steps > 0 && `step ${Math.min(step + 1, steps)} of ${steps}`,
             last_result && attemptBadge(last_result).text,
             humanizeCode(stop_reason),
+            held && HELD[held],
           ]}
         />
       </div>

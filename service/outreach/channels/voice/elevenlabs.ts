@@ -20,7 +20,7 @@ export const elevenLabs: VoiceAgent = {
     },
     {
       ...{ key: 'hookSecret', label: 'Webhook secret', optional: true, secret: true },
-      hint: 'Shown once when the post-call webhook is made. With it, results are checked to come from ElevenLabs.',
+      hint: 'Shown once when the post-call webhook is made. It proves that results come from ElevenLabs; without it, each is checked there first.',
     },
   ],
   address: 'https://api.elevenlabs.io',
