@@ -45,13 +45,17 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
     if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
     const fake = VOICE_SERVICES[service]
     const placed = body && fake?.place(path, body)
-    const known = calls.get(path.split('/').at(-1) ?? '')
+    const id = path.split('/').at(-1) ?? ''
+    // begun anew with every change of the code, it doesn't know the calls before
+    const known = calls.get(id) ?? (id.includes('~') ? callTo(id.replace(/.*~/, '+'), id) : undefined)
     if (fake && known) return send(200, known.isOver ? fake.ended(known) : {})
     if (!fake || !placed) return send(fake ? 200 : 404, fake?.agents(path))
-    const { to, variables } = placed
-    const call: FakeCall = { id: randomUUID(), to, variables, how: howItGoes(to), isOver: endsCalls }
+    const call = callTo(placed.to, `${randomUUID()}~${placed.to.slice(1)}`, placed.variables)
     calls.set(call.id, call)
     send(200, placed.answer(call.id))
+  })
+  const callTo = (to: string, id: string, variables: FakeCall['variables'] = {}): FakeCall => ({
+    ...{ id, to, variables, how: howItGoes(to), isOver: endsCalls },
   })
   const addressOf = () => `http://localhost:${(server.address() as AddressInfo).port}`
   await new Promise<void>(resolve => server.listen(port, resolve))
@@ -70,7 +74,10 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
 const REFUSED = '[refused]'
 const LOST = '[lost]'
 /** Read as a no by each of them. */
-const NO = { status: 400, message: 'Not possible', error: { code: 131026, message: 'Not possible' }, code: 1 }
+const NO = {
+  ...{ status: 400, code: 1, message: 'Not possible', detail: 'Not possible' },
+  error: { code: 131026, message: 'Not possible' },
+}
 
 async function textOf(request: IncomingMessage) {
   const pieces: Buffer[] = []

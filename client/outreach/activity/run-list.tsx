@@ -64,7 +64,7 @@ function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<voi
   }
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3">
-      <div className="min-w-0 grow basis-52">
+      <div className="min-w-0 grow max-sm:basis-full">
         <p className="truncate font-medium text-sm">{name || 'Unknown person'}</p>
         <MetaLine
           className="mt-0.5"
@@ -85,6 +85,7 @@ function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<voi
         <Button
           variant="outline"
           size="sm"
+          className="max-sm:ml-auto"
           aria-label={`Stop the plan for ${name || 'this person'}`}
           disabled={stopping.busy !== ''}
           onClick={stop}
