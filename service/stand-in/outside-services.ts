@@ -39,6 +39,8 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
     // LinkedIn wants a backslash before each bracket
     const said = text.replaceAll('\\', '')
     if (number.endsWith('99') || said.includes(REFUSED)) return send(400, NO)
+    if (said.includes(SIGNED_OUT))
+      return send(401, { ...NO, error: { code: 190, message: 'Session has expired' } })
     if (number.endsWith('88') || said.includes(LOST)) return void request.socket.destroy()
     const network = SOCIAL[service]?.(path, body, addressOf())
     if (network) return send(network.status ?? 200, network.body, network.headers)
@@ -70,8 +72,9 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
   }
 }
 
-/** In the text of a post: the network says no, or nothing comes back. */
+/** In the text of a post: the network says no, knows the sign-in no more, or nothing comes back. */
 const REFUSED = '[refused]'
+const SIGNED_OUT = '[signed out]'
 const LOST = '[lost]'
 /** Read as a no by each of them. */
 const NO = {

@@ -2,7 +2,8 @@
 export class OutsideFault extends Error {
   constructor(
     message: string,
-    /** what it said; nothing where nobody was there */
+    /** of its answer; 0 where nobody was there */
+    readonly status = 0,
     readonly answer?: unknown,
   ) {
     super(message)
@@ -53,7 +54,9 @@ export async function askOutside({ name, faultIn }: Service, url: string, sent: 
   // 408 and faults of the service's own say nothing of whether it was done
   const isClear = response.ok || (response.status < 500 && response.status !== 408)
   const says = `${name}: ${fault || `it answered ${response.status}`}`.slice(0, 300)
-  throw isClear ? new Declined(says, answer) : new OutsideFault(says, answer)
+  throw isClear
+    ? new Declined(says, response.status, answer)
+    : new OutsideFault(says, response.status, answer)
 }
 
 export type Ask = (path: string, json?: unknown) => Promise<unknown>

@@ -118,8 +118,9 @@ const NOT_OF_PAGES = (code: number) => code === 100
 const lacksPermission = (code: number) => code === 3 || code === 10 || (code >= 200 && code < 300)
 
 function saySo(fault: unknown): never {
-  const answer = fault instanceof OutsideFault ? fault.answer : undefined
-  if (!answer) throw new PlatformFault('Meta didn’t answer. Try again in a while.')
+  if (!(fault instanceof OutsideFault && fault.status))
+    throw new PlatformFault('Meta didn’t answer. Try again in a while.')
+  const { answer } = fault
   const code = numberAt(answer, 'error.code')
   const said = `Meta said: ${metaFaultIn(answer) || 'it can’t answer now'}`.slice(0, 300)
   throw new PlatformFault(wordsFor(code) ?? said, code)
