@@ -86,7 +86,7 @@ function countOutside(call: ChangeCall, budget: string) {
   // A new one asks a few to join, and ten more for each who did. Later one of 10,000 people, few of whom sign in, mails
   // everybody their slip and a letter on the same day.
   const most = (isKnown ? 25_000 : 30) + 10 * joined
-  if (call.company.count(`${budget}mails outside ${todayBd(call.now)}`) > most)
+  if (call.company.count(`${budget && `${budget} `}mails outside ${todayBd(call.now)}`) > most)
     refuse(
       `That's more than ${most} emails to people outside within a day, which is as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
       'wait',

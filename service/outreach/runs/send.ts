@@ -63,7 +63,7 @@ function letterFor(call: ChangeCall, { subject, body }: OutreachStep, person: Re
     ...{ lines: fill(body).split(/\n{2,}/), ...(replyTo && { replyTo }) },
   }
   try {
-    return readyMail(call, letter, 'outreach ')
+    return readyMail(call, letter, 'outreach')
   } catch (error) {
     if (error instanceof Refusal && error.code === 'wait') return undefined
     throw error
