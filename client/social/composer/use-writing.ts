@@ -75,6 +75,7 @@ export function useWriting(
 }
 
 const UNCHANGED = 'Vexo left the text as it was.'
-const TIDY = 'Spaces and capitals are fine. Spelling takes an AI model, and none is connected to this service.'
+const TIDY =
+  'Spaces and capitals are fine. Spelling takes an AI model, and none is connected to this service.'
 
 export type WritingHelp = ReturnType<typeof useWriting>
