@@ -55,6 +55,9 @@ export function useWriting(
     /** nothing of it is shown to those who can't ask it */
     isOffered: writer.ready || !writer.known,
     isByRules: writer.isByRules,
+    tip: writer.isByRules
+      ? 'Vexo can tidy it up and add hashtags below.'
+      : 'Vexo can polish it, fix spelling and add hashtags below.',
     improve: (action: SimpleAction) => write(text => ({ action, text })),
     rewrite: (instruction: string) => write(text => ({ action: 'reframe', text, instruction })),
     fitTo,
