@@ -86,8 +86,7 @@ export function PostBody({ body, reached, isWritten, tip, onChange, onPictures, 
   )
 }
 
-const PLACEHOLDER =
-  'Write your post once. Line breaks, emoji and #hashtags are kept as you write them.'
+const PLACEHOLDER = 'Write your post once. Line breaks, emoji and #hashtags are kept as you write them.'
 
 /** As the network with the least room counts it. */
 function Length({ body, reached }: Pick<PostBodyProps, 'body' | 'reached'>) {

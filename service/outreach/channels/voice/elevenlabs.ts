@@ -70,7 +70,10 @@ export const elevenLabs: VoiceAgent = {
     if (textAt(body, 'type') === 'post_call_transcription') return { ref, end: endOf(part(body, 'data')) }
     if (textAt(body, 'type') !== 'call_initiation_failure') return undefined
     const outcome = textAt(body, 'data.failure_reason')
-    return { ref, end: { status: notReached(outcome), outcome, seconds: 0, summary: '', transcript: [], error: '' } }
+    return {
+      ref,
+      end: { status: notReached(outcome), outcome, seconds: 0, summary: '', transcript: [], error: '' },
+    }
   },
 }
 
