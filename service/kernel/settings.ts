@@ -1,5 +1,6 @@
 import { resolve } from 'node:path'
 import { readModels } from './model-settings'
+import { META_VERSION } from './outside/meta'
 
 /** What the operator sets from outside; each has a working default. */
 export function readSettings(env = process.env) {
@@ -36,8 +37,8 @@ export function readSettings(env = process.env) {
     geocoder: env.VKX_GEOCODER?.replace(/\/$/, ''),
     /** the central bank's rates, as a file or an address: a day, a currency, the buying and the selling rate a line */
     rates: env.VKX_RATES,
-    /** where spend and lead forms of Meta are read; its version lives about two years */
-    adPlatform: (env.VKX_AD_PLATFORM || 'https://graph.facebook.com/v26.0').replace(/\/$/, ''),
+    /** where spend and lead forms of Meta are read */
+    adPlatform: (env.VKX_AD_PLATFORM || `https://graph.facebook.com/${META_VERSION}`).replace(/\/$/, ''),
     /** where outside services are asked instead, by name, such as `vapi=http://localhost:4000`: for trials and proxies */
     outside: readAddresses(env.VKX_OUTSIDE),
     /** our apps at social networks, such as `linkedin=<id>:<secret>`: without one, nobody can connect the network */
