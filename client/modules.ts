@@ -1,6 +1,7 @@
 import { assistant } from './assistant/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
+import { connectors } from './connectors/module'
 import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
@@ -50,5 +51,6 @@ export const modules: ClientModule[] = [
   notify,
   fields,
   secretarial,
+  connectors,
   assistant,
 ]

@@ -1,0 +1,5 @@
+import { rpc } from '../core/rpc'
+
+export const connectorsApi = {
+  overview: () => rpc('connectors.overview'),
+}

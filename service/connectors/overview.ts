@@ -1,0 +1,10 @@
+import type { ConnectorsOverview } from '../../model/connectors/overview'
+import type { ReadCall } from '../kernel/call'
+import { companyDetails } from '../kernel/company-details'
+import { targetsOverview } from './targets/targets-overview'
+
+/** Each connector tells its own part. */
+export const connectorsOverview = (call: ReadCall): ConnectorsOverview => ({
+  modules: ['people', ...companyDetails(call).modules],
+  ...targetsOverview(call),
+})
