@@ -31,3 +31,33 @@ export interface AlertKind {
   id: string
   label: string
 }
+
+/** One message to a target, as its log shows it. */
+export interface TargetDelivery {
+  id: string
+  event: string
+  test: boolean
+  /** `waiting` for another try */
+  status: 'ok' | 'failed' | 'sending' | 'waiting'
+  /** what the receiver answered, as HTTP says it; 0 without an answer */
+  code: number
+  ms: number
+  attempts: number
+  /** a moment, or empty */
+  nextAt: string
+  error: string
+  at: string
+}
+
+export interface TargetSave extends Pick<ConnectorTarget, 'kind' | 'name' | 'events' | 'enabled'> {
+  id?: string | undefined
+  /** without one, the stored address stays */
+  url?: string | undefined
+}
+
+export interface TargetTest {
+  ok: boolean
+  code: number
+  ms: number
+  error: string
+}
