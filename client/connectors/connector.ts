@@ -34,6 +34,8 @@ export interface Connections {
 }
 
 export interface ConnectorSheetProps {
+  /** of the connector, for a sheet that several share */
+  id: string
   open: boolean
   onClose(): void
   overview: ConnectorsOverview

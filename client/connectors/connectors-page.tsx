@@ -64,9 +64,10 @@ export function ConnectorsPage({ params }: PageProps) {
         </>
       )}
       <DialogFor value={overview && catalogue.find(({ id }) => id === opened)}>
-        {({ Sheet }, isOpen) =>
+        {({ id, Sheet }, isOpen) =>
           overview && (
             <Sheet
+              id={id}
               open={isOpen}
               onClose={() => {
                 open('')
