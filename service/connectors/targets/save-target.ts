@@ -64,4 +64,9 @@ function chatFault(kind: TargetKind, { hostname, pathname }: URL) {
 }
 
 /** Tells connections apart; whoever had the rest of the address could send there. */
-const hintOf = ({ host, href }: URL) => `${host}/…${href.slice(-4)}`
+function hintOf({ host, pathname, search }: URL) {
+  const rest = pathname + search
+  return `${host}/…${rest.length >= LONG ? rest.slice(-4) : ''}`
+}
+/** Of less, four letters would tell too much. */
+const LONG = 20
