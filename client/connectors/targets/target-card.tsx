@@ -85,7 +85,7 @@ export function TargetCard({ target, onOverview, onEdit, onSecret }: TargetCardP
           : plural(events.length, 'kind of alert', 'kinds of alert')}{' '}
         · added by {createdBy || 'an owner'}
       </p>
-      <div className="mt-3 flex flex-wrap items-center gap-2">
+      <div className="mt-3 flex items-center gap-1 [&>button]:max-sm:px-2.5">
         <Button
           variant="outline"
           size="sm"

@@ -65,7 +65,7 @@ function chatFault(kind: TargetKind, { hostname, pathname }: URL) {
 
 /** Tells connections apart; whoever had the rest of the address could send there. */
 function hintOf({ host, pathname, search }: URL) {
-  const rest = pathname + search
+  const rest = (pathname + search).replace(/\/$/, '')
   return `${host}/…${rest.length >= LONG ? rest.slice(-4) : ''}`
 }
 /** Of less, four letters would tell too much. */
