@@ -48,7 +48,16 @@ export class Accounts {
         ua TEXT NOT NULL, first TEXT NOT NULL, last TEXT NOT NULL, count INTEGER NOT NULL,
         PRIMARY KEY (fault, day, company, person)
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)
+  }
+
+  /** What is made once for the whole service; the first to ask makes it. */
+  keep(name: string, make: () => string) {
+    const find = () => this.db.get<{ value: string }>('SELECT value FROM kept WHERE name = ?', name)?.value
+    if (find() === undefined)
+      this.db.run('INSERT OR IGNORE INTO kept (name, value) VALUES (?, ?)', name, make())
+    return find() as string
   }
 
   companies() {

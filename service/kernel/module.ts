@@ -80,7 +80,7 @@ export interface Module {
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
   /** what carries messages to phones and browsers */
-  push?: PushSenders
+  push?(call: ReadCall): PushSenders
   /** recorded decisions that an owner can undo, by kind */
   undo?: Record<string, UndoKind>
   /** what it counts of a year for the caller's year in review */

@@ -5,6 +5,8 @@ import { methods } from './methods'
 import { eraseNoticesAbout, Notifications, takeBackTold } from './notifications'
 import { heldNotice } from './notify'
 import { deliverPush, Outbox } from './outbox'
+import { browserSender } from './senders/browsers'
+import { phoneSender } from './senders/phones'
 import { Settings } from './settings'
 import { skills } from './skills'
 import { Watches } from './watching'
@@ -13,6 +15,7 @@ export const notify: Module = {
   name: 'notify',
   methods,
   skills,
+  push: call => ({ phones: phoneSender(call.office.settings), browsers: browserSender(call) }),
   kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
   jobs: [heldNotice, mailHeld, deliverPush, takeBackTold],
   on: {

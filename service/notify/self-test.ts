@@ -70,11 +70,13 @@ function describe({
 
 const NO_SENDER: PushResult = {
   ok: false,
+  code: 'no-sender',
   why: "Nothing was sent: VexoKX's server can't reach this kind of device yet.",
   fix: 'Nothing to change on your device.',
 }
 const NOT_SENT: PushResult = {
   ok: false,
+  code: 'not-sent',
   why: "The message couldn't be sent just now.",
   fix: 'Try again in a few minutes.',
 }
