@@ -6,6 +6,7 @@ import { AnimatedCount } from '../ui/animated-number'
 import { Badge } from '../ui/badge'
 import { Button } from '../ui/button'
 import { DialogFor } from '../ui/dialog-for'
+import { HeldPlace } from '../ui/held-place'
 import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
 import { SearchField } from '../ui/search-field'
@@ -88,7 +89,11 @@ const Heading = ({ statuses }: { statuses?: ConnectorStatus[] | undefined }) => 
     title="Connectors"
     desc="Connect the tools you already use."
     info="Owners manage connectors; People admins can connect Google Calendar. Keys stay on the server and never come back to the browser."
-    actions={statuses && <Standing statuses={statuses} />}
+    actions={
+      <HeldPlace until={statuses}>
+        <Standing statuses={statuses ?? []} />
+      </HeldPlace>
+    }
   />
 )
 

@@ -1,3 +1,4 @@
+import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 
@@ -17,7 +18,11 @@ interface Inbound {
   added: string[]
 }
 
-export const InboundKeys = kind<Inbound>('inbound_key', { area: 'settings', download: false })
+export const InboundKeys = kind<Inbound>('inbound_key', {
+  area: 'settings',
+  seenBy: seenWith('owner'),
+  download: false,
+})
 
 export const inboundKey = single(InboundKeys, 'key', {
   ...{ end: '', by: '', createdAt: '', uses: 0, lastAt: '', lastHook: '', lastError: '' },

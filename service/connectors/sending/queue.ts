@@ -21,6 +21,14 @@ export const hears: Module['on'] = {
   ),
   'channels.told': (call, { kind, text, link }) =>
     queue(call, kind, () => JSON.stringify({ text, url: call.office.settings.origin + pagePath(link) })),
+  'person.erased': (call, { person }) => forgetNewsOf(call, person),
+  'lead.erased': (call, { lead }) => forgetNewsOf(call, lead),
+}
+
+/** What tells of them is neither sent nor kept any more. */
+function forgetNewsOf(call: ChangeCall, id: string) {
+  const deliveries = call.records(Deliveries)
+  for (const delivery of deliveries.find()) if (delivery.body.includes(id)) deliveries.erase(delivery.id)
 }
 
 function queue(call: ChangeCall, event: string, write: () => string | undefined) {

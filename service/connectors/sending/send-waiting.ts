@@ -72,7 +72,9 @@ function note(call: ChangeCall, { deliveries, hasArrived, code, ms, error, rest 
     const minutes = hasArrived ? undefined : TRY_AGAIN[delivery.attempts]
     const pause = Math.max((minutes ?? 0) * 60_000, rest)
     const due = minutes ? new Date(call.now.getTime() + pause).toISOString() : ''
-    call.records(Deliveries).change(id, { hasArrived, code, ms, error, attempts, due })
+    // what arrived is only kept for its log, which doesn't tell what it said
+    const body = hasArrived ? '' : delivery.body
+    call.records(Deliveries).change(id, { hasArrived, code, ms, error, attempts, due, body })
   }
 }
 

@@ -28,7 +28,7 @@ export async function tryTarget(call: ReadCall, id: string): Promise<Tried> {
 
 export function noteTest(call: ChangeCall, id: string, { event, body, rest: _rest, ...outcome }: Tried) {
   const at = call.now.toISOString()
-  const tried = { ...outcome, target: id, event, body, at, due: '', test: true, attempts: 1 }
+  const tried = { ...outcome, target: id, event, body: '', at, due: '', test: true, attempts: 1 }
   call.records(Deliveries).add({ ...NEW_DELIVERY, ...tried })
   noteRun(call, `target:${id}`, { error: outcome.error })
   const { hasArrived: ok, code, ms, error } = outcome
