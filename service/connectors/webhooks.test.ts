@@ -9,10 +9,15 @@ vi.mock('../kernel/outside/public-address', () => import('../kernel/outside/test
 let company: ReturnType<typeof openStaffedCompany>
 let receiver: Awaited<ReturnType<typeof startReceiver>>
 let status: number
+/** happens while a message is on its way */
+let meanwhile = () => {}
 
 beforeEach(async () => {
   status = 200
-  receiver = await startReceiver(() => ({ status }))
+  receiver = await startReceiver(() => {
+    meanwhile()
+    return { status }
+  })
   company = openStaffedCompany()
 })
 afterEach(() => {
@@ -36,7 +41,7 @@ const log = (target: string) => owner().rpc('connectors.target.log', target)
 test('an event leaves once it’s saved, signed over the very letters that arrive', async () => {
   const { saved, secret = '', ...overview } = await connect('/hook/with-a-long-secret-7Q2x')
   expect(overview.webhooks).toMatchObject([{ urlHint: expect.stringMatching(/^receiver.*\/…7Q2x$/) }])
-  await invite('Rahim')
+  invite('Rahim')
   expect(receiver.received).toEqual([])
   await company.pass({ seconds: 1 })
 
@@ -70,7 +75,7 @@ test('an event leaves once it’s saved, signed over the very letters that arriv
 test('what didn’t arrive is tried five times within three hours, and again when somebody says so', async () => {
   const { saved } = await connect('/hook')
   status = 500
-  await invite('Rahim')
+  invite('Rahim')
   const tries = []
   for (const minutes of [0, 1, 5, 30, 120, 600]) {
     // a restart forgets nothing of it
@@ -99,13 +104,13 @@ test('a paused target is sent nothing, also not later; a removed one takes its k
   const save = (enabled: boolean) =>
     owner().rpc('connectors.target.save', { id, kind, name, events, enabled })
   await save(false)
-  await invite('Rahim')
+  invite('Rahim')
   expect(await outcome(owner().rpc('connectors.target.test', saved))).toBe('error')
   await save(true)
   await company.pass({ minutes: 5 })
   expect(receiver.received).toEqual([])
 
-  await invite('Karim')
+  invite('Karim')
   await owner().rpc('connectors.target.delete', saved)
   await company.pass({ minutes: 5 })
   expect(receiver.received).toEqual([])
@@ -115,7 +120,7 @@ test('thousands of events reach a receiver one by one, and only the last are kep
   const { saved } = await connect('/hook')
   await connect('/other', ['person.joined'])
   const names = Array.from({ length: 260 }, (_, place) => `P${place}`)
-  await invite(...names)
+  invite(...names)
   await company.pass({ seconds: 1 })
   expect(arrived().map(({ data }) => data.name)).toEqual(names)
   expect(await log(saved)).toHaveLength(50)
@@ -125,10 +130,25 @@ test('thousands of events reach a receiver one by one, and only the last are kep
   expect(kept?.count).toBe(50)
 })
 
+test('what happens while a message is on its way follows it, and sends nothing twice', async () => {
+  const { saved, webhooks } = await connect('/hook')
+  const { name, events } = webhooks[0] as (typeof webhooks)[0]
+  const save = owner()
+  meanwhile = () => {
+    meanwhile = () => {}
+    invite('Karim')
+    void save.rpc('connectors.target.save', { id: saved, kind: 'webhook', name, events, enabled: true })
+  }
+  invite('Rahim')
+  await company.pass({ seconds: 1 })
+  await company.pass({ seconds: 1 })
+  expect(arrived().map(({ data }) => data.name)).toEqual(['Rahim', 'Karim'])
+})
+
 test('where nobody answers, one try a minute is enough, and a day later nobody waits any more', async () => {
   const { saved } = await connect('/hook')
   receiver.close()
-  await invite('Rahim', 'Karim', 'Salma')
+  invite('Rahim', 'Karim', 'Salma')
   await company.pass({ seconds: 1 })
   expect((await log(saved)).map(({ attempts }) => attempts).sort()).toEqual([0, 0, 1])
   await company.pass({ minutes: 1 })

@@ -4,7 +4,7 @@ import { randomText } from '../../kernel/ids'
 import type { Module } from '../../kernel/module'
 import { pagePath } from '../../notify'
 import { Deliveries, Targets } from '../targets/target-records'
-import { sendWaiting } from './send-waiting'
+import { begin } from './send-waiting'
 import { WEBHOOK_EVENTS } from './webhook-events'
 
 /** What happens in the company is written down for whoever chose it, in the transaction in which it happens. */
@@ -41,8 +41,7 @@ function queue(call: ChangeCall, event: string, write: () => string | undefined)
   const at = call.now.toISOString()
   for (const { id: target } of targets) {
     call.records(Deliveries).add({ ...NEW_DELIVERY, target, event, body, at, due: at })
-    // one that has begun goes on with this by itself
-    if (!call.isDue(sendWaiting, target)) call.later(sendWaiting, { target }, { key: target })
+    begin(call, target)
   }
 }
 

@@ -78,6 +78,7 @@ function note(call: ChangeCall, { deliveries, hasArrived, code, ms, error, rest 
   }
 }
 
+/** What nobody there took for a day. */
 function giveUpOld(call: ChangeCall, target: string) {
   const deliveries = call.records(Deliveries)
   const at = { to: new Date(call.now.getTime() - GIVEN_UP).toISOString() }
@@ -96,7 +97,7 @@ function forgetAll(call: ChangeCall, target: string) {
   const deliveries = call.records(Deliveries)
   const some = deliveries.find({ target }, { limit: 3 * AT_ONCE })
   for (const { id } of some) deliveries.erase(id)
-  if (some.length) call.later(sendWaiting, { target }, { key: target })
+  if (some.length) begin(call, target)
 }
 
 /** Comes back when the next one is due, if any is. */
@@ -104,6 +105,10 @@ export function goOn(call: ChangeCall, target: string, rest = 0) {
   const next = call.records(Deliveries).first({ target, due: { from: '0' } }, { by: 'due' })
   const isOn = call.records(Targets).get(target)?.enabled
   if (!next || !isOn) return
-  const at = Math.max(Date.parse(next.due), call.now.getTime() + rest)
-  call.later(sendWaiting, { target }, { key: target, at: new Date(at) })
+  begin(call, target, new Date(Math.max(Date.parse(next.due), call.now.getTime() + rest)))
+}
+
+/** What is on its way just now goes on by itself: begun anew, nobody would know what had arrived. */
+export function begin(call: ChangeCall, target: string, at = call.now) {
+  if (!call.isDue(sendWaiting, target)) call.later(sendWaiting, { target }, { key: target, at })
 }

@@ -1,11 +1,11 @@
 import type { TargetKind, TargetSave } from '../../../model/connectors/targets'
 import { CHANNEL_KINDS } from '../../../model/notify/kinds'
 import type { ChangeCall } from '../../kernel/call'
-import { connect, disconnect } from '../../kernel/connections'
+import { Connections, connect, disconnect } from '../../kernel/connections'
 import { randomText } from '../../kernel/ids'
 import { addressFault } from '../../kernel/outside/post-out'
 import { refuse } from '../../kernel/refusal'
-import { goOn, sendWaiting } from '../sending/send-waiting'
+import { begin, goOn } from '../sending/send-waiting'
 import { WEBHOOK_EVENTS } from '../sending/webhook-events'
 import { Targets } from './target-records'
 
@@ -35,8 +35,8 @@ export function saveTarget(call: ChangeCall, { id, kind, url = '', enabled, ...t
 export function removeTarget(call: ChangeCall, id: string) {
   call.records(Targets).remove(id)
   disconnect(call, `target:${id}`)
-  // what is left of it goes with this
-  call.later(sendWaiting, { target: id }, { key: id })
+  // what is left to be sent goes with this
+  begin(call, id)
 }
 
 /** What was signed with the old one fits no more, whenever it was sent. */
@@ -44,7 +44,7 @@ export function newSecret(call: ChangeCall, id: string) {
   const { kind } = call.records(Targets).need(id)
   if (kind !== 'webhook') refuse('Only webhooks are signed.', 'notfound')
   const secret = randomText(40)
-  connect(call, `target:${id}`, {}, '', { signing: secret })
+  call.records(Connections).change(`target:${id}`, { secrets: { signing: call.seal(secret) } })
   return { secret }
 }
 
