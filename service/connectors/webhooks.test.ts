@@ -136,6 +136,7 @@ test('what happens while a message is on its way follows it, and sends nothing t
   const save = owner()
   meanwhile = () => {
     meanwhile = () => {}
+    company.clock.now = new Date(company.clock.now.getTime() + 1000)
     invite('Karim')
     void save.rpc('connectors.target.save', { id: saved, kind: 'webhook', name, events, enabled: true })
   }
@@ -156,6 +157,28 @@ test('where nobody answers, one try a minute is enough, and a day later nobody w
   await company.pass({ days: 1 })
   await company.pass({ minutes: 1 })
   expect((await log(saved)).map(one => one.status)).toEqual(['failed', 'failed', 'failed'])
+})
+
+test('leads that are won and tasks that are done are told, each once and whichever way it happens', async () => {
+  await connect('/hook', ['lead.added', 'lead.won', 'compliance.done'])
+  const lead = { name: 'Karim Stores', phone: '01711000001', channel: 'Walk-in' }
+  const added = await owner().rpc('leads.add', lead)
+  if (!('id' in added) || !added.id) throw new Error('It is there already')
+  await owner().rpc('legacy:apiFunnel', added.id, 'paid', { plan: 'Yearly' })
+  const task = async (t: string) => {
+    const asked = { rid: '', t, due: '2026-12-20', cat: 'Other', owner: '', details: '' }
+    return (await owner().rpc('legacy:apiKxAddTask', asked)).added
+  }
+  const lease = await task('Lease')
+  await owner().rpc('legacy:apiKxTask', lease, { st: 'Done' })
+  await owner().rpc('legacy:apiKxBulk', [lease, await task('Licence')], { st: 'Done' })
+  await company.pass({ seconds: 1 })
+  expect(arrived().map(({ event, data }) => [event, data.title ?? data.plan ?? data.name])).toEqual([
+    ['lead.added', 'Karim Stores'],
+    ['lead.won', 'Yearly'],
+    ['compliance.done', 'Lease'],
+    ['compliance.done', 'Licence'],
+  ])
 })
 
 test('a chat hears once what everybody may know, in one message, whoever is told beside it', async () => {
