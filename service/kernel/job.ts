@@ -12,6 +12,8 @@ export interface Job<Data = any, Prepared = any> {
   once?: true
   /** what one key waits for, such as a slow receiver, holds up no other */
   apart?: true
+  /** done also in a company that may not work just now; nothing else leaves in its name */
+  always?: true
   run(call: ChangeCall & { prepared: Prepared }, data: Data): void
 }
 

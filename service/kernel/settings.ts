@@ -18,6 +18,11 @@ export function readSettings(env = process.env) {
     /** addresses and ranges whose word counts on who sent a request */
     proxies: env.VKX_PROXIES ?? '127.0.0.1, ::1',
     sample: env.VKX_SAMPLE !== 'no',
+    /** the addresses of those who run VexoKX and may open its console, once they proved them */
+    operators: (env.OPERATOR_EMAILS ?? '')
+      .toLowerCase()
+      .split(/[\s,;]+/)
+      .filter(Boolean),
     /** strangers may found companies here */
     allowSignUp: !/^(no|off|false|0)$/i.test(env.ALLOW_SIGNUP ?? ''),
     smtp: env.SMTP_URL,

@@ -1,4 +1,5 @@
 import type { Module } from '../kernel/module'
+import { deviceOutline } from './device-outline'
 import { Devices, devicesOf, forgetDevice } from './devices'
 import { MailTallies, mailHeld } from './mail-notice'
 import { methods } from './methods'
@@ -15,6 +16,7 @@ export const notify: Module = {
   name: 'notify',
   methods,
   skills,
+  outline: { of: [Devices, Outbox], read: call => ({ devices: deviceOutline(call) }) },
   push: call => ({ phones: phoneSender(call.office.settings), browsers: browserSender(call) }),
   kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
   jobs: [heldNotice, mailHeld, deliverPush, takeBackTold],
