@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { finished } from 'node:stream/promises'
 import { isApplyPath } from '../../model/careers/site-pages'
+import { SECRET_BEGINS, SECRET_HEADER, type ServiceMessage } from '../../model/kernel/service-message'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import type { Called, Prepared } from './answer-in-parts'
@@ -159,10 +160,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   /** By its status the other service knows whether to send it again. */
   async function takeFromService(request: IncomingMessage, response: ServerResponse, path: string) {
     const { ip } = senderOf(request)
-    const [, folder = '', name = '', key = ''] = path.split('/')
+    const [, folder = '', name = '', last = ''] = path.split('/')
     const fn = modules.incoming.get(`${folder}/${name}`)
     if (!fn) return answerNothing(request, response)
-    const message = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
+    const secret = request.headers[SECRET_HEADER.toLowerCase()]
+    const key = typeof secret === 'string' ? secret.replace(SECRET_BEGINS, '') : last
+    const message: ServiceMessage = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
+    if (key !== last) message.asks = last
     const envelope = envelopeOf({ fn, args: [key, message] })
     await admitCall(envelope, ip)
     const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
@@ -368,6 +372,13 @@ const isForServices = (path: string) => path.startsWith('/in/')
 
 /** Another service doesn't send again what is refused for good; a fault of ours, it does. */
 const statusOf = (answer: RpcAnswer) => (answer.ok ? 200 : (STATUS[answer.code] ?? 500))
-const STATUS: Record<string, number> = { auth: 401, forbidden: 403, expired: 404, notfound: 404, wait: 429 }
+const STATUS: Record<string, number> = {
+  invalid: 400,
+  auth: 401,
+  forbidden: 403,
+  expired: 404,
+  notfound: 404,
+  wait: 429,
+}
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'

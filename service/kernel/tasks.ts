@@ -73,7 +73,8 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
   const purpose = method && method.kind !== 'outer' && linkOf(method)
   if (!purpose) return openStream(office, { t, now }).company
   const company = office.companies.ofLink(key)
-  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key)) return refuseEndedLink()
+  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key))
+    return refuseEndedLink(purpose)
   return company.number
 }
 
