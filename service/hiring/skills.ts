@@ -5,7 +5,7 @@ import { sumOf } from '../../model/numbers'
 import { timeText } from '../../model/time/pattern-words'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../kernel/skill'
+import { act, needed, oneOf, skill, someDays, someName, someText, Unclear, type Work } from '../kernel/skill'
 
 /** Whom companies here look for most. */
 const JOBS_CALLED = [
@@ -66,7 +66,7 @@ const jobsOpen = skill({
     'কয়টা চাকরির বিজ্ঞাপন খোলা আছে?',
     'নতুন লোক নিয়োগ হচ্ছে কোন পদে?',
   ],
-  takes: { job: someText('one job, by its title; without it, all of them', JOBS_CALLED) },
+  takes: { job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED) },
   async run(work, { job = '' }) {
     const wanted = normText(job).replace(/^(?:the|an?) |s$| (?:jobs?|posts?|positions?|roles?)$/g, '')
     const open = (await work.ask('hiring.jobs'))
@@ -245,7 +245,7 @@ const findApplicant = skill({
     'Look up the applicant {name}',
     '{name} এর আবেদন কত দূর?',
   ],
-  takes: { name: needed(someText('a name, phone number or number of an application'), 'Whose application?') },
+  takes: { name: needed(someName('a name, phone number or number of an application', ['candidates']), 'Whose application?') },
   async run(work, { name }) {
     const { items } = await work.ask('hiring.apps', { q: name, limit: 20 })
     if (!items.length)

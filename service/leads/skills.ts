@@ -4,7 +4,7 @@ import { type Lead, stageNumber } from '../../model/leads/lead'
 import type { LeadsBoot } from '../../model/leads/methods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, someDay, someDays, someText, Unclear, type Work } from '../kernel/skill'
+import { act, needed, skill, someDay, someDays, someName, someText, Unclear, type Work } from '../kernel/skill'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -55,7 +55,7 @@ const standing = skill({
     'Is the lead {lead} a customer?',
     '{lead} লিডের কী অবস্থা?',
   ],
-  takes: { lead: needed(someText('name, business or phone number of a lead'), 'Which lead?') },
+  takes: { lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?') },
   async run(work, { lead: typed }) {
     const found = await work.ask('leads.find.list', typed)
     if (!found.length) return { text: `No lead that you see is called “${typed}”.` }

@@ -5,7 +5,7 @@ import type { CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, somebody, someDay, someText, Unclear, type Work } from '../kernel/skill'
+import { act, needed, skill, somebody, someDay, someName, someText, Unclear, type Work } from '../kernel/skill'
 
 const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
   Assigned: 'not started',
@@ -40,7 +40,7 @@ const toLearn = skill({
     'আমার কোনো ট্রেনিং বাকি আছে?',
     'আমাকে কী কী শিখতে হবে?',
   ],
-  takes: { course: someText('the title of one of them; without it, all', TOPICS) },
+  takes: { course: someName('the title of one of them; without it, all', ['courses'], TOPICS) },
   async run(work, { course: typed }) {
     const { assignments: all } = await work.ask('training.mine')
     const named = typed ? all.filter(({ course }) => normText(course).includes(normText(typed))) : []
@@ -135,7 +135,7 @@ const progress = skill({
     '{course} ট্রেনিং কত জন শেষ করেছে?',
     'আমাদের কী কী ট্রেনিং আছে?',
   ],
-  takes: { course: someText('the title of the course; without it, all courses', TOPICS) },
+  takes: { course: someName('the title of the course; without it, all courses', ['courses'], TOPICS) },
   async run(work, { course: typed }) {
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')

@@ -3,6 +3,7 @@ import { alikeSkills } from './alike'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { turns } from './explain'
+import { likelySkillsFor } from './learned'
 import { asFor, type Match } from './match-skill'
 import { meansAll, wordsOf } from './read-words'
 import { kindNamed, type SkillIndex } from './skill-index'
@@ -14,7 +15,7 @@ import { slotsOf, type Thinking, toUse } from './thinking'
  */
 export function inOtherWords(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
-  const match = mostAlike(thinking) ?? bestInAll(thinking)
+  const match = mostAlike(thinking) ?? bestInAll(thinking) ?? likeliest(thinking)
   if (!match || changes(call, match.skill) || !turn.skills.includes(match.skill)) return []
   const isWish = request.words.some(
     ({ stem }) => stem === 'need' && !index.wordsOf.get(match.skill)?.has(stem),
@@ -65,6 +66,21 @@ function bestInAll({ call, index, request, close }: Thinking) {
   ].some(Boolean)
   return isUnclear ? undefined : best
 }
+
+/** The same by what was learned from all sentences, which knows what tells one skill from the others. */
+const CERTAIN = 0.85
+
+function likeliest({ call, index, request, close }: Thinking) {
+  const [best] = likelySkillsFor(index, request)
+  if (!best?.skill || best.chance < CERTAIN) return undefined
+  const { skill } = best
+  const match = asFor(call, index, request, skill)
+  const isUnclear = match?.isOther || close.some(one => one.skill === skill && one.isAnybodys)
+  if (!match || isUnclear || match.misses >= TWO_WORDS || !namesKnown(index, match)) return undefined
+  return match
+}
+
+const TWO_WORDS = 1.4
 
 /** "Did the truck arrive?" names no supplier, "Where is the toilet?" no document. */
 const namesKnown = (index: SkillIndex, { skill, values }: Match) =>

@@ -1,5 +1,6 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
 import { periodText } from '../../../model/dates'
+import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
@@ -15,6 +16,13 @@ export interface Span {
   end: number
 }
 
+/** A record that is called by its name, `text`, or by a part of it. */
+export interface Thing {
+  kind: SearchKind
+  text: string
+  typed: string
+}
+
 /** What can be told of a request before it's known what it asks for. */
 export interface Request {
   text: string
@@ -24,6 +32,7 @@ export interface Request {
   people: Span[]
   numbers: Span[]
   quotes: Span[]
+  things: (Span & Thing)[]
   /** wants to know something: it never changes anything */
   isQuestion: boolean
   /** what was attached, or lies open */
@@ -35,12 +44,14 @@ interface Told {
   record?: VexoTask | undefined
   /** whom the conversation was about: "his" is theirs */
   earlier?: string | undefined
+  /** what is known to be the name of a record */
+  thing?: Thing | undefined
 }
 
 export function readRequest(
   call: ReadCall,
   index: SkillIndex,
-  { text: told, record, earlier }: Told,
+  { text: told, record, earlier, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
   const text = told
@@ -52,11 +63,12 @@ export function readRequest(
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
+  const thing = called && { ...called, ...placeOf(called.typed, text) }
   const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
     spanOfDays(call, text, day),
   )
-  const others = words.filter(word => !days.some(day => isWithin(word, day)))
+  const others = words.filter(word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)))
   const people = namesIn(
     call,
     text,
@@ -83,6 +95,7 @@ export function readRequest(
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
       spanOf(quoted, at + 1),
     ),
+    things: thing ? [thing] : [],
     isQuestion: isQuestion(text, words),
     record,
   }
@@ -118,6 +131,11 @@ const isHim = ({ typed }: Word) =>
 
 export const isWithin = (part: { at: number; end: number }, span: { at: number; end: number }) =>
   span.at <= part.at && part.end <= span.end
+
+function placeOf(part: string, text: string) {
+  const at = text.indexOf(part)
+  return { at, end: at + part.length }
+}
 
 const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
 

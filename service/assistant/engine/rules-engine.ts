@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { aboutCalledByName } from './called-by-name'
 import { changes } from './changes'
 import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
@@ -42,7 +43,8 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
   const known = understand(thinking)
-  const uses = known.length ? known : inOtherWords(thinking)
+  const alike = known.length ? known : inOtherWords(thinking)
+  const uses = alike.length ? alike : await aboutCalledByName(thinking)
   if (uses.length) for (const use of uses) yield { use }
   else yield* otherwise(thinking)
 }

@@ -144,7 +144,7 @@ const BANGLA_ENDING = /(?<=^[a-z]{4,})(?:er|ke|te|gulo|gula)$/
 /** Only where days stand in a phrase is asked, not which they are. */
 const ANY_TIME: Clock = { today: '2026-01-01', weekStart, isOpen: () => true }
 
-function readPhrase(skill: Skill, asked: string): Phrase {
+export function readPhrase(skill: Skill, asked: string): Phrase {
   const text = comparable(asked)
   const days = daysIn(text, ANY_TIME)
   const isDay = ({ at }: Word) => days.some(day => day.at <= at && at < day.end)

@@ -11,7 +11,7 @@ import {
 import { rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, type Found, oneOf, skill, someDays, someName, someText, Unclear, type Work } from '../../kernel/skill'
 
 const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
 
@@ -49,7 +49,7 @@ const howProjectGoes = skill({
     'Where are we with {project}?',
   ],
   takes: {
-    project: someText('the project, by its name'),
+    project: someName('the project, by its name', ['projects']),
     whose: WHOSE,
   },
   async run(work, { project: said, whose }) {

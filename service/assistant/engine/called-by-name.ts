@@ -1,0 +1,83 @@
+import type { SearchKind } from '../../../model/shell/search'
+import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import type { Use } from './engine'
+import { isAmong } from './fill-slots'
+import { inOtherWords } from './in-other-words'
+import { likelySkillsFor } from './learned'
+import type { Thing } from './read-request'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { slotsOf, type Thinking, toUse } from './thinking'
+import { understand } from './understand'
+
+/**
+ * "What's left before the Nordhem order ships?" is clear to whoever knows that Nordhem is a project: once the records that it
+ * names are found, a request is read again.
+ */
+export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
+  for (const thing of await thingsIn(thinking)) {
+    const again = thinking.knowing(thing)
+    const known = understand(again)
+    const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
+      takersOf(again, thing.kind).some(one => one.name === skill && Object.values(values).includes(thing.text)),
+    )
+    if (uses.length) return uses
+    const best = takerFor(again, thing)
+    if (best) return [best]
+  }
+  return []
+}
+
+/** Skills that tell of such records, the one that tells how they stand first. */
+const takersOf = ({ call, turn }: Thinking, kind: SearchKind) =>
+  turn.skills.filter(skill => !changes(call, skill) && slotFor(skill, kind))
+
+const slotFor = (skill: Skill, kind: SearchKind) =>
+  slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
+
+/** "And the Nordhem order?", "Mou Dutta er ki khobor": where nothing else is said, they want to know how it stands. */
+function takerFor(thinking: Thinking, thing: Thing) {
+  const { index, request } = thinking
+  const takers = takersOf(thinking, thing.kind)
+  const rest = request.words.filter(
+    word => !isAmong(request.things, word) && !saysLittle(word) && !asks(word) && !HOW_IT_IS.test(word.typed),
+  )
+  const [likeliest] = likelySkillsFor(index, request)
+  const isLikely = likeliest && likeliest.chance > LIKELY && takers.some(one => one === likeliest.skill)
+  const skill = isLikely ? likeliest.skill : rest.length ? undefined : takers[0]
+  const slot = skill && slotFor(skill, thing.kind)
+  return skill && slot ? toUse(skill, { [slot]: thing.text }) : undefined
+}
+
+const LIKELY = 0.5
+
+const HOW_IT_IS =
+  /^(?:news|update|status|state|story|khobor|obostha|obosta|খবর|অবস্থা|happened|happening|know|going|doing|stands?|info|details?|bistarito)$/
+
+const MOST_SEARCHED = 6
+const LONGEST = 4
+
+/** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
+async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing[]> {
+  if (!turn.skills.some(({ name }) => name === 'find')) return []
+  const isPart = (word: Word) =>
+    word.typed.length > 1 &&
+    ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+    !isAmong([...request.days, ...request.people], word)
+  const isNew = (word: Word) => !index.meant(word).length || /^\p{Lu}/u.test(request.text.slice(word.at))
+  const runs = request.words.flatMap((_, start, words) =>
+    Array.from({ length: LONGEST }, (_, more) => words.slice(start, start + more + 1)).filter(
+      (run, more) => run.length > more && run.every(isPart) && run.some(isNew),
+    ),
+  )
+  for (const run of runs.sort((one, other) => other.length - one.length).slice(0, MOST_SEARCHED)) {
+    const [first, last] = [run[0] as Word, run.at(-1) as Word]
+    const typed = request.text.slice(first.at, last.end)
+    const { groups } = await call.ask('search.all', typed, { limit: 1 })
+    if (groups.length)
+      return groups.map(({ key, total, items: [only] }) => ({
+        ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },
+      }))
+  }
+  return []
+}
