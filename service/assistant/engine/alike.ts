@@ -94,7 +94,12 @@ export function partsOfPhrase({ parts, days, skill }: Phrase) {
   ]
 }
 
-const standsFor = (slot: Slot) => (slot.kind === 'person' ? WHO : slot.kind === 'text' ? [kindNamed(slot), ...(slot.names ?? []).map(kind => `{${kind}}`)] : [])
+const standsFor = (slot: Slot) =>
+  slot.kind === 'person'
+    ? WHO
+    : slot.kind === 'text'
+      ? [kindNamed(slot), ...(slot.names ?? []).map(kind => `{${kind}}`)]
+      : []
 
 const [PAIR, SOUNDS] = [0.8, 0.5]
 

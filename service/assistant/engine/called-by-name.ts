@@ -19,7 +19,9 @@ export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
     const again = thinking.knowing(thing)
     const known = understand(again)
     const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
-      takersOf(again, thing.kind).some(one => one.name === skill && Object.values(values).includes(thing.text)),
+      takersOf(again, thing.kind).some(
+        one => one.name === skill && Object.values(values).includes(thing.text),
+      ),
     )
     if (uses.length) return uses
     const best = takerFor(again, thing)

@@ -3,9 +3,10 @@ import { alikeSkills } from './alike'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { turns } from './explain'
+import { inSpan } from './fill-slots'
 import { likelySkillsFor } from './learned'
 import { asFor, type Match } from './match-skill'
-import { meansAll, wordsOf } from './read-words'
+import { asks, meansAll, saysLittle, wordsOf } from './read-words'
 import { kindNamed, type SkillIndex } from './skill-index'
 import { slotsOf, type Thinking, toUse } from './thinking'
 
@@ -77,7 +78,12 @@ function likeliest({ call, index, request, close }: Thinking) {
   const match = asFor(call, index, request, skill)
   const isUnclear = match?.isOther || close.some(one => one.skill === skill && one.isAnybodys)
   if (!match || isUnclear || match.misses >= TWO_WORDS || !namesKnown(index, match)) return undefined
-  return match
+  // "What did we spend on flowers?" isn't answered with all that was spent
+  const isNamed = slotsOf(skill).every(([name, { such }]) => !such || match.values[name])
+  const isStrange = request.words.some(
+    word => !inSpan(request, word) && !saysLittle(word) && !asks(word) && !index.meant(word).length,
+  )
+  return isNamed || !isStrange ? match : undefined
 }
 
 const TWO_WORDS = 1.4

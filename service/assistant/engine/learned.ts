@@ -34,7 +34,10 @@ const learnedFrom = rememberedOf((index: SkillIndex) => {
   const skills = [...index.phrasesOf.keys()]
   const sentences = [
     ...skills.flatMap((skill, place) =>
-      (index.phrasesOf.get(skill) ?? []).map(phrase => ({ place, marks: marksOf(index, partsOfPhrase(phrase)) })),
+      (index.phrasesOf.get(skill) ?? []).map(phrase => ({
+        place,
+        marks: marksOf(index, partsOfPhrase(phrase)),
+      })),
     ),
     ...NOT_KNOWN_HERE.map(text => ({
       place: skills.length,
@@ -42,7 +45,8 @@ const learnedFrom = rememberedOf((index: SkillIndex) => {
     })),
   ]
   const held = new Map<string, number>()
-  for (const { marks } of sentences) for (const mark of marks.keys()) held.set(mark, (held.get(mark) ?? 0) + 1)
+  for (const { marks } of sentences)
+    for (const mark of marks.keys()) held.set(mark, (held.get(mark) ?? 0) + 1)
   const placeOf = new Map(Array.from(held.keys(), (mark, place) => [mark, place]))
   const rarity = (mark: string) => Math.log(1 + sentences.length / (held.get(mark) ?? 1))
   const read = (marks: Marks) => {
@@ -60,7 +64,8 @@ const learnedFrom = rememberedOf((index: SkillIndex) => {
     const sums = new Float32Array(many)
     for (const { place, weight } of marks) {
       const tells = told[place] as Float32Array
-      for (let each = 0; each < many; each++) sums[each] = (sums[each] as number) + weight * (tells[each] as number)
+      for (let each = 0; each < many; each++)
+        sums[each] = (sums[each] as number) + weight * (tells[each] as number)
     }
     const most = Math.max(...sums)
     const raised = sums.map(sum => Math.exp(sum - most))

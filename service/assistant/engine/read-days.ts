@@ -31,11 +31,21 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
   return joined(typed, found.slice(0, MOST_NAMED))
     .map(one => untilNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
+    .map(one => withPart(typed, one))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))
 }
 
 /** "on 25 December", "by Friday": it belongs to the day. */
 const LEADS_TO = /(?<![\p{L}\p{M}\p{N}])(?:in|on|for|from|between|during|since|of|by)\s+(?:the\s+)?$/iu
+
+/** "Sunday morning", "kal sokale" */
+function withPart(text: string, one: NamedDays): NamedDays {
+  const part = one.from === one.to ? PART_OF_DAY.exec(text.slice(one.end))?.[0] : undefined
+  return part ? { ...one, end: one.end + part.length } : one
+}
+
+const PART_OF_DAY =
+  /^\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|at noon|(?:sh?okal|bikal|dupur|sh?ondha|rat)e?|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)(?![\p{L}\p{M}])/iu
 
 /** "Monday to Wednesday" is one period. */
 function joined(text: string, found: NamedDays[]) {

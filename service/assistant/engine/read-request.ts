@@ -68,7 +68,9 @@ export function readRequest(
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
     spanOfDays(call, text, day),
   )
-  const others = words.filter(word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)))
+  const others = words.filter(
+    word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
+  )
   const people = namesIn(
     call,
     text,

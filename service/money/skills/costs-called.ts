@@ -6,6 +6,7 @@ export const COSTS = CHART.filter(({ type }) => type === 'expense')
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
   ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'বেতন']])),
+  '5010': ['yarn', 'fabric', 'cloth', 'thread', 'dye', 'buttons', 'সুতা', 'ইয়ার্ন', 'কাপড়', 'রং', 'বোতাম'],
   '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
   '6030': ['utilities', 'power', 'desco', 'dpdc', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
