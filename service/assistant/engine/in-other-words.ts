@@ -9,6 +9,7 @@ import { asFor, type Match } from './match-skill'
 import { asks, meansAll, saysLittle, wordsOf } from './read-words'
 import { kindNamed, type SkillIndex } from './skill-index'
 import { slotsOf, type Thinking, toUse } from './thinking'
+import { tellsToChange } from './wishes'
 
 /**
  * What is wanted of somebody who says it in words of their own. Changes are never taken from there: they take a plain wish,
@@ -68,16 +69,21 @@ function bestInAll({ call, index, request, close }: Thinking) {
   return isUnclear ? undefined : best
 }
 
-/** The same by what was learned from all sentences, which knows what tells one skill from the others. */
-const CERTAIN = 0.85
+/** How likely a skill has to be by what was learned from all sentences, for how much of a request it leaves unexplained. */
+const LIKELY = [
+  { misses: 0.1, chance: 0.5 },
+  { misses: 0.65, chance: 0.75 },
+  { misses: 1.01, chance: 0.85 },
+]
 
 function likeliest({ call, index, request, close }: Thinking) {
   const [best] = likelySkillsFor(index, request)
-  if (!best?.skill || best.chance < CERTAIN) return undefined
-  const { skill } = best
+  if (!best?.skill || tellsToChange(request)) return undefined
+  const { skill, chance } = best
   const match = asFor(call, index, request, skill)
   const isUnclear = match?.isOther || close.some(one => one.skill === skill && one.isAnybodys)
-  if (!match || isUnclear || match.misses >= TWO_WORDS || !namesKnown(index, match)) return undefined
+  if (!match || isUnclear || !namesKnown(index, match)) return undefined
+  if (!LIKELY.some(bar => match.misses <= bar.misses && chance >= bar.chance)) return undefined
   // "What did we spend on flowers?" isn't answered with all that was spent
   const isNamed = slotsOf(skill).every(([name, { such }]) => !such || match.values[name])
   const isStrange = request.words.some(
@@ -85,8 +91,6 @@ function likeliest({ call, index, request, close }: Thinking) {
   )
   return isNamed || !isStrange ? match : undefined
 }
-
-const TWO_WORDS = 1.4
 
 /** "Did the truck arrive?" names no supplier, "Where is the toilet?" no document. */
 const namesKnown = (index: SkillIndex, { skill, values }: Match) =>

@@ -13,6 +13,7 @@ import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { type Asked, type Thinking, think } from './thinking'
 import { isInOwnWords, understand } from './understand'
+import { tellsToChange } from './wishes'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -78,18 +79,23 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
   const words = tellsNothing || GOES_ON.test(request.text) ? undefined : await wordsThatFind(thinking)
   if (words) {
-    yield { text: `I'm not sure what you mean. This is what I found for “${words}”:` }
+    const why = tellsToChange(request) ? DOES_NOTHING : "I'm not sure what you mean."
+    yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   const begin = tellsNothing
     ? 'Tell me what you want to know or have done'
-    : "I'm not sure what you mean. Here you can ask me"
+    : tellsToChange(request)
+      ? `${DOES_NOTHING} Here you can ask me`
+      : "I'm not sure what you mean. Here you can ask me"
   yield {
     text: examples
       ? `${begin}, for example:\n${examples}`
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"
 

@@ -42,6 +42,14 @@ const LEADS_TO_WISH = new RegExp(
   `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m)?|we|ami|amar|amake|ekta|আমি|আমার|আমাকে|একটা|give|take|make|put|an?|the) )*$`,
 )
 
+/** "Pay the electricity bill", "fire Rubel": no question about bills or people, whether it can be done here or not. */
+export const tellsToChange = ({ text }: Request) => CHANGES.test(text)
+
+const CHANGES = new RegExp(
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|post|publish|delete|remove|erase|fire|sack|dismiss|hire|order|buy|reduce|increase|raise|cut|double|move|cancel|change|reject|decline|refuse|approve|sign|close|reopen|invite|schedule|book|assign|promote|give|make|create|add|stop|block|mark|set|update|fix|correct|merge|rename)(?! (?:me|us)\\b)\\s`,
+  'i',
+)
+
 /** "… unless Karim is back": nobody here can wait for that. What is to be written down may say it. */
 export const hasCondition = ({ words, quotes, text }: Request) =>
   words.some(
