@@ -9,12 +9,14 @@ import type { Thing } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { understand } from './understand'
+import { tellsToChange } from './wishes'
 
 /**
  * "What's left before the Nordhem order ships?" is clear to whoever knows that Nordhem is a project: once the records that it
  * names are found, a request is read again.
  */
 export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
+  if (tellsToChange(thinking.request)) return []
   for (const thing of await thingsIn(thinking)) {
     const again = thinking.knowing(thing)
     const known = understand(again)
@@ -55,6 +57,26 @@ const LIKELY = 0.5
 
 const HOW_IT_IS =
   /^(?:news|update|status|state|story|khobor|obostha|obosta|খবর|অবস্থা|happened|happening|know|going|doing|stands?|info|details?|bistarito)$/
+
+/** "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. */
+export async function withKnownNames({ call, turn }: Thinking, use: Use): Promise<Use> {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const named = slotsOf(skill).find(([name, { names }]) => names && use.values[name])
+  if (!skill || !named || changes(call, skill)) return use
+  const [name, { names: [only] = [] }] = named
+  const words = String(use.values[name]).split(/\s+/)
+  if (!only || words.length > LONGEST) return use
+  const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
+  for (const part of parts.sort((one, other) => other.length - one.length)) {
+    const text = part.join(' ')
+    if (text.length < 3) continue
+    const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
+    if (group && part === parts[0]) return use
+    if (group?.total === 1 && group.items[0])
+      return { ...use, values: { ...use.values, [name]: group.items[0].title } }
+  }
+  return use
+}
 
 const MOST_SEARCHED = 6
 const LONGEST = 4

@@ -1,4 +1,4 @@
-import type { Slot } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { alikeSkills } from './alike'
 import { changes } from './changes'
 import type { Use } from './engine'
@@ -6,7 +6,7 @@ import { turns } from './explain'
 import { inSpan } from './fill-slots'
 import { likelySkillsFor } from './learned'
 import { asFor, type Match } from './match-skill'
-import { asks, meansAll, saysLittle, wordsOf } from './read-words'
+import { asks, meansAll, saysLittle, type Word, wordsOf } from './read-words'
 import { kindNamed, type SkillIndex } from './skill-index'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { tellsToChange } from './wishes'
@@ -71,9 +71,9 @@ function bestInAll({ call, index, request, close }: Thinking) {
 
 /** How likely a skill has to be by what was learned from all sentences, for how much of a request it leaves unexplained. */
 const LIKELY = [
-  { misses: 0.1, chance: 0.5 },
-  { misses: 0.65, chance: 0.75 },
-  { misses: 1.01, chance: 0.85 },
+  { misses: 0.1, chance: 0.6 },
+  { misses: 0.65, chance: 0.85 },
+  { misses: 1.01, chance: 0.9 },
 ]
 
 function likeliest({ call, index, request, close }: Thinking) {
@@ -86,11 +86,22 @@ function likeliest({ call, index, request, close }: Thinking) {
   if (!LIKELY.some(bar => match.misses <= bar.misses && chance >= bar.chance)) return undefined
   // "What did we spend on flowers?" isn't answered with all that was spent
   const isNamed = slotsOf(skill).every(([name, { such }]) => !such || match.values[name])
-  const isStrange = request.words.some(
-    word => !inSpan(request, word) && !saysLittle(word) && !asks(word) && !index.meant(word).length,
+  const isStrange = (word: Word) =>
+    !inSpan(request, word) && !saysLittle(word) && !asks(word) && !index.meant(word).length
+  // "Aarong owes us how much", "quality team er ke ke chutite": all of them are no answer
+  const isLeftOut = request.words.some(
+    word =>
+      !inSpan(request, word) &&
+      !Object.values(match.values).some(text => text.includes(word.typed)) &&
+      ((isStrange(word) && /^\p{Lu}/u.test(request.text.slice(word.at))) || isOther(index, skill, word)),
   )
-  return isNamed || !isStrange ? match : undefined
+  return !isLeftOut && (isNamed || !request.words.some(isStrange)) ? match : undefined
 }
+
+/** Names something that other skills take, and this one knows nothing of: a department, a kind of cost. */
+const isOther = (index: SkillIndex, skill: Skill, word: Word) =>
+  index.meant(word).some(stem => index.kindsOf.has(stem)) &&
+  !index.meant(word).some(stem => index.wordsOf.get(skill)?.has(stem))
 
 /** "Did the truck arrive?" names no supplier, "Where is the toilet?" no document. */
 const namesKnown = (index: SkillIndex, { skill, values }: Match) =>

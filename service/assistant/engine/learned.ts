@@ -4,6 +4,7 @@ import type { Skill } from '../../kernel/skill'
 import { type Marks, marksOf, partsOf, partsOfPhrase } from './alike'
 import { NOT_KNOWN_HERE } from './not-known-here'
 import type { Request } from './read-request'
+import { saysLittle, soundOf, type Word } from './read-words'
 import { readPhrase, type SkillIndex } from './skill-index'
 
 /** A skill by how likely it is what a request means. */
@@ -16,7 +17,7 @@ export interface Likely {
 /** The skills that a request may mean, the likeliest first. */
 export function likelySkillsFor(index: SkillIndex, request: Request): Likely[] {
   const { skills, read, chances } = learnedFrom(index)
-  return Array.from(chances(read(marksOf(index, partsOf(request)))), (chance, place) => ({
+  return Array.from(chances(read(marksIn(index, partsOf(request)))), (chance, place) => ({
     skill: skills[place],
     chance,
   })).sort((one, other) => other.chance - one.chance)
@@ -36,12 +37,12 @@ const learnedFrom = rememberedOf((index: SkillIndex) => {
     ...skills.flatMap((skill, place) =>
       (index.phrasesOf.get(skill) ?? []).map(phrase => ({
         place,
-        marks: marksOf(index, partsOfPhrase(phrase)),
+        marks: marksIn(index, partsOfPhrase(phrase)),
       })),
     ),
     ...NOT_KNOWN_HERE.map(text => ({
       place: skills.length,
-      marks: marksOf(index, partsOfPhrase(readPhrase(NOTHING, text))),
+      marks: marksIn(index, partsOfPhrase(readPhrase(NOTHING, text))),
     })),
   ]
   const held = new Map<string, number>()
@@ -93,6 +94,17 @@ const learnedFrom = rememberedOf((index: SkillIndex) => {
   }
   return { skills, read, chances }
 })
+
+/** With how each word sounds as a whole, also those that no skill is asked for with. */
+function marksIn(index: SkillIndex, parts: (Word | string)[]) {
+  const marks = marksOf(index, parts)
+  for (const part of parts)
+    if (typeof part !== 'string' && soundOf(part.typed).sounds)
+      marks.set(`=${soundOf(part.typed).sounds}`, saysLittle(part) ? WHOLE / 3 : WHOLE)
+  return marks
+}
+
+const WHOLE = 0.5
 
 const NOTHING = { takes: { who: { kind: 'person' } } } as unknown as Skill
 

@@ -136,10 +136,12 @@ const ADDRESSED = new RegExp(
 const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)
 
 /** Whether somebody is called so by their first name. */
-const namedFirst = (call: ReadCall, word: string) =>
-  asHeard(call, word).some(({ name, preferredName }) =>
-    [name, preferredName].some(each => withoutEnding(word).includes(wordsIn(each)[0] ?? '')),
+function namedFirst(call: ReadCall, word: string) {
+  const sounds = withoutEnding(word).map(each => soundOf(each).sounds)
+  return asHeard(call, word).some(({ name, preferredName }) =>
+    [name, preferredName].some(each => sounds.includes(soundOf(wordsIn(each)[0] ?? '').sounds)),
   )
+}
 
 /** With the endings that names get in a sentence: "Karims", "Karimer", "করিমের". */
 function withoutEnding(word: string) {

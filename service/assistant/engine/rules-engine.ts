@@ -1,6 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
-import { aboutCalledByName } from './called-by-name'
+import { aboutCalledByName, withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
@@ -8,6 +8,7 @@ import { examplesFor } from './examples'
 import { isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
+import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
@@ -46,7 +47,7 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
   const known = understand(thinking)
   const alike = known.length ? known : inOtherWords(thinking)
   const uses = alike.length ? alike : await aboutCalledByName(thinking)
-  if (uses.length) for (const use of uses) yield { use }
+  if (uses.length) for (const use of uses) yield { use: await withKnownNames(thinking, use) }
   else yield* otherwise(thinking)
 }
 
@@ -59,7 +60,8 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const [best] = close
   const isFor = (skill: Skill) => turn.skills.includes(skill)
   // where any words fit, something else may be meant
-  if (best?.isSure && !isInOwnWords(best) && !isFor(best.skill))
+  const isMeant = best && likelySkillsFor(thinking.index, request)[0]?.skill === best.skill
+  if (best?.isSure && isMeant && !isInOwnWords(best) && !isFor(best.skill))
     return yield {
       text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
     }

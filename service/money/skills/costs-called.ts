@@ -20,7 +20,10 @@ const OTHER_WORDS: Record<string, string[]> = {
 export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_WORDS[code] ?? [])])
 
 export function costsCalled(what: string) {
-  const asked = plainName(what.normalize()).replace(/^(the|our|office) | (bill|cost|expense)s?$/g, '')
+  const asked = plainName(what.normalize()).replace(
+    /^(the|our|office) | (bill|cost|expense)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
+    '',
+  )
   const isCalled = (name: string) => {
     const words = plainName(name.normalize()).split(/[\s,]+/)
     return (

@@ -1,7 +1,7 @@
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
-import { someRecord, someName, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+import { someName, someRecord, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 /** What a skill for one item takes. */
