@@ -6,7 +6,7 @@ import { turns } from './explain'
 import { inSpan } from './fill-slots'
 import { likelySkillsFor } from './learned'
 import { asFor, type Match } from './match-skill'
-import { asks, meansAll, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, isNot, meansAll, saysLittle, type Word, wordsOf } from './read-words'
 import { kindNamed, type SkillIndex } from './skill-index'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { tellsToChange } from './wishes'
@@ -59,9 +59,7 @@ function bestInAll({ call, index, request, close }: Thinking) {
   const { skill, misses, isOther, isAnybodys, isTakenAsOwn } = best
   // "Who is our production manager?" isn't about one's own
   const isAboutOthers = isTakenAsOwn && misses > 0
-  const isTurned = request.words.some(
-    word => (turns(word) || meansAll(word)) && !index.wordsOf.get(skill)?.has(word.stem),
-  )
+  const isTurned = request.words.some(word => turnsFrom(index, skill, word))
   const isUnclear = [
     ...[isOther, isAnybodys, isAboutOthers, isTurned],
     ...[!namesKnown(index, best), misses >= ONE_WORD],
@@ -69,12 +67,8 @@ function bestInAll({ call, index, request, close }: Thinking) {
   return isUnclear ? undefined : best
 }
 
-/** How likely a skill has to be by what was learned from all sentences, for how much of a request it leaves unexplained. */
-const LIKELY = [
-  { misses: 0.1, chance: 0.6 },
-  { misses: 0.65, chance: 0.85 },
-  { misses: 1.01, chance: 0.9 },
-]
+/** How likely a skill has to be by what was learned from all sentences: the more, the more of a request it leaves unexplained. */
+const isLikely = (chance: number, misses: number) => misses < 1.05 && chance > 0.55 + misses / 3
 
 function likeliest({ call, index, request, close }: Thinking) {
   const [best] = likelySkillsFor(index, request)
@@ -83,7 +77,7 @@ function likeliest({ call, index, request, close }: Thinking) {
   const match = asFor(call, index, request, skill)
   const isUnclear = match?.isOther || close.some(one => one.skill === skill && one.isAnybodys)
   if (!match || isUnclear || !namesKnown(index, match)) return undefined
-  if (!LIKELY.some(bar => match.misses <= bar.misses && chance >= bar.chance)) return undefined
+  if (!isLikely(chance, match.misses)) return undefined
   // "What did we spend on flowers?" isn't answered with all that was spent
   const isNamed = slotsOf(skill).every(([name, { such }]) => !such || match.values[name])
   const isStrange = (word: Word) =>
@@ -93,7 +87,9 @@ function likeliest({ call, index, request, close }: Thinking) {
     word =>
       !inSpan(request, word) &&
       !Object.values(match.values).some(text => text.includes(word.typed)) &&
-      ((isStrange(word) && /^\p{Lu}/u.test(request.text.slice(word.at))) || isOther(index, skill, word)),
+      ((turnsFrom(index, skill, word) && !isNot(word)) ||
+        (isStrange(word) && /^\p{Lu}/u.test(request.text.slice(word.at))) ||
+        isOther(index, skill, word)),
   )
   return !isLeftOut && (isNamed || !request.words.some(isStrange)) ? match : undefined
 }
@@ -110,5 +106,9 @@ const namesKnown = (index: SkillIndex, { skill, values }: Match) =>
     const isSuch = (stem: string) => index.kindsOf.get(stem)?.includes(kindNamed(slot))
     return !named.length || named.some(word => index.meant(word).some(isSuch))
   })
+
+/** "Joining dates of all", "who is the best": more than the skill is ever asked for. */
+const turnsFrom = (index: SkillIndex, skill: Skill, word: Word) =>
+  (turns(word) || meansAll(word)) && !index.wordsOf.get(skill)?.has(word.stem)
 
 const inAll = ({ likeness, score, misses }: Match) => likeness + score / 2 - misses / 4

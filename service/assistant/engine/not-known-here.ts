@@ -3,6 +3,9 @@ export const NOT_KNOWN_HERE = `
 How do I get into the wifi?
 How do I connect to the printer?
 I forgot my password
+Where can I reset the password?
+I need a new password
+How do I get another password?
 My computer is not working
 The internet is slow today
 How many shirts did we sew today?
@@ -37,6 +40,10 @@ Who is {who}'s wife?
 Is {who} angry with me?
 Is {who} a good worker?
 Who sews best?
+How many hours may people work by law?
+What does the law say about dismissals?
+Why does {who} earn less than others?
+Am I allowed to dismiss a worker?
 Who should I fire?
 Which of my people is the laziest?
 Do my colleagues like me?
@@ -88,6 +95,8 @@ What does this word mean?
 আজ কী খাবার আছে?
 ক্যান্টিনে আজ কী আছে?
 {who} কি বিবাহিত?
+আইনে কত ঘণ্টা কাজ করানো যায়?
+{who} কি রাগ করেছে?
 {who} এর বউ কে?
 {who} মানুষ কেমন?
 কে সবচেয়ে ভালো কাজ করে?
@@ -104,6 +113,7 @@ What does this word mean?
 বায়ার অর্ডার বাতিল করল কেন?
 কলার কীভাবে সেলাই করব?
 পাসওয়ার্ড ভুলে গেছি
+নতুন পাসওয়ার্ড কীভাবে দেব?
 `
   .trim()
   .split('\n')

@@ -8,7 +8,7 @@ import { examplesFor } from './examples'
 import { isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
-import { likelySkillsFor } from './learned'
+import { learnFrom, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
@@ -45,6 +45,7 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
   const known = understand(thinking)
+  if (!known.length) await learnFrom(thinking.index)
   const alike = known.length ? known : inOtherWords(thinking)
   const uses = alike.length ? alike : await aboutCalledByName(thinking)
   if (uses.length) for (const use of uses) yield { use: await withKnownNames(thinking, use) }

@@ -184,7 +184,6 @@ const joining = skill({
     'Who is still filling in their details?',
     'Who has not accepted their invitation?',
     'কে কে এখনও জয়েনিং ফরম পূরণ করেনি?',
-    'Whose joining waits for approval?',
   ],
   takes: {},
   async run(work) {
