@@ -134,7 +134,8 @@ export function marksOf(index: SkillIndex, parts: (Word | string)[]) {
 /** "Khoroch" may be খরচ or করেছ: it counts as a part of each. */
 function meaningsOf(index: SkillIndex, word: Word) {
   if (isOwn(word)) return ['me']
-  const meant = index.meant(word)
+  const known = index.meant(word)
+  const meant = known.length ? known : index.formsOf(word)
   const kinds = meant.flatMap(stem => index.kindsOf.get(stem) ?? [])
   return meant.length
     ? [...new Set([...meant, ...kinds, ...(kinds.length ? [NAMED] : [])])]

@@ -78,7 +78,7 @@ export async function withKnownNames({ call, turn }: Thinking, use: Use): Promis
   return use
 }
 
-const MOST_SEARCHED = 6
+const MOST_SEARCHED = 20
 const LONGEST = 4
 
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */

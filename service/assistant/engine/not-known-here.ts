@@ -5,6 +5,8 @@ How do I connect to the printer?
 I forgot my password
 Where can I reset the password?
 I need a new password
+How do I change the password of my phone?
+How do I set my password?
 How do I get another password?
 My computer is not working
 The internet is slow today

@@ -1,15 +1,27 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, daysBetween, isDay, sameDayIn } from '../../../model/dates'
+import { addDays, daysBetween, isDay, MONTH_NAMES, sameDayIn, WEEKDAY_NAMES } from '../../../model/dates'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
 import { type Clock, daysFrom, type Named } from './named-days'
 import { MOST_NAMED } from './read-words'
+import { isSlip } from './slips'
 
 /** Days that a text names, and where in it. */
 export interface NamedDays extends Named {
   at: number
   end: number
 }
+
+const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES]
+  .map(name => name.toLowerCase())
+  .filter(name => name.length > 5)
+
+/** "Thrusday" and "novmber" are days, too. */
+export const withDaysSpelled = (text: string) =>
+  text.replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
+    const word = typed.toLowerCase()
+    return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(word, name)) ?? typed)
+  })
 
 /** The days that a text names, in English, in Bangla, or in Bangla with Latin letters. */
 export function daysIn(text: string, clock: Clock): NamedDays[] {

@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
 import { namesIn, ownManagerIn } from './people-named'
-import { daysIn, type NamedDays } from './read-days'
+import { daysIn, type NamedDays, withDaysSpelled } from './read-days'
 import { asks, MOST_NAMED, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 
@@ -54,10 +54,11 @@ export function readRequest(
   { text: told, record, earlier, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = told
+  const text = withDaysSpelled(told)
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
+    .replace(TOLD_ALL, '$1 everybody')
     .replace(TOLD_TO, ' $&')
     .replace(TOLD_TO_ALL, '$1ke')
   const words = wordsOf(text).filter(
@@ -113,6 +114,10 @@ const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning
 
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu
+
+/** "Let all staff know", "tell all the workers" */
+const TOLD_ALL =
+  /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
 
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =

@@ -84,6 +84,17 @@ const IRREGULAR: Record<string, string> = {
   hw: 'how',
   u: 'you',
   dont: "don't",
+  // as it is typed on phones
+  whn: 'when',
+  wen: 'when',
+  wich: 'which',
+  hav: 'have',
+  shud: 'should',
+  wud: 'would',
+  agn: 'again',
+  frm: 'from',
+  wrk: 'work',
+  sal: 'salary',
 }
 const PAST_FORMS = new Set([
   'paid',
@@ -264,7 +275,8 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো
+  ja যা jeno যেন oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again`,
 )
 
 const ASKING = set(

@@ -43,7 +43,18 @@ const LEADS_TO_WISH = new RegExp(
 )
 
 /** "Pay the electricity bill", "fire Rubel": no question about bills or people, whether it can be done here or not. */
-export const tellsToChange = ({ text }: Request) => CHANGES.test(text)
+export const tellsToChange = (request: Request) =>
+  CHANGES.test(request.text) || tellsToChangeInBangla(request)
+
+export const tellsToChangeInBangla = ({ text }: Request) => CHANGES_IN_BANGLA.test(text)
+
+/** "Tax return joma diye dao"; whoever wants to be shown or told something says so just like that. */
+const CHANGES_IN_BANGLA = new RegExp(
+  '(?<!\\p{L})(?!dekh|jan|bujh|bol|দেখ|জান|বুঝ|বল)(?:[a-z]+iye|kore|[\u0980-\u09ff]+িয়ে|করে) (?:dao|daw|den|din|দাও|দেন|দিন)[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const CHANGES = new RegExp(
   `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|post|publish|delete|remove|erase|fire|sack|dismiss|hire|order|buy|reduce|increase|raise|cut|double|move|cancel|change|reject|decline|refuse|approve|sign|close|reopen|invite|schedule|book|assign|promote|give|make|create|add|stop|block|mark|set|update|fix|correct|merge|rename)(?! (?:me|us)\\b)\\s`,

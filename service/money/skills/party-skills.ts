@@ -112,6 +112,7 @@ const paid = skill({
     '{when} কে কে টাকা দিয়েছে?',
     '{when} ব্যাংক থেকে কত টাকা গেছে?',
     'ব্যাংক থেকে কত টাকা উঠেছে {when}?',
+    'ব্যাংকে কত টাকা ঢুকেছে {when}?',
     'Who got money from us {when}?',
     '{when} কত টাকা দিলাম?',
     'Money received {when}',
