@@ -126,7 +126,9 @@ const namesFor = ({ call, phrase: { skill, parts }, request }: Compared, name: s
 function thingsNamed({ index, request, meant }: Compared, slot: Slot): Span[] {
   if (!slot.such) return []
   const isSuch = (word?: Word) =>
-    word && meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
+    word &&
+    !isAmong(request.days, word) &&
+    meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
   const { words, text } = request
   const first = words.findIndex(isSuch)
   const after = words.findIndex((word, place) => place > first && !isSuch(word))
