@@ -361,7 +361,6 @@ const changeJob = skill({
     'Open the job {job} for applications again',
     '{job} পদে আবেদন নেওয়া বন্ধ করো',
     '{job} এর বিজ্ঞাপন বন্ধ করো',
-    "Don't take any more applications for {job}",
   ],
   takes: {
     job: needed(someText('the title of the job'), 'Which job?'),

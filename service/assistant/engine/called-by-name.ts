@@ -80,6 +80,7 @@ export async function withKnownNames({ call, turn }: Thinking, use: Use): Promis
 
 const MOST_SEARCHED = 20
 const LONGEST = 4
+const LONGEST_NAME = 100
 
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
 async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing[]> {
@@ -97,6 +98,7 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
   for (const run of runs.sort((one, other) => other.length - one.length).slice(0, MOST_SEARCHED)) {
     const [first, last] = [run[0] as Word, run.at(-1) as Word]
     const typed = request.text.slice(first.at, last.end)
+    if (typed.length > LONGEST_NAME) continue
     const { groups } = await call.ask('search.all', typed, { limit: 1 })
     if (groups.length)
       return groups.map(({ key, total, items: [only] }) => ({

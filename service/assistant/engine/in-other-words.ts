@@ -87,11 +87,17 @@ function likeliest({ call, index, request, close }: Thinking) {
     word =>
       !inSpan(request, word) &&
       !Object.values(match.values).some(text => text.includes(word.typed)) &&
-      ((turnsFrom(index, skill, word) && !isNot(word)) ||
+      ((turnsFrom(index, skill, word) && !isDeniedAnyway(index, skill, word)) ||
         (isStrange(word) && /^\p{Lu}/u.test(request.text.slice(word.at))) ||
         isOther(index, skill, word)),
   )
-  return !isLeftOut && (isNamed || !request.words.some(isStrange)) ? match : undefined
+  const isAbout = request.words.some(
+    word =>
+      !saysLittle(word) &&
+      !asks(word) &&
+      [...index.meant(word), ...index.formsOf(word)].some(stem => index.wordsOf.get(skill)?.has(stem)),
+  )
+  return isAbout && !isLeftOut && (isNamed || !request.words.some(isStrange)) ? match : undefined
 }
 
 /** Names something that other skills take, and this one knows nothing of: a department, a kind of cost. */
@@ -106,6 +112,12 @@ const namesKnown = (index: SkillIndex, { skill, values }: Match) =>
     const isSuch = (stem: string) => index.kindsOf.get(stem)?.includes(kindNamed(slot))
     return !named.length || named.some(word => index.meant(word).some(isSuch))
   })
+
+/** "Pai nai" and পাইনি are the same: in Bangla any word may deny what a skill is asked for as denied. */
+const isDeniedAnyway = (index: SkillIndex, skill: Skill, word: Word) =>
+  isNot(word) &&
+  !/^(?:no|not|never|.*n't)$/.test(word.typed) &&
+  [...(index.wordsOf.get(skill) ?? [])].some(stem => isNot({ ...word, typed: stem, stem }))
 
 /** "Joining dates of all", "who is the best": more than the skill is ever asked for. */
 const turnsFrom = (index: SkillIndex, skill: Skill, word: Word) =>

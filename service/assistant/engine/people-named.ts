@@ -61,7 +61,12 @@ export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]
 const LONGEST_NAME = 120
 
 /** Where names stand in a request. */
-export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (word: Word) => boolean) {
+export function namesIn(
+  call: ReadCall,
+  text: string,
+  words: Word[],
+  { isOther, isKnown }: Record<'isOther' | 'isKnown', (word: Word) => boolean>,
+) {
   if (!mayCall(call, call.me, 'people.dir')) return []
   const found: { text: string; at: number; end: number }[] = []
   /** "Shakil Ahmed" is nobody here, though Tanvir Ahmed is. */
@@ -70,6 +75,7 @@ export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (w
     before.typed.length > 2 &&
     /^\s$/.test(text.slice(before.end, word.at)) &&
     !isOther(before) &&
+    !isKnown(before) &&
     !isName(before) &&
     !namedFirst(call, word.typed)
   const isName = (word: Word) =>

@@ -72,18 +72,16 @@ export function readRequest(
   const others = words.filter(
     word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
   )
-  const people = namesIn(
-    call,
-    text,
-    others,
-    word =>
+  const people = namesIn(call, text, others, {
+    isKnown: word => index.meant(word).length > 0,
+    isOther: word =>
       saysLittle(word) ||
       asks(word) ||
       meansOther(word) ||
       index.with(word.stem).length > 0 ||
       // "din" is a day before it is somebody
       (word.typed.length < 4 && index.meant(word).length > 0),
-  )
+  })
   const manager = people.length ? undefined : ownManagerIn(call, others)
   return {
     text,

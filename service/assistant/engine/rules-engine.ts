@@ -45,11 +45,15 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
   const known = understand(thinking)
-  if (!known.length) await learnFrom(thinking.index)
-  const alike = known.length ? known : inOtherWords(thinking)
-  const uses = alike.length ? alike : await aboutCalledByName(thinking)
+  const uses = known.length || isOfTheWorld(asked.text) ? known : await inOwnWords(thinking)
   if (uses.length) for (const use of uses) yield { use: await withKnownNames(thinking, use) }
   else yield* otherwise(thinking)
+}
+
+async function inOwnWords(thinking: Thinking) {
+  await learnFrom(thinking.index)
+  const alike = inOtherWords(thinking)
+  return alike.length ? alike : aboutCalledByName(thinking)
 }
 
 const WHAT_IT_DOES =

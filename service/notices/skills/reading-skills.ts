@@ -165,7 +165,6 @@ const unreadNotices = skill({
     'নোটিশ কতজন পড়েছে?',
     "Who reads the notices and who doesn't?",
     'Who still has to confirm the notice about {what}?',
-    'Who has not acknowledged the notice {what}?',
     'Who has not answered the notice?',
     '{what} নোটিশ কে কে পড়েনি?',
     'কে কে নোটিশ কনফার্ম করেনি?',
