@@ -122,9 +122,13 @@ function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster)
   // a day of today is over at some minute, without anything being written
   const slot = Math.floor(call.now.getTime() / KEPT_FOR)
   const known = keptHours(call, [from, to, bucketKind, slot, call.company.lastWrite(Policy)].join())
-  let count: ReturnType<typeof hoursCounter> | undefined
+  let counter: ReturnType<typeof hoursCounter> | undefined
+  const count = (person: Rec<Person>) => {
+    counter ??= hoursCounter(call, { from, to, buckets })
+    return counter(person)
+  }
   const hoursOf = (person: Rec<Person>) => {
-    const counted = known.get(person.id) ?? (count ??= hoursCounter(call, { from, to, buckets }))(person)
+    const counted = known.get(person.id) ?? count(person)
     known.set(person.id, counted)
     return counted
   }
