@@ -1,4 +1,5 @@
 import {
+  addDays,
   daysOf,
   dayText,
   monthEnd,
@@ -119,8 +120,8 @@ function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster)
   const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, weekStart, today)
   const names = patternNames(call)
 
-  // a day of today is over at some minute, without anything being written
-  const slot = Math.floor(call.now.getTime() / KEPT_FOR)
+  // a day of today is over at some minute, without anything being written, and a night's shift on the next day
+  const slot = addDays(to, 1) < today ? '' : Math.floor(call.now.getTime() / KEPT_FOR)
   const known = keptHours(call, [from, to, bucketKind, slot, call.company.lastWrite(Policy)].join())
   let counter: ReturnType<typeof hoursCounter> | undefined
   const count = (person: Rec<Person>) => {
