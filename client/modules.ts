@@ -14,6 +14,7 @@ import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
 import { notify } from './notify/module'
+import { operator } from './operator/module'
 import { outreach } from './outreach/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -51,4 +52,5 @@ export const modules: ClientModule[] = [
   fields,
   secretarial,
   assistant,
+  operator,
 ]
