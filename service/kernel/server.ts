@@ -169,7 +169,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (key !== last) message.asks = last
     const envelope = envelopeOf({ fn, args: [key, message] })
     await admitCall(envelope, ip)
-    const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
+    const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
     sendJson(response, statusOf(answer), answer)
   }
 
@@ -179,8 +179,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
-  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: string) {
-    const answer = JSON.parse(begun) as RpcAnswer
+  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: Buffer) {
+    const answer = JSON.parse(String(begun)) as RpcAnswer
     if (!answer.ok) return sendJson(response, 200, answer)
     const company = companyOf(envelope.t) as number
     const gone = new AbortController()
@@ -221,7 +221,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
       const ask = async (called: Called) =>
-        (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }), { inTalk: true })).answer
+        String(
+          (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }), { inTalk: true }))
+            .answer,
+        )
       spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()
@@ -254,15 +257,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       return told(crew.ask('answerCall', received, { reads, inTalk, long }, gone && { gone }))
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
-      (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
+      String((await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer)
     const where = { reads: company, inTalk, long, once: !envelope.idem }
     return told(crew.ask('answerPrepared', received, where, { save }))
   }
 
   async function told(replying: Promise<TaskResult<'answerCall'>>) {
-    const { news, ...reply } = await replying
+    const { news, answer, ...reply } = await replying
     spread(news)
-    return reply
+    // a copy is one of plain bytes
+    return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
 
   /** Anybody can name any company: until we know a session or link, what it asks is the work of whoever sends it. */

@@ -49,10 +49,13 @@ export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]
 export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks)[Name]>>
 
-/** The answer as text: to copy thousands of records from process to process takes longer than to write them. */
+/**
+ * The answer as it goes on the line: to copy thousands of records from process to process takes longer than to write them,
+ * and so does a long text.
+ */
 async function answerCall(office: Office, received: Received) {
   const { answer, ...reply } = await receive(office, received)
-  return { ...reply, answer: JSON.stringify(answer) }
+  return { ...reply, answer: Buffer.from(JSON.stringify(answer)) }
 }
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */
