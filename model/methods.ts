@@ -1,3 +1,4 @@
+import { type AiAppMethods, aiAppTraits } from './ai-apps/methods'
 import { type AssistantMethods, assistantTraits } from './assistant/methods'
 import { type CareersMethods, careersTraits } from './careers/methods'
 import { type ChatMethods, chatTraits } from './chat/methods'
@@ -32,6 +33,7 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
   extends KernelMethods,
+    AiAppMethods,
     AssistantMethods,
     CareersMethods,
     ChatMethods,
@@ -64,6 +66,7 @@ export interface Methods
 
 /** What names don't tell of some of them. */
 export const TRAITS = {
+  ...aiAppTraits,
   ...assistantTraits,
   ...careersTraits,
   ...chatTraits,

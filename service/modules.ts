@@ -1,3 +1,4 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { careers } from './careers/module'
 import { chat } from './chat/module'
@@ -57,4 +58,5 @@ export const modules: Module[] = [
   secretarial,
   insights,
   assistant,
+  aiApps,
 ]

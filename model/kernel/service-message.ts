@@ -4,3 +4,10 @@ export interface ServiceMessage {
   /** names in small letters */
   headers: Record<string, string>
 }
+
+/** For services that go by a public standard, which says the status and the headers as well. */
+export interface ServiceAnswer {
+  status: number
+  headers: Record<string, string>
+  body: string
+}

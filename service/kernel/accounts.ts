@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import { join } from 'node:path'
 import { companyOfPublicId } from './ids'
 import { Database } from './store/database'
@@ -40,6 +41,7 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS ticket (
         hash TEXT PRIMARY KEY, email TEXT NOT NULL, expires TEXT NOT NULL, company INTEGER
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS own_key (name TEXT PRIMARY KEY, key BLOB NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS known_device (hash TEXT PRIMARY KEY, until TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS known_device_until ON known_device (until);
       CREATE TABLE IF NOT EXISTS client_error (
@@ -110,6 +112,15 @@ export class Accounts {
   /** In whose company a careers site or an applicant's own page is. */
   companyOfPublic(key: string) {
     return companyOfPublicId(key) ?? this.companyOfSite(key)
+  }
+
+  /** A key of the service itself, made when it is first needed; every backup holds it. */
+  ownKey(name: string): Buffer {
+    const find = () => this.db.get<{ key: Buffer }>('SELECT key FROM own_key WHERE name = ?', name)?.key
+    const known = find()
+    if (known) return known
+    this.db.run('INSERT OR IGNORE INTO own_key (name, key) VALUES (?, ?)', name, randomBytes(32))
+    return find() as Buffer
   }
 
   /** Counts one more of something limited; false once there were more than `most` within the time. */

@@ -33,6 +33,8 @@ export function readSettings(env = process.env) {
     outside: readAddresses(env.VKX_OUTSIDE),
     /** our apps at social networks, such as `linkedin=<id>:<secret>`: without one, nobody can connect the network */
     networkApps: readApps(env.VKX_NETWORK_APPS),
+    /** where people return who let an outside AI app act for them, such as `claude=claude.ai/callback`; one that ends in / holds all below it */
+    aiApps: readPlaces(env.VKX_AI_APPS || AI_APPS),
     /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
     models: readModels(env.VKX_MODELS),
     /** told to everyone, in the app and where they sign in */
@@ -44,6 +46,22 @@ export function readSettings(env = process.env) {
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }
+
+const AI_APPS = `
+  claude=claude.ai/api/mcp/auth_callback
+  claude=claude.com/api/mcp/auth_callback
+  chatgpt=chatgpt.com/connector_platform_oauth_redirect
+  chatgpt=chatgpt.com/connector/oauth/
+  gemini=vertexaisearch.cloud.google.com/oauth-redirect
+  perplexity=www.perplexity.ai/rest/connections/oauth_callback
+  perplexity=enterprise.perplexity.ai/rest/connections/oauth_callback
+`
+
+const readPlaces = (text: string) =>
+  text.split(/[\s,]+/).flatMap(one => {
+    const [, app = '', place = ''] = /^(\w+)=(.+)$/.exec(one) ?? []
+    return app ? [[app, place] as const] : []
+  })
 
 const readApps = (text = '') =>
   new Map(
