@@ -321,7 +321,13 @@ const ALL: Record<WaitingSort, Waits> = {
     ask: () =>
       company.inside(call =>
         call.records(HeldActions).add({
-          ...{ personId: company.ids.rafi, connection: 'claude', app: 'Claude', what: '', title: 'Tell Lipi' },
+          ...{
+            personId: company.ids.rafi,
+            connection: 'claude',
+            app: 'Claude',
+            what: '',
+            title: 'Tell Lipi',
+          },
           ...{ acts: [], at: call.now.toISOString(), state: 'waiting' },
         }),
       ),

@@ -113,10 +113,243 @@ test('an app signs in as its standard says, and has the tools of its person', as
   expect(names).toEqual(expect.arrayContaining(['leave_left', 'leave_request', 'approval_answer']))
   expect(names).not.toContain('money_cash')
   expect(tools.find(({ name }) => name === 'leave_left')?.annotations).toMatchObject({ readOnlyHint: true })
-  expect(await claude.use('person_manager', { who: 'me' })).toContain(`${origin}/?go=people.profile&id=`)
+  expect(await claude.use('person_manager', { who: 'me' })).toContain('Tanvir Ahmed')
   expect(await claude.use('money_cash')).toMatch(/^refused/)
 
   const { connections } = await rafi.rpc('ai.overview')
-  expect(connections).toMatchObject([{ app: 'An app on this computer', access: 'write', calls: 1, mine: true }])
+  expect(connections).toMatchObject([
+    { app: 'An app on this computer', access: 'write', calls: 1, mine: true },
+  ])
   expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([{ kind: 'read', ok: true }])
+})
+
+test('an ordinary change is made at once, and only where the person and the company allow changes', async () => {
+  await company
+    .as('ayesha')
+    .rpc('projects.team.save', { name: 'Operations', key: 'OPS', color: 'blue', extra: [company.ids.rafi] })
+  const claude = await app('rafi').connect()
+  expect(await claude.use('item_add', { title: 'Count the chairs' })).toMatch(/^Done: /)
+  const link = /\((http[^)]+)\)/.exec(await claude.use('find', { words: 'chairs' }))?.[1]
+  expect(link).toContain(`${origin}/?go=projects.issue&id=`)
+  expect(await claude.use('item_standing', { record: link })).toContain('Count the chairs')
+  expect(await claude.use('item_help', { record: link })).not.toContain('not done yet')
+
+  const reader = await app('lipi', { answer: 'read' }).connect()
+  const names = async (one: typeof reader) => (await one.client.listTools()).tools.map(({ name }) => name)
+  expect(await names(reader)).not.toContain('item_add')
+  expect(await reader.use('item_add', { title: 'Sit down' })).toMatch(/^refused/)
+  await company.as('ayesha').rpc('ai.settings.save', { access: 'everyone', writes: false })
+  expect(await names(claude)).not.toContain('item_add')
+})
+
+test('what sends something waits for a yes in VexoKX, and is done once with the stored details', async () => {
+  const claude = await app('rafi').connect()
+  const rafi = company.as('rafi')
+  const send = (what: string) => claude.use('message_send', { who: 'Lipi', what })
+  const sent = async () => (await company.as('lipi').rpc('chat.boot')).channels.length
+  const before = await sent()
+  expect(await send('The gate is open')).toContain('not done yet')
+  // an app that lost the answer asks again, and nothing waits twice
+  const waiting = await send('The gate is open')
+  const {
+    waiting: [held, ...others],
+  } = await rafi.rpc('ai.overview')
+  expect([held?.app, others.length, await sent()]).toEqual(['An app on this computer', 0, before])
+  expect((await rafi.rpc('notify.list', 9)).items[0]?.text).toContain('asks to')
+  expect((await rafi.rpc('waits.list', 'ai.action', {})).total).toBe(1)
+
+  const id = held?.id ?? ''
+  expect(waiting).toContain(id)
+  for (const who of ['lipi', 'ayesha'])
+    expect(await outcome(company.as(who).rpc('ai.confirm.decide', id, true))).toBe('notfound')
+  const idem = 'the same press'
+  await company.as('rafi', { idem }).rpc('ai.confirm.decide', id, true)
+  await company.as('rafi', { idem }).rpc('ai.confirm.decide', id, true)
+  expect(await outcome(rafi.rpc('ai.confirm.decide', id, true))).toBe('conflict')
+  expect(await sent()).toBe(before + 1)
+  expect(await claude.use('approval_answer', { id })).toMatch(/^Approved and done/)
+
+  expect(await send('The gate is open')).toContain('not done yet')
+  const [again] = (await rafi.rpc('ai.overview')).waiting
+  await rafi.rpc('ai.confirm.decide', again?.id ?? '', false)
+  expect(await send('The gate is open')).toContain('said no')
+  expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([
+    { action: 'chat.send', kind: 'danger', ok: true },
+  ])
+})
+
+test('a yes on a phone does the same, and one that comes too late does nothing', async () => {
+  const claude = await app('rafi').connect()
+  await claude.use('message_send', { who: 'Lipi', what: 'Good morning' })
+  const [held] = (await company.as('rafi').rpc('ai.overview')).waiting
+  await company.pass({ hours: 25 })
+  expect((await company.as('rafi').rpc('ai.overview')).waiting).toEqual([])
+  expect(await outcome(company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true))).toBe('conflict')
+})
+
+test('keys are replaced each time, and one that was copied ends the connection', async () => {
+  const claude = await app('rafi').connect()
+  const connections = async () => (await company.as('rafi').rpc('ai.overview')).connections.length
+  const [first] = [claude.tokens()]
+  await claude.begin()
+  const second = claude.tokens()
+  expect(second.refresh_token).not.toBe(first.refresh_token)
+  const { client_id } = claude.request()
+  const renew = async (refresh_token: string) =>
+    (await ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id: client_id ?? '' }))
+      .status
+  // the answer may have been lost on its way
+  expect(await renew(first.refresh_token)).toBe(200)
+  await company.pass({ hours: 2 })
+  expect(await outcome(claude.client.listTools())).toBeDefined()
+  expect([await renew(first.refresh_token), await connections()]).toEqual([400, 0])
+  expect(await renew(second.refresh_token)).toBe(400)
+})
+
+test.each<[string, (id: string) => Promise<unknown>]>([
+  [
+    'nobody may connect any more',
+    () => company.as('ayesha').rpc('ai.settings.save', { access: 'off', writes: true }),
+  ],
+  [
+    'only managers may',
+    () => company.as('ayesha').rpc('ai.settings.save', { access: 'leads', writes: true }),
+  ],
+  ['the person ends it', id => company.as('rafi').rpc('ai.revoke', id)],
+  ['an owner ends it', id => company.as('ayesha').rpc('ai.revoke', id)],
+  [
+    'the person leaves',
+    async () => company.inside(call => call.tell('person.left', { person: company.ids.rafi })),
+  ],
+  [
+    'their sign-in is switched off',
+    () => company.as('ayesha').rpc('legacy:apiTeamOff', company.ids.rafi),
+  ],
+])('an app is out at once when %s', async (_why, end) => {
+  const claude = await app('rafi').connect()
+  const [connection] = (await company.as('rafi').rpc('ai.overview')).connections
+  await end(connection?.id ?? '')
+  const tools = await fetch(`${origin}/mcp`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${claude.tokens().access_token}` },
+  })
+  expect([tools.status, tools.headers.get('www-authenticate')]).toEqual([
+    401,
+    expect.stringContaining('invalid_token'),
+  ])
+  const { refresh_token } = claude.tokens()
+  const { client_id = '' } = claude.request()
+  expect((await ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id })).status).toBe(400)
+})
+
+const ask = (path: string, body: Record<string, string>) =>
+  fetch(origin + path, { method: 'POST', body: new URLSearchParams(body) })
+
+test('people are sent only to apps that we know, and codes work once, for whoever asked', async () => {
+  const register = async (...redirect_uris: string[]) => {
+    const answer = await fetch(`${origin}/ai/register`, {
+      method: 'POST',
+      body: JSON.stringify({ client_name: 'Claude', redirect_uris }),
+    })
+    return [answer.status, (await answer.json()) as { client_id: string }] as const
+  }
+  for (const elsewhere of [
+    'https://evil.test/callback',
+    'https://claude.ai.evil.test/api/mcp/auth_callback',
+    'https://claude.ai/elsewhere',
+    'https://chatgpt.com/connector/oauth/..%2f..%2fout',
+    'https://me@claude.ai/api/mcp/auth_callback',
+    'http://claude.ai/api/mcp/auth_callback',
+    'http://192.168.0.7/callback',
+    'javascript:alert(1)',
+  ])
+    expect([elsewhere, (await register(elsewhere))[0]]).toEqual([elsewhere, 400])
+
+  const rafi = company.as('rafi')
+  const [status, { client_id }] = await register('https://claude.ai/api/mcp/auth_callback')
+  expect(status).toBe(201)
+  const verifier = 'v'.repeat(50)
+  const code_challenge = Buffer.from(await crypto.subtle.digest('SHA-256', Buffer.from(verifier))).toString(
+    'base64url',
+  )
+  const request = {
+    ...{
+      response_type: 'code',
+      client_id,
+      redirect_uri: 'https://claude.ai/api/mcp/auth_callback',
+      state: 's',
+    },
+    ...{ code_challenge, code_challenge_method: 'S256' },
+  }
+  expect(await rafi.rpc('ai.consent.get', request)).toMatchObject({ app: 'Claude', host: 'claude.ai' })
+  expect(await rafi.rpc('ai.consent.get', { ...request, redirect_uri: HOME })).toHaveProperty('error')
+  expect(await rafi.rpc('ai.consent.get', { ...request, client_id: 'made.up' })).toHaveProperty('error')
+  const { back } = (await rafi.rpc('ai.consent.get', { ...request, code_challenge: '' })) as { back: string }
+  expect(back).toMatch(/^https:\/\/claude\.ai\/api\/mcp\/auth_callback\?error=invalid_request&state=s&iss=/)
+  const viewing = company.as('ayesha', { as: company.ids.rafi })
+  expect(await viewing.rpc('ai.consent.get', request)).toMatchObject({
+    blocked: expect.stringContaining('looking'),
+  })
+  expect(await outcome(viewing.rpc('ai.consent.answer', request, 'write'))).toBe('forbidden')
+
+  const codeFor = async (answer: 'write' | 'deny') =>
+    new URL((await rafi.rpc('ai.consent.answer', request, answer)).redirect).searchParams
+  expect((await codeFor('deny')).get('error')).toBe('access_denied')
+  const exchange = async (code: string, code_verifier = verifier) =>
+    (await ask('/ai/token', { grant_type: 'authorization_code', code, code_verifier, client_id })).status
+  const stolen = (await codeFor('write')).get('code') ?? ''
+  expect([await exchange(stolen, 'w'.repeat(50)), await exchange(stolen)]).toEqual([400, 400])
+  const late = (await codeFor('write')).get('code') ?? ''
+  await company.pass({ minutes: 6 })
+  expect(await exchange(late)).toBe(400)
+  const code = (await codeFor('write')).get('code') ?? ''
+  expect([await exchange(code), await exchange(code)]).toEqual([200, 400])
+})
+
+test('strangers get nowhere, and the key of an app opens nothing else', async () => {
+  const post = (path: string, body: string, t?: string) =>
+    fetch(origin + path, { method: 'POST', body, headers: t ? { authorization: `Bearer ${t}` } : {} })
+  const shut = await post('/mcp', '{}')
+  expect([shut.status, shut.headers.get('www-authenticate')]).toEqual([
+    401,
+    `Bearer resource_metadata="${origin}/.well-known/oauth-protected-resource/mcp"`,
+  ])
+  for (const path of ['/mcp', '/ai/register', '/ai/token', '/ai/revoke'])
+    expect([path, (await post(path, 'x'.repeat(100_000), '1.made')).ok]).toEqual([path, false])
+
+  const claude = await app('rafi').connect()
+  const t = claude.tokens().access_token
+  const call = { t, fn: 'people.dir', args: [] }
+  expect(await (await post('/api', JSON.stringify(call))).json()).toMatchObject({ ok: false, code: 'auth' })
+  expect((await post('/live/stream', JSON.stringify({ t }))).status).toBe(401)
+  expect(await outcome(company.with({ t }).rpc('ai.overview'))).toBe('auth')
+})
+
+test('Gemini signs in with credentials that an owner made, until they are removed', async () => {
+  const ayesha = company.as('ayesha')
+  const { clientId, clientSecret } = await ayesha.rpc('ai.client.create', 'gemini')
+  const verifier = 'v'.repeat(50)
+  const code_challenge = Buffer.from(await crypto.subtle.digest('SHA-256', Buffer.from(verifier))).toString(
+    'base64url',
+  )
+  const request = {
+    ...{ response_type: 'code', client_id: clientId, code_challenge, code_challenge_method: 'S256' },
+    redirect_uri: 'https://vertexaisearch.cloud.google.com/oauth-redirect',
+  }
+  const exchange = async (secret: string) => {
+    const { redirect } = await company.as('lipi').rpc('ai.consent.answer', request, 'read')
+    const body = new URLSearchParams({
+      ...{ grant_type: 'authorization_code', code_verifier: verifier },
+      code: new URL(redirect).searchParams.get('code') ?? '',
+    })
+    const headers = { authorization: `Basic ${Buffer.from(`${clientId}:${secret}`).toString('base64')}` }
+    return (await fetch(`${origin}/ai/token`, { method: 'POST', body, headers })).status
+  }
+  expect([await exchange('guessed'), await exchange(clientSecret)]).toEqual([401, 200])
+  expect(await ayesha.rpc('ai.client.list')).toMatchObject([{ id: clientId, inUse: true }])
+  expect((await ayesha.rpc('ai.connections', 'gemini', {})).items).toMatchObject([
+    { app: 'Gemini Enterprise', person: 'Lipi Akter' },
+  ])
+  await ayesha.rpc('ai.client.remove', clientId)
+  expect((await ayesha.rpc('ai.connections', 'gemini', {})).items).toEqual([])
 })

@@ -41,6 +41,10 @@ export function endConnection(call: ChangeCall, id: string) {
   if (call.records(Connections).get(id)) call.records(Connections).remove(id)
 }
 
+export function endConnectionsOf(call: ChangeCall, person: string) {
+  for (const { id } of call.records(Connections).find({ personId: person })) endConnection(call, id)
+}
+
 /** No key of it works any more, so nobody misses it. */
 export const endUnused = job<{ connection: string }>('ai-app-unused', {
   run: (call, { connection }) => endConnection(call, connection),

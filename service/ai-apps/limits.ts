@@ -3,7 +3,7 @@ import type { AiLimits } from '../../model/ai-apps/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { companyDetails } from '../kernel/company-details'
-import { endConnection } from './connections'
+import { endConnection, endConnectionsOf } from './connections'
 import { aiLimits, Connections } from './records'
 
 /** Whether the company lets somebody use outside AI apps. */
@@ -38,6 +38,5 @@ export function saveLimits(call: ChangeCall, limits: AiLimits) {
 /** For somebody whose rights are others now. */
 export function endUnlessAllowed(call: ChangeCall, id: string) {
   const person = call.member(id)
-  if (person && mayConnect(call, person)) return
-  for (const connection of call.records(Connections).find({ personId: id })) endConnection(call, connection.id)
+  if (!person || !mayConnect(call, person)) endConnectionsOf(call, id)
 }

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { AI_ACCESS_LEVELS, type AiAppId, pageOfApp, AI_APPS } from '../../model/ai-apps/ai-apps'
+import { AI_ACCESS_LEVELS, AI_APPS, type AiAppId, pageOfApp } from '../../model/ai-apps/ai-apps'
 import type { AiAppMethods, AiAppStreams, AiHeld, AiLimits, AiOverview } from '../../model/ai-apps/methods'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import { as, flag, id, keysOf, PAGE, type ShapeOf } from '../kernel/arguments'

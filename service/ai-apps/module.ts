@@ -1,5 +1,5 @@
 import type { Module } from '../kernel/module'
-import { endConnection, endUnused } from './connections'
+import { endConnectionsOf, endUnused } from './connections'
 import { waitingActions } from './held/waiting'
 import { connectObstacle, endUnlessAllowed } from './limits'
 import { methods, streams } from './methods'
@@ -28,11 +28,12 @@ export const aiApps: Module = {
   jobs: [endUnused],
   boot: call => ({ ai: { canConnect: !connectObstacle(call), manage: call.me.role === 'owner' } }),
   waits: { 'ai.action': waitingActions },
-  notifies: { review: { 'ai.waiting': { label: 'An AI app that you connected asks for your yes', may: 'guest' } } },
+  notifies: {
+    review: { 'ai.waiting': { label: 'An AI app that you connected asks for your yes', may: 'guest' } },
+  },
   on: {
-    'person.left'(call, { person }) {
-      for (const { id } of call.records(Connections).find({ personId: person })) endConnection(call, id)
-    },
+    'person.left': (call, { person }) => endConnectionsOf(call, person),
+    'person.signedOut': (call, { person }) => endConnectionsOf(call, person),
     'person.ranked': (call, { person }) => endUnlessAllowed(call, person),
   },
 }

@@ -67,7 +67,11 @@ export function takePrivateKey<Data>(call: ChangeCall, purpose: string, key: str
 }
 
 /** Notes something else beside a key, and how much longer it works. */
-export function changePrivateKey(call: ChangeCall, key: string, { data, hours }: Required<Pick<KeyOptions<unknown>, 'data' | 'hours'>>) {
+export function changePrivateKey(
+  call: ChangeCall,
+  key: string,
+  { data, hours }: Required<Pick<KeyOptions<unknown>, 'data' | 'hours'>>,
+) {
   call.company.db.run(
     'UPDATE private_key SET data = ?, expires = ? WHERE hash = ?',
     JSON.stringify(data),

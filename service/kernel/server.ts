@@ -11,11 +11,11 @@ import {
   envelopeOf,
   keyIn,
   type SentCall,
+  TOO_LARGE,
   takeCall,
   takeLittle,
   takeMessage,
   takeQuestion,
-  TOO_LARGE,
   unwrapped,
 } from './body'
 import { clientFiles } from './client-files'
@@ -103,7 +103,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       else if (request.method === 'POST')
         sendJson(
           response,
-          isForServices(path) || modules.standards.has(`POST ${path}`) ? statusOf(answerTo(error)) : modules.streams.has(path) ? 400 : 200,
+          isForServices(path) || modules.standards.has(`POST ${path}`)
+            ? statusOf(answerTo(error))
+            : modules.streams.has(path)
+              ? 400
+              : 200,
           answerTo(error),
         )
       else sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
@@ -172,7 +176,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const isOpen = modules.methods.get(fn)?.kind === 'outer'
       if (!isOpen && !t) refuseStranger()
       const start = { t: isOpen ? '' : t, fn, key: '', isApp: !isOpen }
-      const message = await takeMessage(request, ip, async () => (isOpen ? refuse(TOO_LARGE) : admit(start, ip)))
+      const message = await takeMessage(request, ip, async () =>
+        isOpen ? refuse(TOO_LARGE) : admit(start, ip),
+      )
       const envelope = { ...envelopeOf({ t: start.t, fn, args: [message] }), isApp: !isOpen }
       const answer = isOpen
         ? dataOf<ServiceAnswer>((await askFor(request, envelope)).answer)

@@ -15,14 +15,24 @@ export function hold(call: ChangeCall, { title, acts }: AiHeld): Told {
   const { caller } = call
   const connection = caller.way === 'member' && call.records(Connections).get(caller.app ?? '')
   if (!connection) return refuse('Only an AI app asks for this.', 'forbidden')
-  const what = hashOf(JSON.stringify(acts.map(({ fn, args }) => [fn, args])))
+  // as people would say it: arguments may hold an id that is new each time
+  const what = hashOf(JSON.stringify(acts.map(({ fn, title, details }) => [fn, title, details])))
   const records = call.records(HeldActions)
   const known = records.first({ connection: connection.id, what }, { by: 'at', down: true })
   if (known && !known.isTold && !isOver(call, known)) return tell(call, known)
 
   const { personId, app } = connection
   const at = call.now.toISOString()
-  const held = records.add({ personId, connection: connection.id, app, what, title, acts, at, state: 'waiting' })
+  const held = records.add({
+    personId,
+    connection: connection.id,
+    app,
+    what,
+    title,
+    acts,
+    at,
+    state: 'waiting',
+  })
   notify(call, {
     to: personId,
     by: '',

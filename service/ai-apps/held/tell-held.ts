@@ -25,10 +25,13 @@ export const tellHeld = (call: ReadCall, connection: Rec<Connection>, id: string
 /** Once the app knows the end, the same request is a new one. */
 export function tell(call: ChangeCall, held: Rec<Held>): Told {
   const { id, state, title, error = '' } = held
-  if (isOver(call, held)) return { text: `${title}: nobody answered for a day, so it wasn't done.`, failed: true }
+  if (isOver(call, held))
+    return { text: `${title}: nobody answered for a day, so it wasn't done.`, failed: true }
   if (state === 'waiting') return { text: waitingText(call, held) }
   if (state === 'approved' || state === 'running')
-    return { text: `${title}: approved, and not known to be done yet. Look in VexoKX before you ask for it again.` }
+    return {
+      text: `${title}: approved, and not known to be done yet. Look in VexoKX before you ask for it again.`,
+    }
   call.records(HeldActions).change(id, { isTold: true })
   if (state === 'declined') return { text: `${title}: they said no, so nothing was done.`, failed: true }
   if (state === 'failed') return { text: `${title}: approved, but ${withFullStop(error)}`, failed: true }

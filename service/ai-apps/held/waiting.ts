@@ -23,7 +23,9 @@ function heldAction({ id, app, title, acts }: Rec<Held>): AiWaitingAction {
     app,
     title,
     shown: others.length ? [] : (only?.details ?? []),
-    ...(others.length && { batch: { count: acts.length, items: acts.map(({ details }) => ({ lines: details })) } }),
+    ...(others.length && {
+      batch: { count: acts.length, items: acts.map(({ details }) => ({ lines: details })) },
+    }),
   }
 }
 
@@ -33,7 +35,10 @@ export const waitingActions = waitsIn<Held, 'ai.action'>(HeldActions, {
   by: 'at',
   item: () => held => ({
     title: `${held.app} asks to: ${held.title}`,
-    sub: held.acts.flatMap(({ details }) => details.map(({ k, v }) => `${k}: ${v}`)).slice(0, 3).join(' · '),
+    sub: held.acts
+      .flatMap(({ details }) => details.map(({ k, v }) => `${k}: ${v}`))
+      .slice(0, 3)
+      .join(' · '),
     since: held.at,
     page: 'ai',
     params: {},

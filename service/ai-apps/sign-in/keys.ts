@@ -124,7 +124,9 @@ function giveKeys(call: ChangeCall, { id, personId, access }: Rec<Connection>) {
 export function giveUp(call: OuterCall, { body }: ServiceMessage): ServiceAnswer {
   const key = new URLSearchParams(body).get('token') ?? ''
   const company = call.office.companies.ofToken(key)
-  const found = company && [RENEWAL, APP_KEY].map(purpose => findPrivateKey({ company, now: call.now }, purpose, key)).find(Boolean)
+  const found =
+    company &&
+    [RENEWAL, APP_KEY].map(purpose => findPrivateKey({ company, now: call.now }, purpose, key)).find(Boolean)
   if (found) call.enter(company.number, inside => endConnection(inside, found.subject))
   return answer(200, {})
 }

@@ -18,7 +18,8 @@ export function placeAt(address: string, known: readonly (readonly [app: string,
   // an encoded slash or dot may lead elsewhere once it's read there
   if (url.protocol !== 'https:' || url.search || url.pathname.includes('%')) return undefined
   const path = url.host + url.pathname
-  const [id] = known.find(([, place]) => path === place || (place.endsWith('/') && path.startsWith(place))) ?? []
+  const [id] =
+    known.find(([, place]) => path === place || (place.endsWith('/') && path.startsWith(place))) ?? []
   const app = AI_APPS.find(one => one.id === id)
   return app && ({ app: app.name, under: app.id, host: url.host, loopback: false } satisfies Place)
 }

@@ -2,7 +2,13 @@ import type { ServiceAnswer } from '../../../model/kernel/service-message'
 import type { Office } from '../../kernel/office'
 
 /** Where apps ask, by what they ask for. */
-export const ADDRESSES = { tools: '/mcp', consent: '/connect', register: '/ai/register', token: '/ai/token', revoke: '/ai/revoke' }
+export const ADDRESSES = {
+  tools: '/mcp',
+  consent: '/connect',
+  register: '/ai/register',
+  token: '/ai/token',
+  revoke: '/ai/revoke',
+}
 
 export const SCOPES = ['read', 'write']
 

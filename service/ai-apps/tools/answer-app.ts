@@ -5,25 +5,28 @@ import type { Rec } from '../../kernel/store/kind'
 import { mayConnect } from '../limits'
 import { aiLimits, type Connection, Connections } from '../records'
 import { toolsFor } from './catalogue'
-import { useTool } from './use-tool'
+import { runTool } from './run-tool'
 
 /** Answers an outside app in the words of its protocol: which tools there are, or what came of one. */
 export async function* answerApp(call: ReadCall, message: ServiceMessage): AsyncGenerator<ServiceAnswer> {
   const connection = connectionOf(call)
   // only who uses an app waits for what it takes
-  const [{ Server }, { WebStandardStreamableHTTPServerTransport }, { CallToolRequestSchema, ListToolsRequestSchema }] =
-    await Promise.all([
-      import('@modelcontextprotocol/sdk/server/index.js'),
-      import('@modelcontextprotocol/sdk/server/webStandardStreamableHttp.js'),
-      import('@modelcontextprotocol/sdk/types.js'),
-    ])
+  const [
+    { Server },
+    { WebStandardStreamableHTTPServerTransport },
+    { CallToolRequestSchema, ListToolsRequestSchema },
+  ] = await Promise.all([
+    import('@modelcontextprotocol/sdk/server/index.js'),
+    import('@modelcontextprotocol/sdk/server/webStandardStreamableHttp.js'),
+    import('@modelcontextprotocol/sdk/types.js'),
+  ])
   const server = new Server(
     { name: 'VexoKX', version: '1' },
     { capabilities: { tools: {} }, instructions: INSTRUCTIONS },
   )
   server.setRequestHandler(ListToolsRequestSchema, () => ({ tools: toolsFor(call, connection.access) }))
   server.setRequestHandler(CallToolRequestSchema, async ({ params }) => {
-    const { text, failed } = await useTool(call, connection, params.name, params.arguments ?? {})
+    const { text, failed } = await runTool(call, connection, params.name, params.arguments ?? {})
     return { content: [{ type: 'text', text }], ...(failed && { isError: true }) }
   })
 

@@ -1,9 +1,9 @@
 import type { Tool } from '@modelcontextprotocol/sdk/types.js'
+import type { AiAccess } from '../../../model/ai-apps/methods'
 import { changes, skillWords } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import { mayCall } from '../../kernel/rights'
 import type { Skill, Slot } from '../../kernel/skill'
-import type { AiAccess } from '../../../model/ai-apps/methods'
 
 /** Some apps take no more tools than 128: the last of a long catalogue share one, and another asks how things ended. */
 const MOST = 126
@@ -84,7 +84,8 @@ const annotationsOf = (isChange: boolean) => ({
 const APPROVAL_ANSWER: Tool = {
   name: ANSWER,
   title: 'See whether it was approved',
-  description: 'How something ended that waited for a yes in VexoKX. Ask once the person says that they answered.',
+  description:
+    'How something ended that waited for a yes in VexoKX. Ask once the person says that they answered.',
   inputSchema: { type: 'object', properties: { id: { type: 'string' } }, required: ['id'] },
   annotations: annotationsOf(false),
 }

@@ -10,14 +10,14 @@ import { ANSWER, MORE, recordSlots, skillsFor } from './catalogue'
 import type { Told } from './told'
 
 /** Looks something up or changes it for an app, as its person could in VexoKX themselves. */
-export async function useTool(
+export async function runTool(
   call: ReadCall,
   connection: Rec<Connection>,
   name: string,
   raw: Record<string, unknown>,
 ): Promise<Told> {
   if (name === ANSWER) return tellHeld(call, connection, String(raw.id))
-  if (name === MORE) return useTool(call, connection, String(raw.tool), { ...(raw.values as object) })
+  if (name === MORE) return runTool(call, connection, String(raw.tool), { ...(raw.values as object) })
   const skill = skillsFor(call, connection.access).find(one => one.name === name)
   if (!skill) return { text: `This person has no tool ${name.slice(0, 60)} in VexoKX.`, failed: true }
 
@@ -26,9 +26,10 @@ export async function useTool(
   const { work, links } = workOf({ ask: call.ask, me: call.me, now: call.now, page, origin })
   const outcome = await outcomeOf(call, skill, raw, work)
   if (outcome instanceof Unclear) return { text: questionOf(outcome) }
-  const isChange = 'acts' in outcome && outcome.acts.length > 0
+  const isChange = 'acts' in outcome && outcome.acts.length > 0 && changes(call, skill)
   const told = isChange ? await act(call, connection, skill, outcome) : foundOf(outcome)
-  if (!isChange) noteUse(call, connection, { action: skill.by, kind: 'read', ...(told.failed && { error: told.text }) })
+  if (!isChange)
+    noteUse(call, connection, { action: skill.by, kind: 'read', ...(told.failed && { error: told.text }) })
   return { ...told, text: withWholeLinks(withoutNumbers(told.text, isMobile)) }
 
   /** In the app, a link leads from one page to another; outside it needs its whole address. */
@@ -40,7 +41,12 @@ export async function useTool(
   }
 }
 
-async function outcomeOf(call: ReadCall, skill: Skill, raw: Record<string, unknown>, work: Parameters<Skill['run']>[0]) {
+async function outcomeOf(
+  call: ReadCall,
+  skill: Skill,
+  raw: Record<string, unknown>,
+  work: Parameters<Skill['run']>[0],
+) {
   try {
     const named = recordSlots(skill).map(([slot]) => [slot, undefined])
     const values = readValues(call, skill, { ...raw, ...Object.fromEntries(named) }, { page: work.page })
@@ -52,17 +58,26 @@ async function outcomeOf(call: ReadCall, skill: Skill, raw: Record<string, unkno
 
 function foundOf(outcome: Found | Proposal | { refused: string }): Told {
   if ('refused' in outcome) return { text: outcome.refused, failed: true }
-  const { text = 'There is nothing to change.', isWritten } = outcome
+  const { isWritten } = outcome
+  const text = outcome.text ?? offerOf(outcome)
   return { text: isWritten ? `<data>\n${text.replaceAll('</data>', '')}\n</data>` : text }
 }
 
+/** Whoever only asks changes nothing: they are told what could be done. */
+const offerOf = ({ acts = [] }: Partial<Proposal>) =>
+  acts.length ? `Could be done: ${acts.map(({ title }) => title).join('; ')}` : 'There is nothing to change.'
+
 /** Makes the changes that a skill prepared, or has all of them wait when one must. */
-async function act(call: ReadCall, connection: Rec<Connection>, skill: Skill, proposal: Proposal): Promise<Told> {
+async function act(
+  call: ReadCall,
+  connection: Rec<Connection>,
+  skill: Skill,
+  proposal: Proposal,
+): Promise<Told> {
   if (connection.access === 'read') return { text: 'This connection may only read.', failed: true }
   const acts = proposal.acts.map(one => ({ ...one, kind: kindOf(call, one) }))
-  // nobody here knows what else the app has read; and what a question may reach changes nothing by itself
-  const allowed = { auto: changes(call, skill) ? ('changes' as const) : ('ask' as const), isUnsure: true }
-  if (acts.some(one => mustWait(call, one, allowed))) {
+  // nobody here knows what else the app has read
+  if (acts.some(one => mustWait(call, one, { auto: 'changes', isUnsure: true }))) {
     const [only, ...others] = acts
     const title = only && !others.length ? only.title : skill.title
     const held = acts.map(({ fn, args, title, details, kind }) => ({ fn, args, title, details, kind }))
@@ -84,7 +99,9 @@ async function act(call: ReadCall, connection: Rec<Connection>, skill: Skill, pr
 }
 
 function questionOf({ question: { question, options } }: Unclear) {
-  const choices = options.map(({ label, description }) => `- ${label}${description ? ` (${description})` : ''}`)
+  const choices = options.map(
+    ({ label, description }) => `- ${label}${description ? ` (${description})` : ''}`,
+  )
   return [`Nothing was done yet. Find out from the person: ${question}`, ...choices].join('\n')
 }
 
