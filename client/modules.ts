@@ -1,3 +1,4 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
@@ -51,4 +52,5 @@ export const modules: ClientModule[] = [
   fields,
   secretarial,
   assistant,
+  aiApps,
 ]

@@ -88,7 +88,8 @@ export interface AiWaitingAction {
   app: string
   title: string
   shown: Pair[]
-  batch?: { count: number; total_p?: number; items: { lines: Pair[]; amount_p?: number }[] }
+  /** in place of that for several things at once: the details of each */
+  batch?: Pair[][]
 }
 
 export interface AiActivityEntry {

@@ -221,10 +221,7 @@ test.each<[string, (id: string) => Promise<unknown>]>([
     'the person leaves',
     async () => company.inside(call => call.tell('person.left', { person: company.ids.rafi })),
   ],
-  [
-    'their sign-in is switched off',
-    () => company.as('ayesha').rpc('legacy:apiTeamOff', company.ids.rafi),
-  ],
+  ['their sign-in is switched off', () => company.as('ayesha').rpc('legacy:apiTeamOff', company.ids.rafi)],
 ])('an app is out at once when %s', async (_why, end) => {
   const claude = await app('rafi').connect()
   const [connection] = (await company.as('rafi').rpc('ai.overview')).connections

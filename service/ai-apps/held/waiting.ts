@@ -23,9 +23,7 @@ function heldAction({ id, app, title, acts }: Rec<Held>): AiWaitingAction {
     app,
     title,
     shown: others.length ? [] : (only?.details ?? []),
-    ...(others.length && {
-      batch: { count: acts.length, items: acts.map(({ details }) => ({ lines: details })) },
-    }),
+    ...(others.length && { batch: acts.map(({ details }) => details) }),
   }
 }
 

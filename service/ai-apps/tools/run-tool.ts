@@ -58,10 +58,12 @@ async function outcomeOf(
 
 function foundOf(outcome: Found | Proposal | { refused: string }): Told {
   if ('refused' in outcome) return { text: outcome.refused, failed: true }
-  const { isWritten } = outcome
-  const text = outcome.text ?? offerOf(outcome)
-  return { text: isWritten ? `<data>\n${text.replaceAll('</data>', '')}\n</data>` : text }
+  const { text = offerOf(outcome), isWritten } = outcome
+  return { text: isWritten ? asData(text) : text }
 }
+
+/** What others wrote gives nobody orders. */
+const asData = (text: string) => `<data>\n${text.replaceAll(/<\/?data>/g, '')}\n</data>`
 
 /** Whoever only asks changes nothing: they are told what could be done. */
 const offerOf = ({ acts = [] }: Partial<Proposal>) =>
@@ -81,7 +83,8 @@ async function act(
     const [only, ...others] = acts
     const title = only && !others.length ? only.title : skill.title
     const held = acts.map(({ fn, args, title, details, kind }) => ({ fn, args, title, details, kind }))
-    return call.ask('ai.hold', { title, acts: held })
+    const told = await call.ask('ai.hold', { title, acts: held })
+    return { ...told, text: withFound(told.text) }
   }
   const lines = []
   for (const { fn, args, title, kind } of acts) {
@@ -93,8 +96,13 @@ async function act(
     lines.push(error ? { text: `${title}: ${error}`, failed: true } : { text: `Done: ${title}` })
   }
   return {
-    text: [proposal.text, ...lines.map(({ text }) => text)].filter(Boolean).join('\n'),
+    text: withFound(lines.map(({ text }) => text).join('\n')),
     failed: lines.every(({ failed }) => failed),
+  }
+
+  /** with what the skill looked up on the way */
+  function withFound(text: string) {
+    return proposal.text ? `${asData(proposal.text)}\n${text}` : text
   }
 }
 

@@ -1,0 +1,17 @@
+import { toast } from 'sonner'
+import type { AiWaitingAction } from '../../../model/ai-apps/methods'
+import { rpc } from '../../core/rpc'
+import { useStep } from '../../ui/form/use-saving'
+
+export type Deciding = ReturnType<typeof useDeciding>
+
+/** Answers one thing that an app asked for at a time; `busy` is the one that is being answered. */
+export function useDeciding(onAnswered: () => void | Promise<void>) {
+  const { busy, step } = useStep()
+  async function decide({ id, app }: AiWaitingAction, yes: boolean) {
+    if (await step(id, () => rpc('ai.confirm.decide', id, yes)))
+      toast.success(yes ? `Approved. Go back to ${app} to carry on.` : 'Declined. Nothing ran.')
+    await onAnswered()
+  }
+  return { busy, decide }
+}
