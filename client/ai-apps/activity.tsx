@@ -43,16 +43,16 @@ const DOTS = { danger: 'bg-warn', change: 'bg-violet', read: 'bg-line-strong' }
 function ActivityRow({ entry, showsPeople }: { entry: AiActivityEntry; showsPeople: boolean }) {
   const { action, ok, error, kind, person, at } = entry
   return (
-    <li className="flex items-baseline gap-3 border-line border-t px-4 py-2.5 text-compact first:border-t-0">
+    <li className="flex items-baseline gap-x-3 border-line max-sm:flex-wrap border-t px-4 py-2.5 text-compact first:border-t-0">
       <span
         aria-hidden="true"
         className={mergeClasses('size-2 shrink-0 rounded-full', ok ? DOTS[kind] : 'bg-bad-fill')}
       />
-      <span className="min-w-0 grow">
+      <span className="min-w-0 grow max-sm:basis-4/5">
         <span className="break-words font-mono text-xs">{action}</span>
         {!ok && <span className="text-bad"> {error || 'Refused'}</span>}
       </span>
-      <span className="shrink-0 text-right text-muted">
+      <span className="shrink-0 text-muted max-sm:pl-5">
         {[showsPeople && person, sinceText(at)].filter(Boolean).join(' · ')}
       </span>
     </li>

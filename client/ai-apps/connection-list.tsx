@@ -1,7 +1,8 @@
 import { Unplug } from 'lucide-react'
 import { toast } from 'sonner'
+import { appInSentence, LOCAL_APP } from '../../model/ai-apps/ai-apps'
 import type { AiAppConnection } from '../../model/ai-apps/methods'
-import { plural } from '../../model/words'
+import { plural, upperFirst } from '../../model/words'
 import { rpc } from '../core/rpc'
 import { ask } from '../ui/ask'
 import { Badge } from '../ui/badge'
@@ -35,9 +36,10 @@ function ConnectionRow({ connection, onEnded }: { connection: AiAppConnection; o
   const { id, app, person, access, connected, lastUsed, calls, mine } = connection
   const { busy, step } = useStep()
   async function end() {
+    const name = app === LOCAL_APP ? '' : `${app} `
     const isSure = await ask({
-      title: mine ? `End this ${app} connection?` : `End ${person}'s ${app} connection?`,
-      body: `${app} stops working with VexoKX at once.`,
+      title: mine ? `End this ${name}connection?` : `End ${person}'s ${name}connection?`,
+      body: `${upperFirst(appInSentence(app))} stops working with VexoKX at once.`,
       confirm: 'End connection',
       tone: 'danger',
     })

@@ -40,7 +40,10 @@ export const AI_APPS = [
 export type AiAppId = (typeof AI_APPS)[number]['id']
 
 /** Any app that runs on the computer of whoever connects it. */
-export const LOCAL_APP = 'An app on this computer'
+export const LOCAL_APP = 'App on this computer'
+
+/** How an app is called in the middle of a sentence. */
+export const appInSentence = (app: string) => (app === LOCAL_APP ? 'the app on this computer' : app)
 
 /** Which app a name of the service means; `local` is one on somebody's own computer. */
 export function appKind(app: string): AiAppId | 'local' {

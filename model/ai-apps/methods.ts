@@ -88,8 +88,8 @@ export interface AiWaitingAction {
   app: string
   title: string
   shown: Pair[]
-  /** in place of that for several things at once: the details of each */
-  batch?: Pair[][]
+  /** in place of that, several things at once */
+  batch?: { title: string; details: Pair[] }[]
 }
 
 export interface AiActivityEntry {

@@ -103,7 +103,7 @@ test('an app signs in as its standard says, and has the tools of its person', as
   expect(await claude.begin()).toBe('REDIRECT')
   const rafi = company.as('rafi')
   expect(await rafi.rpc('ai.consent.get', claude.request())).toMatchObject({
-    ...{ app: 'An app on this computer', clientName: 'Claude Code', loopback: true, host: 'localhost:53111' },
+    ...{ app: 'App on this computer', clientName: 'Claude Code', loopback: true, host: 'localhost:53111' },
     ...{ writes: true, asked: 'write', me: { name: 'Rafi Islam', role: 'member' }, blocked: '' },
   })
   await claude.connect()
@@ -117,9 +117,7 @@ test('an app signs in as its standard says, and has the tools of its person', as
   expect(await claude.use('money_cash')).toMatch(/^refused/)
 
   const { connections } = await rafi.rpc('ai.overview')
-  expect(connections).toMatchObject([
-    { app: 'An app on this computer', access: 'write', calls: 1, mine: true },
-  ])
+  expect(connections).toMatchObject([{ app: 'App on this computer', access: 'write', calls: 1, mine: true }])
   expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([{ kind: 'read', ok: true }])
 })
 
@@ -154,7 +152,7 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
   const {
     waiting: [held, ...others],
   } = await rafi.rpc('ai.overview')
-  expect([held?.app, others.length, await sent()]).toEqual(['An app on this computer', 0, before])
+  expect([held?.app, others.length, await sent()]).toEqual(['App on this computer', 0, before])
   expect((await rafi.rpc('notify.list', 9)).items[0]?.text).toContain('asks to')
   expect((await rafi.rpc('waits.list', 'ai.action', {})).total).toBe(1)
 

@@ -1,6 +1,7 @@
 export { askModel, modelObstacle } from './ask-model'
 export { changes } from './engine/changes'
 export { clockOf } from './engine/company-clock'
+export { slipInValues } from './engine/model-slips'
 export { skillWords } from './engine/model-tools'
 export { daysIn } from './engine/read-days'
 export { numbersIn } from './engine/read-request'

@@ -19,7 +19,7 @@ export function ConnectScreen({ query }: { query: string }) {
         what's overdue. It works with your access, and you can end it any time.
       </ArtPanel>
       <main className="flex min-h-full flex-col px-5 pb-8 sm:px-10">
-        <div className="flex h-16 shrink-0 items-center lg:invisible">
+        <div className="flex h-16 shrink-0 items-center lg:hidden">
           <BrandLockup />
         </div>
         <div className="mx-auto flex w-full max-w-[460px] grow flex-col justify-center py-6">

@@ -1,4 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
+import { appInSentence } from '../../../model/ai-apps/ai-apps'
 import type { AiWaitingAction } from '../../../model/ai-apps/methods'
 import type { Pair } from '../../../model/assistant/conversation'
 import { Button } from '../../ui/button'
@@ -24,7 +25,7 @@ export function WaitingAction({ action, deciding: { busy, decide } }: WaitingAct
       <div className="mt-3 sm:pl-6.5">
         {batch ? <Batch items={batch} /> : <Details pairs={shown} />}
         <p className="mt-3 text-compact text-muted">
-          Approve only if you asked {app} for exactly this.
+          Approve only if you asked {appInSentence(app)} for exactly this.
           {batch && ' One approval runs every item above, once.'}
         </p>
         <div className="mt-3 flex gap-2 max-sm:*:grow">
@@ -52,13 +53,16 @@ const Details = ({ pairs }: { pairs: Pair[] }) => (
   </dl>
 )
 
-const Batch = ({ items }: { items: Pair[][] }) => (
+const Batch = ({ items }: { items: NonNullable<AiWaitingAction['batch']> }) => (
   <>
     <p className="mb-2 font-medium text-sm">{items.length} at once</p>
     <ol className="quiet-scroll max-h-72 list-decimal space-y-1.5 overflow-y-auto pl-6 text-sm marker:text-muted">
-      {items.map((pairs, place) => (
+      {items.map(({ title, details }, place) => (
         <li key={place} className="break-words">
-          {pairs.map(({ k, v }) => `${k}: ${v}`).join(' · ')}
+          {title}
+          <span className="block text-compact text-muted">
+            {details.map(({ k, v }) => `${k}: ${v}`).join(' · ')}
+          </span>
         </li>
       ))}
     </ol>

@@ -23,7 +23,7 @@ function heldAction({ id, app, title, acts }: Rec<Held>): AiWaitingAction {
     app,
     title,
     shown: others.length ? [] : (only?.details ?? []),
-    ...(others.length && { batch: acts.map(({ details }) => details) }),
+    ...(others.length && { batch: acts.map(({ title, details }) => ({ title, details })) }),
   }
 }
 

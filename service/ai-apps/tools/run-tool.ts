@@ -1,5 +1,14 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { changes, kindOf, mustWait, readValues, sentenceOf, withoutNumbers, workOf } from '../../assistant'
+import {
+  changes,
+  kindOf,
+  mustWait,
+  readValues,
+  sentenceOf,
+  slipInValues,
+  withoutNumbers,
+  workOf,
+} from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import { type Found, type Proposal, type Skill, Unclear } from '../../kernel/skill'
 import type { Rec } from '../../kernel/store/kind'
@@ -17,9 +26,13 @@ export async function runTool(
   raw: Record<string, unknown>,
 ): Promise<Told> {
   if (name === ANSWER) return tellHeld(call, connection, String(raw.id))
-  if (name === MORE) return runTool(call, connection, String(raw.tool), { ...(raw.values as object) })
+  if (name === MORE && raw.tool !== MORE)
+    return runTool(call, connection, String(raw.tool), { ...(raw.values as object) })
   const skill = skillsFor(call, connection.access).find(one => one.name === name)
   if (!skill) return { text: `This person has no tool ${name.slice(0, 60)} in VexoKX.`, failed: true }
+
+  const slip = slipInValues(call, skill, raw)
+  if (slip) return { text: slip, failed: true }
 
   const { origin } = call.office.settings
   const page = pageAt(recordSlots(skill).map(([slot]) => raw[slot]))
