@@ -7,6 +7,8 @@ import { StreamableHTTPClientTransport } from '@modelcontextprotocol/sdk/client/
 import type { OAuthClientInformationMixed, OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { crewOfOne } from '../kernel/crew'
+import type { Module } from '../kernel/module'
+import type { PushMessage } from '../kernel/push-sender'
 import { createService } from '../kernel/server'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 
@@ -16,8 +18,26 @@ let company: StaffedCompany
 let service: ReturnType<typeof createService>
 let origin: string
 
-beforeEach(async () => {
-  company = openStaffedCompany()
+/** the last message on its way to a phone */
+let pushed: PushMessage | undefined
+const phones: Module = {
+  name: 'phones',
+  methods: {},
+  push: {
+    phones: {
+      async send(_device, message) {
+        pushed = message
+        return { ok: true }
+      },
+    },
+  },
+}
+
+beforeEach(() => start())
+afterEach(() => stop())
+
+async function start(more: Module[] = []) {
+  company = openStaffedCompany(more)
   const { office, clock } = company
   const port = await freePort()
   origin = `http://localhost:${port}`
@@ -27,11 +47,12 @@ beforeEach(async () => {
     now: () => clock.now.getTime(),
   })
   await once(service.server.listen(port), 'listening')
-})
-afterEach(async () => {
+}
+
+async function stop() {
   await service.close()
   company.close()
-})
+}
 
 async function freePort() {
   const probe = createServer().listen(0)
@@ -177,7 +198,16 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
 })
 
 test('a yes on a phone does the same, and one that comes too late does nothing', async () => {
+  await stop()
+  await start([phones])
   const claude = await app('rafi').connect()
+  const phone = { platform: 'android', token: 'rafi', app: '1', rich: true } as const
+  await company.as('rafi').rpc('push.register', phone)
+  await claude.use('message_send', { who: 'Lipi', what: 'Are you in?' })
+  await company.pass({ seconds: 1 })
+  await company.with({}).rpc('push.act', pushed?.act ?? '', 'approve')
+  expect(await claude.use('message_send', { who: 'Lipi', what: 'Are you in?' })).toMatch(/^Approved and done/)
+
   await claude.use('message_send', { who: 'Lipi', what: 'Good morning' })
   const [held] = (await company.as('rafi').rpc('ai.overview')).waiting
   await company.pass({ hours: 25 })

@@ -29,7 +29,13 @@ export const aiApps: Module = {
   boot: call => ({ ai: { canConnect: !connectObstacle(call), manage: call.me.role === 'owner' } }),
   waits: { 'ai.action': waitingActions },
   notifies: {
-    review: { 'ai.waiting': { label: 'An AI app that you connected asks for your yes', may: 'guest' } },
+    review: {
+      'ai.waiting': {
+        label: 'An AI app that you connected asks for your yes',
+        may: 'guest',
+        concerns: call => call.records(Connections).count({ personId: call.me.id }) > 0,
+      },
+    },
   },
   on: {
     'person.left': (call, { person }) => endConnectionsOf(call, person),

@@ -1,5 +1,6 @@
 import type { AiAppId } from '../../model/ai-apps/ai-apps'
 import type { AiAccess, AiActivityEntry, AiHeld, AiLimits } from '../../model/ai-apps/methods'
+import { seenWith } from '../kernel/rights'
 import { single } from '../kernel/single'
 import { kind } from '../kernel/store/kind'
 
@@ -79,6 +80,11 @@ export const Activity = kind<Logged>('ai_log', {
   indexes: [['personId', 'under', 'at'], ['under', 'at'], ['at']],
 })
 
-export const Limits = kind<AiLimits>('ai_limits', { area: 'ai-apps', history: true, opens: ['access'] })
+export const Limits = kind<AiLimits>('ai_limits', {
+  area: 'ai-apps',
+  seenBy: seenWith('guest'),
+  history: true,
+  opens: ['access'],
+})
 
 export const aiLimits = single<AiLimits>(Limits, 'limits', { access: 'everyone', writes: true })
