@@ -38,7 +38,6 @@ export function ClaudePage({ params }: PageProps) {
   const back = allows('settings.connectors') && (
     <BackButton label="Connectors" onClick={() => go('settings.connectors')} />
   )
-  const mine = overview?.connections.filter(connection => pageOfApp(connection.app) === app.id)
   return (
     <Page width="read">
       <PageHeader
@@ -57,40 +56,47 @@ export function ClaudePage({ params }: PageProps) {
           />
         </div>
       )}
-      {overview && <WaitingActions waiting={overview.waiting} onAnswered={reload} />}
-      <Section tour="ai-connect">
-        <Card className="group/dz relative isolate p-5">
-          <DitherBand />
-          <Connect overview={overview} app={app.id} />
-        </Card>
-      </Section>
-      {app.ready && (
-        <Section title="Your connections" tour="ai-mine">
-          {mine ? (
-            <ConnectionList connections={mine} onEnded={reload} />
-          ) : (
-            <NotLoaded rows={1} error={undefined} retry={reload} />
-          )}
-        </Section>
+      {overview ? (
+        <AiApp app={app} overview={overview} reload={reload} />
+      ) : (
+        <NotLoaded rows={5} error={undefined} retry={reload} />
       )}
-      {overview?.owner && (
-        <>
-          <CompanyLimits overview={overview} onSaved={reload} />
-          {Boolean(overview.others[app.id]) && <OthersConnections app={app.id} onEnded={reload} />}
-        </>
-      )}
-      <Activity app={app.id} showsPeople={Boolean(overview?.owner)} />
     </Page>
   )
 }
 
-function Connect({
-  overview,
-  app,
-}: {
-  overview: AiOverview | undefined
-  app: (typeof AI_APPS)[number]['id']
-}) {
-  if (overview?.blocked) return <p className="max-w-md text-sm text-warn">{overview.blocked}</p>
-  return <AppSetupSteps app={app} url={overview?.url ?? ''} isOwner={Boolean(overview?.owner)} />
+interface AiAppProps {
+  app: (typeof AI_APPS)[number]
+  overview: AiOverview
+  reload(): Promise<void>
+}
+
+function AiApp({ app: { id, ready }, overview, reload }: AiAppProps) {
+  const { waiting, blocked, url, owner, connections, others } = overview
+  return (
+    <>
+      <WaitingActions waiting={waiting} onAnswered={reload} />
+      <Section tour="ai-connect">
+        <Card className="group/dz relative isolate p-5">
+          <DitherBand />
+          {blocked ? (
+            <p className="max-w-md text-sm text-warn">{blocked}</p>
+          ) : (
+            <AppSetupSteps app={id} url={url} isOwner={owner} />
+          )}
+        </Card>
+      </Section>
+      {ready && (
+        <Section title="Your connections" tour="ai-mine">
+          <ConnectionList
+            connections={connections.filter(({ app }) => pageOfApp(app) === id)}
+            onEnded={reload}
+          />
+        </Section>
+      )}
+      {owner && <CompanyLimits overview={overview} onSaved={reload} />}
+      {Boolean(others[id]) && <OthersConnections app={id} onEnded={reload} />}
+      <Activity app={id} showsPeople={owner} />
+    </>
+  )
 }

@@ -61,7 +61,7 @@ export const HeldActions = kind<Held>('ai_waiting', {
   indexes: [
     ['personId', 'state', 'at'],
     ['connection', 'what', 'at'],
-    ['connection', 'state'],
+    ['connection', 'state', 'at'],
   ],
   download: false,
 })

@@ -120,6 +120,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const isGet = method === 'GET' || method === 'HEAD'
     const route = routes[`${isGet ? 'GET' : method} ${path}`]
     if (route) return route
+    // programs try other ways first, and take any answer but this for one
+    if (modules.standards.has(`POST ${path}`)) return answerOnlyPost
     if (isGet && path.startsWith('/f/')) return serveStoredFile
     if (isGet && isApplyPath(path)) return serveSite
     if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
@@ -404,6 +406,10 @@ const LAST_ANSWERS = 3_000
 
 function answerNothing(_request: IncomingMessage, response: ServerResponse) {
   sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
+}
+
+function answerOnlyPost(_request: IncomingMessage, response: ServerResponse) {
+  response.writeHead(405, { allow: 'POST' }).end()
 }
 
 const EVENT_STREAM = {

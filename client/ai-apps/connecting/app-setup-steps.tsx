@@ -8,7 +8,7 @@ import { Steps } from './steps'
 
 interface AppSetupStepsProps {
   app: AiAppId
-  /** the address that apps connect to; empty until it's known */
+  /** the address that apps connect to */
   url: string
   isOwner: boolean
 }
@@ -49,7 +49,6 @@ const GUIDES: Record<'claude' | 'chatgpt' | 'perplexity', Guide> = {
     below: url => (
       <p className="mt-4 text-sm">
         <LinkButton
-          disabled={!url}
           onClick={() =>
             void copyText(`claude mcp add --transport http vexokx ${url}`, 'Claude Code command')
           }

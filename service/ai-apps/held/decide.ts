@@ -7,7 +7,7 @@ import { forgetTold } from '../../notify'
 import { noteUse } from '../activity'
 import { Connections, type Held, HeldActions } from '../records'
 import { linkTo } from './hold'
-import { isOver } from './tell-held'
+import { isOver } from './still-waiting'
 
 /** Takes the person's answer, once. */
 export function answerHeld(call: ChangeCall, id: string, yes: boolean) {

@@ -5,7 +5,8 @@ import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { Connections, HeldActions } from '../records'
 import type { Told } from '../tools/told'
-import { isOver, tell } from './tell-held'
+import { isOver, stillWaiting } from './still-waiting'
+import { tell } from './tell-held'
 
 /**
  * Has what an app may not do by itself wait for its person. An app that asks for the same again hears how that stands: it may
@@ -20,6 +21,9 @@ export function hold(call: ChangeCall, { title, acts }: AiHeld): Told {
   const records = call.records(HeldActions)
   const known = records.first({ connection: connection.id, what }, { by: 'at', down: true })
   if (known && !known.isTold && !isOver(call, known)) return tell(call, known)
+
+  if (records.count({ connection: connection.id, ...stillWaiting(call) }) >= MOST_WAITING)
+    refuse('Too much waits for their yes already. Have them answer that first.', 'wait')
 
   const { personId, app } = connection
   const at = call.now.toISOString()
@@ -44,5 +48,8 @@ export function hold(call: ChangeCall, { title, acts }: AiHeld): Told {
   })
   return tell(call, held)
 }
+
+/** Each rings somebody's phone, and an app that lost its way would go on for ever. */
+const MOST_WAITING = 10
 
 export const linkTo = (id: string) => `ai?waiting=${id}`

@@ -6,12 +6,7 @@ import { pagePath } from '../../notify'
 import { type Connection, type Held, HeldActions } from '../records'
 import { ANSWER } from '../tools/catalogue'
 import type { Told } from '../tools/told'
-
-const DAY = 86_400_000
-
-/** Nobody answered for a day: a yes would come out of the blue. */
-export const isOver = ({ now }: ReadCall, { state, at }: Held) =>
-  state === 'waiting' && now.getTime() - Date.parse(at) > DAY
+import { isOver } from './still-waiting'
 
 /** How something ended that an app had asked for. */
 export const tellHeld = (call: ReadCall, connection: Rec<Connection>, id: string): Told =>

@@ -3,15 +3,9 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { waitsIn } from '../../kernel/waits'
 import { type Held, HeldActions } from '../records'
+import { stillWaiting } from './still-waiting'
 
-const DAY = 86_400_000
-
-/** What waits for the caller's yes, and isn't too old for one. */
-const forMe = (call: ReadCall) => ({
-  personId: call.me.id,
-  state: 'waiting' as const,
-  at: { from: new Date(call.now.getTime() - DAY).toISOString() },
-})
+const forMe = (call: ReadCall) => ({ personId: call.me.id, ...stillWaiting(call) })
 
 export const listHeld = (call: ReadCall) =>
   call.seen(HeldActions).find(forMe(call), { by: 'at' }).map(heldAction)

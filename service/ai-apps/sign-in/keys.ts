@@ -103,11 +103,20 @@ function renew(call: ChangeCall, key: string, { client }: Asking) {
     endConnection(call, connection.id)
     return ENDED
   }
+  // whoever has a secret proves with it who they are: some keep the first key for good
+  if (call.records(Clients).get(client)) {
+    changePrivateKey(call, key, { data: {}, hours: UNUSED_HOURS })
+    return giveKeys(call, connection, key)
+  }
   if (!spent) changePrivateKey(call, key, { data: { spent: call.now.toISOString() }, hours: 24 })
   return giveKeys(call, connection)
 }
 
-function giveKeys(call: ChangeCall, { id, personId, access }: Rec<Connection>) {
+function giveKeys(
+  call: ChangeCall,
+  { id, personId, access }: Rec<Connection>,
+  renewal = makePrivateKey<Renewal>(call, RENEWAL, id, { data: {}, hours: UNUSED_HOURS }),
+) {
   const at = new Date(call.now.getTime() + UNUSED_HOURS * 3_600_000)
   call.later(endUnused, { connection: id }, { at, key: id })
   const data = { person: personId }
@@ -115,7 +124,7 @@ function giveKeys(call: ChangeCall, { id, personId, access }: Rec<Connection>) {
     access_token: makePrivateKey(call, APP_KEY, id, { data, hours: KEY_SECONDS / 3600 }),
     token_type: 'Bearer',
     expires_in: KEY_SECONDS,
-    refresh_token: makePrivateKey<Renewal>(call, RENEWAL, id, { data: {}, hours: UNUSED_HOURS }),
+    refresh_token: renewal,
     scope: access === 'write' ? 'read write' : 'read',
   })
 }

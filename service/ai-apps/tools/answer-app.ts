@@ -1,4 +1,5 @@
 import type { ServiceAnswer, ServiceMessage } from '../../../model/kernel/service-message'
+import { sentenceOf } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import { refuse, refuseStranger } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -26,7 +27,9 @@ export async function* answerApp(call: ReadCall, message: ServiceMessage): Async
   )
   server.setRequestHandler(ListToolsRequestSchema, () => ({ tools: toolsFor(call, connection.access) }))
   server.setRequestHandler(CallToolRequestSchema, async ({ params }) => {
-    const { text, failed } = await runTool(call, connection, params.name, params.arguments ?? {})
+    const { text, failed } = await runTool(call, connection, params.name, params.arguments ?? {}).catch(
+      error => ({ text: sentenceOf(error, `${params.name} for an AI app`), failed: true }),
+    )
     return { content: [{ type: 'text', text }], ...(failed && { isError: true }) }
   })
 
