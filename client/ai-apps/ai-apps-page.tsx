@@ -78,7 +78,7 @@ function AiApp({ app: { id, ready }, overview, reload }: AiAppProps) {
       <WaitingActions waiting={waiting} onAnswered={reload} />
       <Section tour="ai-connect">
         <Card className="group/dz relative isolate p-5">
-          <DitherBand />
+          <DitherBand width="42%" />
           {blocked ? (
             <p className="max-w-md text-sm text-warn">{blocked}</p>
           ) : (

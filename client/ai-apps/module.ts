@@ -16,13 +16,6 @@ export const aiApps: ClientModule = {
     ai: { followsAddress: true, load: () => import('./ai-apps-page').then(({ ClaudePage }) => ClaudePage) },
   },
   subpages: { ai: { under: 'settings.connectors', noun: 'AI apps', need: MAY_SEE } },
-  waits: {
-    'ai.action': {
-      at: 20,
-      title: 'Asked by your AI apps',
-      load: () => import('./waiting/waiting-action-row').then(({ WaitingActionRow }) => WaitingActionRow),
-    },
-  },
   search: {
     pages: SEARCHED.map((row, place) => ({ ...row, at: 29 + place / 10, page: 'ai', need: MAY_SEE })),
   },

@@ -1,6 +1,4 @@
-import type { AiWaitingAction } from './methods'
-
 export interface AiAppsWaiting {
   /** what an outside AI app asked for, and may not do by itself */
-  'ai.action': AiWaitingAction
+  'ai.action': null
 }

@@ -182,8 +182,9 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
   for (const who of ['lipi', 'ayesha'])
     expect(await outcome(company.as(who).rpc('ai.confirm.decide', id, true))).toBe('notfound')
   const idem = 'the same press'
-  await company.as('rafi', { idem }).rpc('ai.confirm.decide', id, true)
-  await company.as('rafi', { idem }).rpc('ai.confirm.decide', id, true)
+  const body = JSON.stringify({ t: rafi.t, idem, fn: 'ai.confirm.decide', args: [id, true] })
+  for (const _sentTwice of [1, 2])
+    expect(await (await fetch(`${origin}/api`, { method: 'POST', body })).json()).toMatchObject({ ok: true })
   expect(await outcome(rafi.rpc('ai.confirm.decide', id, true))).toBe('conflict')
   expect(await sent()).toBe(before + 1)
   expect(await claude.use('approval_answer', { id })).toMatch(/^Approved and done/)

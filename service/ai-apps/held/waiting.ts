@@ -34,6 +34,6 @@ export const waitingActions = waitsIn<Held, 'ai.action'>(HeldActions, {
     since: held.at,
     page: 'ai',
     params: {},
-    record: heldAction(held),
+    record: null,
   }),
 })
