@@ -23,14 +23,14 @@ let pushed: PushMessage | undefined
 const phones: Module = {
   name: 'phones',
   methods: {},
-  push: {
+  push: () => ({
     phones: {
       async send(_device, message) {
         pushed = message
         return { ok: true }
       },
     },
-  },
+  }),
 }
 
 beforeEach(() => start())

@@ -14,10 +14,9 @@ export function mayConnect(call: ReadCall, { role, signIn }: Member) {
 
 /** Why the caller can't connect an app now; empty where they can. */
 export function connectObstacle(call: ReadCall) {
-  const { name, state } = companyDetails(call)
+  const { name } = companyDetails(call)
   if (call.caller.way === 'member' && call.caller.viewer)
     return 'You are only looking. End “view as” to connect an AI app.'
-  if (state === 'pending') return `${name} is still being checked. Connect your AI app once VexoKX is open.`
   if (aiLimits.get(call).access === 'off')
     return `${name} has switched AI apps off. Ask an owner if you need them.`
   return mayConnect(call, call.me)

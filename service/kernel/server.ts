@@ -28,6 +28,7 @@ import { report } from './log'
 import { linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
+import { Outlines } from './outlines'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
@@ -67,6 +68,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     spread,
     wakeBy: (company, at) => alarm.wakeBy(company, at),
   })
+  const outlines = new Outlines(companies =>
+    crew.ask('noteOutlines', { companies, now: now() }, { aside: true, longest: 600_000 }),
+  )
   const alarm = new Alarm(now, company => lanes.wake(company))
   const policy = contentPolicy(tiles)
   const serveClient = clientFiles(client, policy)
@@ -114,7 +118,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   })
 
-  return { server, alarm, spread, close }
+  return { server, alarm, outlines, spread, close }
 
   function routeOf(method = '', path: string): Route {
     const isGet = method === 'GET' || method === 'HEAD'
@@ -371,11 +375,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     for (const one of news) {
       streams.spread(one)
       alarm.set(one.company, one.due)
+      if (one.isOutlined) outlines.mark(one.company)
     }
   }
 
   async function close() {
     alarm.stop()
+    outlines.stop()
     lanes.close()
     streams.close()
     const closed = new Promise(resolve => server.close(resolve))
@@ -422,6 +428,13 @@ const isForServices = (path: string) => path.startsWith('/in/')
 
 /** Another service doesn't send again what is refused for good; a fault of ours, it does. */
 const statusOf = (answer: RpcAnswer) => (answer.ok ? 200 : (STATUS[answer.code] ?? 500))
-const STATUS: Record<string, number> = { auth: 401, forbidden: 403, expired: 404, notfound: 404, wait: 429 }
+const STATUS: Record<string, number> = {
+  auth: 401,
+  closed: 403,
+  forbidden: 403,
+  expired: 404,
+  notfound: 404,
+  wait: 429,
+}
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'

@@ -5,6 +5,7 @@ import { ConfirmHost } from '../../ui/confirm-host'
 import { FileViewerHost } from '../../ui/files/file-viewer-host'
 import { Toaster } from '../../ui/toaster'
 import { GateSplash } from '../sign-in/sign-in-gate'
+import { ClosedCompanyScreen } from './closed-company-screen'
 import { ReviewWaitScreen } from './review-wait-screen'
 import { Shell } from './shell'
 
@@ -12,9 +13,17 @@ const ConnectScreen = lazy(() =>
   import('../../ai-apps').then(({ ConnectScreen }) => ({ default: ConnectScreen })),
 )
 
+const SCREENS = {
+  active: Shell,
+  pending: ReviewWaitScreen,
+  suspended: ClosedCompanyScreen,
+  closed: ClosedCompanyScreen,
+}
+
 /** All that only people who are signed in need. */
 export function Company() {
-  const isWaiting = useAuth()?.boot.company.plan.state === 'pending'
+  const state = useAuth()?.boot.company.plan.state ?? 'active'
+  const Screen = SCREENS[state]
   const [asked] = useState(pendingConnect)
   return (
     <>
@@ -22,10 +31,8 @@ export function Company() {
         <Suspense fallback={<GateSplash />}>
           <ConnectScreen query={asked} />
         </Suspense>
-      ) : isWaiting ? (
-        <ReviewWaitScreen />
       ) : (
-        <Shell />
+        <Screen />
       )}
       <FileViewerHost />
       <ConfirmHost />

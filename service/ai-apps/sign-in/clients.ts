@@ -1,8 +1,10 @@
+import { randomBytes } from 'node:crypto'
 import { z } from 'zod'
 import type { AiClient, AiClientCredentials } from '../../../model/ai-apps/methods'
 import type { ServiceMessage } from '../../../model/kernel/service-message'
 import { withoutUnseen } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { sealWithMaster, unsealWithMaster } from '../../kernel/company-key'
 import { companyToken, hashOf } from '../../kernel/ids'
 import type { Office } from '../../kernel/office'
 import { seal, unseal } from '../../kernel/store/seal'
@@ -58,7 +60,11 @@ export function clientOf(call: ReadCall, id: string): Client | undefined {
 const geminiPlaces = ({ settings }: Office) =>
   settings.aiApps.flatMap(([app, place]) => (app === 'gemini' ? `https://${place}` : []))
 
-const keyOf = ({ accounts }: Office) => accounts.ownKey('ai-apps')
+/** Made once, and with each copy of the data: what registered before a restart is still known after it. */
+function keyOf({ accounts, settings: { masterKey } }: Office) {
+  const make = () => sealWithMaster(randomBytes(32).toString('base64'), masterKey)
+  return Buffer.from(unsealWithMaster(accounts.keep('key of ai apps', make), masterKey), 'base64')
+}
 
 function jsonIn(body: string): unknown {
   try {

@@ -33,7 +33,7 @@ export function exchange(call: OuterCall, message: ServiceMessage): ServiceAnswe
   if (form.get('resource') && !isOurs(call, form.get('resource') ?? ''))
     return fault(400, 'invalid_target', 'VexoKX gives no access to this address.')
   const key = form.get(isRenewal ? 'refresh_token' : 'code') ?? ''
-  const company = call.office.companies.ofToken(key)
+  const company = call.office.companies.ofLink(key)
   // whoever guesses writes nothing
   if (!company || !findPrivateKey({ company, now: call.now }, isRenewal ? RENEWAL : CODE, key)) return ENDED
   const app = appAsking(message, form)
@@ -132,7 +132,7 @@ function giveKeys(
 /** Somebody took VexoKX out of their app. For keys that nobody knows the answer is the same. */
 export function giveUp(call: OuterCall, { body }: ServiceMessage): ServiceAnswer {
   const key = new URLSearchParams(body).get('token') ?? ''
-  const company = call.office.companies.ofToken(key)
+  const company = call.office.companies.ofLink(key)
   const found =
     company &&
     [RENEWAL, APP_KEY].map(purpose => findPrivateKey({ company, now: call.now }, purpose, key)).find(Boolean)
