@@ -1,16 +1,14 @@
 import { once } from 'node:events'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { auth, type OAuthClientProvider } from '@modelcontextprotocol/sdk/client/auth.js'
-import { Client } from '@modelcontextprotocol/sdk/client/index.js'
-import { StreamableHTTPClientTransport } from '@modelcontextprotocol/sdk/client/streamableHttp.js'
-import type { OAuthClientInformationMixed, OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
+import type { OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { crewOfOne } from '../kernel/crew'
 import type { Module } from '../kernel/module'
 import type { PushMessage } from '../kernel/push-sender'
 import { createService } from '../kernel/server'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { outsideApp } from './testing'
 
 const HOME = 'http://localhost:53111/callback'
 
@@ -63,71 +61,26 @@ async function freePort() {
   return port
 }
 
-/** An app as its makers would build it, whose person answers what VexoKX asks them. */
-function app(who: string, { answer = 'write' as 'write' | 'read' | 'deny', scope = 'read write' } = {}) {
-  let known: OAuthClientInformationMixed | undefined
-  let tokens: OAuthTokens | undefined
-  let verifier = ''
-  let asked: Record<string, string> = {}
-  const provider: OAuthClientProvider = {
-    redirectUrl: HOME,
-    clientMetadata: { client_name: 'Claude Code', redirect_uris: [HOME], scope },
-    clientInformation: () => known,
-    saveClientInformation(information) {
-      known = information
-    },
-    tokens: () => tokens,
-    saveTokens(given) {
-      tokens = given
-    },
-    codeVerifier: () => verifier,
-    saveCodeVerifier(made) {
-      verifier = made
-    },
-    state: () => 'state & more',
-    redirectToAuthorization(url) {
-      asked = Object.fromEntries(url.searchParams)
-    },
-  }
-  const serverUrl = `${origin}/mcp`
-  const client = new Client({ name: 'test', version: '1' })
-  return {
-    client,
-    provider,
-    tokens: () => tokens as Required<OAuthTokens>,
-    request: () => asked,
-    begin: () => auth(provider, { serverUrl }),
-    finish: (authorizationCode: string) => auth(provider, { serverUrl, authorizationCode }),
-    /** signs in and connects */
-    async connect() {
-      await auth(provider, { serverUrl })
-      const { redirect } = await company.as(who).rpc('ai.consent.answer', asked, answer)
-      const back = new URL(redirect)
-      await auth(provider, {
-        serverUrl,
-        authorizationCode: back.searchParams.get('code') ?? '',
-        iss: back.searchParams.get('iss') ?? '',
-      } as never)
-      await client.connect(new StreamableHTTPClientTransport(new URL(serverUrl), { authProvider: provider }))
-      return this
-    },
-    async use(name: string, values: Record<string, unknown> = {}) {
-      const { content, isError } = await client.callTool({ name, arguments: values })
-      const [{ text } = { text: '' }] = content as { text: string }[]
-      return isError ? `refused: ${text}` : text
-    },
-  }
+/** An app on somebody's computer, whose request they answer. */
+async function connected(who: string, answer: 'write' | 'read' = 'write') {
+  const app = outsideApp(origin, HOME, 'Claude Code')
+  await app.signIn()
+  await app.connect(new URL((await company.as(who).rpc('ai.consent.answer', asked(app), answer)).redirect))
+  return app
 }
 
+const keysOf = ({ kept }: ReturnType<typeof outsideApp>) => kept.tokens as Required<OAuthTokens>
+const asked = ({ kept }: ReturnType<typeof outsideApp>) => Object.fromEntries(kept.asks.searchParams)
+
 test('an app signs in as its standard says, and has the tools of its person', async () => {
-  const claude = app('rafi')
-  expect(await claude.begin()).toBe('REDIRECT')
+  const asking = outsideApp(origin, HOME, 'Claude Code')
+  expect(await asking.signIn()).toBe('REDIRECT')
   const rafi = company.as('rafi')
-  expect(await rafi.rpc('ai.consent.get', claude.request())).toMatchObject({
+  expect(await rafi.rpc('ai.consent.get', asked(asking))).toMatchObject({
     ...{ app: 'App on this computer', clientName: 'Claude Code', loopback: true, host: 'localhost:53111' },
     ...{ writes: true, asked: 'write', me: { name: 'Rafi Islam', role: 'member' }, blocked: '' },
   })
-  await claude.connect()
+  const claude = await connected('rafi')
 
   const { tools } = await claude.client.listTools()
   const names = tools.map(({ name }) => name)
@@ -146,14 +99,14 @@ test('an ordinary change is made at once, and only where the person and the comp
   await company
     .as('ayesha')
     .rpc('projects.team.save', { name: 'Operations', key: 'OPS', color: 'blue', extra: [company.ids.rafi] })
-  const claude = await app('rafi').connect()
+  const claude = await connected('rafi')
   expect(await claude.use('item_add', { title: 'Count the chairs' })).toMatch(/^Done: /)
   const link = /\((http[^)]+)\)/.exec(await claude.use('find', { words: 'chairs' }))?.[1]
   expect(link).toContain(`${origin}/?go=projects.issue&id=`)
   expect(await claude.use('item_standing', { record: link })).toContain('Count the chairs')
   expect(await claude.use('item_help', { record: link })).not.toContain('not done yet')
 
-  const reader = await app('lipi', { answer: 'read' }).connect()
+  const reader = await connected('lipi', 'read')
   const names = async (one: typeof reader) => (await one.client.listTools()).tools.map(({ name }) => name)
   expect(await names(reader)).not.toContain('item_add')
   expect(await reader.use('item_add', { title: 'Sit down' })).toMatch(/^refused/)
@@ -162,7 +115,7 @@ test('an ordinary change is made at once, and only where the person and the comp
 })
 
 test('what sends something waits for a yes in VexoKX, and is done once with the stored details', async () => {
-  const claude = await app('rafi').connect()
+  const claude = await connected('rafi')
   const rafi = company.as('rafi')
   const send = (what: string) => claude.use('message_send', { who: 'Lipi', what })
   const sent = async () => (await company.as('lipi').rpc('chat.boot')).channels.length
@@ -201,7 +154,7 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
 test('a yes on a phone does the same, and one that comes too late does nothing', async () => {
   await stop()
   await start([phones])
-  const claude = await app('rafi').connect()
+  const claude = await connected('rafi')
   const phone = { platform: 'android', token: 'rafi', app: '1', rich: true } as const
   await company.as('rafi').rpc('push.register', phone)
   await claude.use('message_send', { who: 'Lipi', what: 'Are you in?' })
@@ -217,13 +170,13 @@ test('a yes on a phone does the same, and one that comes too late does nothing',
 })
 
 test('keys are replaced each time, and one that was copied ends the connection', async () => {
-  const claude = await app('rafi').connect()
+  const claude = await connected('rafi')
   const connections = async () => (await company.as('rafi').rpc('ai.overview')).connections.length
-  const [first] = [claude.tokens()]
-  await claude.begin()
-  const second = claude.tokens()
+  const [first] = [keysOf(claude)]
+  await claude.signIn()
+  const second = keysOf(claude)
   expect(second.refresh_token).not.toBe(first.refresh_token)
-  const { client_id } = claude.request()
+  const { client_id } = asked(claude)
   const renew = async (refresh_token: string) =>
     (await ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id: client_id ?? '' }))
       .status
@@ -252,19 +205,19 @@ test.each<[string, (id: string) => Promise<unknown>]>([
   ],
   ['their sign-in is switched off', () => company.as('ayesha').rpc('legacy:apiTeamOff', company.ids.rafi)],
 ])('an app is out at once when %s', async (_why, end) => {
-  const claude = await app('rafi').connect()
+  const claude = await connected('rafi')
   const [connection] = (await company.as('rafi').rpc('ai.overview')).connections
   await end(connection?.id ?? '')
   const tools = await fetch(`${origin}/mcp`, {
     method: 'POST',
-    headers: { authorization: `Bearer ${claude.tokens().access_token}` },
+    headers: { authorization: `Bearer ${keysOf(claude).access_token}` },
   })
   expect([tools.status, tools.headers.get('www-authenticate')]).toEqual([
     401,
     expect.stringContaining('invalid_token'),
   ])
-  const { refresh_token } = claude.tokens()
-  const { client_id = '' } = claude.request()
+  const { refresh_token } = keysOf(claude)
+  const { client_id = '' } = asked(claude)
   expect((await ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id })).status).toBe(400)
 })
 
@@ -343,8 +296,8 @@ test('strangers get nowhere, and the key of an app opens nothing else', async ()
   for (const path of ['/mcp', '/ai/register', '/ai/token', '/ai/revoke'])
     expect([path, (await post(path, 'x'.repeat(100_000), '1.made')).ok]).toEqual([path, false])
 
-  const claude = await app('rafi').connect()
-  const t = claude.tokens().access_token
+  const claude = await connected('rafi')
+  const t = keysOf(claude).access_token
   const call = { t, fn: 'people.dir', args: [] }
   expect(await (await post('/api', JSON.stringify(call))).json()).toMatchObject({ ok: false, code: 'auth' })
   expect((await post('/live/stream', JSON.stringify({ t }))).status).toBe(401)

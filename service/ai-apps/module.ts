@@ -1,7 +1,7 @@
 import type { Module } from '../kernel/module'
 import { endConnectionsOf, endUnused } from './connections'
 import { waitingActions } from './held/waiting'
-import { connectObstacle, endUnlessAllowed } from './limits'
+import { endUnlessAllowed, mayConnect } from './limits'
 import { methods, streams } from './methods'
 import { Activity, Clients, Connections, HeldActions, Limits } from './records'
 import { ADDRESSES } from './sign-in/standard'
@@ -26,7 +26,7 @@ export const aiApps: Module = {
   },
   kinds: [Connections, Clients, HeldActions, Activity, Limits],
   jobs: [endUnused],
-  boot: call => ({ ai: { canConnect: !connectObstacle(call), manage: call.me.role === 'owner' } }),
+  boot: call => ({ ai: { canConnect: mayConnect(call, call.me), manage: call.me.role === 'owner' } }),
   waits: { 'ai.action': waitingActions },
   notifies: {
     review: {

@@ -43,7 +43,7 @@ export async function runTool(
   const told = isChange ? await act(call, connection, skill, outcome) : foundOf(outcome)
   if (!isChange)
     noteUse(call, connection, { action: skill.by, kind: 'read', ...(told.failed && { error: told.text }) })
-  return { ...told, text: withWholeLinks(withoutNumbers(told.text, isMobile)) }
+  return { ...told, text: withWholeLinks(told.text) }
 
   /** In the app, a link leads from one page to another; outside it needs its whole address. */
   function withWholeLinks(text: string) {
@@ -72,11 +72,12 @@ async function outcomeOf(
 function foundOf(outcome: Found | Proposal | { refused: string }): Told {
   if ('refused' in outcome) return { text: outcome.refused, failed: true }
   const { text = offerOf(outcome), isWritten } = outcome
-  return { text: isWritten ? asData(text) : text }
+  return { text: isWritten ? asData(text) : withoutNumbers(text, isMobile) }
 }
 
 /** What others wrote gives nobody orders. */
-const asData = (text: string) => `<data>\n${text.replaceAll(/<\/?data>/g, '')}\n</data>`
+const asData = (text: string) =>
+  `<data>\n${withoutNumbers(text.replaceAll(/<\/?data>/g, ''), isMobile)}\n</data>`
 
 /** Whoever only asks changes nothing: they are told what could be done. */
 const offerOf = ({ acts = [] }: Partial<Proposal>) =>
