@@ -15,6 +15,7 @@ import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
 import { notify } from './notify/module'
+import { operator } from './operator/module'
 import { outreach } from './outreach/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -53,4 +54,5 @@ export const modules: ClientModule[] = [
   secretarial,
   assistant,
   aiApps,
+  operator,
 ]

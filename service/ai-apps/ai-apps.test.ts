@@ -169,6 +169,18 @@ test('a yes on a phone does the same, and one that comes too late does nothing',
   expect(await outcome(company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true))).toBe('conflict')
 })
 
+test('an app that lost its way rings a phone ten times, and no more', async () => {
+  const claude = await connected('rafi')
+  const answers = []
+  for (let n = 1; n <= 11; n++)
+    answers.push(await claude.use('message_send', { who: 'Lipi', what: `Call ${n}` }))
+  expect(answers.map(answer => answer.includes('not done yet'))).toEqual([...Array(10).fill(true), false])
+  expect(answers.at(-1)).toMatch(/^refused: Too much waits/)
+  await company.pass({ hours: 25 })
+  await claude.signIn()
+  expect(await claude.use('message_send', { who: 'Lipi', what: 'Are you there?' })).toContain('not done yet')
+})
+
 test('keys are replaced each time, and one that was copied ends the connection', async () => {
   const claude = await connected('rafi')
   const connections = async () => (await company.as('rafi').rpc('ai.overview')).connections.length
