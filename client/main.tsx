@@ -14,6 +14,7 @@ import { readBanglaDigits } from './shell/entry/bangla-digits'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
+import { followNewBuilds } from './shell/entry/reload-into-new-build'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
@@ -41,7 +42,10 @@ const GetAppPage =
 
 void connectPhone().then(isPhone => {
   if (isPhone) void import('./shell/phone/bridge').then(({ startBridge }) => startBridge())
-  else void startWorker(link => location.assign(link))
+  else {
+    void startWorker(link => location.assign(link))
+    followNewBuilds()
+  }
   createRoot(document.getElementById('root') as HTMLElement).render(
     <StrictMode>
       {opened?.page === 'own' ? (

@@ -3,6 +3,7 @@ import { type AssistantMethods, assistantTraits } from './assistant/methods'
 import { type CareersMethods, careersTraits } from './careers/methods'
 import { type ChatMethods, chatTraits } from './chat/methods'
 import { type ComplianceMethods, complianceTraits } from './compliance/methods'
+import { type ConnectorMethods, connectorTraits } from './connectors/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
@@ -39,6 +40,7 @@ export interface Methods
     CareersMethods,
     ChatMethods,
     ComplianceMethods,
+    ConnectorMethods,
     ShellMethods,
     PayrollMethods,
     MoneyMethods,
@@ -73,6 +75,7 @@ export const TRAITS = {
   ...careersTraits,
   ...chatTraits,
   ...complianceTraits,
+  ...connectorTraits,
   ...documentTraits,
   ...fieldTraits,
   ...gradeTraits,

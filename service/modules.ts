@@ -3,6 +3,7 @@ import { assistant } from './assistant/module'
 import { careers } from './careers/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
+import { connectors } from './connectors/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
@@ -58,6 +59,7 @@ export const modules: Module[] = [
   money,
   secretarial,
   insights,
+  connectors,
   assistant,
   aiApps,
   operator,

@@ -3,6 +3,8 @@ import type { Person } from './person'
 export interface PeopleEvents {
   /** they work here already, as those who found a company do */
   'person.added': { person: string }
+  /** their joining steps wait for them, as somebody invited or hired them */
+  'person.invited': { person: string }
   /** approved after joining: they begin to work here */
   'person.joined': { person: string }
   /** their sign-in is on again, as once they are back */

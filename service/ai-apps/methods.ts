@@ -1,8 +1,7 @@
 import { z } from 'zod'
 import { AI_ACCESS_LEVELS, AI_APPS, type AiAppId, pageOfApp } from '../../model/ai-apps/ai-apps'
 import type { AiAppMethods, AiAppStreams, AiHeld, AiLimits, AiOverview } from '../../model/ai-apps/methods'
-import type { ServiceMessage } from '../../model/kernel/service-message'
-import { as, flag, id, keysOf, PAGE, type ShapeOf } from '../kernel/arguments'
+import { as, flag, id, keysOf, MESSAGE, PAGE, type ShapeOf } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { change, danger, type MethodsOf, outer, read } from '../kernel/method'
@@ -39,13 +38,7 @@ const HELD = z.object({
     } satisfies ShapeOf<AiHeld['acts'][number]>),
   ),
 } satisfies ShapeOf<AiHeld>)
-const MESSAGE = as(
-  'message',
-  z.object({
-    body: z.string(),
-    headers: z.record(z.string(), z.string()),
-  } satisfies ShapeOf<ServiceMessage>),
-)
+const SENT = as('message', MESSAGE)
 
 export const methods: MethodsOf<AiAppMethods> = {
   'ai.overview': read({ title: 'See your AI apps', may: 'guest', takes: [], run: overview }),
@@ -113,25 +106,25 @@ export const methods: MethodsOf<AiAppMethods> = {
   }),
   'ai.standard.resource': outer({
     title: 'Tell apps where to sign in',
-    takes: [MESSAGE],
+    takes: [SENT],
     run: (call, _message) => describeResource(call),
   }),
   'ai.standard.issuer': outer({
     title: 'Tell apps how to sign in',
-    takes: [MESSAGE],
+    takes: [SENT],
     run: (call, _message) => describeIssuer(call),
   }),
   'ai.standard.register': outer({
     title: 'Register an AI app',
-    takes: [MESSAGE],
+    takes: [SENT],
     run: ({ office, now }, message) => register(office, now, message),
   }),
-  'ai.standard.token': outer({ title: 'Give an AI app its keys', takes: [MESSAGE], run: exchange }),
-  'ai.standard.revoke': outer({ title: 'Take back the keys of an AI app', takes: [MESSAGE], run: giveUp }),
+  'ai.standard.token': outer({ title: 'Give an AI app its keys', takes: [SENT], run: exchange }),
+  'ai.standard.revoke': outer({ title: 'Take back the keys of an AI app', takes: [SENT], run: giveUp }),
 }
 
 export const streams: MethodsOf<AiAppStreams> = {
-  '/mcp': read({ title: 'Use VexoKX from an AI app', may: 'guest', takes: [MESSAGE], run: answerApp }),
+  '/mcp': read({ title: 'Use VexoKX from an AI app', may: 'guest', takes: [SENT], run: answerApp }),
 }
 
 function overview(call: ReadCall): AiOverview {

@@ -160,7 +160,7 @@ export class ChangeCall extends ReadCall implements Journal {
     this.company.db.run(
       'INSERT OR REPLACE INTO job (key, lane, name, data, due, tries) VALUES (?, ?, ?, ?, ?, 0)',
       keyOf(job, key),
-      this.isStep ? `${job.name}+` : job.name,
+      job.apart ? keyOf(job, key) : this.isStep ? `${job.name}+` : job.name,
       job.name,
       JSON.stringify(data),
       at.toISOString(),

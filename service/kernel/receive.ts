@@ -95,7 +95,7 @@ function actOf(
   const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
   const company = purpose
-    ? (office.companies.ofLink(token) ?? refuseEndedLink())
+    ? (office.companies.ofLink(token) ?? refuseEndedLink(purpose))
     : (office.companies.ofToken(token) ?? refuseStranger())
   const caller = () =>
     purpose ? linkCaller(company, at, purpose, token, sender) : memberCaller(office, company, at, envelope)
@@ -117,7 +117,7 @@ function candidateCaller(at: { office: Office; now: Date }, token: string, from:
 }
 
 function linkCaller(company: Company, now: Date, purpose: string, key: string, from: Sender): Caller {
-  const found = findPrivateKey({ company, now }, purpose, key) ?? refuseEndedLink()
+  const found = findPrivateKey({ company, now }, purpose, key) ?? refuseEndedLink(purpose)
   return { way: 'link', purpose, subject: found.subject, key, from }
 }
 

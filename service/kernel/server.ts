@@ -2,7 +2,12 @@ import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { finished } from 'node:stream/promises'
 import { isApplyPath } from '../../model/careers/site-pages'
-import type { ServiceAnswer } from '../../model/kernel/service-message'
+import {
+  SECRET_BEGINS,
+  SECRET_HEADER,
+  type ServiceAnswer,
+  type ServiceMessage,
+} from '../../model/kernel/service-message'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type Called, dataOf, type Prepared } from './answer-in-parts'
@@ -18,7 +23,7 @@ import {
   takeQuestion,
   unwrapped,
 } from './body'
-import { clientFiles } from './client-files'
+import { clientFiles, webBuild } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
@@ -34,7 +39,7 @@ import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
 import { answerTo } from './receive'
 import { Refusal, refuse, refuseStranger } from './refusal'
-import { releaseRoutes, requiredRelease } from './releases'
+import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
 import { sitePages } from './site-pages'
@@ -47,13 +52,13 @@ interface ServerParts {
   modules: ModuleSet
   /** the built client's folder */
   client: string
-  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies'>
+  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies' | 'leastBuilds' | 'webGate'>
   now(): number
 }
 
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
 export function createService({ crew, modules, client, settings, now }: ServerParts) {
-  const { data, tiles, origin } = settings
+  const { tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
   /** sessions and private links that were good once; whether they still are is asked with each call */
@@ -85,7 +90,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     ...Object.fromEntries([...modules.streams].map(path => [`POST ${path}`, answerStream])),
     ...Object.fromEntries([...modules.standards.keys()].map(address => [address, answerProgram])),
     'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
-    ...releaseRoutes(data),
+    ...releaseRoutes(settings),
   }
 
   const server = createServer(async (request, response) => {
@@ -94,9 +99,12 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
     try {
       admitPhoneApp(request, response)
-      const update = request.method === 'POST' && requiredRelease(data, request)
-      if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
-      else await routeOf(request.method, path)(request, response, path)
+      const update = request.method === 'POST' && requiredRelease(settings, request)
+      if (update) {
+        sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
+        const build = String(request.headers['x-vkx-app'])
+        await crew.ask('noteRefusedBuild', { build, now: now() }, { reads: senderOf(request).ip })
+      } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
       await finished(request.resume()).catch(() => {})
@@ -136,6 +144,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
     const { ip } = senderOf(request)
+    const build = movesOldPages(settings) && webBuild(client)
+    if (build) response.setHeader('x-vkx-web', build)
     const envelope = await takeCall(request, ip, start => admit(start, ip))
     await admitCall(envelope, ip)
     const gone = new AbortController()
@@ -163,13 +173,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   /** By its status the other service knows whether to send it again. */
   async function takeFromService(request: IncomingMessage, response: ServerResponse, path: string) {
     const { ip } = senderOf(request)
-    const [, folder = '', name = '', key = ''] = path.split('/')
+    const [, folder = '', name = '', last = ''] = path.split('/')
     const fn = modules.incoming.get(`${folder}/${name}`)
     if (!fn) return answerNothing(request, response)
-    const message = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
+    const secret = request.headers[SECRET_HEADER.toLowerCase()]
+    const key = typeof secret === 'string' ? secret.replace(SECRET_BEGINS, '') : last
+    const message: ServiceMessage = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
+    if (key !== last) message.asks = last
     const envelope = envelopeOf({ fn, args: [key, message] })
     await admitCall(envelope, ip)
-    const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
+    const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
     sendJson(response, statusOf(answer), answer)
   }
 
@@ -187,7 +200,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       )
       const envelope = { ...envelopeOf({ t: start.t, fn, args: [message] }), isApp: !isOpen }
       const answer = isOpen
-        ? dataOf<ServiceAnswer>((await askFor(request, envelope)).answer)
+        ? dataOf<ServiceAnswer>(String((await askFor(request, envelope)).answer))
         : await answerApp(request, response, envelope)
       response.writeHead(answer.status, { 'cache-control': 'no-store', ...answer.headers }).end(answer.body)
     } catch (error) {
@@ -225,8 +238,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
-  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: string) {
-    const answer = JSON.parse(begun) as RpcAnswer
+  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: Buffer) {
+    const answer = JSON.parse(String(begun)) as RpcAnswer
     if (!answer.ok) return sendJson(response, 200, answer)
     const company = companyOf(envelope.t) as number
     const gone = new AbortController()
@@ -278,9 +291,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   /** What an answer needs done on its way, in the name of whoever asked for it. */
   function askerFor(request: IncomingMessage, { t, as, isApp }: SentCall) {
-    return async (called: Called) => {
+    return async (called: Called): Promise<string> => {
       const envelope = { ...envelopeOf({ t, as, ...called, idem: randomUUID() }), isApp }
-      return (await askFor(request, envelope, { inTalk: true })).answer
+      return String((await askFor(request, envelope, { inTalk: true })).answer)
     }
   }
 
@@ -306,15 +319,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       return told(crew.ask('answerCall', received, { reads, inTalk, long }, gone && { gone }))
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
-      (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
+      String((await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer)
     const where = { reads: company, inTalk, long, once: !envelope.idem }
     return told(crew.ask('answerPrepared', received, where, { save, ask: askerFor(request, envelope) }))
   }
 
   async function told(replying: Promise<TaskResult<'answerCall'>>) {
-    const { news, ...reply } = await replying
+    const { news, answer, ...reply } = await replying
     spread(news)
-    return reply
+    // a copy is one of plain bytes
+    return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
 
   /** Anybody can name any company: until we know a session or link, what it asks is the work of whoever sends it. */
@@ -429,6 +443,7 @@ const isForServices = (path: string) => path.startsWith('/in/')
 /** Another service doesn't send again what is refused for good; a fault of ours, it does. */
 const statusOf = (answer: RpcAnswer) => (answer.ok ? 200 : (STATUS[answer.code] ?? 500))
 const STATUS: Record<string, number> = {
+  invalid: 400,
   auth: 401,
   closed: 403,
   forbidden: 403,

@@ -15,6 +15,7 @@ import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
 import { memberCaller, type Received, receive, siteCompany } from './receive'
 import { refuse, refuseEndedLink, refuseStranger } from './refusal'
+import { noteRefusedBuild } from './refused-builds'
 import { isSessionInUse } from './sessions'
 import { showSite } from './site-pages'
 import { writeAnswer } from './write-answer'
@@ -40,16 +41,20 @@ export const tasks = {
   showSite,
   noteClientError,
   noteOutlines,
+  noteRefusedBuild,
 }
 
 export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]
 export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks)[Name]>>
 
-/** The answer as text: to copy thousands of records from process to process takes longer than to write them. */
+/**
+ * The answer as it goes on the line: to copy thousands of records from process to process takes longer than to write them,
+ * and so does a long text.
+ */
 async function answerCall(office: Office, received: Received) {
   const { answer, ...reply } = await receive(office, received)
-  return { ...reply, answer: JSON.stringify(answer) }
+  return { ...reply, answer: Buffer.from(JSON.stringify(answer)) }
 }
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */
@@ -70,7 +75,8 @@ function admit(office: Office, { t, fn, key, isApp, now }: CallStart & { now: nu
   const purpose = method && method.kind !== 'outer' && linkOf(method)
   if (!purpose) return openStream(office, { t, isApp, now }).company
   const company = office.companies.ofLink(key)
-  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key)) return refuseEndedLink()
+  if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key))
+    return refuseEndedLink(purpose)
   return company.number
 }
 
