@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { AI_APPS } from '../../model/ai-apps/ai-apps'
+import { AI_APPS, pageOfApp } from '../../model/ai-apps/ai-apps'
 import type { AiOverview } from '../../model/ai-apps/methods'
 import { pluralWord } from '../../model/words'
 import { useApp } from '../core/app-context'
@@ -66,7 +66,7 @@ function statusOf(
 ): { tone: StatusTone; text: string } {
   if (!overview) return { tone: 'muted', text: 'Checking…' }
   if (overview.access === 'off') return { tone: 'muted', text: 'Switched off for your company' }
-  const isMine = overview.connections.some(({ app }) => app.toLowerCase().startsWith(id))
+  const isMine = overview.connections.some(({ app }) => pageOfApp(app) === id)
   const others = overview.others[id] ?? 0
   const parts = [isMine && "You're connected", others > 0 && `${others} ${pluralWord(others, 'other')}`]
   const text = parts.filter(Boolean).join(' · ')
