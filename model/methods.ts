@@ -22,6 +22,7 @@ import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
 import { type SecretarialMethods, secretarialTraits } from './secretarial/methods'
+import { type SetupMethods, setupTraits } from './setup/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
 import { type SocialMethods, socialTraits } from './social/methods'
@@ -36,6 +37,7 @@ export interface Methods
     CareersMethods,
     ChatMethods,
     ComplianceMethods,
+    SetupMethods,
     ShellMethods,
     PayrollMethods,
     MoneyMethods,
@@ -89,6 +91,7 @@ export const TRAITS = {
   ...projectTraits,
   ...secretarialTraits,
   ...sendingTraits,
+  ...setupTraits,
   ...shellTraits,
   ...signingTraits,
   ...socialTraits,

@@ -21,6 +21,7 @@ import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
+import { setup } from './setup/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { social } from './social/module'
@@ -56,5 +57,6 @@ export const modules: Module[] = [
   money,
   secretarial,
   insights,
+  setup,
   assistant,
 ]

@@ -43,10 +43,11 @@ export interface BookDates {
 /** What an owner says as the books begin. */
 export interface SwitchOn extends BookDates {
   sells: Sells[]
-  vat_status: Exclude<VatStatus, 'enlisted'>
+  vat_status: VatStatus
   /** whether the board set a first period of its own */
   first_year: FirstYear
-  start: BooksStart
+  /** left out by whoever isn't sure */
+  start?: BooksStart | undefined
 }
 export type FirstYear = 'yes' | 'no' | 'not_sure'
 

@@ -1,4 +1,5 @@
 export { askModel, modelObstacle } from './ask-model'
+export { consentOf } from './consent'
 export { clockOf } from './engine/company-clock'
 export { daysIn } from './engine/read-days'
 export { numbersIn } from './engine/read-request'

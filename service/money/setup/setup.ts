@@ -79,10 +79,11 @@ export function switchOn(call: ChangeCall, answers: SwitchOn) {
   if (!answers.sells.length) refuse('Say what the company sells.')
   checkDates(answers, todayBd(call.now))
   const switchedOn = todayBd(call.now)
-  const { vat_status, ...books } = answers
-  changeVatStanding(call, vat_status === 'registered' ? vat_status : 'none')
+  const { vat_status, start, ...books } = answers
+  changeVatStanding(call, vat_status === 'not_registered' ? 'none' : vat_status)
   booksOf.save(call, {
     ...books,
+    ...(start && { start }),
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
   beginReturns(call)
