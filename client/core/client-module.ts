@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react'
-import type { ComponentType } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import type { Role } from '../../model/access'
 import type { Right } from '../../model/right'
 import type { Boot, BootUser } from '../../model/shell/boot'
@@ -15,6 +15,8 @@ export interface ClientModule {
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
   navigation?: NavContribution[]
+  /** stands before the pages of others, and decides what is shown in their place; one module offers it */
+  gate?: ComponentType<{ page: string; children: ReactNode }>
   /** what opens over any page, on the word of another part of the app */
   over?: OverPart[]
   /** what it shows on Home */

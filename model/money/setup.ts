@@ -65,6 +65,9 @@ export interface SetupState extends Partial<BookDates> {
   vat_bp: number
   /** what the company said already, here or in Compliance */
   vat: VatStatus
+  /** what the company said that it sells, and how it wants to start */
+  sells: Sells[]
+  start: BooksStart
   /** before Money is on, the day on which the company began, or by which it paid people, where that is known */
   incorporated?: string
   /** the last entry of opening balances, and what of them came from nobody knows where */

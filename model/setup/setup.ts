@@ -1,17 +1,17 @@
 import type { Sells } from '../money/setup'
 
 /** The parts of the product that open once somebody has answered a few questions. */
-export const SETUP_MODULES = ['money', 'compliance', 'documents'] as const
-export type SetupModule = (typeof SETUP_MODULES)[number]
+export const SETUP_PARTS = ['money', 'compliance', 'documents'] as const
+export type SetupModule = (typeof SETUP_PARTS)[number]
 
-export const SETUP_SECTIONS = ['basics', ...SETUP_MODULES] as const
+export const SETUP_SECTIONS = ['basics', ...SETUP_PARTS] as const
 export type SetupSectionId = (typeof SETUP_SECTIONS)[number]
 
 export const ANSWER_LABELS = {
   done: 'Done',
   estimate: 'Estimate',
   later: 'Later',
-  dont: 'Don’t have it',
+  dont: "Don't have it",
   na: 'Not applicable',
 } as const
 export type AnswerKind = keyof typeof ANSWER_LABELS
@@ -162,7 +162,7 @@ export const PAPER_LABELS = {
 } as const
 export type PaperKey = keyof typeof PAPER_LABELS
 
-export const PAPER_ANSWERS = { have: 'Have it', ask: 'Ask for it', dont: 'Don’t have', na: 'N/A' } as const
+export const PAPER_ANSWERS = { have: 'Have it', ask: 'Ask for it', dont: "Don't have", na: 'N/A' } as const
 export type PaperAnswer = keyof typeof PAPER_ANSWERS | ''
 
 export interface ChecklistAnswer {

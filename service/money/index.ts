@@ -1,4 +1,5 @@
 export { shareMoneyToAllot } from './owners/founder-money'
 export { rateOn } from './rates/rates'
 export { booksSoFar } from './setup/books-so-far'
+export { planBooks } from './setup/setup'
 export { salaryTaxDeposits } from './tax/salary-tax-deposits'

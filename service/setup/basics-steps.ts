@@ -14,7 +14,7 @@ import type { ReadCall } from '../kernel/call'
 import { companyDetails, vatStanding } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import { companyOnPaper } from '../letters'
-import { booksSoFar } from '../money'
+import { booksSoFar, planBooks } from '../money'
 import { datedDetail, step } from './step'
 
 const line = (longest: number) => z.string().trim().max(longest)
@@ -102,11 +102,12 @@ export const basicsSteps = [
     takes: WORK,
     save(call, { sells, ...pays }) {
       changePays(call, pays)
-      return { sells }
+      planBooks(call, { sells })
+      return undefined
     },
-    data(call, kept) {
-      const { isOn, sells } = booksSoFar(call)
-      return isOn ? { sells } : kept
+    data(call) {
+      const { sells } = booksSoFar(call)
+      return sells.length ? { sells } : {}
     },
     isKnown: call => booksSoFar(call).isOn && Boolean(setupAnswers(call)),
   }),

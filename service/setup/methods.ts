@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { SetupMethods } from '../../model/setup/methods'
-import { ANSWER_LABELS, type GivenAnswer, SETUP_MODULES, SETUP_SECTIONS } from '../../model/setup/setup'
+import { ANSWER_LABELS, type GivenAnswer, SETUP_PARTS, SETUP_SECTIONS } from '../../model/setup/setup'
 import { as, id } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { answerStep, openModule } from './answer-step'
@@ -32,7 +32,7 @@ export const methods: MethodsOf<SetupMethods> = {
   'onboard.open': change({
     title: 'Open a part of VexoKX before its setup is finished',
     may: 'owner',
-    takes: [as('part', z.enum(SETUP_MODULES))],
+    takes: [as('part', z.enum(SETUP_PARTS))],
     run(call, module) {
       openModule(call, module, 'anyway')
       return onboardState(call)

@@ -3,7 +3,7 @@ import { VAT_KIND_LABELS } from '../../model/money/vat'
 import { BOOKS_STARTS, type StartAnswer, type SupplyAnswer } from '../../model/setup/setup'
 import { keysOf, type ShapeOf } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
-import { booksSoFar } from '../money'
+import { booksSoFar, planBooks } from '../money'
 import { step } from './step'
 
 const START = z.object({ how: z.enum(BOOKS_STARTS) } satisfies ShapeOf<StartAnswer>)
@@ -16,7 +16,10 @@ export const moneySteps = [
     isNeeded: true,
     answers: ['done'],
     takes: START,
-    save: (_call, { how }) => ({ how }),
+    save(call, { how }) {
+      if (how !== 'not_sure') planBooks(call, { start: how })
+      return { how }
+    },
     data(call, kept) {
       const { isOn, start } = booksSoFar(call)
       return isOn && !kept.how ? { how: start } : kept

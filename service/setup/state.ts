@@ -8,7 +8,7 @@ import { percentOf } from '../../model/numbers'
 import {
   isLeftForLater,
   type OnboardState,
-  SETUP_MODULES,
+  SETUP_PARTS,
   SETUP_SECTIONS,
   type SetupModule,
   type SetupSection,
@@ -106,7 +106,7 @@ const progressOf = (steps: SetupStep[]) => percentOf(steps.filter(({ state }) =>
 /** The parts of the product for which nothing is left to answer. */
 export function answeredModules(call: ReadCall): SetupModule[] {
   const { basics, ...steps } = stepsOf(call)
-  return isAnswered(basics) ? SETUP_MODULES.filter(module => isAnswered(steps[module])) : []
+  return isAnswered(basics) ? SETUP_PARTS.filter(module => isAnswered(steps[module])) : []
 }
 
 const PRINTED = [

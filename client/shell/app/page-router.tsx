@@ -5,7 +5,7 @@ import { AppCtx, useApp } from '../../core/app-context'
 import { LiveAreas } from '../../core/page-areas'
 import { PageSkeleton } from '../../ui/skeletons'
 import { pageFact } from '../navigation/navigation'
-import { navigation, pages } from './registry'
+import { navigation, PageGate, pages } from './registry'
 
 /** The open page, with the person as its area sees them. */
 export function PageRouter() {
@@ -27,9 +27,11 @@ export function PageRouter() {
         )}
         <div className="min-h-0 grow">
           <Suspense fallback={<PageSkeleton />}>
-            <LiveAreas value={pageFact(navigation, app.route.page, 'areas')}>
-              <OpenPage />
-            </LiveAreas>
+            <PageGate page={app.route.page}>
+              <LiveAreas value={pageFact(navigation, app.route.page, 'areas')}>
+                <OpenPage />
+              </LiveAreas>
+            </PageGate>
           </Suspense>
         </div>
       </div>

@@ -1,0 +1,73 @@
+import { Sparkles } from 'lucide-react'
+import { lazy, type ReactNode, Suspense, useState } from 'react'
+import { isLeftForLater, type OnboardState, SETUP_PARTS, type SetupModule } from '../../model/setup/setup'
+import { plural } from '../../model/words'
+import { LiveAreas } from '../core/page-areas'
+import { rpc } from '../core/rpc'
+import { useLoaded } from '../core/use-loaded'
+import { Button } from '../ui/button'
+import { PageSkeleton } from '../ui/skeletons'
+
+const SetupFlow = lazy(() => import('./flow/setup-flow').then(({ SetupFlow }) => ({ default: SetupFlow })))
+
+const HEARS_OF_SETUP = ['setup']
+
+/** Stands before the pages of Money, Compliance and Documents until a company has answered what they need. */
+export function SetupGate({ page, children }: { page: string; children: ReactNode }) {
+  const module = SETUP_PARTS.find(part => part === page.split('.')[0])
+  if (!module) return children
+  return (
+    <LiveAreas value={HEARS_OF_SETUP}>
+      <Gate key={module} module={module}>
+        {children}
+      </Gate>
+    </LiveAreas>
+  )
+}
+
+function Gate({ module, children }: { module: SetupModule; children: ReactNode }) {
+  const {
+    data: state,
+    setData,
+    error,
+  } = useLoaded(() => rpc('onboard.get'), [], { seenAs: 'setup', persist: true })
+  /** it stays after its last answer, to say so, and comes back to what was left for later */
+  const [isHeld, setHeld] = useState(false)
+  if (!state) return error ? children : <PageSkeleton label="Opening" />
+  if (!state.sections[module].open || isHeld)
+    return (
+      <Suspense fallback={<PageSkeleton label="Opening setup" />}>
+        <SetupFlow
+          module={module}
+          state={state}
+          onState={setData}
+          onShown={() => setHeld(true)}
+          onEnter={() => setHeld(false)}
+        />
+      </Suspense>
+    )
+  const left = leftForLater(state, module)
+  return (
+    <div className="flex h-full flex-col">
+      {left > 0 && (
+        <div className="flex flex-wrap items-center justify-center gap-x-3 gap-y-1 border-line border-b bg-violet-soft px-4 py-1.5 text-compact text-violet-ink">
+          <span className="flex items-center gap-2">
+            <Sparkles className="size-4 shrink-0" aria-hidden="true" />
+            Finish setting up: {plural(left, 'thing')} left for later.
+          </span>
+          <Button size="sm" variant="outline" onClick={() => setHeld(true)}>
+            Continue setup
+          </Button>
+        </div>
+      )}
+      <div className="min-h-0 grow">{children}</div>
+    </div>
+  )
+}
+
+/** What the reader could go on with. */
+function leftForLater({ sections, can }: OnboardState, module: SetupModule) {
+  const { why, steps } = sections[module]
+  if (why === 'in_use' || !can.answer.includes(module)) return 0
+  return [...sections.basics.steps, ...steps].filter(isLeftForLater).length
+}
