@@ -29,7 +29,7 @@ export function Stand({ saved, busy, answer }: StepProps) {
           const change = (next: string) => setForm({ ...form, [key]: next })
           const toggle = (mark: string) => change(value === mark ? '' : mark)
           return (
-            <li key={key} className="grid items-center gap-x-4 gap-y-2 px-4 py-3 sm:grid-cols-[1fr_auto]">
+            <li key={key} className="grid gap-2 px-4 py-3">
               <span id={`stand-${key}`} className="text-sm">
                 {label}
               </span>

@@ -48,10 +48,10 @@ function Questions(props: FlowProps) {
   const leave = <WayOut {...props} onOpen={flow.openAnyway} />
   return (
     <Page width="dash">
-      <div ref={top}>
+      <div ref={top} className="scroll-mt-4 md:scroll-mt-8">
         <Header module={module} {...flow} />
       </div>
-      <div className="grid items-start gap-x-8 gap-y-6 md:grid-cols-[190px_minmax(0,1fr)] xl:grid-cols-[190px_minmax(0,1fr)_260px]">
+      <div className="grid items-start gap-x-6 gap-y-6 md:grid-cols-[184px_minmax(0,1fr)] xl:grid-cols-[184px_minmax(0,1fr)_236px]">
         <div className="max-md:hidden">
           <StepList module={module} rows={rows} shown={row} onShow={show} />
           {leave}
