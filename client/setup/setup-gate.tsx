@@ -18,31 +18,31 @@ export function SetupGate({ page, children }: { page: string; children: ReactNod
   if (!module) return children
   return (
     <LiveAreas value={HEARS_OF_SETUP}>
-      <Gate key={module} module={module}>
+      <Gate key={module} module={module} page={page}>
         {children}
       </Gate>
     </LiveAreas>
   )
 }
 
-function Gate({ module, children }: { module: SetupModule; children: ReactNode }) {
+function Gate({ module, page, children }: { module: SetupModule; page: string; children: ReactNode }) {
   const {
     data: state,
     setData,
     error,
   } = useLoaded(() => rpc('onboard.get'), [], { seenAs: 'setup', persist: true })
-  /** it stays after its last answer, to say so, and comes back to what was left for later */
-  const [isHeld, setHeld] = useState(false)
+  /** it stays after its last answer, to say so, and comes back to what was left for later, until somebody goes elsewhere */
+  const [heldOn, setHeldOn] = useState('')
   if (!state) return error ? children : <PageSkeleton label="Opening" />
-  if (!state.sections[module].open || isHeld)
+  if (!state.sections[module].open || heldOn === page)
     return (
       <Suspense fallback={<PageSkeleton label="Opening setup" />}>
         <SetupFlow
           module={module}
           state={state}
           onState={setData}
-          onShown={() => setHeld(true)}
-          onEnter={() => setHeld(false)}
+          onShown={() => setHeldOn(page)}
+          onEnter={() => setHeldOn('')}
         />
       </Suspense>
     )
@@ -55,7 +55,7 @@ function Gate({ module, children }: { module: SetupModule; children: ReactNode }
             <Sparkles className="size-4 shrink-0" aria-hidden="true" />
             Finish setting up: {plural(left, 'thing')} left for later.
           </span>
-          <Button size="sm" variant="outline" onClick={() => setHeld(true)}>
+          <Button size="sm" variant="outline" onClick={() => setHeldOn(page)}>
             Continue setup
           </Button>
         </div>

@@ -1,5 +1,5 @@
 export { askModel, modelObstacle } from './ask-model'
-export { consentOf } from './consent'
+export { missingConsent } from './consent'
 export { clockOf } from './engine/company-clock'
 export { daysIn } from './engine/read-days'
 export { numbersIn } from './engine/read-request'

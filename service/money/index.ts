@@ -1,4 +1,5 @@
 export { shareMoneyToAllot } from './owners/founder-money'
+export { beginWithCash } from './places/change-places'
 export { rateOn } from './rates/rates'
 export { booksSoFar } from './setup/books-so-far'
 export { planBooks } from './setup/setup'

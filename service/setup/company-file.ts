@@ -25,21 +25,30 @@ const KINDS: Record<PaperKey, DocumentType> = {
 }
 const PAPERS = Object.entries(KINDS) as [PaperKey, DocumentType][]
 
-export const companyFile = (call: ReadCall): ChecklistPaper[] =>
-  PAPERS.map(([key, type]) => ({ key, have: hasPaper(call, type) }))
+export function companyFile(call: ReadCall): ChecklistPaper[] {
+  const isHere = papersHere(call)
+  return PAPERS.map(([key, type]) => ({ key, have: isHere(type) }))
+}
 
-/** One that ran out is none. */
-const hasPaper = (call: ReadCall, type: DocumentType) =>
-  call
-    .records(Documents)
-    .find({ status: { in: ['filed', 'review'] }, type, personId: '' })
-    .some(({ until }) => until >= todayBd(call.now))
+const LOOKED_THROUGH = 200
+
+/** One that ran out is none; one that was just sent counts before somebody has filed it. */
+function papersHere(call: ReadCall) {
+  const documents = call.records(Documents)
+  const unfiled = documents
+    .find({ status: 'review' }, { by: 'at', down: true, limit: LOOKED_THROUGH })
+    .flatMap(({ personId, type, suggest }) => (personId ? [] : (suggest?.type ?? type)))
+  return (type: DocumentType) =>
+    unfiled.includes(type) ||
+    documents.find({ status: 'filed', type, personId: '' }).some(({ until }) => until >= todayBd(call.now))
+}
 
 /** What is still to come waits on Documents' home until it's there. */
 export function askForPapers(call: ChangeCall, { items }: ChecklistAnswer) {
+  const isHere = papersHere(call)
   for (const [key, type] of PAPERS) {
     const need = needOf(key)
-    const isMissing = (items[key] === 'ask' || items[key] === 'dont') && !hasPaper(call, type)
+    const isMissing = (items[key] === 'ask' || items[key] === 'dont') && !isHere(type)
     const isAsked = askedFor(call, need).length > 0
     if (isMissing && !isAsked)
       requestDocument(call, {

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { type ChecklistAnswer, PAPER_ANSWERS, PAPER_LABELS } from '../../model/setup/setup'
-import { consentOf } from '../assistant'
+import { missingConsent } from '../assistant'
 import { Documents } from '../documents'
 import { keysOf, type ShapeOf } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
@@ -17,7 +17,7 @@ export const documentsSteps = [
     isNeeded: true,
     answers: ['done', 'dont'],
     save(call) {
-      if (consentOf(call).status !== 'allowed') refuse('Allow Vexo’s AI providers first.')
+      if (missingConsent(call)) refuse('Allow Vexo’s AI providers first.')
       return undefined
     },
   }),

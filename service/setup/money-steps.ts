@@ -3,7 +3,7 @@ import { VAT_KIND_LABELS } from '../../model/money/vat'
 import { BOOKS_STARTS, type StartAnswer, type SupplyAnswer } from '../../model/setup/setup'
 import { keysOf, type ShapeOf } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
-import { booksSoFar, planBooks } from '../money'
+import { beginWithCash, booksSoFar, planBooks } from '../money'
 import { step } from './step'
 
 const START = z.object({ how: z.enum(BOOKS_STARTS) } satisfies ShapeOf<StartAnswer>)
@@ -32,6 +32,7 @@ export const moneySteps = [
     answers: ['done'],
     save(call) {
       if (!booksSoFar(call).isOn) refuse('An owner switches Money on first.')
+      beginWithCash(call)
       return undefined
     },
     isKnown: call => booksSoFar(call).isOn,

@@ -1,6 +1,7 @@
 import { Sparkles } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { allowProviders, providerNames, shownProviders } from '../../assistant'
+import type { VexoConsent } from '../../../model/assistant/consent'
+import { allowProviders, providerNames } from '../../assistant'
 import { raise } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -13,21 +14,19 @@ export function VexoReading({ busy, answer }: StepProps) {
   const { data: consent, error, reload, setData } = useLoaded(() => rpc('vexo.consent'), [], { live: false })
   const { busy: allowing, step } = useStep()
   if (!consent) return <NotLoaded error={error} retry={reload} rows={3} compact />
-  const providers = shownProviders(consent)
+  const isBusy = busy || Boolean(allowing)
   const allow = async () => {
-    let isAllowed = consent.status === 'allowed'
-    await step('allow', async () => {
-      if (isAllowed) return
-      const next = await allowProviders(providers.map(({ id }) => id))
+    const isAllowed = await step('allow', async () => {
+      if (!isMissing(consent)) return
+      const next = await allowProviders(consent.providers.map(({ id }) => id))
       setData(next)
       raise('vkx:vexo-consent', next)
-      isAllowed = next.status === 'allowed'
-      if (!isAllowed)
-        throw new Error('The providers changed meanwhile. Read who they are now, and allow them again.')
+      // nobody allows providers that they weren't shown
+      if (isMissing(next))
+        throw new Error('Your company changed its AI providers just now. Read who they are.')
     })
     if (isAllowed) await answer('done')
   }
-  const isBusy = busy || Boolean(allowing)
   return (
     <>
       <div className="grid gap-3 sm:grid-cols-2">
@@ -40,9 +39,7 @@ export function VexoReading({ busy, answer }: StepProps) {
           and words.
         </Told>
       </div>
-      <p className="text-compact text-muted">
-        Your company uses {providerNames(providers)}. You can withdraw this any time in Settings › My account.
-      </p>
+      <p className="text-compact text-muted">{whereItGoes(consent)}</p>
       <div className="flex flex-wrap gap-2">
         <Button size="lg" className="max-sm:w-full" disabled={isBusy} onClick={allow}>
           <Sparkles aria-hidden="true" />
@@ -61,6 +58,13 @@ export function VexoReading({ busy, answer }: StepProps) {
     </>
   )
 }
+
+const isMissing = ({ status, providers }: VexoConsent) => providers.length > 0 && status !== 'allowed'
+
+const whereItGoes = ({ providers }: VexoConsent) =>
+  providers.length
+    ? `What Vexo reads goes to ${providerNames(providers)}. You can withdraw this any time in Settings › My account.`
+    : 'Your company uses no AI provider now, so nothing leaves VexoKX. Vexo asks you before that changes.'
 
 const Told = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className="rounded-lg border border-line px-4 py-3.5 text-sm">
