@@ -26,8 +26,7 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await welcome.getByRole('button', { name: 'Get started' }).click()
   await expect(welcome).toBeHidden()
 
-  await founder.getByLabel('Kind of business').selectOption('Private limited company')
-  await founder.getByRole('button', { name: 'Set up Compliance' }).click()
+  await setUpCompliance(founder)
   await expect(founder.getByRole('heading', { name: 'Compliance', exact: true })).toBeInViewport()
   await founder.goto('/?go=home')
   await expect(founder.locator('main h1')).toContainText('Karim')
@@ -52,6 +51,24 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await phone.getByRole('menuitem', { name: 'Karim Textiles' }).click()
   await expect(phone.locator('main h1')).toContainText('Karim')
 })
+
+/** Each answer brings the next question, and the last one opens it. */
+async function setUpCompliance(founder: Page) {
+  const press = (name: string) => founder.getByRole('button', { name, exact: true }).click()
+  await press('Continue')
+  await founder.getByRole('radio', { name: /^Not registered/ }).click()
+  await press('Continue')
+  await press('Later')
+  await founder.getByRole('heading', { name: /^What does the company sell/ }).waitFor()
+  await press('Continue')
+  await press("I don't have this")
+  await founder.getByRole('button', { name: /^I don't know any of this/ }).click()
+  await founder.getByText("You're not registered for VAT").waitFor()
+  await press('Continue')
+  await press("Doesn't apply to us")
+  await press('Make my compliance calendar')
+  await press('Open Compliance')
+}
 
 async function enterWithCode(page: Page) {
   await page.goto('/')

@@ -45,5 +45,6 @@ export function SetupDone({ module, steps, onOpen }: SetupDoneProps) {
 function whatIsLeft(left: number, label: string) {
   if (!left) return 'Nothing is left to do.'
   const [things, wait] = left === 1 ? ['thing', 'waits'] : ['things', 'wait']
-  return `${left} ${things} you left for later ${wait} on ${label}'s home, so nothing gets lost.`
+  const whose = label.endsWith('s') ? `${label}'` : `${label}'s`
+  return `${left} ${things} you left for later ${wait} on ${whose} home, so nothing gets lost.`
 }

@@ -1,5 +1,6 @@
 import { ChevronLeft } from 'lucide-react'
 import { useEffect, useRef } from 'react'
+import { isLeftForLater } from '../../../model/setup/setup'
 import { useApp } from '../../core/app-context'
 import { prefersReducedMotion } from '../../core/device'
 import { Button } from '../../ui/button'
@@ -49,7 +50,7 @@ function Questions(props: FlowProps) {
   return (
     <Page width="dash">
       <div ref={top} className="scroll-mt-4 md:scroll-mt-8">
-        <Header module={module} {...flow} />
+        <Header module={module} isOpen={state.sections[module].open} {...flow} />
       </div>
       <div className="grid items-start gap-x-6 gap-y-6 md:grid-cols-[184px_minmax(0,1fr)] xl:grid-cols-[184px_minmax(0,1fr)_236px]">
         <div className="max-md:hidden">
@@ -98,12 +99,14 @@ function useTopOfEach(question: string | undefined) {
 
 function Header({
   module,
+  isOpen,
   rows,
   answered,
   needed,
   percent,
-}: Pick<FlowProps, 'module'> & ReturnType<typeof useSetupFlow>) {
+}: Pick<FlowProps, 'module'> & { isOpen: boolean } & ReturnType<typeof useSetupFlow>) {
   const { label, promise, icon: Icon } = MODULES[module]
+  const toOpen = needed ? `${needed} needed to open ${label}` : `${label} opens with your next answer`
   return (
     <header className="mb-7">
       <div className="flex items-center gap-4">
@@ -119,7 +122,7 @@ function Header({
             {answered} of {rows.length} answered
           </span>
           <span className="text-muted">
-            {needed ? `${needed} needed to open ${label}` : `${label} opens with your next answer`}
+            {isOpen ? `${rows.filter(isLeftForLater).length} left for later` : toOpen}
           </span>
         </p>
         <ProgressRing value={percent} size={46} label={`${percent}% set up`} />
