@@ -40,14 +40,18 @@ export function openModule(call: ChangeCall, module: SetupModule, why: WhyOpen) 
     if (!state) keepAnswer(call, module, id, { state: 'later' })
 }
 
-/** A People admin fills in what nobody said. What stands already, others of their company go by. */
+/** Once Money or Compliance go by what was said, a People admin only adds to it. */
 function keepingWhatWasSaid(call: ChangeCall, save: () => void) {
+  const { open } = setup.get(call)
+  if (mayAnswer(call) || !(open.money || open.compliance)) return save()
   const before = whatIsSaid(call)
   save()
-  if (mayAnswer(call)) return
   const after = new Map(whatIsSaid(call))
   if (before.some(([detail, said]) => said !== after.get(detail)))
-    refuse('Part of this was said before. Leave that as it was, or ask an owner to change it.', 'forbidden')
+    refuse(
+      'Money or Compliance go by part of this. Leave that as it was, or ask an owner to change it.',
+      'forbidden',
+    )
 }
 
 function whatIsSaid(call: ReadCall) {

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ComplianceBoot } from '../../model/compliance/boot'
+import { firstAnswers } from '../../model/compliance/setup'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
 import { openBooks } from '../money/testing'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openWhatIsUsed } from './in-use'
 
 const IDENTITY = {
   legal_name: 'Meghna Trading Limited',
@@ -120,9 +122,10 @@ test('opened early, a part keeps its questions for later', async () => {
   expect(sections.basics.steps.every(({ state }) => !state)).toBe(true)
 })
 
-test('a People admin fills in what nobody said, and changes nothing that others go by', async () => {
+test('a People admin answers as well, and changes nothing that Money and Compliance go by', async () => {
   const admin = company.as('farhana')
   await answerBasics('farhana')
+  await company.as('ayesha').rpc('onboard.open', 'compliance')
   await admin.rpc('onboard.step', 'basics', 'identity', 'done', IDENTITY)
   const renamed = { ...IDENTITY, legal_name: 'Farhana Trading' }
   expect(await outcome(admin.rpc('onboard.step', 'basics', 'identity', 'done', renamed))).toBe('forbidden')
@@ -137,4 +140,22 @@ test('papers that are missing wait in Documents until they come', async () => {
   expect(await asked()).toEqual(['e-TIN certificate', 'Office lease'])
   await rpc('onboard.step', 'documents', 'checklist', 'done', { items: { ...items, lease: 'na' } })
   expect(await asked()).toEqual(['e-TIN certificate'])
+})
+
+test('a company of an earlier build goes on with what it uses, without a question', async () => {
+  const owner = company.as('ayesha')
+  await openBooks(company)
+  await owner.rpc('documents.upload', { name: 'Lease.txt', mime: 'text/plain', b64: 'TGVhc2U=' })
+  company.inside(openWhatIsUsed)
+  const { sections } = await state()
+  expect([sections.money, sections.compliance, sections.documents].map(({ why }) => why)).toEqual([
+    'in_use',
+    '',
+    'in_use',
+  ])
+  await owner.rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), type: 'Partnership' })
+  company.inside(openWhatIsUsed)
+  expect((await state('rafi')).sections.compliance.open).toBe(true)
+  // what it said then needn't be said again
+  expect((await state()).sections.basics.open).toBe(true)
 })

@@ -39,8 +39,10 @@ export const STEPS: Record<SetupSectionId, Step[]> = {
 export function onboardState(call: ReadCall): OnboardState {
   const answerable = SETUP_SECTIONS.filter(section => mayAnswerIn(call, section))
   const isAsked = answerable.length > 0
-  const steps = stepsOf(call)
   const { open } = setup.get(call)
+  // whoever works where all is open has nothing to do with the questions
+  const isOver = !isAsked && SETUP_PARTS.every(part => open[part])
+  const steps = isOver ? NO_STEPS : stepsOf(call)
   const section = (id: SetupSectionId): SetupSection => ({
     open: id === 'basics' ? isAnswered(steps.basics) : Boolean(open[id]),
     progress: progressOf(id === 'basics' ? steps.basics : [...steps.basics, ...steps[id]]),
@@ -65,6 +67,8 @@ export function onboardState(call: ReadCall): OnboardState {
     file: isAsked ? companyFile(call) : [],
   }
 }
+
+const NO_STEPS: ReturnType<typeof stepsOf> = { basics: [], money: [], compliance: [], documents: [] }
 
 /** Each part of the product also asks for what its own settings take. */
 export function mayAnswerIn(call: ReadCall, section: SetupSectionId) {

@@ -1,14 +1,17 @@
-import type { ReadCall } from '../../kernel/call'
-import { everyone } from '../../people'
+import { keptWhile } from '../../kernel/kept-while'
+import { everyone, People } from '../../people'
 import { Imports } from '../bank/bank-records'
-import { booksOf } from '../books'
+import { BooksKind, booksOf } from '../books'
 import { Invoices } from '../invoices/invoice-records'
+import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
-import { storedProfile } from '../vat/vat-records'
+import { storedProfile, VatProfiles } from '../vat/vat-records'
 import { openingEntries } from './opening'
 
+const READ = [BooksKind, VatProfiles, Journals, Places, Invoices, Imports, People]
+
 /** How far a company is with its books, for the questions that lead there. */
-export function booksSoFar(call: ReadCall) {
+export const booksSoFar = keptWhile(READ, call => {
   const { state, sells, start } = booksOf.get(call)
   const profile = storedProfile.get(call)
   return {
@@ -26,4 +29,4 @@ export function booksSoFar(call: ReadCall) {
       ({ role, access }) => role !== 'owner' && access.areas.accounting === 'admin',
     ),
   }
-}
+})
