@@ -15,8 +15,8 @@ export interface ClientModule {
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
   navigation?: NavContribution[]
-  /** stands before the pages of others, and decides what is shown in their place; one module offers it */
-  gate?: ComponentType<{ page: string; children: ReactNode }>
+  /** stands before pages of others, and may show something in their place; one module offers it */
+  gate?: PageGate
   /** what opens over any page, on the word of another part of the app */
   over?: OverPart[]
   /** what it shows on Home */
@@ -42,6 +42,12 @@ export interface PageEntry {
   fillsWindow?: true
   /** it stays as it is while its parameters change, and goes where they lead */
   followsAddress?: true
+}
+
+interface PageGate {
+  /** the first words of their keys */
+  pages: readonly string[]
+  load: () => Promise<ComponentType<{ page: string; children?: ReactNode }>>
 }
 
 /** A section of Home, or a card in its last one; fetched when somebody sees it. */

@@ -1,8 +1,8 @@
+import { SETUP_PARTS } from '../../model/setup/setup'
 import type { ClientModule } from '../core/client-module'
-import { SetupGate } from './setup-gate'
 
 export const setup: ClientModule = {
   name: 'setup',
   pages: {},
-  gate: SetupGate,
+  gate: { pages: SETUP_PARTS, load: () => import('./setup-gate').then(({ SetupGate }) => SetupGate) },
 }

@@ -86,10 +86,7 @@ test('whoever waits gets in as soon as it opens', async () => {
   await screen.findByText('The page')
 })
 
-test('other pages have no gate, and a failed read closes none', async () => {
-  openPage('people.directory')
-  expect(screen.getByText('The page')).toBeTruthy()
-  cleanup()
+test('a failed read keeps nobody out', async () => {
   fakeService(() => ({ ok: false, code: 'error', error: 'No' }))
   openPage('money.home')
   await screen.findByText('The page')

@@ -1,6 +1,6 @@
 import { Sparkles } from 'lucide-react'
-import { lazy, type ReactNode, Suspense, useState } from 'react'
-import { isLeftForLater, type OnboardState, SETUP_PARTS, type SetupModule } from '../../model/setup/setup'
+import { lazy, type ReactNode, Suspense, use, useState } from 'react'
+import { isLeftForLater, type OnboardState, type SetupModule } from '../../model/setup/setup'
 import { plural } from '../../model/words'
 import { LiveAreas } from '../core/page-areas'
 import { rpc } from '../core/rpc'
@@ -13,13 +13,12 @@ const SetupFlow = lazy(() => import('./flow/setup-flow').then(({ SetupFlow }) =>
 const HEARS_OF_SETUP = ['setup']
 
 /** Stands before the pages of Money, Compliance and Documents until a company has answered what they need. */
-export function SetupGate({ page, children }: { page: string; children: ReactNode }) {
-  const module = SETUP_PARTS.find(part => part === page.split('.')[0])
-  if (!module) return children
+export function SetupGate({ page, children }: { page: string; children?: ReactNode }) {
+  const areas = use(LiveAreas)
   return (
     <LiveAreas value={HEARS_OF_SETUP}>
-      <Gate key={module} module={module} page={page}>
-        {children}
+      <Gate module={page.split('.')[0] as SetupModule} page={page}>
+        <LiveAreas value={areas}>{children}</LiveAreas>
       </Gate>
     </LiveAreas>
   )

@@ -5,7 +5,7 @@ import { AppCtx, useApp } from '../../core/app-context'
 import { LiveAreas } from '../../core/page-areas'
 import { PageSkeleton } from '../../ui/skeletons'
 import { pageFact } from '../navigation/navigation'
-import { navigation, PageGate, pages } from './registry'
+import { navigation, pages } from './registry'
 
 /** The open page, with the person as its area sees them. */
 export function PageRouter() {
@@ -27,11 +27,9 @@ export function PageRouter() {
         )}
         <div className="min-h-0 grow">
           <Suspense fallback={<PageSkeleton />}>
-            <PageGate page={app.route.page}>
-              <LiveAreas value={pageFact(navigation, app.route.page, 'areas')}>
-                <OpenPage />
-              </LiveAreas>
-            </PageGate>
+            <LiveAreas value={pageFact(navigation, app.route.page, 'areas')}>
+              <OpenPage />
+            </LiveAreas>
           </Suspense>
         </div>
       </div>

@@ -1,5 +1,4 @@
 import { upperFirst } from '../../../model/words'
-import type { ClientModule } from '../../core/client-module'
 import { allModules } from '../../core/registered-modules'
 import { setPreviewMap } from '../../ui/preview-map'
 import { lazyPages } from '../navigation/lazy-pages'
@@ -7,13 +6,10 @@ import { assembleNavigation, pageLabel } from '../navigation/navigation'
 
 /** All modules' pages and the ways to them, put together once. */
 export const navigation = assembleNavigation(allModules())
-export const pages = lazyPages(navigation)
+export const pages = lazyPages(navigation, allModules().find(({ gate }) => gate)?.gate)
 export const labelOf = (page: string) => pageLabel(navigation, page)
 /** The same, as a title: "Profile" for "the profile". */
 export const titleOf = (page: string) => upperFirst(labelOf(page).replace(/^the /, ''))
-/** What a company hasn't set up yet is asked for in place of its pages. */
-export const PageGate: NonNullable<ClientModule['gate']> =
-  allModules().find(({ gate }) => gate)?.gate ?? (({ children }) => children)
 export const isDetail = (page: string) => Boolean(navigation.subpages.get(page)?.detail)
 
 setPreviewMap(
