@@ -39,3 +39,28 @@ test('what reaches somebody is chosen by keyboard, and stays chosen', async ({ p
   await page.reload()
   await expect(email).not.toBeChecked()
 })
+
+test('a message to this browser is shown', async ({ page, signIn, context, baseURL }) => {
+  await context.grantPermissions(['notifications'], { origin: baseURL ?? '' })
+  await signIn('imran')
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => undefined))
+  const devTools = await context.newCDPSession(page)
+  const worker = new Promise<string>(found =>
+    devTools.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+      if (registrations[0]) found(registrations[0].registrationId)
+    }),
+  )
+  await devTools.send('ServiceWorker.enable')
+  const message = { title: 'Nadia Islam', body: 'Asks for leave', link: '/' }
+  await devTools.send('ServiceWorker.deliverPushMessage', {
+    origin: baseURL ?? '',
+    registrationId: await worker,
+    data: JSON.stringify(message),
+  })
+  const shown = () =>
+    page.evaluate(async () => {
+      const worker = await navigator.serviceWorker.ready
+      return (await worker.getNotifications()).map(({ title, body }) => `${title}: ${body}`)
+    })
+  await expect.poll(shown).toEqual(['Nadia Islam: Asks for leave'])
+})

@@ -17,6 +17,7 @@ import { type LetterSetupMethods, letterSetupTraits } from './letters/setup-meth
 import { type MoneyMethods, moneyTraits } from './money/methods'
 import { type NoticeMethods, noticeTraits } from './notices/methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
+import { type OperatorMethods, operatorTraits } from './operator/methods'
 import { type OutreachMethods, outreachTraits } from './outreach/methods'
 import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
@@ -41,6 +42,7 @@ export interface Methods
     ShellMethods,
     PayrollMethods,
     MoneyMethods,
+    OperatorMethods,
     OutreachMethods,
     PeopleMethods,
     NoticeMethods,
@@ -85,6 +87,7 @@ export const TRAITS = {
   ...moneyTraits,
   ...noticeTraits,
   ...notifyTraits,
+  ...operatorTraits,
   ...outreachTraits,
   ...payrollTraits,
   ...peopleTraits,

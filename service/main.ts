@@ -3,6 +3,7 @@ import { unreadKinds } from './documents'
 import { finishRestore } from './kernel/backup'
 import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
+import { repeatDeletions } from './kernel/deletions'
 import { isDiskFull } from './kernel/disk-full'
 import { report, say } from './kernel/log'
 import { ModuleSet } from './kernel/module'
@@ -26,7 +27,7 @@ if (!claimData(settings.data)) {
   process.exit(1)
 }
 if (finishRestore(settings.data)) say('The copy that was being restored is in its place now.')
-const { due, link } = await prepare().catch(error => {
+const { due, unseen, link } = await prepare().catch(error => {
   if (error instanceof Refusal) say(error.message)
   else if (isDiskFull(error))
     say("VexoKX couldn't open: the disk is full. Make some room, then start it again.")
@@ -43,6 +44,7 @@ const service = createService({
   now: Date.now,
 })
 for (const company of due) service.alarm.set(company.number, company.due)
+for (const company of unseen) service.outlines.mark(company)
 void sealOlderFiles()
 
 copyEachNight()
@@ -91,10 +93,12 @@ function copyEachNight() {
 async function prepare() {
   const office = openOffice(settings, modules)
   office.companies.sealKeys()
+  repeatDeletions(office)
   rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()
   const due = office.accounts.companies()
+  const unseen = office.accounts.companiesWithoutOutline()
   closeOffice(office)
-  return { due, link }
+  return { due, unseen, link }
 }

@@ -16,6 +16,7 @@ import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
 import { notify } from './notify/module'
+import { operator } from './operator/module'
 import { outreach } from './outreach/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -59,4 +60,5 @@ export const modules: Module[] = [
   insights,
   setup,
   assistant,
+  operator,
 ]

@@ -23,6 +23,7 @@ import { addPerson, People } from './people'
 import { foundCompany } from './shell'
 
 export { runVexo } from './assistant/testing'
+export { type WayIn, wayInto } from './shell/testing'
 
 export type TestCompany = ReturnType<typeof openTestCompany>
 

@@ -10,12 +10,16 @@ export interface CompanyDetails {
   modules: CompanyModule[]
   /** the day on which it was founded here */
   since: string
-  /** pending while the operator looks at a new company */
-  state: 'pending' | 'active'
+  /** the moment, for those founded since it is noted */
+  foundedAt?: string
+  state: CompanyState
   papers?: CompanyOnPaper
   /** how it stood with the VAT office since when, oldest first; the first one since it began */
   vat?: { status: VatStanding; since: string }[]
 }
+
+/** Whether it may work here, as whoever runs VexoKX decides: a new one may have to wait for a look at it. */
+export type CompanyState = 'active' | 'pending' | 'suspended' | 'closed'
 
 export type VatStanding = 'registered' | 'enlisted' | 'none'
 

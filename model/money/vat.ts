@@ -112,6 +112,8 @@ export interface VatDeadline {
 export interface VatBook {
   docs: VatRecord[]
   profile: VatProfile
+  /** what the company did in this month */
+  kind: VatProfile['kind']
   registers: VatRegister[]
   counts: { records: number; missing: number; big: number; flagged: number; ready: boolean }
   totals: { input_vat_p: Poisha; output_vat_p: Poisha }

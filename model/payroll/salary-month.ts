@@ -45,6 +45,8 @@ export interface SheetLine extends SalaryLine {
   arrears?: PayNote
   /** paid too much before lower pay was put down */
   recovery?: PayNote
+  /** paid before their month was put right, and kept back with the loan repayment */
+  overpaid?: PayNote | undefined
   festival?: string
   /** joined or left within the month: "17 of 31 days" */
   part?: string

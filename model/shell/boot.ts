@@ -1,5 +1,5 @@
 import type { AccessArea, AreaLevel, Role } from '../access'
-import type { CompanyModule } from '../company/details'
+import type { CompanyModule, CompanyState } from '../company/details'
 import type { FieldEntity } from '../fields/custom-field'
 import type { ReadNotice } from '../notices/notice'
 import type { OwnSlip } from '../payroll/pay-documents'
@@ -81,5 +81,5 @@ interface BootCompany {
   id: string
   name: string
   otherCompanies: number
-  plan: { modules: CompanyModule[]; state: 'pending' | 'active' }
+  plan: { modules: CompanyModule[]; state: CompanyState }
 }

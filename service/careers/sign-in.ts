@@ -44,7 +44,7 @@ export const candidateOf = (call: OuterCall) => findCandidate(call, call.token) 
 export function candidateMe({ office, now }: OuterCall, { id, ...candidate }: Candidate): CandidateMe {
   const apps = appliedTo(office, id).flatMap(number => {
     const company = office.companies.get(number)
-    return company ? applicationsIn(new ReadCall(company, office, now), id) : []
+    return company?.state === 'active' ? applicationsIn(new ReadCall(company, office, now), id) : []
   })
   return { candidate, apps }
 }

@@ -7,7 +7,7 @@ import { RJSC_FILINGS } from '../../model/secretarial/filings'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { TaskFiles } from './files/file-records'
-import { followLaw } from './tasks/follow-law'
+import { followHeldVat, followLaw } from './tasks/follow-law'
 import { newTask } from './tasks/make-tasks'
 import { type Task, Tasks } from './tasks/task-records'
 import { RENT } from './testing'
@@ -222,6 +222,69 @@ test.each<[string, SetupAnswers['type'], Partial<Task>, string[]]>([
     expect(returns.sort()).toEqual(expected)
   },
 )
+
+test('VAT held back goes with the quarterly return, and is paid in the month after without one', async () => {
+  const owner = company.as('ayesha')
+  const answers = { ...ANSWERS, incorporated: '2020-02-10', vat: true, suppliers: true }
+  await owner.rpc('legacy:apiKxSetup', answers)
+  const open = async () => {
+    const { tasks } = await boot('ayesha')
+    const held = tasks.filter(
+      ({ t, st, due }) => /held back/.test(t) && st !== 'Not needed' && due < '2027-05',
+    )
+    return held.map(({ due, per, owner: who }) => `${due} ${per} ${who}`).sort()
+  }
+  const { tanvir } = company.ids
+  allow(tanvir, 'see_all')
+  company.inside(call => {
+    // as older builds made them
+    const tasks = call.records(Tasks)
+    for (const { id } of tasks.find({ rid: 'OB-042' })) tasks.remove(id)
+    for (const [per, day] of Object.entries({
+      ...{ 'Sep 2026': '2026-10-15', 'Oct 2026': '2026-11-15', 'Nov 2026': '2026-12-15' },
+      ...{ 'Dec 2026': '2027-01-15', 'Jan 2027': '2027-02-15' },
+    })) {
+      const old = {
+        ...newTask,
+        rid: 'OB-005',
+        t: `Pay the VAT held back · ${per}`,
+        per,
+        due: day,
+        legal: day,
+      }
+      tasks.put({
+        id: `OB-005.${day}`,
+        ...old,
+        owner: tanvir,
+        ...(per === 'Dec 2026' && { st: 'In progress' }),
+      })
+    }
+    followHeldVat(call)
+  })
+  const quarters = [`2027-01-17 Q2 FY 2026-27 ${tanvir}`, `2027-04-15 Q3 FY 2026-27 ${tanvir}`]
+  // what is late of a quarter that is over stays so, and so does what somebody has begun
+  expect(await open()).toEqual([
+    `2026-10-15 Sep 2026 ${tanvir}`,
+    `2027-01-15 Dec 2026 ${tanvir}`,
+    ...quarters,
+  ])
+})
+
+test('whoever registers for VAT still pays what they held back before that, month by month', async () => {
+  const owner = company.as('ayesha')
+  const answers = { ...ANSWERS, incorporated: '2020-02-10', suppliers: true }
+  const held = async () => {
+    const { tasks } = await boot('ayesha')
+    return tasks
+      .flatMap(({ t, per, st, due }) => (/held back/.test(t) && st === 'To do' && due < '2027-04' ? per : []))
+      .sort()
+  }
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vat: false })
+  expect(await held()).toEqual(['Dec 2026', 'Feb 2027', 'Jan 2027', 'Nov 2026'])
+  await company.pass({ days: 20 })
+  await owner.rpc('legacy:apiKxSetup', { ...answers, vat: true })
+  expect(await held()).toEqual(['Nov 2026', 'Q2 FY 2026-27'])
+})
 
 test('an obligation whose day nobody knows yet can have an owner, and no day that isn’t one', async () => {
   await setUp()

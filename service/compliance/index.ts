@@ -11,7 +11,7 @@ export {
 export { helpWithFiling } from './skills/filing-act-skills'
 export { filingLine, filingLink } from './skills/filing-words'
 export { filingsOf } from './skills/find-filing'
-export { depositTask, filingsDue, filingTasks } from './tasks/filing-tasks'
+export { depositTask, filingsDue, filingTasks, salariesPaid } from './tasks/filing-tasks'
 export { type LastDone, noteMissed } from './tasks/missed-tasks'
 export { followPayments } from './tasks/paid-tasks'
 export { finishTask, provenTasks } from './tasks/proven-tasks'

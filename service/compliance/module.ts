@@ -21,7 +21,7 @@ import { companyDetail } from './skills/company-skill'
 import { filingActSkills } from './skills/filing-act-skills'
 import { filingSkills } from './skills/filing-skills'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
-import { followLaw } from './tasks/follow-law'
+import { followHeldVat, followLaw } from './tasks/follow-law'
 import { moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
 import { seenTask } from './tasks/seen-tasks'
@@ -81,7 +81,7 @@ export const compliance: Module = {
   kinds: [Tasks, Activities, TaskFiles, Requests, Rules, Settings, AccessRequests, Suggestions, Runs],
   jobs: [dailyReminders],
   // a new name for each change of the library's days
-  catchUp: { 'compliance.law_2026_12': followLaw },
+  catchUp: { 'compliance.law_2026_12': followLaw, 'compliance.held_vat': followHeldVat },
   boot(call) {
     const perms = call.me.permissions
     return perms.length ? { me: { compliance: perms } } : {}

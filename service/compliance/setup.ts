@@ -1,9 +1,9 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { CompanyOnPaper, VatStanding } from '../../model/company/details'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
-import { monthStart, nextQuarter, todayBd } from '../../model/dates'
+import { monthStart, nextQuarter, quarterStart, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { saveVatStanding, vatStanding } from '../kernel/company-details'
+import { companyDetails, saveVatStanding, vatStanding } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { knownAnswers } from './known-answers'
@@ -11,7 +11,7 @@ import { remindLater } from './reminders'
 import { may } from './rights'
 import { isOwed, rulesOf } from './rules/rules'
 import { type Pays, settings, setupAnswers } from './settings'
-import { begunTasks, dropFutureTasks, followRule, makeTasks } from './tasks/make-tasks'
+import { begunTasks, dropFutureTasks, followRule, makeTasks, openTasks } from './tasks/make-tasks'
 import { filesMonthly, returnsAfter, turnsAfter } from './turns'
 
 const MOST_YEARS = 10
@@ -24,7 +24,7 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
   if (answers.trackFrom < monthStart(todayBd(call.now), -12 * MOST_YEARS))
     refuse(`Start tracking at most ${MOST_YEARS} years back.`)
   const { type, vat, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
-  const trackedFrom = settings.get(call).answers?.trackFrom
+  const before = settings.get(call).answers
   // who pays turnover tax isn't registered either, and has a number as well
   const isEnlisted = !vat && vatStanding(call) === 'enlisted'
   followingRules(call, () => {
@@ -37,9 +37,10 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
       tradeLicenceFrom: licenceFrom,
     })
     if (!isEnlisted) saveVatStanding(call, vat ? 'registered' : 'none')
-    settings.save(call, { answers: own })
+    // who files no returns isn't asked how often: what they said of earlier ones stands
+    settings.save(call, { answers: { ...own, ...(!vat && before && { vatReturns: before.vatReturns }) } })
   })
-  if (own.trackFrom !== trackedFrom) makeTasks(call, own.trackFrom)
+  if (own.trackFrom !== before?.trackFrom) makeTasks(call, own.trackFrom)
   remindLater(call)
 }
 
@@ -79,7 +80,9 @@ export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'co
 
 function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAnswers) {
   const { turns: before, said } = settings.get(call)
-  const turns = turnsAfter(todayBd(call.now), before, was, is)
+  const today = todayBd(call.now)
+  const returnsFrom = is.vat && !was?.vat ? registeredAnew(call, today) : nextQuarter(today)
+  const turns = turnsAfter(today, before, was, is, returnsFrom)
   if (!was && said && filesMonthly(said) === filesMonthly(is)) turns.vatReturns = said.turns
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
   if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
@@ -87,6 +90,17 @@ function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAns
       returns: is.vatReturns ?? 'quarterly',
       from: was?.vat ? nextQuarter(todayBd(call.now)) : '',
     })
+}
+
+/** From when on a new registration has its own returns; empty for the first one, which nothing goes before. */
+function registeredAnew(call: ChangeCall, today: string) {
+  const { vat = [] } = companyDetails(call)
+  const at = vat.findLastIndex(({ status }) => status === 'registered')
+  // it ended earlier the same day, by mistake
+  if (vat[at]?.since !== today) return nextQuarter(today)
+  const quarter = quarterStart(today)
+  if (!vat.slice(0, at).some(({ status }) => status === 'registered')) return ''
+  return (vat[at - 1]?.since ?? '') < quarter ? quarter : nextQuarter(today)
 }
 
 /** Changes what obligations follow from: tasks go, come back and move with them. */
@@ -99,7 +113,8 @@ export function followingRules(call: ChangeCall, change: () => void) {
   for (const rule of rulesOf(call)) {
     const was = before.get(rule.id)
     if (!was || isDeepStrictEqual(was, rule)) continue
-    if (isOwed(rule)) followRule(call, rule, isOwed(was) ? undefined : begunTasks(call, was))
+    // what an obligation left open when it ended is still owed once it applies again
+    if (isOwed(rule)) followRule(call, rule, isOwed(was) ? undefined : openTasks(call, rule))
     else if (isOwed(was)) dropFutureTasks(call, rule.id, begunTasks(call, was))
   }
   makeTasks(call)

@@ -16,19 +16,22 @@ export interface Turns {
   yearEnd: Turn[]
 }
 
-/** What is owed for a quarter that has begun, or for a year that is over, stays as it was when answers change. */
+/**
+ * What is owed for a quarter that has begun, or for a year that is over, stays as it was when answers change. That on VAT
+ * returns holds from `returnsFrom`: for all time, where nobody filed any before.
+ */
 export function turnsAfter(
   today: string,
   { vatReturns, yearEnd }: Turns = { vatReturns: [], yearEnd: [] },
   was: SetupAnswers | undefined,
   is: SetupAnswers,
+  returnsFrom: string,
 ): Turns {
   const first = [{ on: today, from: '' }]
   if (!was) return { vatReturns: first, yearEnd: first }
-  const returns = is.vat ? returnsAfter(today, vatReturns, was, is) : vatReturns
   const lastEnd = yearEndBefore(yearEndDay(was), today)
   return {
-    vatReturns: was.vat ? returns : first,
+    vatReturns: returnsFrom ? returnsAfter(today, vatReturns, was, is, returnsFrom) : first,
     yearEnd: was.yearEnd === is.yearEnd ? yearEnd : turned(yearEnd, { on: today, from: addDays(lastEnd, 1) }),
   }
 }
@@ -36,8 +39,13 @@ export function turnsAfter(
 type Returns = Pick<SetupAnswers, 'vatReturns'>
 
 /** They turn with a quarter. */
-export const returnsAfter = (today: string, turns: Turn[], was: Returns, is: Returns) =>
-  filesMonthly(was) === filesMonthly(is) ? turns : turned(turns, { on: today, from: nextQuarter(today) })
+export const returnsAfter = (
+  today: string,
+  turns: Turn[],
+  was: Returns,
+  is: Returns,
+  from = nextQuarter(today),
+) => (filesMonthly(was) === filesMonthly(is) ? turns : turned(turns, { on: today, from }))
 
 /** What is put right on the same day, or before it began, was never so. */
 function turned(turns: Turn[], turn: Turn) {

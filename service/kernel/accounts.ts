@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import type { CompanyOutline } from '../../model/operator/company-outline'
 import { companyOfPublicId } from './ids'
 import { Database } from './store/database'
 
@@ -48,7 +49,30 @@ export class Accounts {
         ua TEXT NOT NULL, first TEXT NOT NULL, last TEXT NOT NULL, count INTEGER NOT NULL,
         PRIMARY KEY (fault, day, company, person)
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS mail_day (
+        day TEXT PRIMARY KEY, sent INTEGER NOT NULL, failed INTEGER NOT NULL
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS operator_history (
+        at TEXT NOT NULL, who TEXT NOT NULL, action TEXT NOT NULL, company INTEGER, name TEXT NOT NULL, note TEXT NOT NULL
+      ) STRICT;
+      CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
+      CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)
+  }
+
+  /** What is made once for the whole service; the first to ask makes it. */
+  keep(name: string, make: () => string) {
+    if (this.kept(name) === undefined)
+      this.db.run('INSERT OR IGNORE INTO kept (name, value) VALUES (?, ?)', name, make())
+    return this.kept(name) as string
+  }
+
+  kept(name: string) {
+    return this.db.get<{ value: string }>('SELECT value FROM kept WHERE name = ?', name)?.value
+  }
+
+  replaceKept(name: string, value: string) {
+    this.db.run('INSERT OR REPLACE INTO kept (name, value) VALUES (?, ?)', name, value)
   }
 
   companies() {
@@ -57,8 +81,46 @@ export class Accounts {
     )
   }
 
+  /** What is known of companies without opening them. */
+  outlines() {
+    return this.db
+      .all<{ company: number; row: string }>('SELECT company, row FROM outline ORDER BY company DESC')
+      .map(({ company, row }) => ({ number: company, ...(JSON.parse(row) as CompanyOutline) }))
+  }
+
+  outline(company: number): CompanyOutline | undefined {
+    const found = this.db.get<{ row: string }>('SELECT row FROM outline WHERE company = ?', company)
+    return found && JSON.parse(found.row)
+  }
+
+  /** In one write, as each waits for the disk. */
+  noteOutlines(rows: { number: number; outline: CompanyOutline | undefined }[]) {
+    this.db.transaction(() => {
+      for (const { number, outline } of rows)
+        if (outline)
+          this.db.run('INSERT OR REPLACE INTO outline VALUES (?, ?)', number, JSON.stringify(outline))
+        else this.db.run('DELETE FROM outline WHERE company = ?', number)
+    })
+  }
+
+  /** Those founded by an older version, or listed anew. */
+  companiesWithoutOutline() {
+    return this.db
+      .all<{ number: number }>('SELECT number FROM company WHERE number NOT IN (SELECT company FROM outline)')
+      .map(({ number }) => number)
+  }
+
   addCompany(number?: number) {
     return Number(this.db.run('INSERT INTO company (number) VALUES (?)', number ?? null).lastInsertRowid)
+  }
+
+  /** All that is known here of a company that was deleted. */
+  forgetCompany(number: number) {
+    const tables = ['address', 'address_use', 'applied', 'careers_site', 'ticket', 'client_error', 'outline']
+    this.db.transaction(() => {
+      for (const table of tables) this.db.run(`DELETE FROM ${table} WHERE company = ?`, number)
+      this.db.run('DELETE FROM company WHERE number = ?', number)
+    })
   }
 
   setDue(company: number, due: string | null) {

@@ -8,6 +8,8 @@ import {
   readFileSync,
   renameSync,
   rmSync,
+  statSync,
+  utimesSync,
   writeFileSync,
 } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -20,6 +22,7 @@ import { claimData } from './data-claim'
 import { closeOffice, openOffice } from './office'
 import { makePrivateKey } from './private-keys'
 import { rebuildAccounts } from './rebuild-accounts'
+import { Database } from './store/database'
 
 test('a copy brings everything back, and the accounts can be made anew from the companies', async () => {
   const company = openTestCompany()
@@ -144,6 +147,25 @@ test('the nightly copies of two weeks stay, and what people named themselves', a
   expect(readdirSync(folder)).toHaveLength(16)
   expect(readdirSync(folder)).toContain('before-the-move')
   expect(readdirSync(folder)).not.toContain('2026-12-01')
+  company.close()
+})
+
+test('a company that nobody changed shares last night’s copy, and one that was changed has its own', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const folder = backupsOf(office.settings.data)
+  const night = (day: number) => Date.parse('2026-12-01T20:00:00Z') + day * 86_400_000
+  const copyOf = (day: string) => statSync(join(folder, day, 'companies', '1', 'company.db')).ino
+  const hourAgo = new Date(Date.now() - 3_600_000)
+  utimesSync(join(office.settings.data, 'companies', '1', 'company.db'), hourAgo, hourAgo)
+  for (const day of [0, 1]) await backUpNightly(office, { now: night(day) })
+  expect(copyOf('2026-12-02')).toBe(copyOf('2026-12-01'))
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  await backUpNightly(office, { now: night(2) })
+  expect(copyOf('2026-12-03')).not.toBe(copyOf('2026-12-02'))
+  const copy = new Database(join(folder, '2026-12-03', 'companies', '1', 'company.db'))
+  expect(copy.get("SELECT 1 FROM rec_person WHERE name = 'Rafi Islam'")).toBeTruthy()
+  copy.close()
   company.close()
 })
 

@@ -8,10 +8,13 @@ import {
   renameSync,
   rmSync,
   statSync,
+  utimesSync,
 } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { Accounts } from './accounts'
+import type { Companies } from './companies'
 import { companyKey } from './company-key'
+import { repeatDeletionsLater } from './deletions'
 import type { Office } from './office'
 import { refuse } from './refusal'
 import type { Settings } from './settings'
@@ -27,16 +30,21 @@ const LAST_WRITES = 'accounts.db-wal'
 const DRAFT = '.vexokx-copy-'
 /** What a copy is called that is whole and takes the place of the data. */
 const RESTORED = '.vexokx-restored-'
+/** What was there until then. */
+const REPLACED = 'before-restore-'
 
 export const backupsOf = (data: string) => join(data, 'backups')
 
-/** Copies everything that's kept to a new folder, consistently, while the service goes on. */
-export async function backUp(office: Office, to: string) {
+/**
+ * Copies everything that's kept to a new folder, consistently, while the service goes on. What didn't change since an
+ * earlier copy shares its bytes: ten thousand companies where nobody is take 37 GB each night otherwise.
+ */
+export async function backUp(office: Office, to: string, earlier?: string) {
   if (existsSync(to)) refuse(`${to} is there already. Name a new folder for the copy.`)
   mkdirSync(dirname(to), { recursive: true, mode: 0o700 })
   const draft = mkdtempSync(join(dirname(to), DRAFT))
   try {
-    await copyAll(office, draft)
+    await copyAll(office, draft, earlier)
     renameSync(draft, to)
   } finally {
     rmSync(draft, { recursive: true, force: true })
@@ -44,30 +52,69 @@ export async function backUp(office: Office, to: string) {
   return to
 }
 
-async function copyAll({ accounts, companies }: Office, draft: string) {
+async function copyAll({ accounts, companies }: Office, draft: string, earlier?: string) {
   mkdirSync(join(draft, 'companies'), { mode: 0o700 })
   await accounts.db.backup(join(draft, 'accounts.db'))
-  for (const company of companies.each()) {
-    const folder = join(draft, 'companies', String(company.number))
-    mkdirSync(folder, { mode: 0o700 })
-    // Before and after: what is swept or comes in while the records are copied belongs to some of them.
-    copyFiles(company.files, join(folder, 'files'))
-    await company.db.backup(join(folder, 'company.db'))
-    copyFiles(company.files, join(folder, 'files'))
-    cpSync(join(company.folder, 'key'), join(folder, 'key'))
+  for (const { number, folder } of companies.folders()) {
+    const copy = join(draft, 'companies', String(number))
+    const known = earlier && join(earlier, 'companies', String(number), 'company.db')
+    mkdirSync(copy, { mode: 0o700 })
+    if (known && isUnchangedSince(folder, known)) {
+      share(known, join(copy, 'company.db'))
+      copyFiles(join(folder, 'files'), join(copy, 'files'))
+    } else await copyCompany(companies, number, copy)
+    cpSync(join(folder, 'key'), join(copy, 'key'))
   }
+}
+
+async function copyCompany(companies: Companies, number: number, copy: string) {
+  const visit = companies.visit()
+  const { db, files } = visit.need(number)
+  const begun = Date.now()
+  try {
+    // Before and after: what is swept or comes in while the records are copied belongs to some of them.
+    copyFiles(files, join(copy, 'files'))
+    await db.backup(join(copy, 'company.db'))
+    copyFiles(files, join(copy, 'files'))
+  } finally {
+    visit.leave()
+  }
+  // what is written from here on is newer, though the clock of the disk runs a moment behind
+  const since = new Date(begun - 1_000)
+  utimesSync(join(copy, 'company.db'), since, since)
+}
+
+function isUnchangedSince(folder: string, copy: string) {
+  const writtenAt = (file: string) => {
+    const { size = 0, mtimeMs = 0 } = statSync(file, { throwIfNoEntry: false }) ?? {}
+    return size && mtimeMs
+  }
+  const written = ['company.db', 'company.db-wal'].map(name => writtenAt(join(folder, name)))
+  return Math.max(...written) < writtenAt(copy)
 }
 
 /** The copy of each night, kept for two weeks. */
 export async function backUpNightly(office: Office, { now }: { now: number }) {
   const folder = backupsOf(office.settings.data)
   const nameOf = (time: number) => new Date(time).toISOString().slice(0, 10)
-  if (!existsSync(join(folder, nameOf(now)))) await backUp(office, join(folder, nameOf(now)))
+  const isNight = (name: string) => /^\d{4}-\d\d-\d\d$/.test(name)
+  if (!existsSync(join(folder, nameOf(now)))) {
+    const last = (existsSync(folder) ? readdirSync(folder) : []).filter(isNight).sort().at(-1)
+    await backUp(office, join(folder, nameOf(now)), last && join(folder, last))
+  }
   const isOver = (name: string) =>
     name.startsWith(DRAFT)
       ? statSync(join(folder, name)).mtimeMs < now - DAY
-      : /^\d{4}-\d\d-\d\d$/.test(name) && name < nameOf(now - KEPT_DAYS * DAY)
+      : isNight(name) && name < nameOf(now - KEPT_DAYS * DAY)
   for (const name of readdirSync(folder).filter(isOver)) rmSync(join(folder, name), { recursive: true })
+  forgetReplaced(office.settings.data, now)
+}
+
+/** What was there before a copy was brought back holds what was deleted since. */
+function forgetReplaced(data: string, now: number) {
+  const isOver = (name: string) =>
+    name.startsWith(REPLACED) && statSync(join(data, name)).mtimeMs < now - KEPT_DAYS * DAY
+  for (const name of readdirSync(data).filter(isOver)) rmSync(join(data, name), { recursive: true })
 }
 
 /** Puts a copy in the place of what is there; what was there is kept beside it. */
@@ -121,13 +168,14 @@ function forgetEnded(copy: string, replaced: string) {
 export function finishRestore(data: string) {
   const copy = readdirSync(data).find(name => name.startsWith(RESTORED))
   if (!copy) return undefined
-  const aside = join(data, `before-restore-${copy.slice(RESTORED.length)}`)
+  const aside = join(data, `${REPLACED}${copy.slice(RESTORED.length)}`)
   mkdirSync(aside, { recursive: true, mode: 0o700 })
   for (const name of KEPT.filter(name => existsSync(join(data, copy, name)))) {
     for (const old of [name, `${name}-wal`, `${name}-shm`])
       if (existsSync(join(data, old))) renameSync(join(data, old), join(aside, old))
     renameSync(join(data, copy, name), join(data, name))
   }
+  repeatDeletionsLater(data)
   rmSync(join(data, copy), { recursive: true })
   return aside
 }
@@ -136,10 +184,14 @@ export function finishRestore(data: string) {
 function copyFiles(from: string, to: string) {
   mkdirSync(to, { recursive: true, mode: 0o700 })
   for (const name of readdirSync(from).filter(name => !existsSync(join(to, name))))
-    try {
-      linkSync(join(from, name), join(to, name))
-    } catch {
-      // another disk, unless the file was swept this moment
-      if (existsSync(join(from, name))) cpSync(join(from, name), join(to, name))
-    }
+    share(join(from, name), join(to, name))
+}
+
+function share(from: string, to: string) {
+  try {
+    linkSync(from, to)
+  } catch {
+    // another disk, unless the file was swept this moment
+    if (existsSync(from)) cpSync(from, to)
+  }
 }

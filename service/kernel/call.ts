@@ -24,6 +24,8 @@ export interface Effects {
   /** sessions whose streams close */
   ended: Set<string>
   presence?: PresenceReport
+  /** somebody signed in, or came back after an hour */
+  isSeen?: true
 }
 
 /** Calls a method as the app of whoever asked would: with their rights as they are at that moment. */

@@ -32,11 +32,11 @@ interface Asker extends Trier {
  * ten an hour; what is counted stays counted when the call that asks is refused.
  */
 export async function mailCode(
-  { office, now }: Pick<ReadCall, 'office' | 'now'>,
+  call: Pick<ReadCall, 'office' | 'now'>,
   { purpose, email, where, asker }: CodeMail,
 ) {
-  const code = makeCode(office.accounts, purpose, email, now, asker)
-  await deliver(office.settings, {
+  const code = makeCode(call.office.accounts, purpose, email, call.now, asker)
+  await deliver(call, {
     to: email,
     subject: `${code} is your VexoKX code`,
     code,

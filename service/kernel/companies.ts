@@ -9,6 +9,7 @@ import type { Kind } from './store/kind'
 
 /** What a process keeps ready of companies that nobody is at: to open one again takes a few milliseconds. */
 const MOST_UNUSED = 30
+const MINUTE = 60_000
 
 interface Opened {
   company: Company
@@ -24,6 +25,8 @@ export class Companies {
   /** the longest unused first */
   private readonly open = new Map<number, Opened>()
   private readonly held = new Set<Opened>()
+  /** shared by all visits */
+  private readonly looked = { at: 0 }
   private readonly build: number
 
   constructor(
@@ -63,6 +66,12 @@ export class Companies {
     return this.get(companyOf(token) ?? 0)
   }
 
+  /** The same for whoever comes from outside: there they find no company that may not work. */
+  ofLink(key: string) {
+    const company = this.ofToken(key)
+    return company?.state === 'active' ? company : undefined
+  }
+
   create(number: number): Company {
     const folder = this.folder(number)
     mkdirSync(folder, { recursive: true, mode: 0o700 })
@@ -76,6 +85,13 @@ export class Companies {
     if (!masterKey) return
     for (const folder of this.numbers().map(number => this.folder(number)))
       if (existsSync(join(folder, 'key'))) sealCompanyKey(folder, masterKey)
+  }
+
+  /** Where they lie, without opening any. */
+  folders() {
+    return this.numbers()
+      .map(number => ({ number, folder: this.folder(number) }))
+      .filter(({ folder }) => existsSync(join(folder, 'key')))
   }
 
   /** One after the other, each open only for its turn. */
@@ -106,6 +122,13 @@ export class Companies {
     this.open.clear()
   }
 
+  /** What another process deleted takes room on the disk until it is closed here as well. */
+  private deleted(unused: [number, Opened][]) {
+    if (Date.now() < this.looked.at + MINUTE) return []
+    this.looked.at = Date.now()
+    return unused.filter(([number]) => !existsSync(this.folder(number)))
+  }
+
   private folder(number: number) {
     return join(this.settings.data, 'companies', String(number))
   }
@@ -120,7 +143,8 @@ export class Companies {
 
   private closeUnused() {
     const unused = [...this.open].filter(([, { visits }]) => !visits)
-    for (const [number, { company }] of unused.slice(0, -MOST_UNUSED)) {
+    const tooMany = unused.slice(0, -MOST_UNUSED)
+    for (const [number, { company }] of [...tooMany, ...this.deleted(unused)]) {
       this.open.delete(number)
       company.db.close()
     }

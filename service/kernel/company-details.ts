@@ -1,6 +1,7 @@
 import type { CompanyDetails, CompanyOnPaper, VatStanding } from '../../model/company/details'
 import { isDay, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from './call'
+import { asItStood } from './store/as-it-stood'
 import { kind } from './store/kind'
 
 export const Details = kind<CompanyDetails>('company', {
@@ -12,6 +13,9 @@ export const Details = kind<CompanyDetails>('company', {
 export const DETAILS_ID = 'company'
 
 export const companyDetails = (call: ReadCall) => call.records(Details).need(DETAILS_ID)
+
+export const companyDetailsOn = (call: ReadCall, day: string) =>
+  asItStood(companyDetails(call), call.records(Details).past(DETAILS_ID), day)
 
 /** Changes some of what the company's papers print of it. */
 export function saveCompanyPapers(call: ChangeCall, changes: CompanyOnPaper) {

@@ -5,6 +5,7 @@ import { refuse } from './refusal'
 import { seal, unseal } from './store/seal'
 
 const PLAIN_LENGTH = 32
+const NO_MASTER_KEY = 'This data is sealed with a master key. Set VKX_MASTER_KEY to the one it was made with.'
 
 export function makeCompanyKey(folder: string, masterKey?: string) {
   if (existsSync(join(folder, 'key'))) throw new Error(`${folder} has a key already`)
@@ -18,8 +19,7 @@ export function makeCompanyKey(folder: string, masterKey?: string) {
 export function companyKey(folder: string, masterKey?: string) {
   const stored = readFileSync(join(folder, 'key'))
   if (stored.length === PLAIN_LENGTH) return stored
-  if (!masterKey)
-    return refuse('This data is sealed with a master key. Set VKX_MASTER_KEY to the one it was made with.')
+  if (!masterKey) return refuse(NO_MASTER_KEY)
   try {
     return Buffer.from(unseal(hashed(masterKey), { sealed: stored.toString('utf8') }), 'base64')
   } catch {
@@ -31,6 +31,15 @@ export function companyKey(folder: string, masterKey?: string) {
 export function sealCompanyKey(folder: string, masterKey: string) {
   const stored = readFileSync(join(folder, 'key'))
   if (stored.length === PLAIN_LENGTH) write(folder, stored, masterKey)
+}
+
+/** For secrets of the whole service: as plain as the companies' keys while there is no master key. */
+export const sealWithMaster = (text: string, masterKey?: string) =>
+  masterKey ? seal(hashed(masterKey), text).sealed : `plain:${text}`
+
+export function unsealWithMaster(stored: string, masterKey?: string) {
+  if (stored.startsWith('plain:')) return stored.slice('plain:'.length)
+  return masterKey ? unseal(hashed(masterKey), { sealed: stored }) : refuse(NO_MASTER_KEY)
 }
 
 /** At every moment there is a whole key, or none yet. */

@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto'
 import { mkdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
+import type { CompanyState } from '../../model/company/details'
+import { Details } from './company-details'
 import { companyKey } from './company-key'
 import { say } from './log'
 import { Database } from './store/database'
@@ -35,6 +37,14 @@ export class Company {
   /** What is still coming in; nothing is lost when a copy of the company leaves it out. */
   get uploads() {
     return join(this.folder, 'uploads')
+  }
+
+  /** Asked of the file each time: another process may have closed it. One that is just being founded has none yet. */
+  get state(): CompanyState {
+    const row = this.db.get<{ state: CompanyState }>(
+      `SELECT doc ->> '$.state' AS state FROM ${Details.table}`,
+    )
+    return row?.state ?? 'active'
   }
 
   /** The next value of a counter. */

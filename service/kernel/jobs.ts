@@ -53,7 +53,10 @@ export function runShortJobs(office: Office, turn: Turn & { longest: number; bus
   const now = new Date(turn.now).toISOString()
   const end = performance.now() + turn.longest
   for (;;) {
-    const lanes = company.lanes().filter(({ lane }) => !turn.busy.includes(lane))
+    const mayWork = company.state === 'active'
+    const lanes = company
+      .lanes()
+      .filter(({ lane }) => !turn.busy.includes(lane) && (mayWork || jobs.get(lane)?.always))
     const due = lanes.filter(lane => lane.due <= now).map(({ lane }) => lane)
     const short = due.find(isShort)
     if (short && performance.now() < end) {

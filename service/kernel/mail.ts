@@ -14,6 +14,7 @@ import { randomText } from './ids'
 import { job } from './job'
 import { isKnownCompany } from './known-company'
 import { report, say } from './log'
+import { countMail } from './mail-count'
 import { type MailText, mailPage } from './mail-page'
 import { refuse } from './refusal'
 import type { Settings } from './settings'
@@ -120,7 +121,7 @@ export const sendMail = job<Mail, { isRefused: boolean }>('mail', {
   async prepare(call: ReadCall, message) {
     const attached = message.file ? await fileDataOf(call, message.file) : undefined
     try {
-      await deliver(call.office.settings, message, attached)
+      await deliver(call, message, attached)
       return { isRefused: false }
     } catch (error) {
       if (!isAddressRefused(error)) throw error
@@ -134,7 +135,21 @@ export const sendMail = job<Mail, { isRefused: boolean }>('mail', {
 })
 
 /** Sends at once, for somebody who waits for it. Without a mail server it becomes a file in the data folder. */
-export async function deliver(settings: Settings, message: Mail, attached?: FileData) {
+export async function deliver(
+  { office, now }: Pick<ReadCall, 'office' | 'now'>,
+  message: Mail,
+  attached?: FileData,
+) {
+  try {
+    await send(office.settings, message, attached)
+    countMail(office, true, now)
+  } catch (error) {
+    countMail(office, false, now)
+    throw error
+  }
+}
+
+async function send(settings: Settings, message: Mail, attached?: FileData) {
   const content: SendMailOptions = {
     from: senderOf(settings, message),
     // sent anew after a service that ended before it had noted the first, mailboxes show it once

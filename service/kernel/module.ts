@@ -5,6 +5,7 @@ import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
+import type { CompanyOutline } from '../../model/operator/company-outline'
 import type { IncomingPath, PagePath } from '../../model/outside-links'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
@@ -45,6 +46,8 @@ export interface Module {
   begin?(call: ChangeCall): void
   /** what a newer build does once with what a company holds, by a name that stays */
   catchUp?: Record<string, (call: ChangeCall) => void>
+  /** its share of what those who run VexoKX know of a company, which follows from these kinds */
+  outline?: { of: Kind[]; read(call: ReadCall): Partial<CompanyOutline> }
   /** notes again in `accounts.db` what of it must be known there, when that was lost */
   relist?(call: ReadCall): void
   /** what it adds to the record with which the app starts */
@@ -80,7 +83,7 @@ export interface Module {
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
   /** what carries messages to phones and browsers */
-  push?: PushSenders
+  push?(call: ReadCall): PushSenders
   /** recorded decisions that an owner can undo, by kind */
   undo?: Record<string, UndoKind>
   /** what it counts of a year for the caller's year in review */
@@ -225,6 +228,8 @@ export class ModuleSet {
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
   readonly fieldBearers: Map<string, FieldBearer>
+  /** names of the kinds that a company's outline follows from */
+  readonly outlined: string[]
   readonly skills: Skill[]
   readonly members: Members
   readonly hire: Module['hire']
@@ -246,6 +251,7 @@ export class ModuleSet {
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
+    this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')

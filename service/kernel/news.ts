@@ -9,6 +9,8 @@ export interface News {
   /** sessions whose streams close */
   ended: Set<string>
   due: string | null
+  /** what those who run VexoKX know of the company may have changed */
+  isOutlined: boolean
 }
 
 export interface ChangedArea {
@@ -35,5 +37,6 @@ export function newsOf(call: ReadCall): News {
     events: [...effects.events],
     ended: effects.ended,
     due: company.nextDue(),
+    isOutlined: Boolean(effects.isSeen) || modules.outlined.some(name => effects.writes.has(name)),
   }
 }

@@ -1,6 +1,7 @@
 import { type Ask, ChangeCall, ReadCall } from './call'
 import { type Caller, subjectOf } from './caller'
 import type { Company } from './company'
+import { checkCompanyOpen } from './company-state'
 import { attemptOf, recall, remember } from './idempotency'
 import { report } from './log'
 import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
@@ -52,6 +53,7 @@ export async function perform(office: Office, act: Act, name: string, args: unkn
 }
 
 function admit(call: ReadCall, name: string, method: InnerMethod) {
+  checkCompanyOpen(call.company, name)
   const { caller } = call
   const purpose = linkOf(method)
   const site = siteCallerOf(method)

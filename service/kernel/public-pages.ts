@@ -16,7 +16,7 @@ export const publicPages =
 /** The key at the end of the address begins with the company's number. */
 export function showPublicPage(office: Office, { path, now }: { path: string; now: number }): PlainPage {
   const [, name = '', key = ''] = path.split('/')
-  const company = office.companies.ofToken(key)
+  const company = office.companies.ofLink(key)
   const page = office.modules.publicPages.get(name)
   return (company && page?.(new ReadCall(company, office, new Date(now)), key)) ?? NOTHING
 }

@@ -7,9 +7,9 @@ interface PushSender {
 }
 
 export interface PushSenders {
-  phones?: PushSender
+  phones?: PushSender | undefined
   /** with the public key that browsers subscribe with */
-  browsers?: PushSender & { key: string }
+  browsers?: (PushSender & { key: string }) | undefined
 }
 
 export interface PushMessage extends PushPayload {
@@ -21,9 +21,13 @@ export type PushResult =
   | { ok: true }
   | {
       ok: false
+      /** the cause in one word, for whoever looks after the service */
+      code: string
       /** what went wrong and what the person can do, in their words */
       why: string
       fix: string
       /** the device will never take a message again */
       gone?: boolean
+      /** it lies with the service, not with the device */
+      isOurs?: boolean
     }

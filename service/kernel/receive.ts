@@ -93,7 +93,9 @@ function actOf(
   }
   const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
-  const company = office.companies.ofToken(token) ?? (purpose ? refuseEndedLink() : refuseStranger())
+  const company = purpose
+    ? (office.companies.ofLink(token) ?? refuseEndedLink())
+    : (office.companies.ofToken(token) ?? refuseStranger())
   const caller = () =>
     purpose ? linkCaller(company, at, purpose, token, sender) : memberCaller(office, company, at, envelope)
   return { company, caller, ...rest }
@@ -101,11 +103,10 @@ function actOf(
 
 /** The company whose careers site or application is named, if it is still here. */
 export function siteCompany(office: Office, key: string) {
-  const number = office.accounts.companyOfPublic(key)
-  return (
-    (number && office.companies.get(number)) ||
-    refuse("This page isn't here. Check the address, or ask whoever sent it to you.", 'notfound')
-  )
+  const company = office.companies.get(office.accounts.companyOfPublic(key) ?? 0)
+  return company?.state === 'active'
+    ? company
+    : refuse("This page isn't here. Check the address, or ask whoever sent it to you.", 'notfound')
 }
 
 /** A candidate by their own token, which opens nothing of the app; without one, anybody who looks. */

@@ -26,6 +26,7 @@ import { report } from './log'
 import { linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
+import { Outlines } from './outlines'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
@@ -65,6 +66,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     spread,
     wakeBy: (company, at) => alarm.wakeBy(company, at),
   })
+  const outlines = new Outlines(companies =>
+    crew.ask('noteOutlines', { companies, now: now() }, { aside: true, longest: 600_000 }),
+  )
   const alarm = new Alarm(now, company => lanes.wake(company))
   const policy = contentPolicy(tiles)
   const serveClient = clientFiles(client, policy)
@@ -107,7 +111,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   })
 
-  return { server, alarm, spread, close }
+  return { server, alarm, outlines, spread, close }
 
   function routeOf(method = '', path: string): Route {
     const isGet = method === 'GET' || method === 'HEAD'
@@ -310,11 +314,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     for (const one of news) {
       streams.spread(one)
       alarm.set(one.company, one.due)
+      if (one.isOutlined) outlines.mark(one.company)
     }
   }
 
   async function close() {
     alarm.stop()
+    outlines.stop()
     lanes.close()
     streams.close()
     const closed = new Promise(resolve => server.close(resolve))

@@ -18,6 +18,11 @@ export function readSettings(env = process.env) {
     /** addresses and ranges whose word counts on who sent a request */
     proxies: env.VKX_PROXIES ?? '127.0.0.1, ::1',
     sample: env.VKX_SAMPLE !== 'no',
+    /** the addresses of those who run VexoKX and may open its console, once they proved them */
+    operators: (env.OPERATOR_EMAILS ?? '')
+      .toLowerCase()
+      .split(/[\s,;]+/)
+      .filter(Boolean),
     /** strangers may found companies here */
     allowSignUp: !/^(no|off|false|0)$/i.test(env.ALLOW_SIGNUP ?? ''),
     smtp: env.SMTP_URL,
@@ -33,6 +38,12 @@ export function readSettings(env = process.env) {
     outside: readAddresses(env.VKX_OUTSIDE),
     /** our apps at social networks, such as `linkedin=<id>:<secret>`: without one, nobody can connect the network */
     networkApps: readApps(env.VKX_NETWORK_APPS),
+    /** the account with which messages reach phones, as Firebase writes it, in base64 */
+    firebase: env.FCM_SERVICE_ACCOUNT_B64
+      ? (JSON.parse(Buffer.from(env.FCM_SERVICE_ACCOUNT_B64, 'base64').toString()) as FirebaseAccount)
+      : undefined,
+    /** with which browsers know us, as `public:private`; without it the service makes a pair of its own */
+    pushKeys: readPair(env.VKX_PUSH_KEYS),
     /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
     models: readModels(env.VKX_MODELS),
     /** told to everyone, in the app and where they sign in */
@@ -43,6 +54,11 @@ export function readSettings(env = process.env) {
     supportEmail: env.VKX_SUPPORT_EMAIL,
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
+}
+
+function readPair(text = '') {
+  const [publicKey, privateKey] = text.split(':')
+  return publicKey && privateKey ? { publicKey, privateKey } : undefined
 }
 
 const readApps = (text = '') =>
@@ -62,6 +78,15 @@ function readAddresses(text = '') {
     }),
   )
   return (name: string) => given.get(name) ?? (given.has('*') ? `${given.get('*')}/${name}` : undefined)
+}
+
+/** With which the service signs in to Firebase. */
+export interface FirebaseAccount {
+  project_id: string
+  client_email: string
+  private_key: string
+  private_key_id: string
+  token_uri: string
 }
 
 export type Settings = ReturnType<typeof readSettings>

@@ -99,8 +99,8 @@ const NOT_HERE: SitePage = { title: "This page isn't here" }
 
 async function siteAt(office: Office, address: SiteAddress, now: Date) {
   const [, key = ''] = address.path
-  const number = office.accounts.companyOfPublic(key)
-  const company = number && office.companies.get(number)
+  const named = office.companies.get(office.accounts.companyOfPublic(key) ?? 0)
+  const company = named?.state === 'active' ? named : undefined
   try {
     return await office.modules.site?.(company ? new ReadCall(company, office, now) : undefined, address)
   } catch (error) {

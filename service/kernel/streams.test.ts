@@ -38,7 +38,15 @@ function open(person: string, heard?: number) {
 }
 
 const spread = (news: Partial<News>) =>
-  streams.spread({ company: 1, areas: [], events: [], ended: new Set(), due: null, ...news })
+  streams.spread({
+    company: 1,
+    areas: [],
+    events: [],
+    ended: new Set(),
+    due: null,
+    isOutlined: false,
+    ...news,
+  })
 const tell = (text: string, ...people: string[]) =>
   spread({ events: [[JSON.stringify({ t: 'bell', text }), new Set(people)]] })
 const texts = (events: object[]) => events.flatMap(event => ('text' in event ? event.text : []))

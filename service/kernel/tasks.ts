@@ -10,6 +10,7 @@ import { makeSmallCopy } from './files/small-copy'
 import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import { linkOf, siteCallerOf } from './method'
 import type { Office } from './office'
+import { noteOutlines } from './outlines'
 import type { Saved } from './perform'
 import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
@@ -39,6 +40,7 @@ export const tasks = {
   showPublicPage,
   showSite,
   noteClientError,
+  noteOutlines,
 }
 
 export type TaskName = keyof typeof tasks
@@ -68,7 +70,7 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
   }
   const purpose = method && method.kind !== 'outer' && linkOf(method)
   if (!purpose) return openStream(office, { t, now }).company
-  const company = office.companies.ofToken(key)
+  const company = office.companies.ofLink(key)
   if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key)) return refuseEndedLink()
   return company.number
 }

@@ -44,6 +44,7 @@ export const leads: Module = {
     SalesSetup,
   ],
   jobs: [mailNewLeads, readForms, readSpend],
+  outline: { of: [Leads], read: call => ({ activated: call.records(Leads).first({}) !== undefined }) },
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),
   search: [search],

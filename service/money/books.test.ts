@@ -336,6 +336,15 @@ test('a change is weighed as if the entry it replaces weren’t there', async ()
   ])
 })
 
+test('the tax in a rent is of all of it, also where its VAT was kept as well', async () => {
+  const owner = company.as('ayesha')
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Meghna', role: 'supplier' })
+  // 50,000 and 7,500 VAT, less the VAT and 5,000 tax
+  const card = { place_id: bank, amount_p: taka(45_000), party_id, vat_p: taka(7500), vds_p: taka(7500) }
+  const { suggest } = await owner.rpc('acc.quick.preview', 'rent', card, '2026-11-10')
+  expect(suggest.kept?.tds_p).toBe(taka(5000))
+})
+
 /** On paper: of 1,00,000 sold with 15,000 VAT, a customer keeps the VAT of a service, and 10 % of the value; of goods 5 %. */
 test.each([
   ['sale', '4010', 90_000, { tds_p: 10_000, vds_p: 15_000, note: '10% under section 90, and the VAT' }],

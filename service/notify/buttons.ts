@@ -22,7 +22,7 @@ export const makeButtonKey = (call: ChangeCall, device: string, buttons: Buttons
 
 /** Does what a button says, as the person whose device it is on and with the rights they have now. */
 export async function pressButton(call: OuterCall, key: string, button: PushButton) {
-  const company = call.office.companies.ofToken(key) ?? refuse(USED, 'expired')
+  const company = call.office.companies.ofLink(key) ?? refuse(USED, 'expired')
   const { device, does } = call.enter(company.number, inside => {
     const found = takePrivateKey<Buttons>(inside, BUTTON_KEYS, key)
     return { device: found?.subject ?? '', does: found?.data[button] ?? refuse(USED, 'expired') }

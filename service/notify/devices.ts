@@ -13,6 +13,8 @@ export interface Device {
   seen: string
   /** the last delivery; empty when there was none */
   okAt: string
+  /** since then only refusals came */
+  failing?: { times: number; at: string; code: string; why: string; fix: string; isOurs: boolean } | undefined
 }
 
 /** The purpose of the keys with which buttons of messages answer, from the device they are on. */

@@ -1,3 +1,4 @@
+export { devicesByPerson } from './devices-by-person'
 export type { Notice } from './notice'
 export { correctTold } from './notifications'
 export { forgetTold, notify, notifyAfter, takeBackNotice } from './notify'

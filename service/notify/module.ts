@@ -1,10 +1,13 @@
 import type { Module } from '../kernel/module'
+import { deviceOutline } from './device-outline'
 import { Devices, devicesOf, forgetDevice } from './devices'
 import { MailTallies, mailHeld } from './mail-notice'
 import { methods } from './methods'
 import { eraseNoticesAbout, Notifications, takeBackTold } from './notifications'
 import { heldNotice } from './notify'
 import { deliverPush, Outbox } from './outbox'
+import { browserSender } from './senders/browsers'
+import { phoneSender } from './senders/phones'
 import { Settings } from './settings'
 import { skills } from './skills'
 import { Watches } from './watching'
@@ -13,6 +16,8 @@ export const notify: Module = {
   name: 'notify',
   methods,
   skills,
+  outline: { of: [Devices, Outbox], read: call => ({ devices: deviceOutline(call) }) },
+  push: call => ({ phones: phoneSender(call.office.settings), browsers: browserSender(call) }),
   kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
   jobs: [heldNotice, mailHeld, deliverPush, takeBackTold],
   on: {

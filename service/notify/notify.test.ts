@@ -1,10 +1,10 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Channels } from '../../model/notify/kinds'
 import type { PushRegistration } from '../../model/notify/methods'
 import type { Company } from '../kernel/company'
 import { change } from '../kernel/method'
 import { type Module, ModuleSet } from '../kernel/module'
-import type { PushMessage, PushResult } from '../kernel/push-sender'
+import type { PushMessage, PushResult, PushSenders } from '../kernel/push-sender'
 import { growSample, type SampleStep } from '../kernel/sample'
 import { endSession, endSessionsOf, findSession } from '../kernel/sessions'
 import { People } from '../people'
@@ -19,6 +19,13 @@ const approved: string[] = []
 const received: unknown[] = []
 let onLeave = ''
 let answer: PushResult
+
+const phones: NonNullable<PushSenders['phones']> = {
+  async send(device, message) {
+    sent.push({ token: device.platform === 'web' ? '' : device.token, message })
+    return answer
+  },
+}
 
 /** Something to tell of, and a phone network that works. */
 const leave: Module = {
@@ -47,14 +54,7 @@ const leave: Module = {
           .records(People)
           .find({ name: 'Nadia Islam' })
           .map(({ id, name, jobTitle }) => ({ pid: id, name, title: jobTitle })),
-  push: {
-    phones: {
-      async send(device, message) {
-        sent.push({ token: device.platform === 'web' ? '' : device.token, message })
-        return answer
-      },
-    },
-  },
+  push: () => ({ phones, browsers: undefined }),
   on: { 'push.delivered': (_call, news) => void received.push(news) },
 }
 
@@ -354,13 +354,11 @@ describe('devices', () => {
   test('a message says who, what and where, and leaves again when the network failed', async () => {
     await company.as('rahim').rpc('push.register', phone('rahim'))
     const { id: ayesha } = (await company.as('ayesha').rpc('boot')).me
-    const { phones } = leave.push ?? {}
-    const send = phones?.send
-    if (phones) phones.send = () => Promise.reject(new Error('no network'))
+    const network = vi.spyOn(phones, 'send').mockRejectedValue(new Error('no network'))
     tell({ by: ayesha, link: 'time.approvals?tab=leave' })
     await company.pass({ seconds: 1 })
     expect(sent).toEqual([])
-    if (phones && send) phones.send = send
+    network.mockRestore()
     await company.pass({ minutes: 1 })
     expect(sent).toEqual([
       {
@@ -411,7 +409,7 @@ describe('devices', () => {
       ],
     })
 
-    answer = { ok: false, why: 'The app was removed.', fix: 'Install it again.', gone: true }
+    answer = { ok: false, code: 'gone', why: 'The app was removed.', fix: 'Install it again.', gone: true }
     const { devices } = await one.rpc('push.selftest', { mine: 'one' })
     expect(devices[0]?.result).toEqual({
       ok: false,

@@ -46,13 +46,20 @@ export const deliverPush = job<{ id: string }, PushResult | undefined>('push.del
 })
 
 export function noteResult(call: ChangeCall, device: string, result: PushResult) {
-  if (!call.records(Devices).get(device)) return
-  if (result.ok) call.records(Devices).change(device, { okAt: call.now.toISOString() })
+  const known = call.records(Devices).get(device)
+  if (!known) return
+  const at = call.now.toISOString()
+  if (result.ok) call.records(Devices).change(device, { okAt: at, failing: undefined })
   else if (result.gone) forgetDevice(call, device)
+  else {
+    const { code, why, fix, isOurs = false } = result
+    const times = (known.failing?.times ?? 0) + 1
+    call.records(Devices).change(device, { failing: { times, at, code, why, fix, isOurs } })
+  }
 }
 
 export const sendersOf = (call: ReadCall): PushSenders =>
-  Object.assign({}, ...call.modules.list.map(module => module.push))
+  Object.assign({}, ...call.modules.list.map(module => module.push?.(call)))
 
 export function senderFor(call: ReadCall, { platform }: PushRegistration) {
   const { phones, browsers } = sendersOf(call)

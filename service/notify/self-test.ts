@@ -1,9 +1,10 @@
-import type { SelfTestReport, TestedDevice } from '../../model/notify/methods'
+import type { SelfTestReport } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { report } from '../kernel/log'
 import type { PushMessage, PushResult } from '../kernel/push-sender'
 import type { Rec } from '../kernel/store/kind'
 import { type Device, Devices, devicesOf } from './devices'
+import { describeDevice } from './devices-by-person'
 import { noteResult, senderFor, sendersOf } from './outbox'
 import { pagePath } from './page-path'
 import { settingsOf } from './settings'
@@ -28,7 +29,7 @@ export function reportTest(
     server: { phones: Boolean(phones), browsers: Boolean(browsers) },
     quiet: { off, until },
     devices: tried.map(([device, result]) => ({
-      ...describe(device),
+      ...describeDevice(device),
       current: isAsking(device),
       okAt: call.records(Devices).get(device.id)?.okAt ?? device.okAt,
       result: {
@@ -58,23 +59,15 @@ async function tryDevice(call: ReadCall, { registration }: Device): Promise<Push
   })
 }
 
-function describe({
-  id,
-  registration,
-  seen,
-}: Rec<Device>): Pick<TestedDevice, 'id' | 'platform' | 'label' | 'version' | 'seen'> {
-  const { platform, app } = registration
-  const label = { android: 'Android phone', ios: 'iPhone', web: app }[platform]
-  return { id, platform, label, version: platform === 'web' ? '' : app, seen }
-}
-
 const NO_SENDER: PushResult = {
   ok: false,
+  code: 'no-sender',
   why: "Nothing was sent: VexoKX's server can't reach this kind of device yet.",
   fix: 'Nothing to change on your device.',
 }
 const NOT_SENT: PushResult = {
   ok: false,
+  code: 'not-sent',
   why: "The message couldn't be sent just now.",
   fix: 'Try again in a few minutes.',
 }

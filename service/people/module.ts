@@ -11,6 +11,7 @@ import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
 import { notifies } from './notices'
+import { outline } from './outline'
 import { personFields } from './own-fields'
 import { PayoutChanges, switchPayout } from './payouts/payouts'
 import { People } from './people'
@@ -35,6 +36,7 @@ export const people: Module = {
     'people.addresses': doubtWrittenAddresses,
   },
   members,
+  outline,
   boot,
   bearsFields: { person: personFields },
   firstSteps,

@@ -10,11 +10,12 @@ import type { OuterCall } from '../kernel/outer-call'
 import { Refusal } from '../kernel/refusal'
 import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
+import { announcementOn } from './announcement'
 import { callerOf } from './caller-of'
 import { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
 import { canEnter, companiesOpenTo, isOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
 import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
-import { checkSignUp, signUpMode } from './sign-up-mode'
+import { checkSignUp, isSignUpPaused, signUpMode } from './sign-up-mode'
 import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
@@ -37,13 +38,16 @@ export const authMethods: MethodsOf<AuthMethods> = {
   'auth.config': outer({
     title: 'See whether sign-up is open',
     takes: [],
-    run: call => ({
-      signup: signUpMode(call) === 'open',
-      mode: signUpMode(call),
-      paused: false,
-      mails: Boolean(call.office.settings.smtp),
-      announcement: call.office.settings.announcement,
-    }),
+    run(call) {
+      const mode = signUpMode(call.office)
+      return {
+        signup: mode !== 'closed',
+        mode,
+        paused: isSignUpPaused(call),
+        mails: Boolean(call.office.settings.smtp),
+        announcement: announcementOn(call)?.text,
+      }
+    },
   }),
   'auth.welcome': outer({ title: 'Greet somebody hired', takes: [id('key')], run: welcomeOf }),
   'auth.continue': outer({
@@ -120,7 +124,7 @@ async function continueWith(
   // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
   const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
   const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
-  if (mode === 'signup') checkSignUp(call)
+  if (mode === 'signup') checkSignUp(call, address)
   const asked = randomText(32)
   await mailCode(call, {
     asker: { ticket: asked, ...trier },

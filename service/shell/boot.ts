@@ -2,7 +2,9 @@ import { bdMoment } from '../../model/dates'
 import type { Boot } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { isOperator } from '../kernel/operators'
 import { roleProfileOf } from '../people'
+import { announcementOn } from './announcement'
 import { companiesOpenTo } from './memberships'
 
 /** The record with which the app starts, put together from what each module knows of the caller. */
@@ -18,16 +20,16 @@ export function bootRecord(call: ReadCall): Boot {
   const common = {
     company,
     server: { tz, now: bdMoment(call.now), mails: Boolean(call.office.settings.smtp) },
-    operator: false,
+    operator: isOperator(call),
     team: [],
   }
   const me = Object.assign({}, ...parts.map(part => part.me))
   return Object.assign(common, announced(call), viewing(call), ...parts, { me })
 }
 
-function announced({ office }: ReadCall): Pick<Boot, 'announcement'> {
-  const { announcement: text, announcementLink: link } = office.settings
-  return text ? { announcement: { text, ...(link && { link }) } } : {}
+function announced(call: ReadCall): Pick<Boot, 'announcement'> {
+  const announcement = announcementOn(call)
+  return announcement ? { announcement } : {}
 }
 
 /** Of whoever is signed in, not of the person they view the app as. */

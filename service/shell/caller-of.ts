@@ -1,3 +1,4 @@
+import { provedOperator } from '../kernel/operators'
 import type { OuterCall } from '../kernel/outer-call'
 import { memberCaller } from '../kernel/receive'
 import { refuseStranger } from '../kernel/refusal'
@@ -5,6 +6,6 @@ import { refuseStranger } from '../kernel/refusal'
 /** Whose session stands beside a call from outside; always their own, never the person they view the app as. */
 export function callerOf({ office, token, now }: OuterCall) {
   const company = office.companies.ofToken(token) ?? refuseStranger()
-  const { person } = memberCaller(office, company, now, { t: token })
-  return { person, company: company.number }
+  const { person, session } = memberCaller(office, company, now, { t: token })
+  return { person, company: company.number, proved: provedOperator(company, session) }
 }

@@ -26,6 +26,7 @@ export function foundCompany<T>(
       modules: [...COMPANY_MODULES],
       state: 'active',
       since: todayBd(inside.now),
+      foundedAt: inside.now.toISOString(),
       ...company,
     })
     return then(inside, addPerson(inside, { ...founder, role: 'owner', founder: true }).id)

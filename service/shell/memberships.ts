@@ -8,6 +8,8 @@ export interface Membership {
   member: Member
   /** nobody has signed in there with this address yet: somebody of the company wrote it down */
   isNew: boolean
+  /** whoever runs VexoKX closed it: nobody signs in */
+  isClosed: boolean
   read: ReadCall
 }
 
@@ -22,7 +24,10 @@ export function membershipIn({ office, now }: Asking, email: string, number: num
   if (!company) return undefined
   const read = new ReadCall(company, office, now)
   const member = office.modules.members.byEmail(read, email)
-  return member && { number, member, isNew: member.email !== email, read }
+  if (!member) return undefined
+  const isClosed = company.state === 'closed'
+  const open = isClosed ? { ...member, signIn: false, switchedOff: true as const } : member
+  return { number, member: open, isNew: member.email !== email, isClosed, read }
 }
 
 export const canEnter = ({ member }: Membership) => member.signIn

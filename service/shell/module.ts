@@ -1,3 +1,5 @@
+import { dayBegins } from '../../model/dates'
+import { companyDetails, Details } from '../kernel/company-details'
 import { sendMail } from '../kernel/mail'
 import type { Module } from '../kernel/module'
 import { OwnTimes, ownTimes } from '../kernel/own-times'
@@ -11,6 +13,18 @@ export const shell: Module = {
   methods,
   kinds: [Starts, OwnTimes, DataDownloads],
   jobs: [sendMail],
+  outline: {
+    of: [Details, Starts],
+    read(call) {
+      const { name, state, since, foundedAt, size, heard } = companyDetails(call)
+      const created = foundedAt ?? dayBegins(since)
+      const activated = call
+        .records(Starts)
+        .find()
+        .some(({ welcome }) => welcome)
+      return { name, state, created, size, heard, activated }
+    },
+  },
   boot: call => ({ me: ownTimes(call) }),
   sample,
 }

@@ -1,5 +1,6 @@
 import type { Founding } from '../../model/shell/methods'
 import { checkCode } from '../kernel/codes'
+import { refuseClosed } from '../kernel/company-state'
 import { hashOf, randomText } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
 import { takePrivateKey } from '../kernel/private-keys'
@@ -10,7 +11,7 @@ import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
 import { limitSender } from './limit-sender'
 import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
-import { checkSignUp } from './sign-up-mode'
+import { checkSignUp, signUpMode } from './sign-up-mode'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
 export function signInWithCode(
@@ -21,8 +22,11 @@ export function signInWithCode(
   ticket?: string,
 ) {
   checkCode(call, { purpose: 'sign-in', email, code, ticket })
-  return { token: enterUsual(call, email, lastCompany) ?? refuseFormer() }
+  return { token: enterUsual(call, email, lastCompany) ?? refuseEntry(call, email) }
 }
+
+const refuseEntry = (call: OuterCall, email: string) =>
+  membershipsOf(call, email).some(({ isClosed }) => isClosed) ? refuseClosed() : refuseFormer()
 
 /** A proven address without a team gets a ticket, with which it can found a company. */
 export function proveNewAddress(call: OuterCall, email: string, code: string, asked?: string) {
@@ -58,24 +62,27 @@ export function finishSignUp(
   const isFounded = row.company && membershipIn(call, row.email, row.company)
   if (row.company && isFounded) return { token: enter(call, row.company, row.email) }
 
-  checkSignUp(call)
+  checkSignUp(call, row.email)
   // phone companies put thousands of people behind one address
   limitSender(call, 'companies founded', { most: 20, minutes: 1440 })
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.
   if (!accounts.allows(`founding ${hashOf(ticket)}`, 1, { minutes: 1 }, call.now))
     refuse('Still creating your company. Give it a moment.', 'conflict')
+  const isHeld = signUpMode(call.office) === 'approval' && !call.office.settings.operators.includes(row.email)
+  const state = isHeld ? 'pending' : 'active'
   return foundCompany(
     call,
-    { company: { name: company, size, heard }, founder: { name, jobTitle: title, email: row.email } },
+    { company: { name: company, size, heard, state }, founder: { name, jobTitle: title, email: row.email } },
     (inside, owner) => {
       accounts.db.run('UPDATE ticket SET company = ? WHERE hash = ?', inside.company.number, hashOf(ticket))
-      return { token: openSession(inside, owner, call.sender.device) }
+      return { token: openSession(inside, owner, call.sender.device, row.email) }
     },
   )
 }
 
 export function signInWithKey(call: OuterCall, key: string) {
   const company = call.office.companies.ofToken(key) ?? refuse(KEY_ENDED, 'expired')
+  if (company.state === 'closed') refuseClosed()
   return call.enter(company.number, inside => {
     const { subject, data: newAddress } =
       takePrivateKey<string | null>(inside, 'sign-in', key) ?? refuse(KEY_ENDED, 'expired')
@@ -83,22 +90,25 @@ export function signInWithKey(call: OuterCall, key: string) {
     if (member?.joining) refuse('You can sign in as soon as your details are approved.', 'expired')
     if (!member?.signIn) refuseFormer()
     if (newAddress) proveAddress(inside, subject)
-    return { token: openSession(inside, subject, call.sender.device) }
+    return { token: openSession(inside, subject, call.sender.device, newAddress ?? undefined) }
   })
 }
 
 export function switchCompany(call: OuterCall, company: string) {
-  const { email } = callerOf(call).person
-  const there = membershipIn(call, email, Number(company))
-  return there && isOpenTo(there) ? enter(call, there.number, email) : refuse(CLOSED, 'forbidden')
+  const { person, proved } = callerOf(call)
+  const there = membershipIn(call, person.email, Number(company))
+  return there && isOpenTo(there)
+    ? enter(call, there.number, person.email, proved)
+    : refuse(CLOSED, 'forbidden')
 }
 
-function enter(call: OuterCall, number: number, email: string) {
+/** `proved` is the address that whoever enters has shown to be theirs just now. */
+function enter(call: OuterCall, number: number, email: string, proved = email) {
   return call.enter(number, inside => {
     const member = inside.modules.members.byEmail(inside, email)
     if (!member?.signIn) return refuse(CLOSED, 'forbidden')
     if (member.email !== email) proveAddress(inside, member.id)
-    return openSession(inside, member.id, call.sender.device)
+    return openSession(inside, member.id, call.sender.device, proved)
   })
 }
 

@@ -1,15 +1,53 @@
-import type { AuthConfig } from '../../model/shell/methods'
+import type { SignupMode, SignupRules } from '../../model/operator/methods'
+import { mailMeter } from '../kernel/mail-count'
+import type { Office } from '../kernel/office'
+import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
+import { isDisposable } from './disposable'
 
-/** Whether strangers may found companies here, as whoever runs VexoKX decides. */
-export const signUpMode = ({ office }: OuterCall): AuthConfig['mode'] =>
-  office.settings.allowSignUp ? 'open' : 'closed'
+/** Whether strangers may found companies here, as those who run VexoKX decide. */
+export const signUpMode = (office: Office): SignupMode =>
+  operatorSettings(office).signUp?.mode ?? (office.settings.allowSignUp ? 'open' : 'closed')
 
-export function checkSignUp(call: OuterCall) {
-  if (signUpMode(call) === 'closed')
+/** Codes and invitations go on: only new companies wait until the mail plan counts anew. */
+export const isSignUpPaused = ({ office, now }: Pick<OuterCall, 'office' | 'now'>) =>
+  mailMeter(office, now).paused
+
+/** Operators found companies whatever the rules say. */
+export function checkSignUp(call: OuterCall, email: string) {
+  const { office } = call
+  if (office.settings.operators.includes(email)) return
+  if (signUpMode(office) === 'closed')
     refuse(
       "New companies can't sign up here. Use the address your company has for you, or ask it to invite you.",
       'forbidden',
     )
+  const lack = addressObstacle(email, signUpRules(office))
+  if (lack) refuse(lack, 'forbidden')
+  if (isSignUpPaused(call)) refuse("We're full for new companies today. Please come back tomorrow.", 'wait')
+}
+
+export function signUpRules(office: Office): SignupRules {
+  const { blockedDomains = [], blockedEmails = [], allowDomains = [] } = operatorSettings(office).signUp ?? {}
+  return { blockedDomains, blockedEmails, allowDomains }
+}
+
+/** Why nobody founds a company with an address; empty where they may. */
+export function addressObstacle(email: string, { allowDomains, blockedEmails, blockedDomains }: SignupRules) {
+  if (blockedEmails.includes(email) || isAt(email, blockedDomains))
+    return 'This email can’t be used to set up a company. Write to us if you think it should.'
+  if (allowDomains.length)
+    return isAt(email, allowDomains)
+      ? ''
+      : 'For now, only invited companies can sign up. Use your work email.'
+  return isDisposable(email) ? TEMPORARY : ''
+}
+
+const TEMPORARY = 'This is a temporary email service. Use the email that you read every day.'
+
+/** Subdomains belong to their domain. */
+const isAt = (email: string, domains: string[]) => {
+  const host = email.slice(email.lastIndexOf('@') + 1)
+  return domains.some(domain => host === domain || host.endsWith(`.${domain}`))
 }

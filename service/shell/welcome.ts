@@ -7,7 +7,7 @@ import { findPrivateKey } from '../kernel/private-keys'
 
 /** Nothing for a link that is unknown or too old. */
 export function welcomeOf({ office, now }: OuterCall, key: string): WelcomeInfo {
-  const company = office.companies.ofToken(key)
+  const company = office.companies.ofLink(key)
   const found = company && findPrivateKey<string>({ company, now }, 'welcome', key)
   if (!found) return {}
   const { name } = companyDetails(new ReadCall(company, office, now))

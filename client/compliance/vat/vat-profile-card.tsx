@@ -40,8 +40,10 @@ export function VatProfileCard({ book, onSaved }: { book: VatBook; onSaved(): vo
 }
 
 /** The month has the registers of its own time, whatever the company is today. */
-function keptText({ profile: { status }, registers }: VatBook) {
+function keptText({ profile: { status, kind }, kind: then, registers }: VatBook) {
   const forms = `Mushak ${registers.map(({ form }) => form).join(', ')}`
+  if (registers.length && status !== 'none' && kind !== then)
+    return `${VAT_KIND_LABELS[then]} in this month: ${forms}`
   if (registers.length) return status === 'none' ? `Was registered in this month: ${forms}` : `Keeps ${forms}`
   return status === 'none'
     ? "No VAT registers are kept for a company that isn't registered."

@@ -109,7 +109,7 @@ function Registers({ month, book, files, openProof, opening, reload }: Registers
   const { openTask } = useCompliance()
   const [record, setRecord] = useState<VatRecord>()
   const [isAdding, setAdding] = useState(false)
-  const { docs, profile, registers, deadline } = book
+  const { docs, kind, registers, deadline } = book
   const proofs = { openProof, opening }
   const sideOf = (side: VatRecord['side']) => docs.filter(one => one.side === side && one.status === 'open')
   if (!registers.length) return <VatProfileCard book={book} onSaved={reload} />
@@ -152,7 +152,7 @@ function Registers({ month, book, files, openProof, opening, reload }: Registers
       {record && (
         <VatRecordSheet
           record={record}
-          goods={profile.kind !== 'service'}
+          goods={kind !== 'service'}
           filed={Boolean(deadline?.filed)}
           onClose={() => setRecord(undefined)}
           onSaved={reload}

@@ -38,6 +38,7 @@ test.each<[VatBook['profile']['status'], VatBook['registers'], string, boolean]>
       ...{
         docs: [],
         registers,
+        kind: 'mixed',
         deadline: null,
         profile: { status, kind: 'mixed', exemption: null, bin: '' },
       },

@@ -1,5 +1,5 @@
 import { Fragment } from 'react'
-import { shortDate, shortDay } from '../../../model/dates'
+import { shortDate, shortDay, todayBd } from '../../../model/dates'
 import { runwayText } from '../../../model/money/overview'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -50,6 +50,7 @@ function Card() {
               <span>
                 Next filing: <span className="text-foreground">{data.next_filing.title}</span>,{' '}
                 {shortDate(data.next_filing.due_on)}
+                {data.next_filing.due_on < todayBd() && <span className="text-bad"> · late</span>}
               </span>
               {data.next_filing.amount_p !== null && <MoneyAmount p={data.next_filing.amount_p} />}
             </p>

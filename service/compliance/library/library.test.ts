@@ -72,17 +72,16 @@ const everyMonth = (day: string, title: string) =>
 
 const QUARTERLY_VAT = [
   // the last one that everybody had to file for a month
-  '2026-07-15 VAT return · Jun 2026',
-  '2026-10-15 VAT return · Q1 FY 2026-27',
-  '2027-01-15 VAT return · Q2 FY 2026-27',
-  '2027-04-15 VAT return · Q3 FY 2026-27',
-]
+  ['2026-07-15', 'Jun 2026'],
+  ['2026-10-15', 'Q1 FY 2026-27'],
+  ['2027-01-15', 'Q2 FY 2026-27'],
+  ['2027-04-15', 'Q3 FY 2026-27'],
+].flatMap(([day, per]) => [`${day} VAT return · ${per}`, `${day} Pay the VAT held back · ${per}`])
 
 const LIMITED_YEAR = [
   ...everyMonth('07', 'Pay salaries'),
   ...everyMonth('14', 'Pay the salary tax'),
   ...everyMonth('14', 'Pay tax deducted from suppliers and rent'),
-  ...everyMonth('15', 'Pay the VAT held back'),
   '2026-07-25 Withholding tax return · Q4 FY 2025-26',
   '2026-09-15 Advance income tax · Q1 FY 2026-27',
   '2026-09-30 Board meeting · Q1 FY 2026-27',
@@ -127,7 +126,7 @@ test.each<[string, CompanyAnswers, string[]]>([
   [
     'the same with monthly VAT returns',
     { ...LIMITED, vatReturns: 'monthly' },
-    [...LIMITED_YEAR, ...everyMonth('15', 'VAT return')],
+    [...LIMITED_YEAR, ...everyMonth('15', 'VAT return'), ...everyMonth('15', 'Pay the VAT held back')],
   ],
   ['a sole trader without staff', TRADER, TRADER_YEAR],
 ])('the year of %s holds all that the law asks, on its day', (_, company, year) => {

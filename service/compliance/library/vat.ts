@@ -1,5 +1,5 @@
 import { isCompany } from '../../../model/compliance/setup'
-import { addDays, isDay } from '../../../model/dates'
+import { addDays, isDay, monthStart } from '../../../model/dates'
 import { filesMonthly } from '../turns'
 import type { CompanyAnswers, Obligation } from './obligation'
 import { OFFICIAL, writeGuide } from './write-guide'
@@ -75,6 +75,44 @@ const VAT_RETURN = {
   }),
 } as const
 
+/** Whoever is registered pays it with the return, so that it follows how often that is filed. */
+const HELD_BACK = {
+  t: 'Pay the VAT held back',
+  cat: 'VAT',
+  auth: 'NBR (VAT)',
+  law: 'VAT and SD Act 2012 s.49',
+  miss: 'You owe the VAT yourself, with interest for each month.',
+  guide: writeGuide({
+    summary:
+      'Companies hold back the VAT on many services that they buy, and pay it to the government for the supplier. If you are registered for VAT, it goes with your VAT return; otherwise it has a challan of its own, and so has the VAT on rent.',
+    before: [
+      'The supplier bills and rent receipts of the period',
+      'The BIN of each supplier',
+      'What you held back from each of them',
+    ],
+    steps: [
+      {
+        t: 'List what you held back',
+        d: 'Go through the payments of the period. Most services have 15%; construction, garages and suppliers by tender 10%; IT services and restaurants 5%. Goods from their maker with a Mushak-6.3 have none.',
+        doc: 'List of VAT held back',
+      },
+      {
+        t: 'Pay it',
+        d: 'Registered: add the total to what your VAT return comes to, and pay both together. Not registered, and for rent in any case: pay it by automated challan within 15 days of paying the supplier. If you held nothing back, mark this task as not needed.',
+        ...OFFICIAL.challan,
+        doc: 'Challan for VAT held back',
+      },
+      {
+        t: 'Give each supplier the certificate',
+        d: 'They need it to get credit for the VAT. Fill in Mushak-6.6 and send it within three working days of filing your return.',
+        doc: 'VAT certificates (Mushak-6.6)',
+      },
+    ],
+    links: [OFFICIAL.vat],
+    notes: 'The rate for each service, and which suppliers are exempt.',
+  }),
+} as const
+
 export const VAT: Obligation[] = [
   {
     ...VAT_RETURN,
@@ -95,44 +133,21 @@ export const VAT: Obligation[] = [
     appliesTo: company => company.vat && filesMonthly(company),
   },
   {
+    ...HELD_BACK,
     id: 'OB-005',
-    t: 'Pay the VAT held back',
-    cat: 'VAT',
-    auth: 'NBR (VAT)',
     rep: 'Monthly',
     rule: 'M+1 D15',
-    law: 'VAT and SD Act 2012 s.49',
-    miss: 'You owe the VAT yourself, with interest for each month.',
-    appliesTo: ({ type, rent, suppliers }) => (rent || suppliers) && holdsVatBack(type),
-    guide: writeGuide({
-      summary:
-        'Companies hold back the VAT on many services that they buy, and pay it to the government for the supplier. If you are registered for VAT, it goes with your VAT return; otherwise it has a challan of its own, and so has the VAT on rent.',
-      before: [
-        'The month’s supplier bills and rent receipts',
-        'The BIN of each supplier',
-        'What you held back from each of them',
-      ],
-      steps: [
-        {
-          t: 'List what you held back',
-          d: 'Go through the payments of the month. Most services have 15%; construction, garages and suppliers by tender 10%; IT services and restaurants 5%. Goods from their maker with a Mushak-6.3 have none.',
-          doc: 'List of VAT held back',
-        },
-        {
-          t: 'Pay it',
-          d: 'Registered: add the total to what your VAT return comes to, and pay both together; where returns are quarterly, keep the list until then. Not registered: pay it by automated challan within 15 days of paying the supplier. If you held nothing back, mark this task as not needed.',
-          ...OFFICIAL.challan,
-          doc: 'Challan for VAT held back',
-        },
-        {
-          t: 'Give each supplier the certificate',
-          d: 'They need it to get credit for the VAT. Fill in Mushak-6.6 and send it within three working days of filing your return.',
-          doc: 'VAT certificates (Mushak-6.6)',
-        },
-      ],
-      links: [OFFICIAL.vat],
-      notes: 'The rate for each service, and which suppliers are exempt.',
-    }),
+    times: company => (holdsVatBack(company) ? heldMonthly(company) : undefined),
+    appliesTo: company => holdsVatBack(company) && (!company.vat || filesMonthly(company)),
+  },
+  {
+    ...HELD_BACK,
+    id: 'OB-042',
+    rep: 'Quarterly',
+    rule: 'Q+1 D15',
+    since: registeredFrom,
+    times: company => (holdsVatBack(company) ? timesWith('quarterly', company) : undefined),
+    appliesTo: company => holdsVatBack(company) && company.vat && !filesMonthly(company),
   },
   {
     id: 'OB-020',
@@ -212,4 +227,15 @@ export const VAT: Obligation[] = [
   },
 ]
 
-const holdsVatBack = (type: string) => isCompany(type) || /^(Branch|NGO)/.test(type)
+/** Before a company registers, too. */
+function heldMonthly(company: CompanyAnswers) {
+  const registered = registeredFrom(company)
+  const unregistered = registered && addDays(monthStart(registered), -1)
+  return timesWith('monthly', company)?.map(({ from, to }) => ({
+    from,
+    to: !from && to < unregistered ? unregistered : to,
+  }))
+}
+
+const holdsVatBack = ({ type, rent, suppliers }: CompanyAnswers) =>
+  (rent || suppliers) && (isCompany(type) || /^(Branch|NGO)/.test(type))

@@ -65,6 +65,15 @@ export function depositTask(call: ReadCall, month: string) {
   return task && { id: task.id, t: task.t }
 }
 
+/** Whether a month's salaries are paid, as its task has it; unknown without one. */
+export function salariesPaid(call: ReadCall, month: string) {
+  const task = call
+    .records(Tasks)
+    .find({ rid: 'OB-001' })
+    .find(one => monthOfPayTask(one) === month)
+  return task && task.st !== 'Not needed' ? task.st === 'Done' : undefined
+}
+
 /** The same among tasks that are read in whichever way. */
 export const depositTaskAmong = (tasks: { find(where: { rid: string }): Rec<Task>[] }, month: string) =>
   tasks.find({ rid: 'OB-002' }).find(one => monthOfPayTask(one) === month)

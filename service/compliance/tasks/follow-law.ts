@@ -1,8 +1,9 @@
-import { todayBd } from '../../../model/dates'
+import { periodName } from '../../../model/compliance/due-dates'
+import { monthStart, quarterStart, todayBd } from '../../../model/dates'
 import type { ChangeCall } from '../../kernel/call'
-import { Rules, rulesOf } from '../rules/rules'
+import { needRule, type Rule, Rules, rulesOf } from '../rules/rules'
 import { settings, setupAnswers } from '../settings'
-import { datesOf, idFor, makeTasks } from './make-tasks'
+import { datesOf, idFor, lastOwner, makeTasks } from './make-tasks'
 import { Tasks } from './task-records'
 
 /**
@@ -35,4 +36,32 @@ function fileOnce(call: ChangeCall) {
   const spare = november.st === 'To do' ? november : march
   if (spare.isOpen)
     tasks.change(spare.id, { st: 'Not needed', doneOn: todayBd(call.now) }, 'The same return has two tasks')
+}
+
+/** VAT held back had a task each month for everybody: whoever files quarterly has one for the quarter since. */
+export function followHeldVat(call: ChangeCall) {
+  if (!settings.get(call).answers) return
+  const [monthly, quarterly] = ['OB-005', 'OB-042'].map(id => needRule(call, id)) as [Rule, Rule]
+  if (!quarterly.on) return
+  const { on, remind, shift } = call.records(Rules).get(monthly.id) ?? {}
+  const owner = monthly.owner || lastOwner(call, monthly)
+  call.records(Rules).put({
+    id: quarterly.id,
+    ...(on !== undefined && { on }),
+    ...(remind !== undefined && { remind }),
+    ...(shift && { shift }),
+    ...(owner && { owner }),
+  })
+  makeTasks(call)
+  const tasks = call.records(Tasks)
+  const quarters = new Set(tasks.find({ rid: quarterly.id }).map(({ per }) => per))
+  for (const { id, legal, isMoved, st } of tasks.find({ rid: monthly.id, isOpen: true })) {
+    const quarter = legal && periodName('Q', quarterStart(monthStart(legal, -1)))
+    if (st === 'To do' && !isMoved && quarters.has(quarter))
+      tasks.change(
+        id,
+        { st: 'Not needed', doneOn: todayBd(call.now) },
+        'It is paid with the VAT return of the quarter',
+      )
+  }
 }

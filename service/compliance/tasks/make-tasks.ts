@@ -29,7 +29,7 @@ export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
 }
 
 /** Who has the latest task of an obligation that is nobody's itself: tasks are also given out one by one, or many at once. */
-const lastOwner = (call: ReadCall, { id }: Rule) =>
+export const lastOwner = (call: ReadCall, { id }: Rule) =>
   call
     .records(Tasks)
     .find({ rid: id }, { by: 'due' })
@@ -108,6 +108,14 @@ export function begunTasks(call: ChangeCall, rule: Rule): Set<string> {
   const begun = dated.filter(({ key, last, legal }) => `${key}-01` <= today && last < legal)
   return new Set(begun.map(one => idFor(call, rule, one)).filter(id => wasOpen(call, id, today)))
 }
+
+export const openTasks = (call: ReadCall, { id }: Rule): Set<string> =>
+  new Set(
+    call
+      .records(Tasks)
+      .find({ rid: id, isOpen: true })
+      .map(task => task.id),
+  )
 
 /** Whether a task was open as the day began. */
 function wasOpen(call: ChangeCall, id: string, day: string) {

@@ -45,7 +45,7 @@ export function linkTo(
 export function followFileLink({ companies }: Office, { link, now }: { link: string; now: number }) {
   const { pathname, searchParams } = new URL(link, 'http://service')
   const [, address = '', id = ''] = /^\/f\/([0-9a-z]+\.([0-9a-z]+))$/.exec(pathname) ?? []
-  const company = companies.ofToken(address)
+  const company = companies.ofLink(address)
   const expires = Number(searchParams.get('e'))
   if (!company || !(expires > now)) return undefined
   const signature = Buffer.from(searchParams.get('s') ?? '')

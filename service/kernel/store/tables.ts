@@ -77,6 +77,7 @@ export const KERNEL_TABLES = `
     since TEXT NOT NULL, seen TEXT NOT NULL
   ) STRICT;
   CREATE INDEX IF NOT EXISTS session_of ON session (person);
+  CREATE TABLE IF NOT EXISTS operator_session (session TEXT PRIMARY KEY, email TEXT NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS private_key (
     hash TEXT PRIMARY KEY, purpose TEXT NOT NULL, subject TEXT NOT NULL, data TEXT NOT NULL, expires TEXT NOT NULL
   ) STRICT;

@@ -1,3 +1,4 @@
+import type { CompanyDetails } from '../../../model/company/details'
 import type { LetterCompany } from '../../../model/letters/letter'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails, saveCompanyPapers } from '../../kernel/company-details'
@@ -5,8 +6,10 @@ import { keptLetterhead } from './kept-letterhead'
 import { pictureUrl, replacePicture } from './pictures'
 
 /** The company as letters name it. What nobody filled in is taken from its letterhead. */
-export function companyOnPaper(call: ReadCall): LetterCompany {
-  const { name, papers = {} } = companyDetails(call)
+export function companyOnPaper(
+  call: ReadCall,
+  { name, papers = {} }: Pick<CompanyDetails, 'name' | 'papers'> = companyDetails(call),
+): LetterCompany {
   const { design } = keptLetterhead(call)
   return {
     name,

@@ -2,7 +2,7 @@ import { bdMoment } from '../../../model/dates'
 import { printedName } from '../../../model/letters/letter'
 import { letterDate } from '../../../model/letters/letter-texts'
 import type { ReadCall } from '../../kernel/call'
-import { companyDetails, DETAILS_ID, Details } from '../../kernel/company-details'
+import { companyDetailsOn } from '../../kernel/company-details'
 import type { PlainPage } from '../../kernel/http'
 import { asItStood } from '../../kernel/store/as-it-stood'
 import { People } from '../../people'
@@ -50,7 +50,6 @@ function addresseeOf(call: ReadCall, { letter = '', day }: Reference): [string, 
 
 /** A company that has another name by now still has the old one on the paper. */
 function companyNameOn(call: ReadCall, day: string) {
-  const past = call.records(Details).past(DETAILS_ID)
-  const { name, papers } = asItStood(companyDetails(call), past, day)
+  const { name, papers } = companyDetailsOn(call, day)
   return printedName({ name, legalName: papers?.legalName ?? '' })
 }

@@ -38,12 +38,13 @@ function keptOfSale(call: ReadCall, sold: string, { amount_p, vat_bp = 0 }: Entr
 
 const GOODS_SOLD = '4020'
 
-function keptOfSupplier(account: string, { amount_p, vat_p = poisha(0) }: EntryCard) {
+function keptOfSupplier(account: string, { amount_p, vat_p = poisha(0), vds_p = poisha(0) }: EntryCard) {
   const kind = KEPT_THINGS.includes(account) ? 's89' : KINDS[account]
   if (!kind) return {}
   const { rate, label } = SUPPLIER_PAYMENT_KINDS[kind]
   // the same share, whether it was taken off the bill or the company pays it on top
-  const tds_p = poisha(Math.round(((amount_p - vat_p) * rate) / (100 - rate)))
+  const withoutVat = amount_p - (vat_p - vds_p)
+  const tds_p = poisha(Math.round((withoutVat * rate) / (100 - rate)))
   return { kept: { tds_p, vds_p: poisha(0), note: `${rate}%, ${label}` } }
 }
 

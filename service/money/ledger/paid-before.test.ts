@@ -115,3 +115,40 @@ test('what was paid for a voided month follows once its own month is open again'
   }
   expect(accountTotals(company)).toEqual({ 1110: -28_000, 6010: 28_000 })
 })
+
+test.each([1, 2])(
+  'what sheet %i paid too much before it was put right is owed by whom it was paid to',
+  async nth => {
+    await approve('2026-11')
+    if (nth === 2) {
+      await pay('2026-11-28', 28_000)
+      await company.pass({ days: 30 })
+      await approve('2026-12')
+    }
+    const month = nth === 2 ? '2026-12' : '2026-11'
+    await pay(`${month}-28`, 28_000)
+    await company.pass({ days: 40 })
+    const before = accountTotals(company)
+    const owner = company.as('ayesha')
+    await owner.rpc('undo.now', 'payroll.approval', month, 'A day was unpaid')
+    const { run, lines } = await owner.rpc('legacy:apiPayLoad', month)
+    const less = lines.map(line => ({ ...line, a: { ...line.a, basic: 27_000 } }))
+    const saved = await owner.rpc('legacy:apiPaySave', month, {
+      run: run?.run ?? 0,
+      lines: less,
+      off: [],
+      make: false,
+    })
+    await owner.rpc('payroll.approve', month, saved.run?.seq ?? 0)
+    await company.pass({ minutes: 1 })
+    expect(accountTotals(company)).toEqual(
+      Object.fromEntries(
+        Object.entries({
+          ...before,
+          1230: (before[1230] ?? 0) + 3000,
+          6010: (before[6010] ?? 0) - 3000,
+        }).filter(([, net]) => net),
+      ),
+    )
+  },
+)

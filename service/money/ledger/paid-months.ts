@@ -12,7 +12,7 @@ export type MonthlyDue = Deposit | 'salary'
 export const dueAccount = (pays: MonthlyDue): { label: string; account: string } =>
   pays === 'salary' ? { label: 'Salaries', account: '2020' } : DEPOSITS[pays]
 
-/** Tells by which payments all that a month owed was paid, if it was: the oldest month comes first. */
+/** Tells by which payments all that a month owed, or several since another one, was paid, if it was: the oldest month comes first. */
 export function paidMonths(call: ReadCall, pays: MonthlyDue) {
   const { account } = dueAccount(pays)
   const payments = pays === 'salary' ? salaryPayments(call) : deposits(call, pays)
@@ -30,8 +30,8 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
     ({ month }) => month,
   )
 
-  return (month: string): Rec<Journal>[] => {
-    const own = charged.get(month) ?? 0
+  return (month: string, since = month): Rec<Journal>[] => {
+    const own = sumOf([...charged], ([of, amount]) => (since <= of && of <= month ? amount : 0))
     // a month that owed nothing was paid by nobody, unless its salaries became a cost only with their payment
     if (own <= 0) return pays === 'salary' ? paidAsCost(call, month) : []
     let open = sumOf([...charged], ([of, amount]) => (of <= month ? amount : 0))

@@ -1,4 +1,4 @@
-import { shortDate, todayBd } from '../../../model/dates'
+import { quarterStart, shortDate, todayBd } from '../../../model/dates'
 import { PAY } from '../../../model/money/chart'
 import { followPayments } from '../../compliance'
 import { job } from '../../kernel/job'
@@ -12,7 +12,9 @@ const PAID: Record<string, MonthlyDue> = {
   'OB-007': 'supplier_tds',
   'OB-008': 'supplier_tds',
   'OB-005': 'supplier_vds',
+  'OB-042': 'supplier_vds',
 }
+const QUARTERLY = ['OB-042']
 const ACCOUNTS = new Set([...PAY, ...Object.values(PAID).map(pays => dueAccount(pays).account)])
 
 export const concernsPaidTasks = (lines: { account: string }[]) =>
@@ -27,7 +29,8 @@ export const tickPaidTasks = job<null>('money.paid-tasks', {
       followPayments(call, rid, month => {
         // salaries are decided once; of suppliers more can come until the month is over
         const isKnown = month < thisMonth || pays.startsWith('salary')
-        const payment = isKnown && paymentsOf(month).at(-1)
+        const since = QUARTERLY.includes(rid) ? quarterStart(`${month}-01`).slice(0, 7) : month
+        const payment = isKnown && paymentsOf(month, since).at(-1)
         if (!payment) return undefined
         const { id, date, by, no, card } = payment
         const challan = card?.challan ? `, challan ${card.challan}` : ''

@@ -249,6 +249,40 @@ test('the first answer in Compliance says how returns were always filed, where n
   expect(items.map(({ due }) => due)).toEqual(['2027-01-17', '2026-12-15', '2026-11-15', '2026-10-15'])
 })
 
+test('returns of an earlier registration keep their periods, in the books and in Compliance', async () => {
+  const answer = (vat: boolean, vatReturns: 'monthly' | 'quarterly') =>
+    owner.rpc('legacy:apiKxSetup', {
+      ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+      ...{ vat, vatReturns },
+    })
+  const periods = async () =>
+    (await owner.rpc('acc.taxperiods.list')).items.map(({ due }) => due.slice(0, 7)).reverse()
+  /** Those that begin by then, as Compliance asks for them. */
+  const returns = async (until: string) => {
+    const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+    return tasks
+      .flatMap(({ t, st, due }) => (/^VAT return/.test(t) && st !== 'Not needed' ? due.slice(0, 7) : []))
+      .filter(due => due <= until)
+      .sort()
+  }
+  await answer(true, 'quarterly')
+  await company.pass({ days: 1 })
+  await answer(true, 'monthly')
+  await company.pass({ days: 70 })
+  const until = ['2026-10', '2027-01', '2027-02', '2027-03']
+  expect([await periods(), await returns('2027-03')]).toEqual([until, until])
+  // they thought for a moment that they weren’t registered
+  await answer(false, 'quarterly')
+  await answer(true, 'monthly')
+  expect([await periods(), await returns('2027-03')]).toEqual([until, until])
+
+  await answer(false, 'quarterly')
+  await company.pass({ days: 70 })
+  await answer(true, 'quarterly')
+  expect(await returns('2027-09')).toEqual([...until, '2027-07'])
+  expect(await periods()).toEqual([...until, '2027-04', '2027-07'])
+})
+
 test('a tax task closes with the payment that covers its month, and opens again without it', async () => {
   await company.pass({ days: 7 })
   await owner.rpc('legacy:apiKxSetup', {
@@ -340,20 +374,21 @@ test('VAT kept from suppliers that is paid with the return isn’t due a second 
     const { filings } = await owner.rpc('acc.overview.get')
     return filings.flatMap(({ title, amount_p }) => (amount_p ? [[title, amount_p / 100]] : []))
   }
-  expect(await due()).toEqual([
-    ['Pay the VAT held back · Nov 2026', 7500],
-    ['VAT return · Q2 FY 2026-27', 1500],
-  ])
+  expect(Object.fromEntries(await due())).toEqual({
+    'Pay the VAT held back · Q2 FY 2026-27': 7500,
+    'VAT return · Q2 FY 2026-27': 1500,
+  })
   const { id } = await record('tax', 9000, { what: 'vat', challan: 'V-1' }, '2027-01-10')
   await company.pass({ minutes: 1 })
   expect(await due()).toEqual([])
   const { tasks } = (await owner.rpc('legacy:apiKxBoot')) as ComplianceBoot
-  expect(tasks.find(({ t }) => t === 'Pay the VAT held back · Nov 2026')?.st).toBe('Done')
+  expect(tasks.find(({ t }) => t === 'Pay the VAT held back · Q2 FY 2026-27')?.st).toBe('Done')
   // corrected, it is built as if it weren't there
   const card = { place_id: bank, amount_p: taka(8000), what: 'vat', challan: 'V-1' } as const
   await owner.rpc('acc.entry.amend', id, {
     ...{ reason: 'A typo', intent: 'tax', date: '2027-01-10', ref: '' },
     card,
   })
+  await company.pass({ minutes: 1 })
   expect((await due()).map(([, amount]) => amount)).toEqual([1000])
 })

@@ -1,14 +1,15 @@
-import { todayBd } from '../../../model/dates'
-import type { NewVatPurchase, VatDetails, VatProfileChange } from '../../../model/money/vat'
+import { monthLater, todayBd } from '../../../model/dates'
+import type { NewVatPurchase, VatDetails, VatProfile, VatProfileChange } from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
 import { changeVatStanding } from '../../compliance'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { booksOf } from '../books'
 import { standingFor } from '../contacts/parties'
 import { Parties } from '../contacts/party-records'
 import { Journals } from '../ledger/ledger-records'
 import { vatBook } from './vat-book'
-import { EntryVatDetails, storedProfile, VatPurchases } from './vat-records'
+import { EntryVatDetails, storedProfile, VatPurchases, vatProfile } from './vat-records'
 import { fitsBooks } from './weigh-record'
 
 /** Kept beside the entry, which itself never changes. */
@@ -56,8 +57,21 @@ export function voidPurchase(call: ChangeCall, id: string, why: string) {
   call.records(VatPurchases).change(id, { voided }, why)
 }
 
-export function saveProfile(call: ChangeCall, { exemption, status, ...profile }: VatProfileChange) {
+export function saveProfile(call: ChangeCall, { exemption, status, kind }: VatProfileChange) {
   if (exemption?.to && exemption.to < exemption.from) refuse('The exemption ends before it begins.')
-  storedProfile.save(call, { ...profile, ...(exemption !== undefined && { exemption }) })
+  storedProfile.save(call, {
+    ...{ kind, earlier: kindsBefore(call, kind) },
+    ...(exemption !== undefined && { exemption }),
+  })
   changeVatStanding(call, status)
+}
+
+/** Months that are over keep their registers, unless the books only began since. */
+function kindsBefore(call: ChangeCall, next: VatProfile['kind']) {
+  const { earlier = [] } = storedProfile.get(call)
+  const { kind } = vatProfile(call)
+  const { switchedOn } = booksOf.get(call)
+  const to = monthLater(todayBd(call.now), -1)
+  const isNew = kind !== next && switchedOn && switchedOn.slice(0, 7) <= to && earlier.at(-1)?.to !== to
+  return isNew ? [...earlier, { kind, to }] : earlier
 }

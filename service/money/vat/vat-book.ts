@@ -12,12 +12,13 @@ import { allParties, standingFor } from '../contacts/parties'
 import { Proofs } from '../entries/proofs'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { returnDocuments } from '../tax/tax-summary'
-import { EntryVatDetails, VatPurchases, vatProfile } from './vat-records'
+import { EntryVatDetails, VatPurchases, vatKindIn, vatProfile } from './vat-records'
 import { fitsBooks, sumOfLines, weighRecord } from './weigh-record'
 
 /** The registers of a month: what its VAT return counts, and the purchases that somebody added beside the books. */
 export function vatBook(call: ReadCall, month: string): VatBook {
-  const profile = vatProfile(call)
+  const now = vatProfile(call)
+  const profile = { ...now, status: standingIn(call, month), kind: vatKindIn(call, month) }
   const documents = returnDocuments(call, `${month}-01`, monthEnd(`${month}-01`))
   const added = addedPurchases(call, month, profile)
   const docs = [...bookedRecords(call, month, documents, profile), ...added].sort((one, other) =>
@@ -26,7 +27,7 @@ export function vatBook(call: ReadCall, month: string): VatBook {
   const missing = docs.filter(one => one.missing.length).length
   const flagged = docs.filter(({ flags }) => flags.length).length
   return {
-    ...{ docs, profile, registers: registersOf({ ...profile, status: standingIn(call, month) }, docs) },
+    ...{ docs, profile: now, kind: profile.kind, registers: registersOf(profile, docs) },
     counts: {
       ...{ records: docs.length, missing, flagged, big: docs.filter(({ big }) => big).length },
       ready: !missing && !flagged,

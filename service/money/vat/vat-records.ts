@@ -25,7 +25,10 @@ export const VatPurchases = kind<
   personal: [...PERSONAL],
 })
 
-type StoredProfile = Omit<VatProfile, 'bin' | 'status'>
+interface StoredProfile extends Omit<VatProfile, 'bin' | 'status'> {
+  /** what the company did before, each until a month */
+  earlier?: { kind: VatProfile['kind']; to: string }[]
+}
 
 export const VatProfiles = kind<StoredProfile>('acc_vat_profile', { area: 'money', history: true })
 
@@ -41,3 +44,7 @@ export function vatProfile(call: ReadCall): VatProfile {
   // until somebody says otherwise, it follows from how the books were set up
   return { status: vatStanding(call), kind: rev ? kind : sellsGoods ? 'mixed' : 'service', exemption, bin }
 }
+
+/** What the company did in a month, which decides on the registers that it has. */
+export const vatKindIn = (call: ReadCall, month: string) =>
+  storedProfile.get(call).earlier?.find(({ to }) => month <= to)?.kind ?? vatProfile(call).kind

@@ -185,6 +185,26 @@ test('a sale that charged VAT while the company is exempt stands out, and the se
   expect(await book('2026-12')).toMatchObject({ registers: [], profile: { exemption: null } })
 })
 
+test('months that are over keep the registers of what the company did then', async () => {
+  const becomes = (kind: 'trader' | 'service' | 'manufacturer') =>
+    owner.rpc('acc.vat.profile', { status: 'registered', kind })
+  const formsOf = async (month: string) => (await book(month)).registers.map(({ form }) => form)
+  const [split, combined] = [
+    ['6.1', '6.2', '6.10'],
+    ['6.2.1', '6.10'],
+  ]
+  // said while the books are set up, it holds for all that they catch up on
+  await becomes('trader')
+  expect(await formsOf('2026-10')).toEqual(combined)
+  const thisMonth = company.clock.now.toISOString().slice(0, 7)
+  await company.pass({ days: 31 })
+  await becomes('manufacturer')
+  await becomes('service')
+  const nextMonth = company.clock.now.toISOString().slice(0, 7)
+  expect([await formsOf(thisMonth), await formsOf(nextMonth)]).toEqual([combined, split])
+  expect(await book(thisMonth)).toMatchObject({ kind: 'trader', profile: { kind: 'service' } })
+})
+
 test('whether the company is registered for VAT, or exempt, decides what invoices and sales carry', async () => {
   const invoice = {
     ...{ mushak_no: 'INV-1', issued_on: '2026-11-03', party_id: null, party_name: 'Aarong' },

@@ -4,9 +4,10 @@ import { firstAnswers } from '../../../model/compliance/setup'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
-import { saveCompanyPapers } from '../../kernel/company-details'
+import { DETAILS_ID, Details, saveCompanyPapers } from '../../kernel/company-details'
 import { People } from '../../people'
 import { outcome } from '../../testing'
+import { Lines } from '../months/month-records'
 import { disclosuresOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 const MONTH = '2026-11'
@@ -224,4 +225,38 @@ test('a slip opened without its month says when that was paid, and its letterhea
   const { per, paper } = await company.as('farhana').rpc('legacy:apiPayDoc', asked)
   expect(per).toBe(MONTH)
   for (const text of ['1 December 2026', 'Gazipur, Bangladesh']) expect(JSON.stringify(paper)).toContain(text)
+})
+
+test('a slip printed again tells who the company and its colleague were when it was approved', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const rename = (name: string) => company.inside(call => call.records(Details).change(DETAILS_ID, { name }))
+  const slip = async () => JSON.stringify((await look('farhana', 'slip', rafi)).paper)
+  rename('Meghna Knit')
+  await owner.rpc('people.update', rafi, { tin: '481200350117' })
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  await company.pass({ days: 1 })
+  // the first number is no other one
+  company.inside(call => saveCompanyPapers(call, { tin: '111122223333' }))
+  expect(await slip()).toContain('111122223333')
+  await company.pass({ days: 1 })
+  rename('Padma Fashion')
+  company.inside(call => {
+    saveCompanyPapers(call, { tin: '444455556666' })
+    call.records(People).change(rafi, { name: 'Rafi Newname' })
+  })
+  await owner.rpc('people.update', rafi, { tin: '481200350199' })
+  for (const text of ['Meghna Knit', 'Rafi Islam', '0117']) expect(await slip()).toContain(text)
+  for (const text of ['Padma Fashion', 'Newname', '0199']) expect(await slip()).not.toContain(text)
+
+  // as months are that an earlier build approved
+  company.inside(call => {
+    for (const { id, fixedOn: _fixedOn, ...line } of call.records(Lines).find())
+      call.records(Lines).save({ id, ...line })
+  })
+  expect(await slip()).toContain('Meghna Knit')
+  // what isn't approved yet goes out in today's name
+  await owner.rpc('undo.now', 'payroll.approval', MONTH, 'Rafi’s loan was forgotten')
+  expect(await slip()).toContain('Padma Fashion')
 })

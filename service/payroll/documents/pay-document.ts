@@ -1,4 +1,4 @@
-import { monthEnd, monthLater, monthStart } from '../../../model/dates'
+import { dayOfMoment, monthEnd, monthLater, monthStart } from '../../../model/dates'
 import type { LetterCompany } from '../../../model/letters/letter'
 import { NO_CHALLAN } from '../../../model/payroll/documents/challans'
 import { payDocPages } from '../../../model/payroll/documents/pay-doc'
@@ -9,6 +9,7 @@ import { advanceIn } from '../../../model/payroll/salary-line'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
+import { companyDetailsOn } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
 import { companyOnPaper, shownLetterhead } from '../../letters'
 import { everyone } from '../../people'
@@ -69,7 +70,7 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   )
   const isApproved = ({ run }: StoredLine) => runs.get(run)?.status === 'approved'
   const shown = order.kind === 'slip' && lines.find(({ month }) => month === order.per)
-  const approved = shown && isApproved(shown) && shown.paidAs
+  const approved = shown && isApproved(shown) ? shown : undefined
   return {
     order,
     rows,
@@ -78,15 +79,37 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
     profile: {
       ...profile,
       ...(numbers === 'whole' && wholeNumbers(call, stored)),
-      ...(approved && shownPaidAs(call, approved, numbers)),
+      ...(approved && paidAsThen(call, approved, numbers)),
       ...(order.kind === 'slip' && { start: joinedBefore(call, profile, monthEnd(`${order.per}-01`)) }),
     },
-    company: withCountry(companyOnPaper(call)),
+    company: withCountry(
+      approved
+        ? companyOn(call, approved.fixedOn ?? dayOfMoment(runs.get(approved.run)?.approved?.at ?? ''))
+        : companyOnPaper(call),
+    ),
     rules: taxRulesFor(order.per, editedYears(call)),
     letterhead: shownLetterhead(call),
     signers: signers ?? { a: NOBODY, b: NOBODY },
     images: { ...images, seal: order.seal ? images.seal : '' },
   }
+}
+
+/** A slip that is opened again reads as it did when its month was approved. */
+const paidAsThen = (
+  call: ReadCall,
+  { name, tin, tinShown, paidAs }: StoredLine,
+  numbers: 'hidden' | 'whole',
+) => ({
+  ...(name && { name }),
+  ...(tin && { tin: numbers === 'whole' ? call.unseal(tin) : tinShown }),
+  ...(paidAs && shownPaidAs(call, paidAs, numbers)),
+})
+
+/** The company as it was called and registered then. What nobody had filled in yet was so already. */
+function companyOn(call: ReadCall, day: string): LetterCompany {
+  const now = companyOnPaper(call)
+  const then = companyOnPaper(call, companyDetailsOn(call, day))
+  return { ...then, tin: then.tin || now.tin, reg: then.reg || now.reg, address: then.address || now.address }
 }
 
 /** Banks and embassies abroad read it too. */

@@ -1,3 +1,4 @@
+import { todayBd } from '../../../model/dates'
 import type { CostAllocation } from '../../../model/payroll/pay-profile'
 import { netPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
@@ -26,7 +27,7 @@ export function fixedLine(
       ? before.fixed
       : {
           ...{ name: nameOnPay(call, profile), net: netPay(line), alloc, paidAs: paidAs(call, profile, day) },
-          gratuity: gratuityOf(call, line),
+          ...{ gratuity: gratuityOf(call, line), fixedOn: todayBd(call.now), paid: before?.fixed.paid },
         }
   return { ...line, ...(before && { before }), ...fixed }
 }
@@ -35,12 +36,13 @@ export function fixedLine(
 export function openedLine(
   call: ReadCall,
   line: Rec<StoredLine>,
-  { version, day }: { version: number; day: string },
+  { version, day, isPaidOut }: { version: number; day: string; isPaidOut: boolean },
 ): Rec<StoredLine> {
-  const { net, alloc, paidAs, gratuity } = line
+  const { net, alloc, paidAs, gratuity, fixedOn } = line
+  const paid = isPaidOut ? Math.max(line.paid ?? 0, net ?? 0) : line.paid
   const profile = call.records(Profiles).need(line.profile)
   const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
-  return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity } } }
+  return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity, fixedOn, paid } } }
 }
 
 /** What of the company's contribution goes to the gratuity fund: as said of this line, as approved, or as usual. */

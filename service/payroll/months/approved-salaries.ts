@@ -7,6 +7,7 @@ import { keptWhile } from '../../kernel/kept-while'
 import { Profiles } from '../profiles/profile-records'
 import { gratuityOf } from './approved-line'
 import { Lines, Runs, type StoredLine } from './month-records'
+import { overpaidIn } from './overpaid'
 import { currentRun, linesOf } from './runs'
 
 /** Somebody has prepared this month here by now, or an earlier one since `first`, approved or not; what was voided counts nowhere. */
@@ -48,11 +49,15 @@ export function approvedSalaries(call: ReadCall, month: string) {
   const run = currentRun(call, month)
   if (run?.status !== 'approved') return undefined
   const lines = linesOf(call, run.id)
+  const overpaid = overpaidIn(run, lines).map(({ profile, amount }) => ({
+    person: personOf(call, profile),
+    amount,
+  }))
   /** nobody's name where a line is tied to none */
   const ofEach = (amountOf: (line: StoredLine) => number) =>
     lines.flatMap(line => {
       const amount = amountOf(line)
-      return amount ? { person: call.records(Profiles).get(line.profile)?.person ?? '', amount } : []
+      return amount ? { person: personOf(call, line.profile), amount } : []
     })
   return {
     version: `${run.run}.${run.version}`,
@@ -66,12 +71,15 @@ export function approvedSalaries(call: ReadCall, month: string) {
     gratuity: sumOf(lines, line => gratuityOf(call, line)),
     /** within the pay, and owed since their approval */
     incentives: sumOf(lines, ({ incentive = 0 }) => incentive),
-    /** within the pay, and to be given back */
-    advances: ofEach(({ bonusSplit }) => bonusSplit.adv ?? 0),
+    /** to be given back: what is within the pay, and what was paid before the month was put right */
+    advances: [...ofEach(({ bonusSplit }) => bonusSplit.adv ?? 0), ...overpaid],
     loans: ofEach(({ loan }) => loan),
-    net: sumOf(lines, line => line.net ?? netPay(line)),
+    /** what people take home, or already have */
+    net: sumOf(lines, line => line.net ?? netPay(line)) + sumOf(overpaid, ({ amount }) => amount),
   }
 }
+
+const personOf = (call: ReadCall, profile: string) => call.records(Profiles).get(profile)?.person ?? ''
 
 export type SalaryCost = 'salary' | 'fest' | 'perf' | 'comm' | 'fund'
 

@@ -17,6 +17,7 @@ import { approversOf } from './approvers'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
+import { isPaidOut } from './paid-out'
 import { blockersOf, runRights } from './run-view'
 import { checkMonthIsAsSeen, isOpenRun, linesOf, needRun, note, runsOf, withHandOf } from './runs'
 
@@ -120,9 +121,8 @@ function checkMayApprove(call: ReadCall, run: Rec<StoredRun>, seq: number) {
 /** Notes on each line what was approved, before the month is opened: others save meanwhile. */
 export async function prepareReopening(call: ReadCall, month: string) {
   const { id, version } = needRun(call, month)
-  const lines = linesOf(call, id).map(line =>
-    openedLine(call, line, { version, day: monthEnd(`${month}-01`) }),
-  )
+  const opening = { version, day: monthEnd(`${month}-01`), isPaidOut: isPaidOut(call, month) }
+  const lines = linesOf(call, id).map(line => openedLine(call, line, opening))
   await writeAhead(call, 'undo.now', lines, (writing, line) => writing.records(Lines).save(line))
 }
 

@@ -1,6 +1,7 @@
 import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
+import { netPay } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
@@ -14,6 +15,7 @@ import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
 import { incentivesOf } from './incentive-pay'
+import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { currentRun } from './runs'
 import { yearSoFar } from './year-so-far'
@@ -32,6 +34,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const people = profiles.map(({ person }) => person)
   const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month), people)
   const owed = payOwed(call, month)
+  const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
   const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
@@ -84,6 +87,11 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
         rev: 0,
       }
       if (attendance && attendance.days > 0) line.attendance = { ...attendance, cut }
+      const overpaid = overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
+      if (overpaid) {
+        line.loan = profile.loan + overpaid.amount
+        line.overpaid = overpaid
+      }
       if (arrears) line.arrears = arrears
       if (recovery) line.recovery = recovery
       if (festival(joined)) line.festival = festival(joined)

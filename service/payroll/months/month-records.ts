@@ -39,7 +39,8 @@ export const Runs = kind<StoredRun>('pay_run', {
 })
 
 type Typed = 'name' | 'comment' | 'threshold' | 'invested' | 'start'
-type Brought = 'attendance' | 'arrears' | 'recovery' | 'festival' | 'part' | 'raised' | 'incentive'
+type Brought =
+  'attendance' | 'arrears' | 'recovery' | 'overpaid' | 'festival' | 'part' | 'raised' | 'incentive'
 
 export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   run: string
@@ -70,6 +71,10 @@ interface Fixed {
   /** what of the company's contribution went to the gratuity fund */
   gratuity?: number | undefined
   paidAs?: PaidAs | undefined
+  /** what they had been paid when the month was opened again, if they had */
+  paid?: number | undefined
+  /** the day of the approval; months that were approved earlier keep none */
+  fixedOn?: string | undefined
 }
 
 interface ApprovedBefore {

@@ -143,3 +143,36 @@ test('who was written down only after their first month was paid gets its part w
     expect(lineOf(january, name)).toMatchObject({ start: '2026-12', a: { bonus: 0 } })
   }
 })
+
+test('what was paid before its month was put right is kept back from the next sheet, once', async () => {
+  await company.approve('2026-11')
+  await company.pass({ days: 9 })
+  const kept = async (month: string) => {
+    const { loan, overpaid } = await rafi(month)
+    return [loan, overpaid?.text]
+  }
+  const lower = async (less: number) => {
+    await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-11', 'Two days were unpaid')
+    await saveRafi('2026-11', ({ a }) => ({ a: { ...a, basic: Number(a.basic) - less } }))
+    await company.approve('2026-11')
+  }
+  await lower(3000)
+  expect(await kept('2026-12')).toEqual([3000, '৳3,000 paid too much for November 2026'])
+  expect(lineOf(await company.load('2026-12'), 'Lipi')).toMatchObject({ loan: 0 })
+  // they leave them a part of it for now
+  await saveRafi('2026-12', () => ({ loan: 1000 }))
+  expect(await kept('2026-12')).toEqual([1000, '৳1,000 paid too much for November 2026'])
+  expect(await kept('2027-01')).toEqual([2000, '৳2,000 paid too much for November 2026'])
+  await lower(500)
+  expect(await kept('2027-01')).toEqual([2500, '৳2,500 paid too much for November 2026'])
+  await company.save('2027-01')
+  expect(await kept('2027-02')).toEqual([0, undefined])
+})
+
+test('nobody gives back what they hadn’t been paid when their month was put right', async () => {
+  await company.approve('2026-11')
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-11', 'Two days were unpaid')
+  await saveRafi('2026-11', ({ a }) => ({ a: { ...a, basic: Number(a.basic) - 3000 } }))
+  await company.approve('2026-11')
+  expect((await rafi('2026-12')).loan).toBe(0)
+})

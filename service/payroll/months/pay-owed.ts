@@ -86,7 +86,7 @@ interface Owed extends Pick<SheetLine, 'arrears' | 'recovery'> {
   paidFrom?: string
 }
 
-type OfMonth = [month: string, amount: number]
+export type OfMonth = [month: string, amount: number]
 
 /** What a line paid of a usual month, before days off and what was taken back. */
 export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
@@ -98,7 +98,7 @@ const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))
 
 /** As much as can be taken back at once, the oldest month first. */
-function upTo(most: number, months: OfMonth[]) {
+export function upTo(most: number, months: OfMonth[]) {
   let left = most
   return months.flatMap(([month, amount]): OfMonth[] => {
     const taken = Math.min(amount, left)

@@ -144,7 +144,18 @@ function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
     const name =
       (net === undefined && !line.opened && !line.before && profile && nameOnPay(call, profile)) || line.name
     const depts = alloc ?? (profile && costAllocation(call, profile).alloc) ?? []
-    const { bonusSplit, fundSplit, attendance, arrears, recovery, festival, part, raised, incentive } = line
+    const {
+      bonusSplit,
+      fundSplit,
+      attendance,
+      arrears,
+      recovery,
+      overpaid,
+      festival,
+      part,
+      raised,
+      incentive,
+    } = line
     const { left } = leftOf(line)
     const view: SheetLine = {
       id: line.profile,
@@ -168,6 +179,7 @@ function lineView(call: ReadCall, month: string, run: StoredRun | undefined) {
     if (attendance) view.attendance = attendance
     if (arrears) view.arrears = arrears
     if (recovery) view.recovery = recovery
+    if (overpaid) view.overpaid = overpaid
     if (festival && !bonusSplit.fest) view.festival = festival
     if (part) view.part = part
     if (raised) view.raised = raised

@@ -107,7 +107,13 @@ function changeLines(
       continue
     }
     checkRev(before, draft.rev)
-    const { fundSplit: _fundSplit, arrears: _arrears, recovery: _recovery, ...kept } = before
+    const {
+      fundSplit: _fundSplit,
+      arrears: _arrears,
+      recovery: _recovery,
+      overpaid: _overpaid,
+      ...kept
+    } = before
     const typed = storedPart(call, draft, call.records(Profiles).need(before.profile), before)
     checkHoldsIncentive({ ...kept, ...typed })
     const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })

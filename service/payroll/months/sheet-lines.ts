@@ -18,6 +18,7 @@ import {
 import { groupIn } from '../profiles/tax-free'
 import { withIncentive } from './incentive-pay'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
+import { stillKept } from './overpaid'
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
 export function lineAdder(call: ChangeCall, run: SheetRun) {
@@ -81,9 +82,15 @@ const broughtBy = ({ attendance, part, raised, festival }: SheetLine) => ({
 
 /** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
 export const stillSettled = (
-  { arrears, recovery, amounts }: Pick<SheetLine, 'arrears' | 'recovery' | 'amounts'>,
-  line: Pick<StoredLine, 'amounts'>,
+  {
+    arrears,
+    recovery,
+    amounts,
+    ...before
+  }: Pick<SheetLine, 'arrears' | 'recovery' | 'overpaid' | 'amounts' | 'loan'>,
+  line: Pick<StoredLine, 'amounts' | 'loan'>,
 ) => ({
+  ...{ overpaid: stillKept(before, line.loan) },
   ...(arrears && line.amounts.bonus >= arrears.amount && { arrears }),
   ...(recovery && line.amounts.basic < typedTaka(amounts.basic) + recovery.amount && { recovery }),
 })

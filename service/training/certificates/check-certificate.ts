@@ -14,7 +14,7 @@ export function checkCertificate(sent: OuterCall, number: string): Certificate {
   // a phone company's customers share one address, and some of them mistype a number; who guesses needs billions
   limitSender(sent, WRONG_NUMBERS, { most: 300 })
   const id = certificateIdOf(number)
-  const company = office.companies.ofToken(id)
+  const company = office.companies.ofLink(id)
   const call = company && new ReadCall(company, office, now)
   const found = call?.records(Certificates).get(id)
   if (!call || !found)

@@ -60,7 +60,7 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 
 /** What other parts of the company added to the line, or took off it. */
 function Notes({
-  line: { attendance, arrears, recovery, festival, part, left, raised, incentive },
+  line: { attendance, arrears, recovery, overpaid, festival, part, left, raised, incentive },
 }: {
   line: WorkingLine
 }) {
@@ -109,6 +109,14 @@ function Notes({
           title="From People › Grades: a promotion or increment was reversed. Saved with the month, it is recovered and leaves next month."
         >
           {recovery.text}, taken off Basic
+        </Note>
+      )}
+      {overpaid && (
+        <Note
+          warns
+          title="They had been paid when that month was put right. Change Loan repayment to keep back less: the rest comes with the next month."
+        >
+          {overpaid.text}, kept back with Loan repayment
         </Note>
       )}
       {festival && (

@@ -1,0 +1,21 @@
+import { Lock } from 'lucide-react'
+import { useAuth } from '../../core/auth'
+import { OutsideCompany } from './outside-company'
+
+/** While whoever runs VexoKX has paused or closed the company. */
+export function ClosedCompanyScreen() {
+  const { name, plan } = useAuth()?.boot.company ?? {}
+  const company = name || 'your company'
+  return (
+    <OutsideCompany
+      icon={Lock}
+      title={plan?.state === 'suspended' ? `VexoKX is paused for ${company}` : `${company} is closed`}
+    >
+      <p className="text-muted">
+        {plan?.state === 'suspended'
+          ? 'Nothing is deleted. This page opens VexoKX by itself once it is switched back on.'
+          : 'Nobody can use VexoKX there any more.'}
+      </p>
+    </OutsideCompany>
+  )
+}

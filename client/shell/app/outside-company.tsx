@@ -1,0 +1,45 @@
+import type { LucideIcon } from 'lucide-react'
+import { type ReactNode, useEffect, useEffectEvent } from 'react'
+import { useAuth } from '../../core/auth'
+import { setFreshSignIn } from '../../core/sign-in-storage'
+import { BrandLockup } from '../../ui/brand-lockup'
+import { Button } from '../../ui/button'
+
+const EVERY = 180_000
+
+/** What somebody signed in sees while their company doesn't open; it goes on by itself once it does. */
+export function OutsideCompany({ icon: Icon, title, children }: OutsideCompanyProps) {
+  const auth = useAuth()
+  const lookQuietly = useEffectEvent(() => {
+    if (!document.hidden) auth?.reload().catch(() => {})
+  })
+  useEffect(() => {
+    setFreshSignIn(false)
+    const timer = setInterval(lookQuietly, EVERY)
+    return () => clearInterval(timer)
+  }, [])
+
+  return (
+    <div className="flex h-dvh flex-col">
+      <header className="flex h-16 items-center justify-between px-5 sm:px-8">
+        <BrandLockup />
+        <Button size="sm" variant="ghost" onClick={() => auth?.signOut()}>
+          Sign out
+        </Button>
+      </header>
+      <main className="m-auto flex max-w-md flex-col items-center gap-3 p-6 text-center">
+        <span className="grid size-12 place-items-center rounded-lg bg-violet-soft text-violet-ink">
+          <Icon className="size-6" aria-hidden="true" />
+        </span>
+        <h1 className="font-semibold text-xl">{title}</h1>
+        {children}
+      </main>
+    </div>
+  )
+}
+
+interface OutsideCompanyProps {
+  icon: LucideIcon
+  title: string
+  children: ReactNode
+}

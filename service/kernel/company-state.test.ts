@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyState } from '../../model/company/details'
+import { openTestCompany, type TestCompany } from '../testing'
+import { DETAILS_ID, Details } from './company-details'
+import { mail } from './mail'
+import { noteOutlines } from './outlines'
+import { makeOutsideLink } from './private-keys'
+
+let company: TestCompany
+beforeEach(() => {
+  company = openTestCompany()
+})
+afterEach(() => company.close())
+
+const become = (state: CompanyState) =>
+  company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+
+test.each(['pending', 'suspended', 'closed'] as const)(
+  'in a company that is %s people learn why and can leave; nothing else opens, and nothing leaves',
+  async state => {
+    const owner = company.as('ayesha')
+    const join = company.inside(call =>
+      makeOutsideLink(call, 'welcome', 'rahim@meghna.test', { data: 'Rahim' }),
+    )
+    const key = new URL(join).searchParams.values().next().value ?? ''
+    expect(await company.with({}).rpc('auth.welcome', key)).toMatchObject({ first: 'Rahim' })
+    become(state)
+    company.inside(call => mail(call, { to: 'ayesha@meghna.test', subject: 'Hello', lines: ['…'] }))
+    await company.pass({ hours: 1 })
+    expect(company.lastMail('ayesha@meghna.test')).toBe('')
+
+    expect((await owner.rpc('boot')).company.plan.state).toBe(state)
+    for (const call of [owner.rpc('people.dir'), owner.rpc('start.save', { cmdk: true } as never)])
+      await expect(call).rejects.toMatchObject({ code: 'closed' })
+    expect(await company.with({}).rpc('auth.welcome', key)).toEqual({})
+
+    become('active')
+    await company.pass({ minutes: 1 })
+    expect(company.lastMail('ayesha@meghna.test')).toContain('Subject: Hello')
+    expect(await company.with({}).rpc('auth.welcome', key)).toMatchObject({ first: 'Rahim' })
+    become(state)
+    await owner.rpc('auth.out')
+  },
+)
+
+test('what operators know of a company is noted without opening it', async () => {
+  const { accounts } = company.office
+  const look = () => {
+    noteOutlines(company.office, { companies: [company.number, 99], now: company.clock.now.getTime() })
+    return accounts.outlines()
+  }
+  expect(accounts.companiesWithoutOutline()).toEqual([company.number])
+  expect(look()).toMatchObject([{ number: 1, people: 1, verified: false, activated: false, lastSeen: '' }])
+  company.as('ayesha')
+  company.add({ name: 'Rahim Uddin', role: 'member' })
+  expect(look()).toMatchObject([
+    {
+      people: 2,
+      verified: true,
+      activated: true,
+      lastSeen: company.clock.now.toISOString(),
+      owners: [{ email: 'ayesha@meghna.test' }],
+    },
+  ])
+})

@@ -1,0 +1,66 @@
+import type { CompanyOutline } from '../../model/operator/company-outline'
+import { ReadCall } from './call'
+import { report } from './log'
+import type { Office } from './office'
+
+const EVERY = 60_000
+/** Others want the process as well. */
+const AT_ONCE = 50
+
+/**
+ * Keeps what lists of companies show in `accounts.db`, so that drawing one opens no company. It is noted once a minute
+ * for all that changed: a write with each change would halve the speed of saving.
+ */
+export class Outlines {
+  private readonly changed = new Set<number>()
+  private readonly timer: NodeJS.Timeout
+
+  constructor(private readonly note: (companies: number[]) => Promise<unknown>) {
+    this.timer = setInterval(() => this.noteChanged(), EVERY).unref()
+  }
+
+  mark(company: number) {
+    this.changed.add(company)
+  }
+
+  stop() {
+    clearInterval(this.timer)
+  }
+
+  private async noteChanged() {
+    const changed = [...this.changed]
+    this.changed.clear()
+    for (let from = 0; from < changed.length; from += AT_ONCE) {
+      const some = changed.slice(from, from + AT_ONCE)
+      await this.note(some).catch(error => {
+        report('noting what companies look like', error)
+        for (const company of some) this.changed.add(company)
+      })
+    }
+  }
+}
+
+/** Looks at companies anew; one that is gone is forgotten. */
+export function noteOutlines(office: Office, { companies, now }: { companies: number[]; now: number }) {
+  const rows = companies.map(number => ({ number, outline: outlineOf(office, number, new Date(now)) }))
+  office.accounts.noteOutlines(rows)
+}
+
+function outlineOf(office: Office, number: number, now: Date): CompanyOutline | undefined {
+  const company = office.companies.get(number)
+  if (!company) return undefined
+  const call = new ReadCall(company, office, now)
+  const parts = office.modules.list.flatMap(module => module.outline?.read(call) ?? [])
+  const before = office.accounts.outline(number)
+  const whole = Object.assign({}, ...parts) as CompanyOutline
+  return {
+    ...whole,
+    lastSeen:
+      company.db.get<{ at: string | null }>('SELECT MAX(seen) AS at FROM session')?.at ??
+      before?.lastSeen ??
+      '',
+    // once done, it stays so: whoever removes the only lead has tried the app all the same
+    verified: Boolean(before?.verified || whole.verified),
+    activated: Boolean(before?.activated || parts.some(({ activated }) => activated)),
+  }
+}

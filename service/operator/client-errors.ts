@@ -1,0 +1,26 @@
+import type { ClientErrorGroup } from '../../model/operator/methods'
+import type { Office } from '../kernel/office'
+
+const WEEK = 7 * 86_400_000
+
+/** Faults of the app in the last 30 days, one row for each: the latest first. */
+export function clientErrors({ accounts }: Office, now: Date) {
+  const { total7 } = accounts.db.get<{ total7: number | null }>(
+    'SELECT SUM(count) AS total7 FROM client_error WHERE last >= ?',
+    new Date(now.getTime() - WEEK).toISOString(),
+  ) ?? { total7: 0 }
+  // beside one MAX, SQLite takes all other columns from the row that has it
+  const rows = accounts.db.all<Omit<ClientErrorGroup, 'company'> & { number: number }>(`
+    SELECT fault AS id, msg, SUM(count) AS n, COUNT(DISTINCT NULLIF(company || ' ' || person, '0 ')) AS people,
+      company AS number, page, platform, build, 
+      (SELECT MIN(first) FROM client_error AS one WHERE one.fault = all_of.fault) AS first, MAX(last) AS last, stack, ua
+    FROM client_error AS all_of GROUP BY fault ORDER BY last DESC LIMIT 200
+  `)
+  return {
+    total7: total7 ?? 0,
+    items: rows.map(({ number, ...row }): ClientErrorGroup => {
+      const company = number ? accounts.outline(number)?.name : undefined
+      return { ...row, ...(company && { company }) }
+    }),
+  }
+}

@@ -1,0 +1,18 @@
+import { ReadCall } from '../kernel/call'
+import { companyDetails } from '../kernel/company-details'
+import { deleteCompany } from '../kernel/deletions'
+import type { OuterCall } from '../kernel/outer-call'
+import { refuse } from '../kernel/refusal'
+import { companyNumber, isOwnCompany } from './companies'
+import { noteDone } from './history'
+
+export async function deleteWhole(call: OuterCall, id: string, typedName: string) {
+  const { office, now } = call
+  const company = companyNumber(office, id)
+  const { name } = companyDetails(new ReadCall(office.companies.need(company), office, now))
+  if (typedName !== name) refuse(`Type the company's exact name: ${name}`)
+  if (isOwnCompany(office, company)) refuse('This is the company of those who run VexoKX: it stays.')
+  // noted first: what can't be undone leaves a trace also where it stops half-way
+  noteDone(call, { action: 'delete', company, name })
+  await deleteCompany(call, company)
+}

@@ -1,0 +1,60 @@
+import { dayOfMoment, shortDate } from '../../model/dates'
+import type { CompanyOwners } from '../../model/operator/methods'
+import { ReadCall } from '../kernel/call'
+import { companyDetails } from '../kernel/company-details'
+import type { OuterCall } from '../kernel/outer-call'
+import { refuse } from '../kernel/refusal'
+import { everyone, People } from '../people'
+import { companyNumber } from './companies'
+import { noteDone } from './history'
+import { mailFromUs } from './mail-from-us'
+
+export function ownersOf({ office, now }: OuterCall, id: string): CompanyOwners {
+  const call = new ReadCall(office.companies.need(companyNumber(office, id)), office, now)
+  const owners = everyone(call).list.filter(({ role }) => role === 'owner')
+  return {
+    owners: owners.map(({ id, name, email, signIn }) => ({
+      ...{ id, name, email },
+      active: signIn,
+      joined: shortDate(ownerSince(call, id)),
+    })),
+    founderId: owners.find(({ founder }) => founder)?.id ?? '',
+  }
+}
+
+/** The day on which somebody was last made an owner. */
+function ownerSince({ company }: ReadCall, person: string) {
+  const row = company.db.get<{ at: string }>(
+    `SELECT at FROM history WHERE kind = 'person' AND id = ? AND change ->> '$.role[1]' = 'owner'
+     ORDER BY seq DESC LIMIT 1`,
+    person,
+  )
+  return dayOfMoment(row?.at ?? '')
+}
+
+/** For a company whose founder can't hand that over any more. */
+export function replaceFounder(call: OuterCall, id: string, owner: string, reason: string) {
+  const company = companyNumber(call.office, id)
+  const { founder, name } = call.enter(company, inside => {
+    const people = inside.records(People)
+    const next = people.get(owner)
+    if (next?.role !== 'owner' || !next.signIn || next.founder)
+      return refuse('Choose another owner who can sign in.')
+    const before = everyone(inside).list.find(({ founder }) => founder)
+    if (before) people.change(before.id, { founder: false })
+    people.change(owner, { founder: true })
+    const { name } = companyDetails(inside)
+    for (const told of before ? [before, next] : [next])
+      mailFromUs(inside, told.email, {
+        subject: `${next.name} is now the founder of ${name}`,
+        lines: [
+          `The founder is the one owner whom nobody can demote or switch off. That is now ${next.name}.`,
+          `We changed it for this reason: ${reason}`,
+        ],
+        foot: 'If that isn’t right, answer whoever runs VexoKX for you.',
+      })
+    return { founder: next.name, name }
+  })
+  noteDone(call, { action: 'founder', company, name, note: reason })
+  return { founder }
+}

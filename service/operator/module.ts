@@ -1,0 +1,6 @@
+import type { Module } from '../kernel/module'
+import { sendFromUs } from './mail-from-us'
+import { methods } from './methods'
+
+/** For those who run VexoKX: they see and steer what lies around the companies, never what lies in one. */
+export const operator: Module = { name: 'operator', methods, jobs: [sendFromUs] }

@@ -1,0 +1,162 @@
+import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { backUp, restore } from '../kernel/backup'
+import { noteClientError } from '../kernel/client-errors'
+import { repeatDeletions } from '../kernel/deletions'
+import { closeOffice, openOffice } from '../kernel/office'
+import { noteOutlines } from '../kernel/outlines'
+import { People } from '../people'
+import { openTestCompany, type TestCompany, type WayIn, wayInto } from '../testing'
+
+const OPERATOR = 'ayesha@meghna.test'
+const RULES = { mode: 'open', blockedDomains: '', blockedEmails: '', allowDomains: '' } as const
+
+let company: TestCompany
+let way: WayIn
+let operator: Awaited<ReturnType<WayIn['signIn']>>
+beforeEach(async () => {
+  company = openTestCompany()
+  company.office.settings.operators = [OPERATOR]
+  way = wayInto(company)
+  operator = await way.signIn(OPERATOR)
+})
+afterEach(() => company.close())
+
+const look = (...companies: number[]) =>
+  noteOutlines(company.office, { companies, now: company.clock.now.getTime() })
+
+test('only who proved an operator’s address in this very session gets in', async () => {
+  expect((await operator.rpc('boot')).operator).toBe(true)
+  await operator.rpc('ops.overview')
+
+  // a colleague whose address an owner changed to it, and sessions that were opened in another way
+  const rahim = company.add({ name: 'Rahim Uddin', role: 'admin' })
+  const other = await way.signIn(rahim.email)
+  company.inside(call => {
+    const { id } = call.records(People).first({ email: OPERATOR }) ?? { id: '' }
+    call.records(People).change(id, { email: 'was@meghna.test' })
+    call.records(People).change(rahim.id, { email: OPERATOR })
+  })
+  for (const caller of [other, company.with({}), company.as(OPERATOR)]) {
+    for (const fn of ['ops.overview', 'ops.push', 'ops.clientErrors'] as const)
+      await expect(caller.rpc(fn)).rejects.toMatchObject({ code: expect.stringMatching(/auth|forbidden/) })
+  }
+  company.office.settings.operators = []
+  await expect(operator.rpc('ops.overview')).rejects.toMatchObject({ code: 'forbidden' })
+})
+
+test('a company waits until it is approved, and its owner hears either way', async () => {
+  await operator.rpc('ops.signup.save', { ...RULES, mode: 'approval' })
+  const karim = await way.found('karim@new.test')
+  await way.found('sadia@new.test', { company: 'Sadia Crafts' })
+  look(1, 2, 3)
+  const { companies } = await operator.rpc('ops.overview')
+  expect(companies.map(({ name, status, own }) => [name, status, own])).toEqual([
+    ['Sadia Crafts', 'pending', false],
+    ['Karim Textiles', 'pending', false],
+    ['Meghna Trading', 'active', true],
+  ])
+  await expect(karim.rpc('people.dir')).rejects.toMatchObject({ code: 'closed' })
+
+  await operator.rpc('ops.company.approve', '2')
+  await operator.rpc('ops.company.reject', '3', 'We couldn’t find you online.')
+  expect((await operator.rpc('ops.overview')).companies.map(({ status }) => status)).toEqual([
+    'closed',
+    'active',
+    'active',
+  ])
+  await karim.rpc('people.dir')
+  await expect(operator.rpc('ops.company.approve', '2')).rejects.toMatchObject({ code: 'conflict' })
+  await expect(operator.rpc('ops.company.suspend', '1', '')).rejects.toThrow('stays open')
+  await expect(way.signIn('sadia@new.test')).rejects.toMatchObject({ code: 'closed' })
+})
+
+test('an address that is blocked, temporary or not on the list founds nothing, and a full day no company', async () => {
+  const founds = (email: string) =>
+    way.found(email).then(
+      () => 'founded',
+      error => error.code,
+    )
+  await operator.rpc('ops.signup.save', {
+    ...RULES,
+    blockedDomains: ' Bad.test \n\n',
+    blockedEmails: 'one@new.test',
+  })
+  expect(
+    await Promise.all(['a@bad.test', 'a@x.bad.test', 'one@new.test', 'a@mailinator.com'].map(founds)),
+  ).toEqual(Array(4).fill('forbidden'))
+  expect(await founds('two@new.test')).toBe('founded')
+  await expect(operator.rpc('ops.signup.save', { ...RULES, allowDomains: 'no domain' })).rejects.toThrow(
+    'no domain',
+  )
+  await operator.rpc('ops.signup.save', { ...RULES, allowDomains: 'mailinator.com' })
+  expect([await founds('a@mailinator.com'), await founds('three@new.test')]).toEqual(['founded', 'forbidden'])
+
+  await operator.rpc('ops.signup.save', RULES)
+  await operator.rpc('ops.mail.save', { limit: 100, pauseAt: 1 })
+  expect(await company.with({}).rpc('auth.config')).toMatchObject({ paused: true })
+  expect(await founds('four@new.test')).toBe('wait')
+  await way.signIn('two@new.test')
+  await expect(operator.rpc('ops.mail.save', { limit: 0, pauseAt: 0 })).rejects.toThrow('mail plan')
+})
+
+test('a new founder is another owner who can sign in, and both hear of it', async () => {
+  const rahim = company.add({ name: 'Rahim Uddin', role: 'owner' }).id
+  const off = company.add({ name: 'Nadia Islam', role: 'owner', signIn: false }).id
+  const { owners, founderId } = await operator.rpc('ops.company.owners', '1')
+  expect(owners.find(({ id }) => id === rahim)).toMatchObject({ active: true, joined: '1 Dec 2026' })
+  await expect(operator.rpc('ops.company.founder', '1', off, 'They asked')).rejects.toThrow('another owner')
+  expect(await operator.rpc('ops.company.founder', '1', rahim, 'They asked')).toEqual({
+    founder: 'Rahim Uddin',
+  })
+  expect((await operator.rpc('ops.company.owners', '1')).founderId).toBe(rahim)
+  expect(founderId).not.toBe(rahim)
+  await company.pass({ minutes: 1 })
+  for (const email of [OPERATOR, 'rahim@meghna.test'])
+    expect(company.lastMail(email)).toContain('Rahim Uddin is now the founder')
+})
+
+test('faults of the app are gathered by what went wrong, without what people typed', async () => {
+  const report = (msg: string, t = operator.t) =>
+    noteClientError(company.office, {
+      body: { t, kind: 'crash', msg, page: 'home', platform: 'web', build: 'b1', stack: '', ua: '' },
+      ip: '1.2.3.4',
+      now: company.clock.now.getTime(),
+    })
+  look(1)
+  for (const who of ['a@b.test', 'c@d.test']) report(`No name for ${who}`)
+  report('No name for x@y.test', '')
+  report('Other')
+  expect(await operator.rpc('ops.clientErrors')).toMatchObject({
+    total7: 4,
+    items: expect.arrayContaining([
+      expect.objectContaining({ msg: 'No name for (email)', n: 3, people: 1 }),
+      expect.objectContaining({ msg: 'Other', n: 1, people: 1, company: 'Meghna Trading' }),
+    ]),
+  })
+})
+
+test('a deleted company is gone with its files, and doesn’t come back with an older copy', async () => {
+  const { office, clock } = company
+  const { data } = office.settings
+  const karim = await way.found('karim@new.test')
+  look(1, 2)
+  const copy = await backUp(office, join(data, 'copy'))
+  await expect(operator.rpc('ops.company.delete', '2', 'karim textiles')).rejects.toThrow(
+    'exact name: Karim Textiles',
+  )
+  await expect(operator.rpc('ops.company.delete', '1', 'Meghna Trading')).rejects.toThrow('it stays')
+  await operator.rpc('ops.company.delete', '2', 'Karim Textiles')
+  await expect(karim.rpc('people.dir')).rejects.toThrow()
+  expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
+  expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  expect(readdirSync(join(data, 'companies'))).toEqual(['1', '2'])
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  repeatDeletions(office)
+  expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+  expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
+})

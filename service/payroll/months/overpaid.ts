@@ -1,0 +1,64 @@
+import { monthLater, monthYear } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
+import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
+import { netPay, typedTaka } from '../../../model/payroll/salary-line'
+import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
+import type { ReadCall } from '../../kernel/call'
+import { Runs, type StoredLine, type StoredRun } from './month-records'
+import { type OfMonth, upTo } from './pay-owed'
+import { countedLines, linesOf } from './runs'
+
+/** Who had been paid more of a month than it came to in the end, and owes that to the company. */
+export function overpaidIn({ takenOff = [] }: Pick<StoredRun, 'takenOff'>, lines: StoredLine[]) {
+  const gone = new Map(takenOff.map(({ profile, fixed }) => [profile, fixed.paid ?? 0]))
+  const there = lines.map(line => {
+    const paid = gone.get(line.profile) ?? line.paid ?? 0
+    gone.delete(line.profile)
+    return { profile: line.profile, amount: paid && paid - (line.net ?? netPay(line)) }
+  })
+  return [...there, ...[...gone].map(([profile, amount]) => ({ profile, amount }))].filter(
+    ({ amount }) => amount > 0,
+  )
+}
+
+/** What of that no later sheet has kept back yet; nobody gives back more than `most` at once. */
+export function stillOverpaid(call: ReadCall, month: string) {
+  const from = monthLater(month, -MONTHS_PUT_RIGHT)
+  const corrected = call
+    .records(Runs)
+    .find({ month: { from, to: monthLater(month, -1) }, status: 'approved' }, { by: 'month' })
+    .filter(({ version }) => version > 1)
+  const owed = groupBy(
+    corrected.flatMap(run =>
+      overpaidIn(run, linesOf(call, run.id)).map(one => ({ ...one, month: run.month })),
+    ),
+    ({ profile }) => profile,
+  )
+  const counted = countedLines(call)
+  return (profile: string, most: number): PayNote | undefined => {
+    const theirs = owed.get(profile)
+    if (!theirs) return undefined
+    const lines = counted.find({ profile, month: { from } })
+    const keptOf = (paid: string) => sumOf(lines, ({ overpaid }) => overpaid?.months?.[paid] ?? 0)
+    const left = theirs.map((one): OfMonth => [one.month, Math.max(0, one.amount - keptOf(one.month))])
+    return noteOf(upTo(Math.max(0, most), left))
+  }
+}
+
+/** As much of it as the line still keeps back: somebody may have left the rest for a later month. */
+export function stillKept({ overpaid, loan }: Pick<SheetLine, 'overpaid' | 'loan'>, now: number) {
+  if (!overpaid) return undefined
+  const others = typedTaka(loan) - overpaid.amount
+  return noteOf(upTo(Math.max(0, now - others), Object.entries(overpaid.months ?? {})))
+}
+
+function noteOf(months: OfMonth[]): PayNote | undefined {
+  const amount = sumOf(months, ([, ofMonth]) => ofMonth)
+  const names = joinNames(months.map(([month]) => monthYear(`${month}-01`)))
+  return months.length
+    ? { amount, text: `${formatTaka(amount)} paid too much for ${names}`, months: Object.fromEntries(months) }
+    : undefined
+}
