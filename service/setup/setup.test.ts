@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ComplianceBoot } from '../../model/compliance/boot'
 import { firstAnswers } from '../../model/compliance/setup'
+import type { VatStatus } from '../../model/money/setup'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
-import { openBooks } from '../money/testing'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openWhatIsUsed } from './in-use'
 
@@ -22,6 +22,12 @@ beforeEach(() => {
   company = openStaffedCompany()
 })
 afterEach(() => company.close())
+
+const switchMoneyOn = (vat_status: VatStatus = 'registered') =>
+  company.as('ayesha').rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['goods'], vat_status, first_year: 'no' },
+  })
 
 const state = (who = 'ayesha') => company.as(who).rpc('onboard.get')
 
@@ -96,7 +102,7 @@ test('Money opens once its books are on, and nobody asks again what they know', 
   await answerBasics()
   await rpc('onboard.step', 'money', 'start', 'done', { how: 'tb' })
   expect(await outcome(rpc('onboard.step', 'money', 'books', 'done', {}))).toBe('error')
-  await openBooks(company)
+  await switchMoneyOn()
   await rpc('onboard.step', 'money', 'places', 'done', {})
   for (const step of ['opening', 'tax', 'invoices', 'statements'])
     expect((await rpc('onboard.step', 'money', step, 'later', {})).sections.money.open).toBe(false)
@@ -111,7 +117,7 @@ test('Money opens once its books are on, and nobody asks again what they know', 
 test('a company under turnover tax switches Money on, and sells without VAT', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
-  await openBooks(company, { vat_status: 'enlisted' })
+  await switchMoneyOn('enlisted')
   expect(await rpc('acc.setup.get')).toMatchObject({ vat: 'enlisted', vat_bp: 0 })
 })
 
@@ -144,7 +150,7 @@ test('papers that are missing wait in Documents until they come', async () => {
 
 test('a company of an earlier build goes on with what it uses, without a question', async () => {
   const owner = company.as('ayesha')
-  await openBooks(company)
+  await switchMoneyOn()
   await owner.rpc('documents.upload', { name: 'Lease.txt', mime: 'text/plain', b64: 'TGVhc2U=' })
   company.inside(openWhatIsUsed)
   const { sections } = await state()
