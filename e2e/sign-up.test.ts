@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
+import { findBarriers } from './barriers'
 import { mailed, mailedCode } from './mailed'
 import { expect, test } from './sign-in'
+import { findSqueezed } from './squeezed'
 
 const EMAIL = 'karim@textiles.example'
 
@@ -9,6 +11,8 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   browser,
   signIn,
 }) => {
+  // it answers every question on its way
+  test.slow()
   const founder = await browser.newPage()
   await enterWithCode(founder)
   await founder.getByLabel('Your full name').fill('Karim Uddin')
@@ -54,7 +58,13 @@ test('a founder opens their company, comes back on their phone, and goes to the 
 
 /** Each answer brings the next question, and the last one opens it. */
 async function setUpCompliance(founder: Page) {
-  const press = (name: string) => founder.getByRole('button', { name, exact: true }).click()
+  const press = async (name: string) => {
+    const button = founder.getByRole('button', { name, exact: true })
+    await expect(button).toBeVisible()
+    expect(await findBarriers(founder), name).toEqual([])
+    expect(await findSqueezed(founder), name).toEqual([])
+    await button.click()
+  }
   await press('Continue')
   await founder.getByRole('radio', { name: /^Not registered/ }).click()
   await press('Continue')

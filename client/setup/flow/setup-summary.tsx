@@ -24,28 +24,28 @@ export function SetupSummary({ module, state, className }: SetupSummaryProps) {
           {facts.filter(([, value]) => value).length}/{facts.length}
         </span>
       </p>
-      <dl className="mt-4 grid gap-3.5">
+      <ul className="mt-4 grid gap-3.5">
         {facts.map(([label, value]) => (
-          <div key={label} className="flex gap-2.5">
+          <li key={label} className="flex gap-2.5">
             <CheckCircle checked={Boolean(value)} size={16} outline tone="good" className="mt-0.5" />
             <div className="min-w-0">
-              <dt className="text-muted text-xs">{label}</dt>
+              <p className="text-muted text-xs">{label}</p>
               <AnimatePresence mode="wait" initial={false}>
-                <motion.dd
+                <motion.p
                   key={value}
                   initial={{ opacity: 0, y: 3 }}
                   animate={{ opacity: 1, y: 0 }}
                   exit={{ opacity: 0 }}
                   transition={{ duration: 0.2 }}
-                  className={mergeClasses('break-words text-compact', !value && 'text-muted opacity-70')}
+                  className={mergeClasses('break-words text-compact', !value && 'text-muted')}
                 >
                   {value ?? 'Not yet'}
-                </motion.dd>
+                </motion.p>
               </AnimatePresence>
             </div>
-          </div>
+          </li>
         ))}
-      </dl>
+      </ul>
       <p className="mt-5 text-muted text-xs">
         You can change any of this later. Nothing here is shared outside your company.
       </p>
