@@ -1,6 +1,8 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
+import { connectors } from './connectors/module'
 import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
@@ -14,6 +16,7 @@ import { letters } from './letters/module'
 import { money } from './money/module'
 import { notices } from './notices/module'
 import { notify } from './notify/module'
+import { operator } from './operator/module'
 import { outreach } from './outreach/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
@@ -52,5 +55,8 @@ export const modules: ClientModule[] = [
   fields,
   secretarial,
   setup,
+  connectors,
   assistant,
+  aiApps,
+  operator,
 ]

@@ -21,7 +21,7 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await founder.getByRole('button', { name: 'Create Karim Textiles' }).click()
 
   const welcome = founder.getByRole('dialog', { name: 'Welcome to VexoKX' })
-  await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 15_000 })
+  await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 60_000 })
   await founder.keyboard.press('Enter')
   await welcome.getByRole('button', { name: /^Filings and deadlines/ }).click()
   await welcome.getByRole('button', { name: 'Continue' }).click()

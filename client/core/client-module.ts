@@ -146,7 +146,7 @@ type NavContribution = NavEntry | { into: string; children: NavChild[] }
 
 interface NavRow {
   /** of the picture and the line that tell what the page is for */
-  id: PreviewId | 'p-grades' | 's-company' | 'my-slips'
+  id: PreviewId | 'p-grades' | 's-company' | 'my-slips' | 'ops'
   label: string
   /** the place among its siblings, from the top */
   at: number
@@ -177,5 +177,6 @@ export const NAV_SECTIONS = [
   'Money',
   'Operations',
   'Admin',
+  'Belvane',
 ] as const
 type NavSectionName = (typeof NAV_SECTIONS)[number]

@@ -56,10 +56,11 @@ export function PageHeader({ title, desc, info, back, actions, primary }: PageHe
           >
             {section?.title ?? title}
           </h1>
+          {info && !desc && <InfoTip>{info}</InfoTip>}
           <TourButton className="ml-1 max-sm:hidden" />
           <TourButton compact className="sm:hidden" />
         </div>
-        {(desc || info) && <Description text={desc} info={info} />}
+        {desc && <Description text={desc} info={info} />}
       </div>
       {(actions || hasButton) && (
         <div className="vkx-actions flex flex-wrap items-center gap-2">
@@ -109,11 +110,11 @@ function FloatingButton({ icon: Icon, label, quiet, tour, ...press }: PrimaryAct
   )
 }
 
-function Description({ text, info }: { text?: string; info?: ReactNode }) {
+function Description({ text, info }: { text: string; info?: ReactNode }) {
   const isPhone = useIsPhone()
   return (
     <p className="mt-1 max-w-[60ch] text-muted text-reading max-sm:order-1 max-sm:mt-0 max-sm:flex max-sm:w-full max-sm:items-start max-sm:gap-1 max-sm:text-sm">
-      {text && (isPhone ? <ShortText>{touchWording(text)}</ShortText> : <span>{touchWording(text)}</span>)}
+      {isPhone ? <ShortText>{touchWording(text)}</ShortText> : <span>{touchWording(text)}</span>}
       {info && <InfoTip className="align-middle sm:-my-1 sm:ml-1">{info}</InfoTip>}
     </p>
   )

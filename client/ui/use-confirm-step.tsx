@@ -29,6 +29,8 @@ export interface ReasonRequest extends Step {
   needReason?: boolean
   /** letters that the reason needs */
   shortest?: number
+  /** asks for the reason where it isn't plainly why */
+  reasonLabel?: string
   placeholder?: string
   tone?: 'warn'
   run(reason: string): Promise<unknown>
@@ -62,6 +64,7 @@ interface Shown extends Step {
   asksReason?: boolean
   needReason?: boolean
   shortest?: number
+  reasonLabel?: string
   placeholder?: string
   tone?: 'warn'
   width: string
@@ -132,7 +135,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
         {shown.asksReason && (
           <div className="flex flex-col gap-1.5">
             <label htmlFor={reasonId} className="font-medium text-sm">
-              {needReason ? 'Why' : 'Why (optional)'}
+              {shown.reasonLabel ?? (needReason ? 'Why' : 'Why (optional)')}
             </label>
             <TextArea
               id={reasonId}

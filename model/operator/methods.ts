@@ -17,6 +17,8 @@ export interface OperatorMethods {
   'ops.mail.save'(limits: { limit: number; pauseAt: number }): void
   'ops.announce.save'(announcement: Announcement): void
   'ops.push'(company?: string): PushStatus | PushCompanyReach
+  'ops.appgate.get'(): AppGate
+  'ops.appgate.save'(change: { platform: GatePlatformName; min: number | null } | { web: boolean }): void
   'ops.clientErrors'(): { total7: number; items: ClientErrorGroup[] }
 }
 

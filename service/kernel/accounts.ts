@@ -55,6 +55,9 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS operator_history (
         at TEXT NOT NULL, who TEXT NOT NULL, action TEXT NOT NULL, company INTEGER, name TEXT NOT NULL, note TEXT NOT NULL
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS refused_build (
+        build TEXT NOT NULL, hour TEXT NOT NULL, count INTEGER NOT NULL, last TEXT NOT NULL, PRIMARY KEY (build, hour)
+      ) STRICT;
       CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)

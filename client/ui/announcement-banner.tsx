@@ -1,8 +1,8 @@
 import { ArrowUpRight, Megaphone, X } from 'lucide-react'
 import { useState } from 'react'
-import type { Boot } from '../../../model/shell/boot'
-import { keepBannerClosed, readBannerClosed } from '../../core/closed-banner'
-import { ICON_BUTTON } from '../../ui/toolbar'
+import type { Boot } from '../../model/shell/boot'
+import { keepBannerClosed, readBannerClosed } from '../core/closed-banner'
+import { ICON_BUTTON } from './toolbar'
 
 interface AnnouncementBannerProps {
   announcement: Boot['announcement']

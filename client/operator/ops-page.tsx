@@ -1,0 +1,88 @@
+import './ops-tour'
+import { useState } from 'react'
+import type { OpsOverview } from '../../model/operator/methods'
+import { errorString } from '../core/error-texts'
+import { rpc } from '../core/rpc'
+import { useLoaded } from '../core/use-loaded'
+import { CountBadge } from '../ui/badge'
+import { FadeUp } from '../ui/motion'
+import { NotLoaded } from '../ui/not-loaded'
+import { Page } from '../ui/page'
+import { PageHeader } from '../ui/page-header'
+import { Tabs } from '../ui/tabs'
+import { CompaniesTab } from './companies/companies-tab'
+import { CompanySheet } from './companies/company-sheet'
+import { useCompanyActions } from './companies/use-company-actions'
+import { AppErrorsTab } from './errors/app-errors-tab'
+import { PushTab } from './push/push-tab'
+import { RulesTab } from './rules/rules-tab'
+import { SignupsTab } from './sign-ups/signups-tab'
+import { VersionsTab } from './versions/versions-tab'
+
+/** For those who run VexoKX: the companies on it, and what holds for all of them. */
+export function OpsPage() {
+  const { data: overview, error, reload } = useLoaded(() => rpc('ops.overview'), [], { live: false })
+  const [tab, setTab] = useState('signups')
+  const [open, setOpen] = useState('')
+  const actions = useCompanyActions(reload)
+  return (
+    <Page width="dash">
+      <PageHeader title="Belvane admin" info="Only Belvane staff (OPERATOR_EMAILS) can see this page." />
+      {!overview && <NotLoaded error={error && errorString(error)} retry={reload} />}
+      {overview && (
+        <>
+          {error && (
+            <p role="alert" className="mb-3 text-bad text-sm">
+              {errorString(error)}
+            </p>
+          )}
+          <div data-tour="ops-tabs" className="mb-6">
+            <Tabs
+              id="ops-tabs"
+              label="Belvane admin"
+              variant="underline"
+              tabs={tabsOf(overview)}
+              value={tab}
+              onChange={setTab}
+            />
+          </div>
+          <FadeUp key={tab}>
+            {tab === 'signups' && (
+              <SignupsTab {...{ overview, actions }} onOpen={setOpen} onRules={() => setTab('rules')} />
+            )}
+            {tab === 'companies' && <CompaniesTab {...{ overview, actions }} onOpen={setOpen} />}
+            {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
+            {tab === 'errors' && <AppErrorsTab />}
+            {tab === 'push' && <PushTab />}
+            {tab === 'versions' && <VersionsTab />}
+          </FadeUp>
+          <CompanySheet
+            company={overview.companies.find(({ id }) => id === open)}
+            actions={actions}
+            onClose={() => setOpen('')}
+          />
+        </>
+      )}
+      {actions.dialogs}
+    </Page>
+  )
+}
+
+function tabsOf({ companies }: OpsOverview) {
+  const waiting = companies.filter(({ status }) => status === 'pending').length
+  return [
+    {
+      id: 'signups',
+      label: (
+        <span className="flex items-center gap-1.5">
+          Sign-ups {waiting > 0 && <CountBadge n={waiting} />}
+        </span>
+      ),
+    },
+    { id: 'companies', label: 'Companies', count: companies.length },
+    { id: 'rules', label: 'Sign-up rules and banner' },
+    { id: 'errors', label: 'App errors' },
+    { id: 'push', label: 'Push' },
+    { id: 'versions', label: 'App versions' },
+  ]
+}
