@@ -1,7 +1,6 @@
-import type { RpcEnvelope } from '../../model/rpc'
-import { type Audience, answerInParts, dataOf } from './answer-in-parts'
+import { type Audience, answerInParts, asking, dataOf } from './answer-in-parts'
 import { backUpNightly } from './backup'
-import type { CallStart } from './body'
+import type { CallStart, SentCall } from './body'
 import { findCandidate } from './candidates'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
@@ -59,13 +58,13 @@ async function answerCall(office: Office, received: Received) {
 }
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */
-async function answerPrepared(office: Office, received: Received, { save }: Required<Audience>) {
+async function answerPrepared(office: Office, received: Received, { save, ask }: Required<Audience>) {
   const saveFound = async (found: unknown) => dataOf<Saved | null>(await save({ found })) ?? undefined
-  return answerCall(office, { ...received, save: saveFound })
+  return answerCall(office, { ...received, save: saveFound, ask: asking(ask) })
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */
-function admit(office: Office, { t, fn, key, now }: CallStart & { now: number }) {
+function admit(office: Office, { t, fn, key, isApp, now }: CallStart & { now: number }) {
   const method = office.modules.methods.get(fn)
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
   if (method && method.kind !== 'outer' && siteCallerOf(method)) {
@@ -74,7 +73,7 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
     return siteCompany(office, key).number
   }
   const purpose = method && method.kind !== 'outer' && linkOf(method)
-  if (!purpose) return openStream(office, { t, now }).company
+  if (!purpose) return openStream(office, { t, isApp, now }).company
   const company = office.companies.ofLink(key)
   if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key))
     return refuseEndedLink(purpose)
@@ -82,9 +81,9 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
 }
 
 /** Whose live stream this is; under view-as it stays the owner's own. */
-function openStream(office: Office, { t, now }: Pick<RpcEnvelope, 't'> & { now: number }) {
-  const company = office.companies.ofToken(t) ?? refuseStranger()
-  const { session, person } = memberCaller(office, company, new Date(now), { t })
+function openStream(office: Office, { now, ...whose }: Pick<SentCall, 't' | 'isApp'> & { now: number }) {
+  const company = office.companies.ofToken(whose.t) ?? refuseStranger()
+  const { session, person } = memberCaller(office, company, new Date(now), whose)
   return { company: company.number, session, person: person.id }
 }
 
