@@ -23,6 +23,7 @@ beforeEach(() => {
 
 const EMPTY: ConnectorsOverview = {
   ...{ modules: ['people'], webhooks: [], chats: [], kinds: [{ id: 'review', label: 'Review' }] },
+  calendar: { feeds: [] },
   events: [{ id: 'person.invited', label: 'Someone is invited', module: 'people' }],
   inbound: {
     ...{ set: false, end: '', by: '', createdAt: '', uses: 0, lastAt: '', lastHook: '', lastOk: true },

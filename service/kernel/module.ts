@@ -6,7 +6,7 @@ import type { FieldEntity } from '../../model/fields/custom-field'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { CompanyOutline } from '../../model/operator/company-outline'
-import type { IncomingPath, PagePath } from '../../model/outside-links'
+import type { FeedPath, IncomingPath, PagePath } from '../../model/outside-links'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -110,6 +110,8 @@ export interface Module {
   publicPages?: { [Path in PagePath]?: PublicPage }
   /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
   incoming?: { [Path in IncomingPath]?: MethodName }
+  /** methods that answer a calendar for other programs, by the first part of their address: they get the link's key */
+  feeds?: { [Path in FeedPath]?: MethodName }
   /** where in the app people go on who come back from another service, by the address it sends them to */
   comesBack?: Record<string, (origin: string, query: URLSearchParams) => string>
   /** what the addresses of careers sites show; one module offers it */
@@ -223,6 +225,7 @@ export class ModuleSet {
   readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
   readonly incoming: Map<string, MethodName>
+  readonly feeds: Map<string, MethodName>
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
@@ -245,6 +248,7 @@ export class ModuleSet {
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
+    this.feeds = new Map(list.flatMap(module => Object.entries(module.feeds ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
