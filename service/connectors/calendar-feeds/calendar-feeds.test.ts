@@ -31,7 +31,8 @@ afterEach(async () => {
   company.close()
 })
 
-const make = async (scope: FeedScope, who = company.owner) => (await who.rpc('connectors.cal.create', scope)).feed
+const make = async (scope: FeedScope, who = company.owner) =>
+  (await who.rpc('connectors.cal.create', scope)).feed
 const feeds = async () => (await company.owner.rpc('connectors.overview')).calendar.feeds
 
 /** As a calendar subscribes. */
@@ -54,7 +55,9 @@ test('a calendar reads what is open, each on its day, and finds it again after i
   const title = 'Renew the lease; shop, 2nd floor — দোকানের ইজারা নবায়ন করতে হবে এই মাসেই'
   const task = await company.addTask({ t: title, due: '2026-12-31' })
   const { url, webcal, google } = await make('all')
-  expect([webcal, new URL(google).searchParams.get('cid')]).toEqual(Array(2).fill(url.replace('http:', 'webcal:')))
+  expect([webcal, new URL(google).searchParams.get('cid')]).toEqual(
+    Array(2).fill(url.replace('http:', 'webcal:')),
+  )
   const [event] = (await titled(url, title)) as { uid: string }[]
   expect(event).toMatchObject({ day: '2026-12-31', end: '2027-01-01', whole: true })
 
