@@ -6,6 +6,8 @@ export interface CalendarFeed {
   scope: FeedScope
   /** the full name of whoever made it */
   by: string
+  /** the reader made it: another one takes its place */
+  own: boolean
   /** by which people know the link again */
   end: string
   createdAt: string

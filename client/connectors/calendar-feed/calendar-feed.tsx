@@ -53,12 +53,22 @@ function Feeds({ overview, onOverview }: Pick<ConnectorSheetProps, 'overview' | 
   const [made, setMade] = useState<NewCalendarFeed>()
   const { busy, step } = useStep()
 
-  const make = (scope: FeedScope) =>
-    step(scope, async () => {
+  const make = async (scope: FeedScope) => {
+    const isMeant =
+      !feeds.some(feed => feed.own && feed.scope === scope) ||
+      (await ask({
+        title: 'Make a new link?',
+        body: 'It takes the place of the one you made before: calendars using that stop updating.',
+        confirm: 'Make a new link',
+        tone: 'warn',
+      }))
+    if (!isMeant) return
+    await step(scope, async () => {
       const answer = await rpc('connectors.cal.create', scope)
       onOverview(answer.overview)
       setMade(answer.feed)
     })
+  }
   const revoke = async ({ id }: CalendarFeed) => {
     const isMeant = await ask({
       title: 'Revoke this link?',

@@ -47,7 +47,7 @@ export const feedsOverview = (call: ReadCall): CalendarOverview => ({
       .find()
       .filter(feed => makerOf(call, feed))
       .map(({ id, scope, by, end, createdAt, lastFetchAt }) => ({
-        ...{ id, scope, by: everyone(call).nameOf(by), end, createdAt, lastFetchAt },
+        ...{ id, scope, by: everyone(call).nameOf(by), own: by === call.me.id, end, createdAt, lastFetchAt },
       }))
       .sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1)),
   },

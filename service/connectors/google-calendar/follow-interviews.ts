@@ -13,9 +13,10 @@ import { newEventId, newMeeting, timesOf, withMeeting } from './meetings'
 export function hearInterview(call: ChangeCall, { interview }: { interview: string }) {
   const events = call.records(InterviewEvents)
   const known = events.get(interview)
-  const facts = interviewFor(call, interview)
   const isConnected = Boolean(connectionTo(call, 'gcal'))
-  if (!known && !(isConnected && facts && facts.to > call.now.getTime())) return
+  if (!known && !isConnected) return
+  const facts = interviewFor(call, interview)
+  if (!known && !(facts && facts.to > call.now.getTime())) return
   const { account, calendarId: calendar } = googleAccount.get(call)
   // one in another account is out of reach, and one that isn't made yet goes where interviews go now
   const place =
