@@ -3,19 +3,21 @@ import type { AddressInfo } from 'node:net'
 import ICAL from 'ical.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { calendarOfDays } from '../../../model/calendar-file'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { FeedScope } from '../../../model/connectors/calendar-feeds'
-import { type FilingCompany, openFilingCompany } from '../../compliance/testing'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
 import { People } from '../../people'
+import { openStaffedCompany, type StaffedCompany } from '../../testing'
 
-let company: FilingCompany
+let company: StaffedCompany
 let service: ReturnType<typeof createService>
 let origin: string
 
 // Tuesday 1 December 2026, ten in the morning
 beforeEach(async () => {
-  company = await openFilingCompany()
+  company = openStaffedCompany()
+  await owner().rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), type: 'Private limited company' })
   const { office, clock } = company
   const settings = office.settings
   service = createService({
@@ -31,9 +33,14 @@ afterEach(async () => {
   company.close()
 })
 
-const make = async (scope: FeedScope, who = company.owner) =>
-  (await who.rpc('connectors.cal.create', scope)).feed
-const feeds = async () => (await company.owner.rpc('connectors.overview')).calendar.feeds
+const owner = () => company.as('ayesha')
+const make = async (scope: FeedScope, who = owner()) => (await who.rpc('connectors.cal.create', scope)).feed
+const feeds = async () => (await owner().rpc('connectors.overview')).calendar.feeds
+
+async function addTask(more: { t: string; due?: string; owner?: string }) {
+  const task = { rid: '', due: '2026-12-20', cat: 'Other', owner: '', details: '', ...more }
+  return (await owner().rpc('legacy:apiKxAddTask', task)).added
+}
 
 /** As a calendar subscribes. */
 async function eventsAt(url: string) {
@@ -53,7 +60,7 @@ const titled = async (url: string, title: string) => {
 
 test('a calendar reads what is open, each on its day, and finds it again after it moved', async () => {
   const title = 'Renew the lease; shop, 2nd floor — দোকানের ইজারা নবায়ন করতে হবে এই মাসেই'
-  const task = await company.addTask({ t: title, due: '2026-12-31' })
+  const task = await addTask({ t: title, due: '2026-12-31' })
   const { url, webcal, google } = await make('all')
   expect([webcal, new URL(google).searchParams.get('cid')]).toEqual(
     Array(2).fill(url.replace('http:', 'webcal:')),
@@ -61,9 +68,9 @@ test('a calendar reads what is open, each on its day, and finds it again after i
   const [event] = (await titled(url, title)) as { uid: string }[]
   expect(event).toMatchObject({ day: '2026-12-31', end: '2027-01-01', whole: true })
 
-  await company.owner.rpc('legacy:apiKxTask', task, { due: '2027-01-10' })
+  await owner().rpc('legacy:apiKxTask', task, { due: '2027-01-10' })
   expect(await titled(url, title)).toMatchObject([{ uid: event?.uid, day: '2027-01-10' }])
-  await company.owner.rpc('legacy:apiKxTask', task, { st: 'Done' })
+  await owner().rpc('legacy:apiKxTask', task, { st: 'Done' })
   expect(await titled(url, title)).toEqual([])
   expect(await feeds()).toMatchObject([
     { scope: 'all', by: 'Ayesha Rahman', end: url.slice(-8, -4), lastFetchAt: '2026-12-01T04:00:00.000Z' },
@@ -71,15 +78,15 @@ test('a calendar reads what is open, each on its day, and finds it again after i
 })
 
 test('one’s own link tells one’s own tasks, and a new link ends the one before', async () => {
-  await company.addTask({ t: 'Mine', owner: company.ids.ayesha })
-  await company.addTask({ t: 'Of nobody' })
+  await addTask({ t: 'Mine', owner: company.ids.ayesha })
+  await addTask({ t: 'Of nobody' })
   const { url: first } = await make('mine')
   const { url } = await make('mine')
   expect([await titled(url, 'Mine'), await titled(url, 'Of nobody')]).toMatchObject([[{}], []])
   expect(await eventsAt(first)).toBe(404)
   const [feed, ...more] = await feeds()
   expect(more).toEqual([])
-  await company.owner.rpc('connectors.cal.revoke', feed?.id ?? '')
+  await owner().rpc('connectors.cal.revoke', feed?.id ?? '')
   expect([await eventsAt(url), await feeds()]).toEqual([404, []])
 })
 
