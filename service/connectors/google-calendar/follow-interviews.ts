@@ -61,7 +61,8 @@ export const followInterview = job<{ interview: string }, Followed>('gcal.interv
   run(call, { interview }) {
     const event = call.prepared
     const events = call.records(InterviewEvents)
-    if (!event || !events.get(interview)) return
+    const known = events.get(interview)
+    if (!event || !known) return
     if (event === 'none') return void events.erase(interview)
     const goOn = (minutes: number) => {
       const at = new Date(call.now.getTime() + minutes * 60_000)
@@ -74,7 +75,7 @@ export const followInterview = job<{ interview: string }, Followed>('gcal.interv
     }
     events.change(interview, { isMade: true, isBehind: false })
     if (event.meetLink) keepMeetingLink(call, interview, event.meetLink)
-    if (event.isPending) goOn(1)
+    if (event.isPending && known.until > call.now.toISOString()) goOn(1)
   },
 })
 
