@@ -113,6 +113,10 @@ export class Accounts {
       .map(({ number }) => number)
   }
 
+  lists(number: number) {
+    return Boolean(this.db.get('SELECT 1 FROM company WHERE number = ?', number))
+  }
+
   addCompany(number?: number) {
     return Number(this.db.run('INSERT INTO company (number) VALUES (?)', number ?? null).lastInsertRowid)
   }

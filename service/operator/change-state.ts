@@ -23,7 +23,7 @@ export function changeState(call: OuterCall, id: string, step: keyof typeof STEP
   const company = companyNumber(office, id)
   const from: readonly CompanyState[] = STEPS[step].from
   const { to } = STEPS[step]
-  if (to !== 'active' && isOwnCompany(office, company))
+  if (to !== 'active' && isOwnCompany(call, company))
     refuse('This is the company of those who run VexoKX: it stays open.')
   const name = call.enter(company, inside => {
     const { state, name } = companyDetails(inside)
