@@ -120,19 +120,24 @@ function leadingNowhere({
 export const sendMail = job<Mail, { isRefused: boolean }>('mail', {
   async prepare(call: ReadCall, message) {
     const attached = message.file ? await fileDataOf(call, message.file) : undefined
-    try {
-      await deliver(call, message, attached)
-      return { isRefused: false }
-    } catch (error) {
-      if (!isAddressRefused(error)) throw error
-      report('mail to an address that takes none', error)
-      return { isRefused: true }
-    }
+    return offer(call, message, attached)
   },
   run(call, { ref }) {
     if (ref && call.prepared.isRefused) call.tell('mail.refused', { ref })
   },
 })
+
+/** Sends it, and says where the address takes none: there is no use in trying again. */
+export async function offer(...mail: Parameters<typeof deliver>) {
+  try {
+    await deliver(...mail)
+    return { isRefused: false }
+  } catch (error) {
+    if (!isAddressRefused(error)) throw error
+    report('mail to an address that takes none', error)
+    return { isRefused: true }
+  }
+}
 
 /** Sends at once, for somebody who waits for it. Without a mail server it becomes a file in the data folder. */
 export async function deliver(

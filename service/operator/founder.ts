@@ -2,12 +2,12 @@ import { dayOfMoment, shortDate } from '../../model/dates'
 import type { CompanyOwners } from '../../model/operator/methods'
 import { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { mailFromUs } from '../kernel/mail-from-us'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 import { everyone, People } from '../people'
 import { companyNumber } from './companies'
 import { noteDone } from './history'
-import { mailFromUs } from './mail-from-us'
 
 export function ownersOf({ office, now }: OuterCall, id: string): CompanyOwners {
   const call = new ReadCall(office.companies.need(companyNumber(office, id)), office, now)

@@ -12,9 +12,9 @@ import { MoneyAmount } from '../kit/money-amount'
 import { ConsentSwitches } from './consent-switches'
 
 /** Somebody's own account that company money passes through, as they alone see it. */
-export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <Accounts /> : null)
+export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <OwnAccounts /> : null)
 
-function Accounts() {
+export function OwnAccounts() {
   const { data, reload } = useLoaded(() => rpc('acc.holder.mine'))
   if (!data?.items.length) return null
   return (
