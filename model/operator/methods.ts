@@ -106,6 +106,7 @@ export interface SignupDay {
 }
 
 export interface CompanyOwners {
+  /** with those who could become one, where none can sign in any more: they have no day since when they are */
   owners: { id: string; name: string; email: string; active: boolean; joined: string }[]
   founderId: string
 }

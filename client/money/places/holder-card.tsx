@@ -8,6 +8,7 @@ import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
+import { useArrival } from '../../ui/together'
 import { MoneyAmount } from '../kit/money-amount'
 import { ConsentSwitches } from './consent-switches'
 
@@ -15,7 +16,8 @@ import { ConsentSwitches } from './consent-switches'
 export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <OwnAccounts /> : null)
 
 export function OwnAccounts() {
-  const { data, reload } = useLoaded(() => rpc('acc.holder.mine'))
+  const { data, error, reload } = useLoaded(() => rpc('acc.holder.mine'))
+  useArrival(Boolean(data || error))
   if (!data?.items.length) return null
   return (
     <TitledCard

@@ -15,6 +15,7 @@ import { Card, Row, Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
+import { Together } from '../../ui/together'
 import { useIsDesktop } from '../../ui/use-media'
 import { TabBarPicker } from '../chrome/tab-bar-picker'
 import { DataDownloadCard } from './data-download-card'
@@ -36,25 +37,31 @@ export function AccountPage() {
       <Section title="Time zone">
         <TimeZoneCard />
       </Section>
-      {hasBooks && <OwnAccounts />}
-      <Section>
-        <ThisDevice />
-      </Section>
-      {asksProviders && (
-        <Section title="AI assistance">
-          <Card tour="acct-ai">
-            <Suspense fallback={<Skeleton className="h-[70px]" />}>
-              <VexoConsentRow />
-            </Suspense>
-          </Card>
+      <Together>
+        {hasBooks && (
+          <div className="mb-10 empty:hidden">
+            <OwnAccounts />
+          </div>
+        )}
+        <Section>
+          <ThisDevice />
         </Section>
-      )}
-      {isOwner && (
-        <Section title="Your data" tour="acct-data">
-          <DataDownloadCard />
-        </Section>
-      )}
-      <DeleteArea />
+        {asksProviders && (
+          <Section title="AI assistance">
+            <Card tour="acct-ai">
+              <Suspense fallback={<Skeleton className="h-[70px]" />}>
+                <VexoConsentRow />
+              </Suspense>
+            </Card>
+          </Section>
+        )}
+        {isOwner && (
+          <Section title="Your data" tour="acct-data">
+            <DataDownloadCard />
+          </Section>
+        )}
+        <DeleteArea />
+      </Together>
     </Page>
   )
 }

@@ -49,7 +49,7 @@ function tellCompany(call: ChangeCall, name: string, due: string) {
     to: [...companyOwners(call), ...withRole(call, 'admin', 'people')],
     kind: 'general',
     event: 'people.deleting',
-    text: `${name} is deleting their account. Their sign-in is closed, and their details are erased on ${letterDate(due)}.`,
+    text: `${name} is deleting their account. Their sign-in is closed, and their details are erased on ${letterDate(due)}: hand over their work before then.`,
     about: call.me.id,
     link: `people.profile?id=${call.me.id}`,
   })
