@@ -18,8 +18,10 @@ const WALLET: PayoutAccount = {
 }
 
 let company: StaffedCompany
+let isOwed: boolean
 beforeEach(() => {
-  company = openStaffedCompany()
+  company = openStaffedCompany([{ name: 'till', methods: {}, owes: () => isOwed }])
+  isOwed = false
 })
 afterEach(() => company.close())
 
@@ -66,7 +68,12 @@ test('on its day, what tells who they are is gone; what they did stays, and nobo
 
   await company.pass({ days: 1 })
   const erased = personOf(rafi)
-  expect(erased).toMatchObject({ name: 'Former colleague', status: 'Left', lastDay: DUE, role: 'member' })
+  expect(erased).toMatchObject({
+    name: expect.stringMatching(/^Former colleague /),
+    status: 'Left',
+    lastDay: DUE,
+    role: 'member',
+  })
   const kept = company.inside(({ company: { db } }) =>
     JSON.stringify([
       db.all('SELECT * FROM rec_person WHERE id = ?', rafi),
@@ -99,7 +106,10 @@ test('who an older copy brings back is erased again', async () => {
   Object.assign(office, openOffice(office.settings, office.modules.list))
   expect(personOf(ids.rafi).name).toBe('Rafi Islam')
   repeatDeletions(office)
-  expect(personOf(ids.rafi)).toMatchObject({ name: 'Former colleague', lastDay: DUE })
+  expect(personOf(ids.rafi)).toMatchObject({
+    name: expect.stringMatching(/^Former colleague /),
+    lastDay: DUE,
+  })
   expect(office.accounts.companiesOf('rafi@meghna.test')).toEqual([1])
   await company.pass({ minutes: 1 })
   expect(office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
@@ -138,4 +148,17 @@ test('operators stop one that nobody asked for, or carry it out at once, and the
   await company.pass({ minutes: 1 })
   company.inside(call => stopDeletion(call, company.ids.ayesha))
   expect(personOf(company.ids.ayesha).signIn).toBe(true)
+})
+
+test('where they are paid and their tax number stay until they have all their pay', async () => {
+  const { rafi } = company.ids
+  await company.as('ayesha').rpc('people.update', rafi, { nid: '1998269254321', tin: '123456789012' })
+  const kept = () => Object.keys(company.inside(call => call.records(LockedFiles).get(rafi)) ?? {})
+  await company.as('rafi').rpc('account.delete.request', YES)
+  isOwed = true
+  await company.pass({ days: 31 })
+  expect(kept()).toEqual(['tin', 'id', 'rev', 'seq'])
+  isOwed = false
+  await company.pass({ days: 7 })
+  expect(kept()).toEqual([])
 })

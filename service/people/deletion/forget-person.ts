@@ -1,7 +1,7 @@
 import { earlierOf, todayBd } from '../../../model/dates'
 import { hasStarted, isReturning, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { eraseRecord } from '../../kernel/erase-person'
 import { dropFile } from '../../kernel/files/keep-file'
@@ -20,9 +20,6 @@ import { memberOf } from '../members'
 import { forgetPayoutChanges, PayoutChanges } from '../payouts/payouts'
 import { People } from '../people'
 
-/** As whoever was here once is called in all that they did. */
-const NOBODY = 'Former colleague'
-
 /** Erases what tells who somebody is, and ends their time here. What they did and earned stays with the company. */
 export function forgetPerson(from: ChangeCall, id: string) {
   const person = from.records(People).get(id)
@@ -33,13 +30,14 @@ export function forgetPerson(from: ChangeCall, id: string) {
   else if (!hasStarted(person)) return eraseJoiner(call, person)
 
   endStay(call, person)
-  call.tell('person.forgetting', { person: id })
+  const called = pseudonymOf(call, id)
+  call.tell('person.forgetting', { person: id, called })
   dropFiles(call, [person.photo])
   eraseFieldValues(call, 'person', id)
   forgetPayoutChanges(call, id)
   for (const change of call.records(PayoutChanges).find({ person: id }))
     eraseRecord(call, PayoutChanges, change.id)
-  blank(call, id)
+  blank(call, id, called)
   forgetNumbers(call, id)
   endAllPrivateKeysOf(call, id)
   for (const email of [person.email, person.newEmail]) {
@@ -47,6 +45,12 @@ export function forgetPerson(from: ChangeCall, id: string) {
     endAllPrivateKeysOf(call, email)
     call.later(forgetAddress, { email }, { key: email })
   }
+}
+
+/** Told from others in all that they did; whoever pays people finds their name by the number. */
+function pseudonymOf(call: ReadCall, id: string) {
+  const staffIds = call.modules.list.find(module => module.staffIds)?.staffIds?.(call)
+  return ['Former colleague', staffIds?.get(id)].filter(Boolean).join(' ')
 }
 
 function endStay(call: ChangeCall, person: Rec<Person>) {
@@ -63,7 +67,7 @@ function endStay(call: ChangeCall, person: Rec<Person>) {
 }
 
 /** Salaries, attendance and rules of the past still ask where somebody worked and when, not who they were. */
-function blank(call: ChangeCall, id: string) {
+function blank(call: ChangeCall, id: string, name: string) {
   const people = call.records(People)
   // what they are from today on, so that it is noted what they were until then
   const { rev, seq, formerPositions, ...person } = people.change(id, { jobTitle: '', role: 'member' })
@@ -71,7 +75,7 @@ function blank(call: ChangeCall, id: string) {
   const { startDate, probationEnd, lastDay, formerStays } = person
   people.save({
     ...BLANK,
-    ...{ id, rev, seq, name: NOBODY, role: 'member', status: 'Left', signIn: false },
+    ...{ id, rev, seq, name, role: 'member', status: 'Left', signIn: false },
     // no two people may have the same one
     email: id,
     ...{ departmentIds, function: person.function, team, employmentType, managerId, otherManagerIds },
@@ -89,9 +93,11 @@ function forgetNumbers(call: ChangeCall, person: string) {
   const file = files.get(person)
   if (file) dropFiles(call, [file.nidFront, file.nidBack])
   if (call.modules.list.some(({ owes }) => owes?.(call, person))) {
-    const { id, rev, seq, payout, tin } = file ?? files.add({ id: person })
-    files.save({ id, rev, seq, ...(payout && { payout }), ...(tin && { tin }) })
-    files.forgetPast(person)
+    if (file) {
+      const { id, rev, seq, payout, tin } = file
+      files.save({ id, rev, seq, ...(payout && { payout }), ...(tin && { tin }) })
+      files.forgetPast(person)
+    }
     call.later(settle, { person }, { at: new Date(call.now.getTime() + WEEK), key: person })
     return
   }
