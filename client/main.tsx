@@ -3,6 +3,7 @@ import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
 import { linkAt } from '../model/outside-links'
+import { keepConnectQuery } from './core/connect-handoff'
 import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
 import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
@@ -13,12 +14,14 @@ import { readBanglaDigits } from './shell/entry/bangla-digits'
 import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
+import { followNewBuilds } from './shell/entry/reload-into-new-build'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
 import { catchSecondTaps } from './ui/second-taps'
 import { applySavedTheme, followThemeColor } from './ui/theme-color'
 
+keepConnectQuery()
 installClockFormat()
 reportUncaughtErrors()
 watchTypedFields()
@@ -39,7 +42,10 @@ const GetAppPage =
 
 void connectPhone().then(isPhone => {
   if (isPhone) void import('./shell/phone/bridge').then(({ startBridge }) => startBridge())
-  else void startWorker(link => location.assign(link))
+  else {
+    void startWorker(link => location.assign(link))
+    followNewBuilds()
+  }
   createRoot(document.getElementById('root') as HTMLElement).render(
     <StrictMode>
       {opened?.page === 'own' ? (

@@ -1,6 +1,8 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
+import { connectors } from './connectors/module'
 import type { ClientModule } from './core/client-module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
@@ -51,6 +53,8 @@ export const modules: ClientModule[] = [
   notify,
   fields,
   secretarial,
+  connectors,
   assistant,
+  aiApps,
   operator,
 ]

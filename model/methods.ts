@@ -1,7 +1,9 @@
+import { type AiAppMethods, aiAppTraits } from './ai-apps/methods'
 import { type AssistantMethods, assistantTraits } from './assistant/methods'
 import { type CareersMethods, careersTraits } from './careers/methods'
 import { type ChatMethods, chatTraits } from './chat/methods'
 import { type ComplianceMethods, complianceTraits } from './compliance/methods'
+import { type ConnectorMethods, connectorTraits } from './connectors/methods'
 import { type DocumentMethods, documentTraits } from './documents/methods'
 import { type FieldsMethods, fieldTraits } from './fields/methods'
 import { type GradeMethods, gradeTraits } from './grades/methods'
@@ -33,10 +35,12 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
   extends KernelMethods,
+    AiAppMethods,
     AssistantMethods,
     CareersMethods,
     ChatMethods,
     ComplianceMethods,
+    ConnectorMethods,
     ShellMethods,
     PayrollMethods,
     MoneyMethods,
@@ -66,10 +70,12 @@ export interface Methods
 
 /** What names don't tell of some of them. */
 export const TRAITS = {
+  ...aiAppTraits,
   ...assistantTraits,
   ...careersTraits,
   ...chatTraits,
   ...complianceTraits,
+  ...connectorTraits,
   ...documentTraits,
   ...fieldTraits,
   ...gradeTraits,

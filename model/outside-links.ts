@@ -27,6 +27,7 @@ export const OUTSIDE_LINKS = {
   'letter-check': { path: 'v', page: 'service' },
   'certificate-check': { path: 'c', page: 'own' },
   'call-results': { path: 'in/calls', page: 'none', hours: 20 * 365 * 24 },
+  'tool-key': { path: 'in/hooks', page: 'none', hours: 20 * 365 * 24 },
 } as const satisfies Record<string, OutsideLink>
 
 type Links = typeof OUTSIDE_LINKS

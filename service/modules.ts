@@ -1,7 +1,9 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { careers } from './careers/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
+import { connectors } from './connectors/module'
 import { documents } from './documents/module'
 import { fields } from './fields/module'
 import { grades } from './grades/module'
@@ -57,6 +59,8 @@ export const modules: Module[] = [
   money,
   secretarial,
   insights,
+  connectors,
   assistant,
+  aiApps,
   operator,
 ]

@@ -1,3 +1,6 @@
+/** Which of the phone apps this was packed for: each has releases of its own. */
+const PACKAGE = import.meta.env.VITE_PACKAGE ?? 'android'
+
 let askBuild: () => Promise<unknown> = async () => undefined
 let app: Promise<string> | undefined
 
@@ -16,5 +19,5 @@ export async function appHeaders(): Promise<Record<string, string>> {
 
 function appOf(build: unknown) {
   const number = Number(build)
-  return Number.isInteger(number) && number > 0 ? `android/${number}` : ''
+  return Number.isInteger(number) && number > 0 ? `${PACKAGE}/${number}` : ''
 }

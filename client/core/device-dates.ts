@@ -14,7 +14,7 @@ export const ownDay = (text: string) => dayText(dayOf(text), { weekday: true })
 export const ownDate = (text: string) => dayText(dayOf(text))
 
 /** "14:05", on the clock and in the zone that the person chose */
-const ownTime = (text: string) =>
+export const ownTime = (text: string) =>
   momentOf(text).toLocaleTimeString('en-GB', {
     hour: '2-digit',
     minute: '2-digit',

@@ -3,6 +3,7 @@ import { appHeaders } from './app-headers'
 import { forceUpdate } from './forced-update'
 import { markReachable, markUnreachable } from './net-state'
 import { fileLinkReviver, SERVICE_ORIGIN } from './service-origin'
+import { noteWebBuild } from './web-build'
 
 // What is sent while the page closes has to outlive it; a page that Back brings to life again is an ordinary one.
 let closing = false
@@ -18,6 +19,7 @@ export async function send(envelope: RpcEnvelope, take = answerIn): Promise<RpcA
     const headers = await appHeaders()
     const options = { method: 'POST', headers, body, keepalive: closing, signal: abort.signal }
     const response = await fetch(`${SERVICE_ORIGIN}/api`, options)
+    noteWebBuild(response)
     const answer = await take(response)
     markReachable()
     return answer

@@ -35,10 +35,6 @@ export const leads: ClientModule = {
       load: () => import('./prices/prices-page').then(({ PricesPage }) => PricesPage),
     },
     'settings.ads': adSpend,
-    'settings.connectors': {
-      may: { role: 'owner', module: 'leads' },
-      load: () => import('./connectors/connectors-page').then(({ ConnectorsPage }) => ConnectorsPage),
-    },
   },
   navigation: [
     {
@@ -67,7 +63,6 @@ export const leads: ClientModule = {
       children: [
         { at: 1.3, id: 's-prices', label: 'Products and prices', page: 'settings.prices', need: 'admin' },
         { at: 1.5, id: 's-ads', label: 'Ad spend', page: 'settings.ads', need: 'admin' },
-        { at: 1.7, id: 's-conn', label: 'Connectors', page: 'settings.connectors', need: 'owner' },
       ],
     },
   ],
@@ -97,7 +92,6 @@ export const leads: ClientModule = {
       { at: 79, label: "Today's calls", page: 'leads.today', need: SELLS },
       { at: 80, label: 'All leads', page: 'leads.list', need: SELLS },
       { at: 24, label: 'Products and prices', page: 'settings.prices', need: 'admin' },
-      { at: 32, label: 'Connectors', page: 'settings.connectors', need: 'owner' },
     ],
   },
 }

@@ -18,6 +18,7 @@ import { AppErrorsTab } from './errors/app-errors-tab'
 import { PushTab } from './push/push-tab'
 import { RulesTab } from './rules/rules-tab'
 import { SignupsTab } from './sign-ups/signups-tab'
+import { VersionsTab } from './versions/versions-tab'
 
 /** For those who run VexoKX: the companies on it, and what holds for all of them. */
 export function OpsPage() {
@@ -55,6 +56,7 @@ export function OpsPage() {
             {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
             {tab === 'errors' && <AppErrorsTab />}
             {tab === 'push' && <PushTab />}
+            {tab === 'versions' && <VersionsTab />}
           </FadeUp>
           <CompanySheet
             company={overview.companies.find(({ id }) => id === open)}
@@ -84,5 +86,6 @@ function tabsOf({ companies }: OpsOverview) {
     { id: 'rules', label: 'Sign-up rules and banner' },
     { id: 'errors', label: 'App errors' },
     { id: 'push', label: 'Push' },
+    { id: 'versions', label: 'App versions' },
   ]
 }

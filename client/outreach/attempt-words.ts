@@ -1,5 +1,5 @@
 import { clockText, dayText, parseBdDateTime, todayBd } from '../../model/dates'
-import type { AttemptStatus, OutreachRun } from '../../model/outreach/methods'
+import type { AttemptStatus, Hold, OutreachRun } from '../../model/outreach/methods'
 import type { OutreachVia } from '../../model/outreach/plan'
 import { upperFirst } from '../../model/words'
 import { onClock } from '../core/own-clock'
@@ -33,6 +33,16 @@ export const RUN_STATES: Record<OutreachRun['status'], StateBadge> = {
   done: { text: 'Finished', tone: 'good' },
   stopped: { text: 'Stopped', tone: 'neutral' },
   failed: { text: 'Failed', tone: 'violet' },
+}
+
+/** Why what is due for somebody doesn't go out yet. */
+export const HELD: Record<Hold, string> = {
+  off: 'waits until Outreach is on',
+  voice_off: 'waits until AI calls are on',
+  plan_off: 'waits until the plan is on',
+  day_off: 'waits for the next working day',
+  no_calls_left: 'waits for tomorrow: no calls are left today',
+  hours: 'waits for calling hours',
 }
 
 export const RESULT_FILTERS = [

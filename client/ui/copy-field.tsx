@@ -1,5 +1,6 @@
 import { Check, Copy } from 'lucide-react'
 import { toast } from 'sonner'
+import { toClipboard } from '../core/clipboard'
 import { Button } from './button'
 import { Input } from './input'
 import { mergeClasses } from './merge-classes'
@@ -12,14 +13,20 @@ interface CopyFieldProps {
   what?: string
   mono?: boolean
   tour?: string
+  /** in place of the usual toasts; answers whether it was copied */
+  copy?(text: string): Promise<boolean>
 }
 
 /** Something to take elsewhere, such as a link. */
-export function CopyField({ value, label, what = 'Link', mono, tour }: CopyFieldProps) {
-  const [isCopied, showCopied] = useBriefly<true>(1400)
-  const copy = async () => {
-    if (await copyText(value, what)) showCopied(true)
-  }
+export function CopyField({
+  value,
+  label,
+  what,
+  mono,
+  tour,
+  copy = text => copyText(text, what),
+}: CopyFieldProps) {
+  const [isCopied, showCopied] = useBriefly<true>(1600)
   return (
     <div data-tour={tour} className="flex min-w-0 items-center gap-2">
       <Input
@@ -29,7 +36,11 @@ export function CopyField({ value, label, what = 'Link', mono, tour }: CopyField
         onFocus={event => event.target.select()}
         className={mergeClasses('min-w-0 truncate', mono && 'font-mono text-compact md:text-compact')}
       />
-      <Button variant="outline" aria-label={`Copy ${label}`} onClick={copy}>
+      <Button
+        variant="outline"
+        aria-label={`Copy ${label}`}
+        onClick={async () => (await copy(value)) && showCopied(true)}
+      >
         {isCopied ? <Check /> : <Copy />}
         <span className="max-sm:sr-only">{isCopied ? 'Copied' : 'Copy'}</span>
       </Button>
@@ -37,14 +48,10 @@ export function CopyField({ value, label, what = 'Link', mono, tour }: CopyField
   )
 }
 
-/** Puts a text on the clipboard, and says whether it got there. */
+/** Puts a text on the clipboard, and tells how that went. */
 export async function copyText(text: string, what = 'Link') {
-  try {
-    await navigator.clipboard.writeText(text)
-    toast.success(`${what} copied`)
-    return true
-  } catch {
-    toast.error("Couldn't copy. Select it and copy by hand.")
-    return false
-  }
+  const isCopied = await toClipboard(text)
+  if (isCopied) toast.success(`${what} copied`)
+  else toast.error("Couldn't copy. Select it and copy by hand.")
+  return isCopied
 }

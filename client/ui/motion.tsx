@@ -144,17 +144,17 @@ export function AnimatedList<Item>({
   )
 }
 
-export function Collapse({
-  open,
-  children,
-  className,
-}: {
+interface CollapseProps {
   open: boolean
+  /** once it has folded: what stands below keeps its place from then on */
+  onFolded?(): void
   children: ReactNode
   className?: string
-}) {
+}
+
+export function Collapse({ open, onFolded, children, className }: CollapseProps) {
   return (
-    <AnimatePresence initial={false}>
+    <AnimatePresence initial={false} {...(onFolded && { onExitComplete: onFolded })}>
       {open && (
         <motion.div
           className={`overflow-clip ${className ?? ''}`}

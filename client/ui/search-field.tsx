@@ -11,6 +11,7 @@ interface SearchFieldProps {
   /** the name a guided tour points at */
   tour?: string
   autoFocus?: boolean
+  clearLabel?: string
 }
 
 /** Looks for something within a page. */
@@ -22,6 +23,7 @@ export function SearchField({
   className,
   tour,
   autoFocus,
+  clearLabel = 'Clear the search',
 }: SearchFieldProps) {
   return (
     <div data-tour={tour} className={mergeClasses('relative max-w-md', className)}>
@@ -43,7 +45,7 @@ export function SearchField({
       {value && (
         <button
           type="button"
-          aria-label="Clear the search"
+          aria-label={clearLabel}
           onClick={() => onChange('')}
           className="hit absolute top-1/2 right-1 grid size-7 -translate-y-1/2 place-items-center rounded-sm text-muted transition-colors hover:bg-hover hover:text-foreground"
         >

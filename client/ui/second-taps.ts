@@ -19,6 +19,8 @@ interface Gap {
 const SAME_PLACE = 60
 
 let gap: Gap | undefined
+/** Looks whether the row that was pressed last has gone. */
+let lookAgain = () => {}
 /** when somebody last did something else that changes lists, such as typing what they look for, or scrolling on */
 let movedOn = 0
 
@@ -56,6 +58,8 @@ export function catchSecondTaps() {
 }
 
 function isSecondTap({ target, clientX, clientY }: MouseEvent) {
+  // a tap may come before the frame in which an observer hears of it
+  lookAgain()
   if (!gap || Date.now() - gap.at > SECOND_TAP) return false
   const { place, row, top, x, y } = gap
   if (Math.hypot(clientX - x, clientY - y) > SAME_PLACE) return false
@@ -76,11 +80,15 @@ function watch(row: Element, place: Element, { clientX: x, clientY: y }: MouseEv
         gap = { place, row, top, x, y, at: Date.now() }
     }
   }
+  lookAgain = look
   const observer = new ResizeObserver(look)
   for (const element of heights.keys()) observer.observe(element)
   // of what goes before the next frame, the observer hears nothing
   requestAnimationFrame(() => requestAnimationFrame(look))
-  setTimeout(() => observer.disconnect(), LONGEST_ANSWER)
+  setTimeout(() => {
+    observer.disconnect()
+    if (lookAgain === look) lookAgain = () => {}
+  }, LONGEST_ANSWER)
 }
 
 const heightOf = (element: Element) => element.getBoundingClientRect().height

@@ -1,4 +1,4 @@
-import { strFromU8, unzipSync, zipSync } from 'fflate'
+import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
 import { sumOf } from '../numbers'
 
 /** What an office file may unfold to, so that whatever reads it has the memory and the time. */
@@ -6,6 +6,8 @@ export interface OfficeLimits {
   bytes: number
   /** of all sheets together, empty ones as well */
   cells: number
+  /** of each sheet; what stands below isn't read, as of a hundred thousand rows the reader never comes to an end */
+  rows: number
 }
 
 /**
@@ -27,16 +29,31 @@ export function unfoldOffice(content: Uint8Array, most: number, isWanted = (_nam
 /** The same file with the sizes that it says, for readers that unfold all there is. */
 export const foldOffice = (parts: Record<string, Uint8Array>) => zipSync(parts, { level: 0 })
 
-/** A spreadsheet that can be read whole; fails for any other. */
-export function soundWorkbook(content: Uint8Array, { bytes, cells }: OfficeLimits) {
-  const parts = unfoldOffice(content, bytes, name => !BESIDE_CELLS.test(name))
-  const extent = sumOf(Object.values(parts), part => {
-    const text = strFromU8(part, true)
+/** The first rows of a spreadsheet, for a reader that takes in all it gets; fails where even they are too much. */
+export function soundWorkbook(content: Uint8Array, { bytes, cells, rows }: OfficeLimits) {
+  const parts = Object.entries(unfoldOffice(content, bytes, name => !BESIDE_CELLS.test(name))).map(
+    ([name, part]) => [name, firstRows(strFromU8(part, true), rows)] as const,
+  )
+  const extent = sumOf(parts, ([, text]) => {
     if (hasEndless(text)) throw new Error('A spreadsheet holds a piece without an end.')
     return extentOf(text)
   })
   if (extent > cells) throw new Error('A spreadsheet is too large.')
-  return foldOffice(parts)
+  return foldOffice(Object.fromEntries(parts.map(([name, text]) => [name, strToU8(text, true)])))
+}
+
+const ROW = /<(?:\w+:)?row\b/g
+const LAST_ROW_ENDS = /<\/(?:\w+:)?sheetData\s*>/g
+
+function firstRows(part: string, most: number) {
+  let count = 0
+  for (const { index } of part.matchAll(ROW)) {
+    if (++count <= most) continue
+    LAST_ROW_ENDS.lastIndex = index
+    const end = LAST_ROW_ENDS.exec(part)
+    return end ? part.slice(0, index) + part.slice(end.index) : part
+  }
+  return part
 }
 
 /** Pictures, queries, programs and what add-ins keep: none of it stands in a cell, and its pieces may be long. */

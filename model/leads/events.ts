@@ -3,5 +3,7 @@ export interface LeadEvents {
   'lead.added': { lead: string; at: string }
   /** in whichever way: called, moved on, bought, lost */
   'lead.changed': { lead: string }
+  /** they bought */
+  'lead.won': { lead: string; sale: string }
   'lead.erased': { lead: string }
 }

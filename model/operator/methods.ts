@@ -20,6 +20,8 @@ export interface OperatorMethods {
   'ops.deletions'(): DeletionRequest[]
   'ops.deletions.cancel'(id: string, reason: string): void
   'ops.deletions.erase'(id: string, reason?: string): void
+  'ops.appgate.get'(): AppGate
+  'ops.appgate.save'(change: { platform: GatePlatformName; min: number | null } | { web: boolean }): void
   'ops.clientErrors'(): { total7: number; items: ClientErrorGroup[] }
 }
 

@@ -5,7 +5,10 @@ export interface OutreachChannel {
   /** id of the voice service, or `meta` */
   provider: string
   name: string
+  /** plans call and write through it: nothing it needs is missing */
   enabled: boolean
+  /** names of the fields that must still be filled in */
+  missing: string[]
   /** what isn't secret, by the fields' keys */
   config: Record<string, string>
   /** by which people know the stored key again; empty when none is stored */
@@ -43,3 +46,17 @@ export interface Choice {
   id: string
   label: string
 }
+
+export const WHATSAPP_FIELDS: ProviderField[] = [
+  {
+    key: 'phoneNumberId',
+    label: 'Phone number ID',
+    hint: 'Meta Business › WhatsApp Manager › API setup.',
+  },
+  {
+    key: 'template',
+    label: 'Approved template name',
+    hint: 'Messages to people who haven’t written to you first must use an approved template.',
+  },
+  { key: 'language', label: 'Template language code', hint: 'For example en or bn.', optional: true },
+]

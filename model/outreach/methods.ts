@@ -26,8 +26,9 @@ export interface OutreachMethods {
   'outreach.channel.remove'(channel: string): void
   /** asks the service with the typed key, else with the stored one */
   'outreach.channel.options'(provider: string, key: string, channel: string): Record<string, Choice[]>
-  /** refuses with what went wrong */
-  'outreach.channel.test'(channel: string, phone: string): { error: string }
+  /** answers the attempt, of which the next one tells more */
+  'outreach.channel.test'(channel: string, phone: string): string
+  'outreach.channel.tested'(attempt: string): ChannelTested
   /** what came of a call, from the service that made it */
   'outreach.call.result'(key: string, message: ServiceMessage): void
 }
@@ -36,6 +37,8 @@ export const outreachTraits = {
   'outreach.targets': 'read',
   'outreach.runs': 'read',
   'outreach.attempts': 'read',
+  // asked again until it says more
+  'outreach.channel.tested': 'read anew',
   // a typed key is never kept with what was read
   'outreach.channel.options': 'change',
 } as const satisfies Traits<OutreachMethods>
@@ -116,14 +119,25 @@ export interface OutreachRun {
   steps: number
   last_result: AttemptStatus | ''
   stop_reason: string
+  /** why its next step, which is due, doesn't go out yet */
+  held: Hold | ''
   status: 'active' | 'waiting' | 'done' | 'stopped' | 'failed'
   canStop: boolean
 }
+
+export type Hold = 'off' | 'voice_off' | 'plan_off' | 'day_off' | 'no_calls_left' | 'hours'
 
 export interface OptOutEntry {
   contact: string
   reason: string
   by_name: string
+}
+
+export interface ChannelTested {
+  /** the service answered */
+  isAsked: boolean
+  /** why it didn't go out */
+  error: string
 }
 
 export interface ChannelSave extends Pick<OutreachChannel, 'kind' | 'provider' | 'name' | 'config'> {

@@ -3,10 +3,14 @@ import type { Person } from './person'
 export interface PeopleEvents {
   /** they work here already, as those who found a company do */
   'person.added': { person: string }
+  /** their joining steps wait for them, as somebody invited or hired them */
+  'person.invited': { person: string }
   /** approved after joining: they begin to work here */
   'person.joined': { person: string }
   /** their sign-in is on again, as once they are back */
   'person.returned': { person: string }
+  /** they are signed out everywhere, as their sign-in was switched off */
+  'person.signedOut': { person: string }
   /** they report to others than these from now on */
   'person.moved': { person: string; before: string[] }
   /** their department, team, job title or type of employment may be another one; as they were before */

@@ -107,7 +107,7 @@ export const PAGES: Record<string, NamedPage> = {
   'leads.setup': { names: ['Leads setup', 'sales setup'], ...RUNS_SALES },
   'settings.prices': { names: ['Products and prices', 'price list'], may: SEES_PRICES },
   'settings.ads': { names: ['Ad spend', 'cost of ads'], may: SEES_PRICES },
-  'settings.connectors': { names: ['Connectors', 'connected apps'], may: { role: 'owner', module: 'leads' } },
+  'settings.connectors': { names: ['Connectors', 'connected apps'], may: 'admin' },
   'outreach.plans': { names: ['Outreach plans', 'outreach'], may: IN_OUTREACH },
   'outreach.activity': { names: ['Outreach activity', 'AI calls'], may: IN_OUTREACH },
   'outreach.setup': { names: ['Outreach setup', 'do-not-contact list'], may: RUNS_OUTREACH },
@@ -196,5 +196,10 @@ export const PAGES: Record<string, NamedPage> = {
   },
   'settings.fields': { names: ['Custom fields'], may: 'admin' },
   'settings.vexo': { names: ['Vexo settings'], may: 'admin' },
+  ai: {
+    names: ['AI apps', 'Claude', 'ChatGPT', 'Gemini', 'Perplexity'],
+    may: 'guest',
+    isFor: ({ ai }) => Boolean(ai?.canConnect || ai?.manage),
+  },
   'settings.account': { names: ['My account', 'account settings', 'settings'], may: 'guest' },
 }

@@ -8,5 +8,6 @@ export { depositTask, filingsDue, filingTasks, salariesPaid } from './tasks/fili
 export { followPayments } from './tasks/paid-tasks'
 export { finishTask, provenTasks } from './tasks/proven-tasks'
 export { attachEtdsFiles } from './tasks/salary-files'
+export { Tasks } from './tasks/task-records'
 export { attachVatRegisters, vatReturnDays, vatReturnTask } from './tasks/vat-return'
 export { vatReturnTurns } from './vat-return-turns'

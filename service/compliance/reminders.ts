@@ -1,7 +1,8 @@
 import { isTaskOpen } from '../../model/compliance/task'
-import { addDays, daysBetween, dueWords, todayBd } from '../../model/dates'
+import { addDays, daysBetween, dueWords, longDayText, todayBd } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import { joinNames } from '../../model/names'
+import { plural } from '../../model/words'
 import type { ChangeCall } from '../kernel/call'
 import { job } from '../kernel/job'
 import { notify } from '../notify'
@@ -40,6 +41,11 @@ function remindOwners(call: ChangeCall) {
     .records(Tasks)
     .find({ isOpen: true, due: { from: today, to: addDays(today, FURTHEST) } }, { by: 'due' })
     .filter(({ rid, due }) => remindDays(ruleOf(call, rid)?.remind).includes(daysBetween(today, due)))
+  const [next] = due
+  if (next) {
+    const text = `${plural(due.length, 'compliance task')} due soon, the first on ${longDayText(next.due)}.`
+    call.tell('channels.told', { kind: 'due', text, link: 'compliance.tasks' })
+  }
   const told = due.flatMap(task =>
     (task.owner ? [task.owner] : companyOwners(call)).map(to => ({ ...task, to })),
   )

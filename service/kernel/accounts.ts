@@ -62,6 +62,9 @@ export class Accounts {
         cancel_reason TEXT NOT NULL DEFAULT '', done_at TEXT NOT NULL DEFAULT '', done_by TEXT NOT NULL DEFAULT ''
       ) STRICT;
       CREATE INDEX IF NOT EXISTS deletion_request_of ON deletion_request (company, person);
+      CREATE TABLE IF NOT EXISTS refused_build (
+        build TEXT NOT NULL, hour TEXT NOT NULL, count INTEGER NOT NULL, last TEXT NOT NULL, PRIMARY KEY (build, hour)
+      ) STRICT;
       CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)

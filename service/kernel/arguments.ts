@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { latinDigits } from '../../model/bangla-digits'
+import type { ServiceMessage } from '../../model/kernel/service-message'
 import { LONGEST_PAGE, type PageAsked } from '../../model/page'
 import { checkRichDoc } from '../../model/rich/check-rich-doc'
 import type { RichDoc } from '../../model/rich/rich-doc'
@@ -108,6 +109,13 @@ export const reason = (name: string, longest = 1000): Argument<string> => ({
     return isReason(given) ? given : refuse('Say in a few words why.')
   },
 })
+
+/** What another service sent. */
+export const MESSAGE = z.object({
+  body: z.string(),
+  headers: z.record(z.string(), z.string()),
+  asks: z.string().optional(),
+} satisfies ShapeOf<ServiceMessage>)
 
 /** A file as it is sent; the method's `prepare` takes it in with `receiveFile`. */
 export const FILE = z.object({ name: z.string().max(300), mime: z.string().max(200), b64: z.string() })

@@ -29,6 +29,19 @@ interface ClientFile {
   gzip?: Buffer
 }
 
+let newest: { written: number; build: string } | undefined
+
+/** The name of the newest page's script, which changes with whatever it draws; empty while there is no client. */
+export function webBuild(folder: string) {
+  const page = join(folder, 'index.html')
+  const written = statSync(page, { throwIfNoEntry: false })?.mtimeMs ?? 0
+  if (newest?.written !== written) {
+    const [, build = ''] = (written && /assets\/([\w-]+)\.js"/.exec(readFileSync(page, 'utf8'))) || []
+    newest = { written, build }
+  }
+  return newest.build
+}
+
 /** Serves the built client: its files, and the page shell for every other address. */
 export function clientFiles(folder: string, policy: string): Route {
   const known = new Map<string, ClientFile>()

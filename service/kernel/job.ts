@@ -10,6 +10,8 @@ export interface Job<Data = any, Prepared = any> {
    * failed or the service stopped meanwhile, `run` hears `undefined`, and what became of it is for a person to say.
    */
   once?: true
+  /** what one key waits for, such as a slow receiver, holds up no other */
+  apart?: true
   /** done also in a company that may not work just now; nothing else leaves in its name */
   always?: true
   run(call: ChangeCall & { prepared: Prepared }, data: Data): void

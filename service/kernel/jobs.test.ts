@@ -20,6 +20,11 @@ const sendSlip = job<string, string>('test.slip', {
   prepare: (_call, slip) => draw(slip),
   run: call => void call.company.count(`slip ${call.prepared}`),
 })
+const sendApart = job<string, string>('test.apart', {
+  apart: true,
+  prepare: (_call, slip) => draw(slip),
+  run: call => void call.company.count(`slip ${call.prepared}`),
+})
 const askForSlip = job<string>('test.ask', { run: (call, slip) => call.later(sendSlip, slip, { key: slip }) })
 const dial = vi.fn(async (_who: string) => 'answered')
 const heard: unknown[] = []
@@ -37,7 +42,7 @@ const progress = () => company.inside(call => call.progress(sendSlip, 'may'))
 beforeEach(() => {
   draw = async slip => slip
   company = openTestCompany({
-    more: [{ name: 'test', methods: {}, jobs: [sendSlip, askForSlip, ring, ringUp] }],
+    more: [{ name: 'test', methods: {}, jobs: [sendSlip, sendApart, askForSlip, ring, ringUp] }],
   })
 })
 afterEach(() => company.close())
@@ -149,6 +154,23 @@ test('neither a long job that hangs nor what it left to be done keeps others wai
   await vi.waitFor(() => expect(sent()).toEqual(once('bell', 'c', 'd')))
   goOn()
   await vi.waitFor(() => expect(sent()).toEqual(once('a', 'a2', 'b', 'bell', 'c', 'd')))
+  lanes.close()
+})
+
+test('what one key of a job apart waits for keeps no other waiting', async () => {
+  let goOn = () => {}
+  draw = slip =>
+    slip === 'slow' ? new Promise(resolve => (goOn = () => resolve(slip))) : Promise.resolve(slip)
+  const { office, number, clock } = company
+  const now = () => clock.now.getTime()
+  const lanes = new Lanes({ crew: crewOfOne(office), now, spread: () => {}, wakeBy: () => {} })
+  company.inside(call => {
+    for (const slip of ['slow', 'quick']) call.later(sendApart, slip, { key: slip })
+  })
+  await lanes.wake(number)
+  await vi.waitFor(() => expect(sent()).toEqual(once('quick')))
+  goOn()
+  await vi.waitFor(() => expect(sent()).toEqual(once('quick', 'slow')))
   lanes.close()
 })
 

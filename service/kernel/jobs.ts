@@ -8,7 +8,7 @@ import { isLastTry, isSpent, isStep, noteStep } from './steps'
 /** A job as it is written down. */
 export interface Waiting {
   key: string
-  /** what is done one after the other: the steps of a long job, what they leave to be done, else all jobs of a name */
+  /** what is done one after the other: the steps of a long job, what they leave, one `apart`, else all of a name */
   lane: string
   name: string
   data: string

@@ -70,7 +70,7 @@ export class Lanes {
       .ask(
         'prepareJob',
         { ...turn, waiting },
-        { reads: company, long: true, aside: lane !== waiting.name, once: true },
+        { reads: company, long: true, aside: ![waiting.name, waiting.key].includes(lane), once: true },
       )
       .catch(() => ({ failed: true }) as const)
     const finish = () => crew.ask('finishJob', { ...turn, waiting, preparation }, changes)

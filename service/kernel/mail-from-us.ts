@@ -1,7 +1,7 @@
 import type { ChangeCall } from './call'
 import { randomText } from './ids'
 import { job } from './job'
-import { offer } from './mail'
+import { sendReady } from './mail'
 import type { MailText } from './mail-page'
 
 interface Message extends MailText {
@@ -16,6 +16,6 @@ export function mailFromUs(call: ChangeCall, to: string, message: Message) {
 
 export const sendFromUs = job<Message & { id: string; to: string }>('mail from us', {
   always: true,
-  prepare: (call, message) => offer(call, message),
+  prepare: sendReady,
   run() {},
 })

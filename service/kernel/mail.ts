@@ -32,8 +32,6 @@ interface Mail extends MailText {
   event?: CalendarEvent
   /** whose address answers go to, if they proved it; nobody reads them otherwise */
   replyTo?: string
-  /** whoever sends it hears with this, where the address takes none */
-  ref?: string
   /** whom it names as its writer, with the address that they sign in with */
   writer?: Pick<Member, 'name' | 'email'> | undefined
 }
@@ -42,10 +40,25 @@ interface Mail extends MailText {
  * Sends a company's mail once the change is saved, and again until the mail server takes it. To somebody who hasn't joined
  * it goes in our name: only so many a day, and with nothing that leads elsewhere until the company is known.
  */
-export function mail(call: ChangeCall, { writer, isPlainFile, replyTo, ...message }: Mail) {
+export function mail(call: ChangeCall, message: Mail) {
   if (call.office.mute) return
+  const ready = readyMail(call, message)
+  call.later(sendMail, ready, { key: ready.id })
+}
+
+export type ReadyMail = Mail & { id: string }
+
+/**
+ * As it may leave, and counted. For mails that are asked about once more before they do: their own job sends them with
+ * `sendReady`. What is sent in bulk has a `budget` of its own, so that it takes none from what people wait for.
+ */
+export function readyMail(
+  call: ChangeCall,
+  { writer, isPlainFile, replyTo, ...message }: Mail,
+  budget = '',
+): ReadyMail {
   const id = randomText()
-  if (!hasJoined(call, message.to)) countOutside(call)
+  if (!hasJoined(call, message.to)) countOutside(call, budget)
   const answered = replyTo && hasJoined(call, replyTo) ? { replyTo } : {}
   const signed = { id, company: companyDetails(call).name, ...answered, ...message }
   const guarded = isGuarded(call, message.to)
@@ -55,7 +68,7 @@ export function mail(call: ChangeCall, { writer, isPlainFile, replyTo, ...messag
     )
   const safe = guarded ? leadingNowhere(signed) : signed
   const foot = [safe.foot, writer && whoWrote(writer)].filter(Boolean).join(' ')
-  call.later(sendMail, { ...safe, ...(foot && { foot }) }, { key: id })
+  return { ...safe, id, ...(foot && { foot }) }
 }
 
 /** Whether mails to an address must lead nowhere, with all that they carry: anybody can found a company, and write to strangers. */
@@ -68,13 +81,13 @@ function hasJoined(call: ReadCall, address: string) {
 }
 
 /** Counted where the change itself is saved, so that one that is refused takes none. */
-function countOutside(call: ChangeCall) {
+function countOutside(call: ChangeCall, budget: string) {
   const isKnown = isKnownCompany(call)
   const joined = call.modules.members.joined(call)
   // A new one asks a few to join, and ten more for each who did. Later one of 10,000 people, few of whom sign in, mails
   // everybody their slip and a letter on the same day.
   const most = (isKnown ? 25_000 : 30) + 10 * joined
-  if (call.company.count(`mails outside ${todayBd(call.now)}`) > most)
+  if (call.company.count(`${budget && `${budget} `}mails outside ${todayBd(call.now)}`) > most)
     refuse(
       `That's more than ${most} emails to people outside within a day, which is as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
       'wait',
@@ -117,25 +130,21 @@ function leadingNowhere({
   }
 }
 
-export const sendMail = job<Mail, { isRefused: boolean }>('mail', {
-  async prepare(call: ReadCall, message) {
-    const attached = message.file ? await fileDataOf(call, message.file) : undefined
-    return offer(call, message, attached)
-  },
-  run(call, { ref }) {
-    if (ref && call.prepared.isRefused) call.tell('mail.refused', { ref })
-  },
+export const sendMail = job<ReadyMail>('mail', {
+  prepare: sendReady,
+  run() {},
 })
 
-/** Sends it, and says where the address takes none: there is no use in trying again. */
-export async function offer(...mail: Parameters<typeof deliver>) {
+/** Whether its address takes mails; fails where none can be sent now. */
+export async function sendReady(call: ReadCall, message: ReadyMail) {
+  const attached = message.file ? await fileDataOf(call, message.file) : undefined
   try {
-    await deliver(...mail)
-    return { isRefused: false }
+    await deliver(call, message, attached)
+    return true
   } catch (error) {
     if (!isAddressRefused(error)) throw error
     report('mail to an address that takes none', error)
-    return { isRefused: true }
+    return false
   }
 }
 

@@ -1,4 +1,4 @@
-import type { Announcement, GatePlatformName, SignupMode, SignupRules } from '../../model/operator/methods'
+import type { Announcement, SignupMode, SignupRules } from '../../model/operator/methods'
 import type { Office } from './office'
 
 /** What those who run VexoKX set while it runs; until they do, the settings that it started with decide. */
@@ -7,10 +7,6 @@ export interface OperatorSettings {
   mail?: { limit: number; pauseAt: number }
   /** a new text has a new id, so that whoever closed the old one sees it */
   announcement?: Announcement & { id: string }
-  /** the least builds that may call, in place of what their releases ask for */
-  builds?: Partial<Record<GatePlatformName, number>>
-  /** pages that an older version drew stay as they are */
-  keepsOldPages?: boolean
 }
 
 const NAME = 'operator settings'

@@ -30,7 +30,9 @@ export function refuseFormer(): never {
 }
 
 /** For whoever holds a private link that is used up, too old or made up. */
-export function refuseEndedLink(): never {
+export function refuseEndedLink(purpose = ''): never {
+  if (purpose === 'tool-key')
+    refuse('This key isn’t in use any more. Copy a new one from Connectors › Incoming webhook.', 'auth')
   refuse("This link doesn't work any more. Ask for a new one.", 'expired')
 }
 

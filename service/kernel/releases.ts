@@ -1,11 +1,13 @@
-import { existsSync, readFileSync, statSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import { z } from 'zod'
+import type { GatePlatform, GatePlatformName } from '../../model/operator/methods'
 import type { AndroidRelease } from '../../model/rpc'
 import { type Route, sendJson, sendPlainPage } from './http'
 import { report } from './log'
 import { diskFile, sendFile } from './send-file'
+import type { Settings } from './settings'
 
 const RELEASE = z.object({
   versionCode: z.int().positive(),
@@ -16,17 +18,19 @@ const RELEASE = z.object({
   size: z.int().optional(),
 }) satisfies z.ZodType<AndroidRelease>
 
+type Where = Pick<Settings, 'data' | 'leastBuilds'>
+
 /**
- * The Android app as people load it from here. The operator puts two files into the data folder's `app/`: the
- * package, and `android.json` that tells of it.
+ * The phone apps as people load them. The operator puts a file for each into the data folder's `app/`, such as
+ * `android.json`, that tells of its newest build; the package that is loaded from here lies beside them.
  */
-export function releaseRoutes(data: string): Record<string, Route> {
-  const apk = packagePath(data)
+export function releaseRoutes(where: Where): Record<string, Route> {
+  const apk = packagePath(where.data)
   return {
     'GET /app/gate': (request, response) =>
-      sendJson(response, 200, { update: Boolean(requiredRelease(data, request)) }),
+      sendJson(response, 200, { update: Boolean(requiredRelease(where, request)) }),
     'GET /app/android.json'(_request, response) {
-      const release = androidRelease(data)
+      const release = releaseOf(where.data, 'android')
       sendJson(response, release ? 200 : 404, release ?? {})
     },
     async 'GET /app/vexokx-android.apk'(request, response) {
@@ -41,23 +45,71 @@ export function releaseRoutes(data: string): Record<string, Route> {
 }
 
 /** The release that the phone app behind a request must move to before it can go on. */
-export function requiredRelease(data: string, { headers }: IncomingMessage) {
-  const [, build] = /^android\/(\d+)$/.exec(String(headers['x-vkx-app'])) ?? []
-  const release = build && androidRelease(data)
+export function requiredRelease(where: Where, { headers }: IncomingMessage) {
+  const [, platform, build] = /^(android|play|ios)\/(\d{1,9})$/.exec(String(headers['x-vkx-app'])) ?? []
+  if (!platform) return undefined
+  const release = releaseOf(where.data, platform as GatePlatformName)
   if (!release) return undefined
-  // A minimum above the newest build would lock everybody out for good.
-  const least = Math.min(release.minVersionCode ?? 0, release.versionCode)
-  return Number(build) < least ? release : undefined
+  return Number(build) < gateOf(where, platform as GatePlatformName).min ? release : undefined
 }
 
-function androidRelease(data: string): AndroidRelease | undefined {
+/** The least build that may call, and who asks for it: an operator's word counts before the settings and the release. */
+export function gateOf({ data, leastBuilds }: Where, platform: GatePlatformName): GatePlatform {
+  const release = releaseOf(data, platform)
+  const ops = overridesIn(data)[platform] ?? null
+  if (!release) return { platform, latest: 0, min: 0, source: 'none', ops, clamped: false }
+  const { versionCode: latest, versionName, minVersionCode } = release
+  const env = leastBuilds.get(platform)
+  const asked = ops ?? env ?? minVersionCode ?? 0
+  return {
+    ...{ platform, latest, versionName, ops },
+    // a minimum above the newest build would lock everybody out for good
+    min: Math.min(asked, latest),
+    clamped: asked > latest,
+    source: ops !== null ? 'ops' : env !== undefined ? 'env' : 'release',
+    ...(minVersionCode && { release: minVersionCode }),
+  }
+}
+
+/** In a file beside the releases, as the main process asks for it with each call. */
+export function overrideGate(data: string, changes: Overrides) {
+  const next = { ...overridesIn(data), ...changes }
+  mkdirSync(join(data, 'app'), { recursive: true, mode: 0o700 })
+  writeFileSync(`${overridesPath(data)}.new`, JSON.stringify(next))
+  renameSync(`${overridesPath(data)}.new`, overridesPath(data))
+}
+
+/** Whether open pages of an older version are to move to the newest one. */
+export const movesOldPages = ({ data, webGate }: Pick<Settings, 'data' | 'webGate'>) =>
+  webGate && overridesIn(data).web !== false
+
+const OVERRIDES = z.object({
+  android: z.int().nullish(),
+  play: z.int().nullish(),
+  ios: z.int().nullish(),
+  web: z.boolean().optional(),
+})
+type Overrides = z.infer<typeof OVERRIDES>
+
+const overridesIn = (data: string): Overrides => readPart(overridesPath(data), OVERRIDES) ?? {}
+
+export const isReleaseDamaged = (data: string, platform: GatePlatformName) =>
+  existsSync(join(data, 'app', `${platform}.json`)) && !releaseOf(data, platform)
+
+function releaseOf(data: string, platform: GatePlatformName): AndroidRelease | undefined {
+  const release = readPart(join(data, 'app', `${platform}.json`), RELEASE)
+  const size = platform === 'android' && statSync(packagePath(data), { throwIfNoEntry: false })?.size
+  return release && { ...(size && { size }), ...release }
+}
+
+function readPart<Part>(path: string, shape: z.ZodType<Part>): Part | undefined {
   try {
-    const release = RELEASE.parse(JSON.parse(readFileSync(join(data, 'app', 'android.json'), 'utf8')))
-    return { size: statSync(packagePath(data), { throwIfNoEntry: false })?.size, ...release }
+    return shape.parse(JSON.parse(readFileSync(path, 'utf8')))
   } catch (error) {
-    if ((error as NodeJS.ErrnoException).code !== 'ENOENT') report('reading app/android.json', error)
+    if ((error as NodeJS.ErrnoException).code !== 'ENOENT') report(`reading ${path}`, error)
     return undefined
   }
 }
 
 const packagePath = (data: string) => join(data, 'app', 'vexokx-android.apk')
+const overridesPath = (data: string) => join(data, 'app', 'gate.json')

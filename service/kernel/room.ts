@@ -11,11 +11,11 @@ const GB = 1024 ** 3
 const SMALL = 100_000
 const FILE_BYTES = 'files:bytes'
 
-/** Refuses what would make a company larger than its operator lets it be. */
-export function checkRoom({ company, office }: Inside, more: number) {
+/** Refuses what would make a company larger than its operator lets it be, or take more than a share of that. */
+export function checkRoom({ company, office }: Inside, more: number, share = 1) {
   const { roomForCompany } = office.settings
   const records = statSync(join(company.folder, 'company.db')).size
-  if (records + fileBytes(company) + more > roomForCompany * GB)
+  if (records + fileBytes(company) + more > roomForCompany * share * GB)
     refuse(
       `Your company's ${roomForCompany} GB are full. Delete files that nobody needs, which makes room within two days, or ask whoever runs VexoKX for more.`,
     )

@@ -2,21 +2,28 @@ import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { finished } from 'node:stream/promises'
 import { isApplyPath } from '../../model/careers/site-pages'
+import {
+  SECRET_BEGINS,
+  SECRET_HEADER,
+  type ServiceAnswer,
+  type ServiceMessage,
+} from '../../model/kernel/service-message'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
-import type { Called, Prepared } from './answer-in-parts'
+import { type Called, dataOf, type Prepared } from './answer-in-parts'
 import {
   type CallStart,
   envelopeOf,
   keyIn,
   type SentCall,
+  TOO_LARGE,
   takeCall,
   takeLittle,
   takeMessage,
   takeQuestion,
   unwrapped,
 } from './body'
-import { clientFiles } from './client-files'
+import { clientFiles, webBuild } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
@@ -31,8 +38,8 @@ import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
 import { answerTo } from './receive'
-import { Refusal } from './refusal'
-import { releaseRoutes, requiredRelease } from './releases'
+import { Refusal, refuse, refuseStranger } from './refusal'
+import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
 import { sitePages } from './site-pages'
@@ -45,13 +52,13 @@ interface ServerParts {
   modules: ModuleSet
   /** the built client's folder */
   client: string
-  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies'>
+  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies' | 'leastBuilds' | 'webGate'>
   now(): number
 }
 
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
 export function createService({ crew, modules, client, settings, now }: ServerParts) {
-  const { data, tiles, origin } = settings
+  const { tiles, origin } = settings
   const senderOf = senderReader(settings.proxies)
   const streams = new Streams()
   /** sessions and private links that were good once; whether they still are is asked with each call */
@@ -81,8 +88,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     'POST /api/client-errors': noteClientError,
     'POST /live/stream': openStream,
     ...Object.fromEntries([...modules.streams].map(path => [`POST ${path}`, answerStream])),
+    ...Object.fromEntries([...modules.standards.keys()].map(address => [address, answerProgram])),
     'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
-    ...releaseRoutes(data),
+    ...releaseRoutes(settings),
   }
 
   const server = createServer(async (request, response) => {
@@ -91,9 +99,12 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
     try {
       admitPhoneApp(request, response)
-      const update = request.method === 'POST' && requiredRelease(data, request)
-      if (update) sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
-      else await routeOf(request.method, path)(request, response, path)
+      const update = request.method === 'POST' && requiredRelease(settings, request)
+      if (update) {
+        sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
+        const build = String(request.headers['x-vkx-app'])
+        await crew.ask('noteRefusedBuild', { build, now: now() }, { reads: senderOf(request).ip })
+      } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
       await finished(request.resume()).catch(() => {})
@@ -104,7 +115,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       else if (request.method === 'POST')
         sendJson(
           response,
-          isForServices(path) ? statusOf(answerTo(error)) : modules.streams.has(path) ? 400 : 200,
+          isForServices(path) || modules.standards.has(`POST ${path}`)
+            ? statusOf(answerTo(error))
+            : modules.streams.has(path)
+              ? 400
+              : 200,
           answerTo(error),
         )
       else sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
@@ -117,6 +132,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const isGet = method === 'GET' || method === 'HEAD'
     const route = routes[`${isGet ? 'GET' : method} ${path}`]
     if (route) return route
+    // programs try other ways first, and take any answer but this for one
+    if (modules.standards.has(`POST ${path}`)) return answerOnlyPost
     if (isGet && path.startsWith('/f/')) return serveStoredFile
     if (isGet && isApplyPath(path)) return serveSite
     if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
@@ -127,6 +144,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   async function answerCall(request: IncomingMessage, response: ServerResponse) {
     const { ip } = senderOf(request)
+    const build = movesOldPages(settings) && webBuild(client)
+    if (build) response.setHeader('x-vkx-web', build)
     const envelope = await takeCall(request, ip, start => admit(start, ip))
     await admitCall(envelope, ip)
     const gone = new AbortController()
@@ -154,14 +173,63 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   /** By its status the other service knows whether to send it again. */
   async function takeFromService(request: IncomingMessage, response: ServerResponse, path: string) {
     const { ip } = senderOf(request)
-    const [, folder = '', name = '', key = ''] = path.split('/')
+    const [, folder = '', name = '', last = ''] = path.split('/')
     const fn = modules.incoming.get(`${folder}/${name}`)
     if (!fn) return answerNothing(request, response)
-    const message = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
+    const secret = request.headers[SECRET_HEADER.toLowerCase()]
+    const key = typeof secret === 'string' ? secret.replace(SECRET_BEGINS, '') : last
+    const message: ServiceMessage = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
+    if (key !== last) message.asks = last
     const envelope = envelopeOf({ fn, args: [key, message] })
     await admitCall(envelope, ip)
-    const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
+    const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
     sendJson(response, statusOf(answer), answer)
+  }
+
+  /** A program reads status and headers before anything else, so they are its standard's, also where it's refused. */
+  async function answerProgram(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { ip } = senderOf(request)
+    const fn = modules.standards.get(`${request.method === 'HEAD' ? 'GET' : request.method} ${path}`) ?? ''
+    const [, t = ''] = /^Bearer ([\w.]+)$/i.exec(request.headers.authorization ?? '') ?? []
+    try {
+      const isOpen = modules.methods.get(fn)?.kind === 'outer'
+      if (!isOpen && !t) refuseStranger()
+      const start = { t: isOpen ? '' : t, fn, key: '', isApp: !isOpen }
+      const message = await takeMessage(request, ip, async () =>
+        isOpen ? refuse(TOO_LARGE) : admit(start, ip),
+      )
+      const envelope = { ...envelopeOf({ t: start.t, fn, args: [message] }), isApp: !isOpen }
+      const answer = isOpen
+        ? dataOf<ServiceAnswer>(String((await askFor(request, envelope)).answer))
+        : await answerApp(request, response, envelope)
+      response.writeHead(answer.status, { 'cache-control': 'no-store', ...answer.headers }).end(answer.body)
+    } catch (error) {
+      const metadata = `resource_metadata="${origin}/.well-known/oauth-protected-resource${path}"`
+      if (statusOf(answerTo(error)) === 401)
+        response.setHeader('www-authenticate', `Bearer ${t && 'error="invalid_token", '}${metadata}`)
+      throw error
+    }
+  }
+
+  async function answerApp(request: IncomingMessage, response: ServerResponse, envelope: SentCall) {
+    const { ip } = senderOf(request)
+    await admitCall(envelope, ip)
+    const gone = new AbortController()
+    response.on('close', () => gone.abort())
+    const endTurn = await turns.take(envelope.t)
+    try {
+      let answer = ''
+      const hear = (part: string) => {
+        answer = part
+      }
+      const received = { envelope, sender: senderOf(request), now: now() }
+      const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
+      const ask = askerFor(request, envelope)
+      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
+      return JSON.parse(answer) as ServiceAnswer
+    } finally {
+      endTurn()
+    }
   }
 
   function isWritten(envelope: RpcEnvelope) {
@@ -170,8 +238,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
-  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: string) {
-    const answer = JSON.parse(begun) as RpcAnswer
+  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: Buffer) {
+    const answer = JSON.parse(String(begun)) as RpcAnswer
     if (!answer.ok) return sendJson(response, 200, answer)
     const company = companyOf(envelope.t) as number
     const gone = new AbortController()
@@ -195,7 +263,6 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { ip } = senderOf(request)
     const envelope = await takeQuestion(request, ip, path, start => admit(start, ip))
     await admitCall(envelope, ip)
-    const { t, as } = envelope
     const gone = new AbortController()
     response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await streamTurns.take(envelope.t) : undefined
@@ -211,8 +278,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     try {
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
-      const ask = async (called: Called) =>
-        (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }), { inTalk: true })).answer
+      const ask = askerFor(request, envelope)
       spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()
@@ -220,6 +286,14 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       endTurn?.()
       clearTimeout(tooLong)
       clearInterval(sign)
+    }
+  }
+
+  /** What an answer needs done on its way, in the name of whoever asked for it. */
+  function askerFor(request: IncomingMessage, { t, as, isApp }: SentCall) {
+    return async (called: Called): Promise<string> => {
+      const envelope = { ...envelopeOf({ t, as, ...called, idem: randomUUID() }), isApp }
+      return String((await askFor(request, envelope, { inTalk: true })).answer)
     }
   }
 
@@ -245,15 +319,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       return told(crew.ask('answerCall', received, { reads, inTalk, long }, gone && { gone }))
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
-      (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
+      String((await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer)
     const where = { reads: company, inTalk, long, once: !envelope.idem }
-    return told(crew.ask('answerPrepared', received, where, { save }))
+    return told(crew.ask('answerPrepared', received, where, { save, ask: askerFor(request, envelope) }))
   }
 
   async function told(replying: Promise<TaskResult<'answerCall'>>) {
-    const { news, ...reply } = await replying
+    const { news, answer, ...reply } = await replying
     spread(news)
-    return reply
+    // a copy is one of plain bytes
+    return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
 
   /** Anybody can name any company: until we know a session or link, what it asks is the work of whoever sends it. */
@@ -266,7 +341,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const token = linkOf(method) ? key : envelope.t
     const isOfStranger = site === 'visitor'
     if ((!site || siteCompanyOf(key)) && (isOfStranger || known.has(token))) return
-    const company = await admit({ t: envelope.t, fn, key }, ip)
+    const company = await admit({ t: envelope.t, fn, key, isApp: envelope.isApp }, ip)
     if (site && !siteCompanyOf(key)) sites.set(key, company)
     if (isOfStranger) return
     if (known.size === MOST_KNOWN) known.clear()
@@ -353,6 +428,10 @@ function answerNothing(_request: IncomingMessage, response: ServerResponse) {
   sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
 }
 
+function answerOnlyPost(_request: IncomingMessage, response: ServerResponse) {
+  response.writeHead(405, { allow: 'POST' }).end()
+}
+
 const EVENT_STREAM = {
   'content-type': 'text/event-stream',
   'cache-control': 'no-store',
@@ -363,6 +442,14 @@ const isForServices = (path: string) => path.startsWith('/in/')
 
 /** Another service doesn't send again what is refused for good; a fault of ours, it does. */
 const statusOf = (answer: RpcAnswer) => (answer.ok ? 200 : (STATUS[answer.code] ?? 500))
-const STATUS: Record<string, number> = { auth: 401, forbidden: 403, expired: 404, notfound: 404, wait: 429 }
+const STATUS: Record<string, number> = {
+  invalid: 400,
+  auth: 401,
+  closed: 403,
+  forbidden: 403,
+  expired: 404,
+  notfound: 404,
+  wait: 429,
+}
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'

@@ -1,5 +1,6 @@
 import { resolve } from 'node:path'
 import { readModels } from './model-settings'
+import { META_VERSION } from './outside/meta'
 
 /** What the operator sets from outside; each has a working default. */
 export function readSettings(env = process.env) {
@@ -23,6 +24,10 @@ export function readSettings(env = process.env) {
       .toLowerCase()
       .split(/[\s,;]+/)
       .filter(Boolean),
+    /** the least builds of the phone apps that may call, such as `android=120 ios=14`, in place of what their releases ask for */
+    leastBuilds: readNumbers(env.VKX_LEAST_BUILDS),
+    /** open pages of an older version move to the newest one, unless this or an operator says no */
+    webGate: env.VKX_WEB_GATE !== 'off',
     /** strangers may found companies here */
     allowSignUp: !/^(no|off|false|0)$/i.test(env.ALLOW_SIGNUP ?? ''),
     smtp: env.SMTP_URL,
@@ -32,12 +37,14 @@ export function readSettings(env = process.env) {
     geocoder: env.VKX_GEOCODER?.replace(/\/$/, ''),
     /** the central bank's rates, as a file or an address: a day, a currency, the buying and the selling rate a line */
     rates: env.VKX_RATES,
-    /** where spend and lead forms of Meta are read; its version lives about two years */
-    adPlatform: (env.VKX_AD_PLATFORM || 'https://graph.facebook.com/v26.0').replace(/\/$/, ''),
+    /** where spend and lead forms of Meta are read */
+    adPlatform: (env.VKX_AD_PLATFORM || `https://graph.facebook.com/${META_VERSION}`).replace(/\/$/, ''),
     /** where outside services are asked instead, by name, such as `vapi=http://localhost:4000`: for trials and proxies */
     outside: readAddresses(env.VKX_OUTSIDE),
     /** our apps at social networks, such as `linkedin=<id>:<secret>`: without one, nobody can connect the network */
     networkApps: readApps(env.VKX_NETWORK_APPS),
+    /** where people return who let an outside AI app act for them, such as `claude=claude.ai/callback`; one that ends in / holds all below it */
+    aiApps: readPlaces(env.VKX_AI_APPS || AI_APPS),
     /** the account with which messages reach phones, as Firebase writes it, in base64 */
     firebase: env.FCM_SERVICE_ACCOUNT_B64
       ? (JSON.parse(Buffer.from(env.FCM_SERVICE_ACCOUNT_B64, 'base64').toString()) as FirebaseAccount)
@@ -55,6 +62,25 @@ export function readSettings(env = process.env) {
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }
+
+const AI_APPS = `
+  claude=claude.ai/api/mcp/auth_callback
+  claude=claude.com/api/mcp/auth_callback
+  chatgpt=chatgpt.com/connector_platform_oauth_redirect
+  chatgpt=chatgpt.com/connector/oauth/
+  gemini=vertexaisearch.cloud.google.com/oauth-redirect
+  perplexity=www.perplexity.ai/rest/connections/oauth_callback
+  perplexity=enterprise.perplexity.ai/rest/connections/oauth_callback
+`
+
+const readPlaces = (text: string) =>
+  text.split(/[\s,]+/).flatMap(one => {
+    const [, app = '', place = ''] = /^(\w+)=(.+)$/.exec(one) ?? []
+    return app ? [[app, place] as const] : []
+  })
+
+const readNumbers = (text = '') =>
+  new Map(Array.from(text.matchAll(/(\w+)=(\d+)/g), ([, name, count]) => [name as string, Number(count)]))
 
 function readPair(text = '') {
   const [publicKey, privateKey] = text.split(':')

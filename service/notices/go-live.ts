@@ -50,6 +50,8 @@ function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
   call.records(Notices).change(id, { sentAt: call.now.toISOString(), total: people.length })
   if (!people.length) return tellNobodyGotIt(call, id, notice)
   inTurn(call, deliverLater, deliver, { notice: id, people })
+  if (notice.toTeam === false && notice.audience.everyone && !notice.audience.except?.length)
+    call.tell('channels.told', { kind: 'general', text: `Notice: ${notice.title}`, link: linkOf(id) })
   if (!ackBy || !asksBack(notice)) return
   const at = new Date(Date.parse(dayBegins(ackBy)) + MORNING)
   if (at > call.now) call.later(remindOnDay, { notice: id }, { at, key: id })

@@ -1,11 +1,18 @@
 import { z } from 'zod'
-import type { OperatorMethods, OpsOverview, SignupRulesTyped } from '../../model/operator/methods'
+import {
+  GATE_PLATFORM_NAMES,
+  type OperatorMethods,
+  type OpsOverview,
+  type SignupRulesTyped,
+} from '../../model/operator/methods'
 import { as, DAY, DAY_OR_NONE, id, optional, text } from '../kernel/arguments'
 import { mailMeter } from '../kernel/mail-count'
 import type { MethodsOf } from '../kernel/method'
 import { operatorSettings, saveOperatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
+import { overrideGate } from '../kernel/releases'
 import { countDisposable, signUpMode, signUpRules } from '../shell'
+import { appGate } from './app-gate'
 import { changeState } from './change-state'
 import { clientErrors } from './client-errors'
 import { listCompanies } from './companies'
@@ -120,6 +127,24 @@ export const methods: MethodsOf<OperatorMethods> = {
     title: 'Erase an account before its day',
     takes: [id('request'), optional(text('reason', 400))],
     run: eraseNow,
+  }),
+  'ops.appgate.get': forOperators({ title: 'See which app builds may call', takes: [], run: appGate }),
+  'ops.appgate.save': forOperators({
+    title: 'Change which app builds may call',
+    takes: [
+      as(
+        'change',
+        z.union([
+          z.object({
+            platform: z.enum(GATE_PLATFORM_NAMES),
+            min: z.int().min(0).max(999_999_999).nullable(),
+          }),
+          z.object({ web: z.boolean() }),
+        ]),
+      ),
+    ],
+    run: ({ office }, change) =>
+      overrideGate(office.settings.data, 'web' in change ? change : { [change.platform]: change.min }),
   }),
   'ops.clientErrors': forOperators({
     title: 'See what the app reported',

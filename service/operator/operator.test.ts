@@ -1,4 +1,5 @@
-import { readdirSync } from 'node:fs'
+import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
+import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { backUp, restore } from '../kernel/backup'
@@ -6,6 +7,7 @@ import { noteClientError } from '../kernel/client-errors'
 import { repeatDeletions } from '../kernel/deletions'
 import { closeOffice, openOffice } from '../kernel/office'
 import { noteOutlines } from '../kernel/outlines'
+import { requiredRelease } from '../kernel/releases'
 import { People } from '../people'
 import { openTestCompany, type TestCompany, type WayIn, wayInto } from '../testing'
 
@@ -135,6 +137,34 @@ test('faults of the app are gathered by what went wrong, without what people typ
       expect.objectContaining({ msg: 'Other', n: 1, people: 1, company: 'Meghna Trading' }),
     ]),
   })
+})
+
+test('an operator’s word on old builds counts before the release’s, and never locks out the newest one', async () => {
+  const { settings } = company.office
+  mkdirSync(join(settings.data, 'app'))
+  const release = { versionCode: 125, versionName: '1.25', minVersionCode: 122 }
+  writeFileSync(join(settings.data, 'app', 'ios.json'), JSON.stringify(release))
+  writeFileSync(join(settings.data, 'app', 'play.json'), 'half a fi')
+  const ios = async () => (await operator.rpc('ops.appgate.get')).platforms[2]
+  const isRefused = (build: string) =>
+    Boolean(requiredRelease(settings, { headers: { 'x-vkx-app': build } } as never as IncomingMessage))
+  expect(await ios()).toMatchObject({ latest: 125, min: 122, source: 'release', ops: null })
+  expect([isRefused('ios/121'), isRefused('android/121')]).toEqual([true, false])
+  await operator.rpc('ops.appgate.save', { platform: 'ios', min: 120 })
+  expect([await ios(), isRefused('ios/121')]).toMatchObject([
+    { min: 120, source: 'ops', release: 122 },
+    false,
+  ])
+  await operator.rpc('ops.appgate.save', { platform: 'ios', min: 900 })
+  expect([await ios(), isRefused('ios/125')]).toMatchObject([{ min: 125, clamped: true }, false])
+  await operator.rpc('ops.appgate.save', { platform: 'ios', min: null })
+  await operator.rpc('ops.appgate.save', { web: false })
+  const { warnings, web } = await operator.rpc('ops.appgate.get')
+  expect([warnings, web.ops, (await ios())?.min]).toEqual([
+    [expect.stringContaining('play.json')],
+    false,
+    122,
+  ])
 })
 
 test('a deleted company is gone with its files, and doesn’t come back with an older copy', async () => {

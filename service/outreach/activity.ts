@@ -8,6 +8,7 @@ import type { Where } from '../kernel/store/where'
 import { mayStart, personSeen } from './people/targets'
 import { Plans } from './plans/plans'
 import { Attempts, Runs, type StoredAttempt } from './runs/runs'
+import { heldNow } from './runs/when'
 import { runsOutreach } from './sight'
 
 /** A name that nobody has, or leads of others, must not lead through years of calls at once. */
@@ -55,6 +56,9 @@ export function attempts(
 
 export function runs(call: ReadCall, { planId, status, q, ...asked }: RunsAsked): Page<OutreachRun> {
   const seen = personSeen(call)
+  const held = {
+    ...{ call: heldNow(call, 'call'), whatsapp: heldNow(call, 'whatsapp'), email: heldNow(call, 'email') },
+  }
   const plans = new Map(
     call
       .records(Plans)
@@ -65,7 +69,8 @@ export function runs(call: ReadCall, { planId, status, q, ...asked }: RunsAsked)
   return newest(call, Runs, { where, by: 'startedAt', ...asked }, run => {
     const { name } = seen(run.audience, run.target) ?? {}
     if (name === undefined || !isCalled(name, q)) return undefined
-    const { name: plan = '', steps = [] } = plans.get(run.plan) ?? {}
+    const { name: plan = '', steps = [], active = false } = plans.get(run.plan) ?? {}
+    const dueBy = run.status === 'active' && run.due <= call.now.toISOString() ? run.via : ''
     const { id, done, lastResult: last_result, stopReason: stop_reason, status } = run
     const canStop = ['active', 'waiting'].includes(status) && mayStart(call, run.audience)
     return {
@@ -76,6 +81,7 @@ export function runs(call: ReadCall, { planId, status, q, ...asked }: RunsAsked)
       steps: steps.length,
       last_result,
       stop_reason,
+      held: dueBy && (active ? held[dueBy] : 'plan_off'),
       status,
       canStop,
     }

@@ -60,5 +60,3 @@ export const CHANNEL = z.object({
 const FILTER = z.string().max(200)
 export const RUNS_ASKED = z.object({ planId: FILTER, status: FILTER, q: FILTER, ...PAGE })
 export const ATTEMPTS_ASKED = RUNS_ASKED.extend({ channel: FILTER, from: DAY.optional(), to: DAY.optional() })
-
-export const MESSAGE = z.object({ body: z.string(), headers: z.record(z.string(), z.string()) })

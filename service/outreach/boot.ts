@@ -1,8 +1,8 @@
-import { sumOf } from '../../model/numbers'
 import type { OutreachBoot } from '../../model/outreach/methods'
 import type { SeenPlan } from '../../model/outreach/plan'
 import { Jobs } from '../hiring'
 import type { ReadCall } from '../kernel/call'
+import { countByStatus } from '../kernel/count-by-status'
 import { Leads } from '../leads'
 import { channels } from './channels/channels'
 import { providers } from './channels/voice/voice-agents'
@@ -27,28 +27,20 @@ export function outreachBoot(call: ReadCall): OutreachBoot {
 }
 
 function seenPlans(call: ReadCall): SeenPlan[] {
-  const runs = call.records(Runs).totals(['plan', 'status'])
+  const countRuns = countByStatus(call.records(Runs).totals(['plan', 'status']), 'plan')
   const made = call.records(Attempts).totals(['plan', 'status'], { where: { channel: 'call' } })
-  const countOf = (
-    rows: { plan: unknown; status: unknown; count: number }[],
-    plan: string,
-    ...statuses: string[]
-  ) =>
-    sumOf(
-      rows.filter(row => row.plan === plan && (!statuses.length || statuses.includes(String(row.status)))),
-      ({ count }) => count,
-    )
+  const countCalls = countByStatus(made, 'plan')
   return call
     .seen(Plans)
     .find()
     .map(({ id, rev, name, audience, active, auto, steps }) => ({
       ...{ id, rev, name, audience, active, auto, steps, canStart: mayStart(call, audience) },
       stats: {
-        active: countOf(runs, id, 'active', 'waiting'),
-        done: countOf(runs, id, 'done'),
-        stopped: countOf(runs, id, 'stopped', 'failed'),
+        active: countRuns(id, 'active', 'waiting'),
+        done: countRuns(id, 'done'),
+        stopped: countRuns(id, 'stopped', 'failed'),
       },
-      reach: { calls: countOf(made, id), reached: countOf(made, id, 'completed', 'answered') },
+      reach: { calls: countCalls(id), reached: countCalls(id, 'completed', 'answered') },
     }))
 }
 

@@ -20,8 +20,3 @@ export function forgetPerson(call: ChangeCall, target: string) {
     call.records(Attempts).forget(id)
   }
 }
-
-export function noteRefusedMail(call: ChangeCall, ref: string) {
-  const attempt = call.records(Attempts).get(ref)
-  if (attempt) call.records(Attempts).change(ref, { status: 'failed', error: 'This address takes no mail.' })
-}

@@ -1,15 +1,15 @@
 import { z } from 'zod'
 import type { OutreachMethods } from '../../model/outreach/methods'
 import { IN_OUTREACH, RUNS_OUTREACH } from '../../model/outreach/rights'
-import { as, id, listOf, PAGE, text } from '../kernel/arguments'
+import { as, id, listOf, MESSAGE, PAGE, text } from '../kernel/arguments'
 import { subjectOf } from '../kernel/caller'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
 import { attempts, runs } from './activity'
-import { ATTEMPTS_ASKED, CHANNEL, MESSAGE, PLAN, RUNS_ASKED, SETTINGS } from './arguments'
+import { ATTEMPTS_ASKED, CHANNEL, PLAN, RUNS_ASKED, SETTINGS } from './arguments'
 import { outreachBoot } from './boot'
 import { channelOptions, channels, removeChannel, saveChannel } from './channels/channels'
-import { noteTest, tryChannel } from './channels/test-channel'
+import { testChannel, tested } from './channels/test-channel'
 import { allowAgain, optOut, optOuts } from './do-not-contact'
 import { mayStart, personSeen, targets } from './people/targets'
 import { removePlan, savePlan } from './plans/save-plan'
@@ -119,9 +119,13 @@ export const methods: MethodsOf<OutreachMethods> = {
     title: 'Call or write to your own phone through a connected account',
     may: RUNS_OUTREACH,
     takes: [id('channel'), text('phone', 40)],
-    prepare: (call, [channel, phone]) => tryChannel(call, channel, phone),
-    run: (call, channel, phone) => ({ error: noteTest(call, channel, phone, call.prepared) }),
-    answer: async (_call, { error }) => (error ? refuse(error) : { error }),
+    run: testChannel,
+  }),
+  'outreach.channel.tested': read({
+    title: 'See whether a test call or message went out',
+    may: RUNS_OUTREACH,
+    takes: [id('attempt')],
+    run: tested,
   }),
   'outreach.call.result': change({
     title: 'Hear what came of a call',

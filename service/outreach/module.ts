@@ -1,13 +1,14 @@
 import type { Module } from '../kernel/module'
 import { Channels } from './channels/channel-records'
+import { sendTest } from './channels/test-channel'
 import { OptOuts } from './do-not-contact'
-import { followPerson, forgetPerson, noteRefusedMail } from './follow'
+import { followPerson, forgetPerson } from './follow'
 import { methods } from './methods'
 import { Plans } from './plans/plans'
 import { goOn, goOnAfter } from './runs/go-on'
+import { lookUpCall } from './runs/look-up-call'
 import { Attempts, Runs } from './runs/runs'
-import { sendAttempt } from './runs/send'
-import { lookUpCall } from './runs/settle'
+import { sendAttempt, sendLetter } from './runs/send'
 import { startForApplicant, startForLead } from './runs/start'
 import { sampleOutreach } from './sample'
 import { Settings } from './settings'
@@ -19,7 +20,7 @@ export const outreach: Module = {
   kinds: [Settings, Plans, Channels, OptOuts, Runs, Attempts],
   skills,
   sample: [sampleOutreach],
-  jobs: [goOn, sendAttempt, lookUpCall],
+  jobs: [goOn, sendAttempt, sendLetter, sendTest, lookUpCall],
   incoming: { 'in/calls': 'outreach.call.result' },
   on: {
     'outreach.settled': goOnAfter,
@@ -29,6 +30,5 @@ export const outreach: Module = {
     'application.sent': startForApplicant,
     'application.decided': (call, { application }) => followPerson(call, application),
     'application.erased': (call, { application }) => forgetPerson(call, application),
-    'mail.refused': (call, { ref }) => noteRefusedMail(call, ref),
   },
 }

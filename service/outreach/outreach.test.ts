@@ -24,13 +24,19 @@ afterEach(() => {
   company.close()
 })
 
+/** what any of the services asks for */
+const EVERY_FIELD = {
+  ...{ agent_id: 'agent_1', phone_number_id: 'phnum_1', route: 'twilio', from_number_id: 'ap_1' },
+  ...{ assistantId: 'a1', phoneNumberId: 'p1', from_number: '+8801700000000', template: 'hello' },
+}
+
 const connect = async (kind: 'voice' | 'whatsapp', provider: string, hookSecret = '') => {
   const all = await owner().rpc('outreach.channel.save', {
     ...{
       kind,
       provider,
       name: provider,
-      config: { agent_id: 'agent_1', hookSecret },
+      config: { ...EVERY_FIELD, hookSecret },
       secret: 'a-secret-key',
     },
   })
@@ -234,8 +240,7 @@ test('a call that the service couldn’t place in time waits for the next mornin
   await save([step('s1', 'call')])
   await addLead('01711000022')
   // it is on its way, and then the service stands still until night
-  const turn = { company: company.number, now: company.clock.now.getTime() }
-  runShortJobs(company.office, { ...turn, longest: Infinity, busy: [] })
+  takeSteps()
   expect(await tried()).toHaveLength(1)
   await company.pass({ hours: 12 })
   expect(placed()).toEqual([])
@@ -243,12 +248,100 @@ test('a call that the service couldn’t place in time waits for the next mornin
   expect(placed()).toHaveLength(1)
 })
 
+/** As far as they go without another service. */
+const takeSteps = () =>
+  runShortJobs(company.office, {
+    ...{ company: company.number, now: company.clock.now.getTime(), longest: Infinity, busy: [] },
+  })
+
+test('an e-mail that waits for the mail server goes to nobody who is on the list by then', async () => {
+  await save([step('s1', 'email')])
+  await addLead('01711000022', 'karim@stores.test')
+  await addLead('01711000033', 'lipi@stores.test')
+  takeSteps()
+  expect((await tried()).map(([, status]) => status)).toEqual(['queued', 'queued'])
+  await owner().rpc('outreach.optout.add', 'karim@stores.test', '')
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo('karim@stores.test')).toEqual([])
+  expect(company.mailsTo('lipi@stores.test')).toHaveLength(1)
+  expect((await tried()).sort()).toEqual([
+    ['email', 'failed', 'do_not_contact'],
+    ['email', 'sent', ''],
+  ])
+})
+
+test.each(Object.keys(VOICE))('%s is asked what came of a call when nobody proves it', async provider => {
+  const agent = await connect('voice', provider)
+  await save([step('s1', 'call')])
+  await addLead('01711000011')
+  await company.pass({ seconds: 1 })
+  const [made] = services.calls.values()
+  if (!made) throw new Error('No call')
+  const lie = { ...VOICE[provider]?.result({ ...made, how: 'talked' }, '', company.clock.now) }
+  await company
+    .with({ t: '' })
+    .rpc('outreach.call.result', agent?.hook.split('/').at(-1) ?? '', lie as ServiceMessage)
+  await company.pass({ minutes: 5 })
+  expect(await tried()).toEqual([['call', 'queued', '']])
+  made.isOver = true
+  await company.pass({ minutes: 15 })
+  const [[, status] = []] = await tried()
+  expect(status).not.toMatch(/queued|completed/)
+})
+
+test('a test call rings once, though it is sent again, and only where it can ring', async () => {
+  const agent = await connect('voice', 'vapi')
+  const test = (phone: string, idem?: string) =>
+    company.as('ayesha', { idem }).rpc('outreach.channel.test', agent?.id ?? '', phone)
+  expect(await outcome(test('01711'))).toBe('error')
+  const [attempt] = await Promise.all([test('01711000022', 'k1'), test('01711000022', 'k1')])
+  expect(await owner().rpc('outreach.channel.tested', attempt)).toEqual({ isAsked: false, error: '' })
+  await company.pass({ seconds: 1 })
+  await test('01711000022', 'k1')
+  await company.pass({ seconds: 1 })
+  expect(placed()).toHaveLength(1)
+  expect(await owner().rpc('outreach.channel.tested', attempt)).toEqual({ isAsked: true, error: '' })
+  const refused = await test('01711000099')
+  await company.pass({ seconds: 1 })
+  expect(await owner().rpc('outreach.channel.tested', refused)).toMatchObject({ error: 'Vapi: Not possible' })
+})
+
+test('no plan calls through an account whose agent wasn’t chosen', async () => {
+  const config = { phoneNumberId: 'p1' }
+  const vapi = { kind: 'voice', provider: 'vapi', name: 'Vapi', config, secret: 'a-secret-key' } as const
+  const [channel] = await owner().rpc('outreach.channel.save', vapi)
+  expect(channel).toMatchObject({ enabled: false, missing: ['Assistant'] })
+  expect(await outcome(owner().rpc('outreach.channel.test', channel?.id ?? '', '01711000022'))).toBe('error')
+  await save([step('s1', 'call')])
+  await addLead('01711000022')
+  await company.pass({ minutes: 1 })
+  expect([placed(), await runs()]).toMatchObject([[], [{ status: 'done' }]])
+})
+
+test.each([
+  ['the evening', { hours: 9 }, {}, 'hours'],
+  ['a day off', { days: 3 }, {}, 'day_off'],
+  ['a full day', {}, { dailyCap: 1 }, 'no_calls_left'],
+  ['AI calls being off', {}, { voiceOn: false }, 'voice_off'],
+] as const)('who is in a plan waits through %s, and it says so', async (_what, later, settings, held) => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  await owner().rpc('outreach.settings.save', settings)
+  await company.pass(later)
+  await addLead('01711000022')
+  await addLead('01711000033')
+  await company.pass({ seconds: 1 })
+  expect((await runs()).map(run => run.held)).toContain(held)
+})
+
 test('calls go out though no more mails may today, and those follow tomorrow', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'email')])
   await save([step('s1', 'call')], { name: 'Calls' })
   company.inside(call =>
-    call.company.db.run("INSERT OR REPLACE INTO counter VALUES ('mails outside 2026-12-01', 1000000)"),
+    call.company.db.run(
+      "INSERT OR REPLACE INTO counter VALUES ('outreach mails outside 2026-12-01', 1000000)",
+    ),
   )
   await addLead('01711000022', 'karim@stores.test')
   await company.pass({ minutes: 1 })
@@ -259,13 +352,15 @@ test('calls go out though no more mails may today, and those follow tomorrow', a
 })
 
 test('what somebody said doesn’t come back once they are erased', async () => {
-  const agent = await connect('voice', 'elevenlabs')
+  const agent = await connect('voice', 'elevenlabs', 'hush')
   await save([step('s1', 'call')])
   const lead = await addLead('01711000022')
   await company.pass({ minutes: 1 })
   await owner().rpc('leads.erase', lead, 'They asked')
   const [made] = services.calls.values()
-  const message = { ...VOICE.elevenlabs?.result(made as FakeCall, '', company.clock.now) } as ServiceMessage
+  const message = {
+    ...VOICE.elevenlabs?.result(made as FakeCall, 'hush', company.clock.now),
+  } as ServiceMessage
   expect(message.body).toContain('transcript')
   await company.with({ t: '' }).rpc('outreach.call.result', agent?.hook.split('/').at(-1) ?? '', message)
   expect(company.inside(call => call.records(Attempts).first({ target: lead }))).toMatchObject({

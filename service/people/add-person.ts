@@ -6,12 +6,12 @@ import { LONGEST_NAME, tidyName } from './tidy-name'
 
 export type NewPerson = Pick<Person, 'name' | 'email' | 'role'> & Partial<Person>
 
-/** Adds somebody who works here already; those who are still to join are invited. */
+/** Adds somebody who works here already, or who is invited to. */
 export function addPerson(call: ChangeCall, person: NewPerson) {
   const name = tidyName(person.name, LONGEST_NAME)
   const added = call.records(People).add({ ...BLANK, ...person, name, email: person.email.toLowerCase() })
   call.listAddress(added.email)
-  if (hasStarted(added)) call.tell('person.added', { person: added.id })
+  call.tell(hasStarted(added) ? 'person.added' : 'person.invited', { person: added.id })
   return added
 }
 

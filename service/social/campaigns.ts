@@ -1,7 +1,7 @@
-import { sumOf } from '../../model/numbers'
 import type { CampaignSave, SocialCampaign } from '../../model/social/methods'
 import { IN_SOCIAL } from '../../model/social/rights'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { countByStatus } from '../kernel/count-by-status'
 import { refuse } from '../kernel/refusal'
 import { seenWith } from '../kernel/rights'
 import { kind, type Rec } from '../kernel/store/kind'
@@ -25,20 +25,13 @@ export function saveCampaign(call: ChangeCall, { id, ...campaign }: CampaignSave
 export const campaigns = (call: ReadCall) => call.seen(Campaigns).find().map(campaignView(call))
 
 function campaignView(call: ReadCall) {
-  const counts = call.records(Posts).totals(['campaign', 'status'])
+  const count = countByStatus(call.records(Posts).totals(['campaign', 'status']), 'campaign')
   return ({ id, name, goal, startsOn, endsOn }: Rec<StoredCampaign>): SocialCampaign => {
-    const countOf = (...statuses: string[]) =>
-      sumOf(
-        counts.filter(
-          row => row.campaign === id && (!statuses.length || statuses.includes(String(row.status))),
-        ),
-        ({ count }) => count,
-      )
     const next = call.records(Posts).first({ campaign: id, status: 'scheduled' }, { by: 'publishAt' })
     return {
-      ...{ id, name, goal, startsOn, endsOn, nextAt: next?.publishAt ?? '', posts: countOf() },
-      ...{ published: countOf('published'), scheduled: countOf('scheduled', 'publishing') },
-      ...{ drafts: countOf('draft'), failed: countOf('failed', 'partial') },
+      ...{ id, name, goal, startsOn, endsOn, nextAt: next?.publishAt ?? '', posts: count(id) },
+      ...{ published: count(id, 'published'), scheduled: count(id, 'scheduled', 'publishing') },
+      ...{ drafts: count(id, 'draft'), failed: count(id, 'failed', 'partial') },
     }
   }
 }

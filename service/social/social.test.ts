@@ -137,6 +137,35 @@ async function begin(lane: string) {
   return () => finishJob(office, { ...turn(), waiting, preparation })
 }
 
+test('a sign-in that a network no longer takes asks to be renewed; one it only couldn’t be asked about doesn’t', async () => {
+  await connect('x')
+  await connect('facebook')
+  const links = async () =>
+    (await owner().rpc('social.boot')).links.map(({ broken, lastError }) => [broken, lastError])
+  const { id } = await write({ body: '[signed out]', targets: await accountsOn('facebook') })
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  expect(await links()).toEqual([
+    [false, ''],
+    [true, 'Facebook: Session has expired'],
+  ])
+  await connect('facebook')
+  expect((await links())[1]).toEqual([false, ''])
+
+  await company.pass({ hours: 2 })
+  const { outside } = company.office.settings
+  company.office.settings.outside = () => 'http://localhost:1'
+  const later = await write({ targets: await accountsOn('x') })
+  await owner().rpc('social.post.schedule', later.id, 'now')
+  await company.pass({ seconds: 1 })
+  await company.pass({ seconds: 1 })
+  expect((await links())[0]).toEqual([false, ''])
+  company.office.settings.outside = outside
+  await company.pass({ minutes: 10 })
+  await company.pass({ minutes: 10 })
+  expect((await get(later.id)).status).toBe('published')
+})
+
 test('a post that comes while the token is renewed waits for it: the old one is good once', async () => {
   await connect('x')
   await company.pass({ hours: 2 })

@@ -1,3 +1,3 @@
 import { openOutsideServices } from './outside-services'
 
-await openOutsideServices(Number(process.env.VKX_STAND_IN))
+await openOutsideServices(Number(process.env.VKX_STAND_IN), true)

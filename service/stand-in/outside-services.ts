@@ -15,13 +15,12 @@ interface Asked {
 
 /**
  * Answers in place of the outside services that call and write for a company: in tests, and beside `npm run dev`. Each has
- * a folder of its own, such as `/vapi`. Numbers that end in 99 are refused, in 88 get no answer in time.
+ * a folder of its own, such as `/vapi`. Numbers that end in 99 are refused, in 88 get no answer in time. What came of a call
+ * is told to whoever asks, once it is over: at once in daily work, where nobody sends results.
  */
-export async function openOutsideServices(port = 0) {
+export async function openOutsideServices(port = 0, endsCalls = false) {
   const asked: Asked[] = []
   const calls = new Map<string, FakeCall>()
-  /** where a service sends its results, and with which secret: what people set there by hand */
-  const hooks = new Map<string, { address: string; secret: string }>()
 
   const server = createServer(async (request, response) => {
     const [, service = '', ...rest] = (request.url ?? '').split('/')
@@ -36,53 +35,52 @@ export async function openOutsideServices(port = 0) {
       void response
         .writeHead(status, { 'content-type': 'application/json', ...headers })
         .end(JSON.stringify(answer))
-    if (service === 'hooks') return send(200, { ok: hooks.set(body.service, body) && true })
     const number = numberIn(body)
     // LinkedIn wants a backslash before each bracket
     const said = text.replaceAll('\\', '')
     if (number.endsWith('99') || said.includes(REFUSED)) return send(400, NO)
+    if (said.includes(SIGNED_OUT))
+      return send(401, { ...NO, error: { code: 190, message: 'Session has expired' } })
     if (number.endsWith('88') || said.includes(LOST)) return void request.socket.destroy()
     const network = SOCIAL[service]?.(path, body, addressOf())
     if (network) return send(network.status ?? 200, network.body, network.headers)
     if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
     const fake = VOICE_SERVICES[service]
     const placed = body && fake?.place(path, body)
+    const id = path.split('/').at(-1) ?? ''
+    // begun anew with every change of the code, it doesn't know the calls before
+    const known = calls.get(id) ?? (id.includes('~') ? callTo(id.replace(/.*~/, '+'), id) : undefined)
+    if (fake && known) return send(200, known.isOver ? fake.ended(known) : {})
     if (!fake || !placed) return send(fake ? 200 : 404, fake?.agents(path))
-    const call = { id: randomUUID(), to: placed.to, variables: placed.variables, how: howItGoes(placed.to) }
+    const call = callTo(placed.to, `${randomUUID()}~${placed.to.slice(1)}`, placed.variables)
     calls.set(call.id, call)
     send(200, placed.answer(call.id))
-    setTimeout(() => void tell(service, call.id), RINGS)
+  })
+  const callTo = (to: string, id: string, variables: FakeCall['variables'] = {}): FakeCall => ({
+    ...{ id, to, variables, how: howItGoes(to), isOver: endsCalls },
   })
   const addressOf = () => `http://localhost:${(server.address() as AddressInfo).port}`
   await new Promise<void>(resolve => server.listen(port, resolve))
   const address = addressOf()
 
-  /** What came of a call goes to whoever asked for it; answers how that was taken. */
-  async function tell(service: string, id: string, secret?: string, now = new Date()) {
-    const [hook, call] = [hooks.get(service), calls.get(id)]
-    if (!hook || !call) return undefined
-    const message = VOICE_SERVICES[service]?.result(call, secret ?? hook.secret, now)
-    const taken = await fetch(hook.address, { method: 'POST', ...message }).catch(() => undefined)
-    return taken?.status
-  }
-
   return {
     asked,
     calls,
-    hooks,
-    tell,
     /** for the setting of the same name */
     outside: (name: string) => `${address}/${name}`,
     close: () => server.close(),
   }
 }
 
-const RINGS = 3_000
-/** In the text of a post: the network says no, or nothing comes back. */
+/** In the text of a post: the network says no, knows the sign-in no more, or nothing comes back. */
 const REFUSED = '[refused]'
+const SIGNED_OUT = '[signed out]'
 const LOST = '[lost]'
 /** Read as a no by each of them. */
-const NO = { status: 400, message: 'Not possible', error: { code: 131026, message: 'Not possible' }, code: 1 }
+const NO = {
+  ...{ status: 400, code: 1, message: 'Not possible', detail: 'Not possible' },
+  error: { code: 131026, message: 'Not possible' },
+}
 
 async function textOf(request: IncomingMessage) {
   const pieces: Buffer[] = []

@@ -7,6 +7,8 @@ export interface FakeCall {
   to: string
   variables: Record<string, string>
   how: 'talked' | 'no answer' | 'busy'
+  /** until then, whoever asks hears only that it goes on */
+  isOver?: boolean
 }
 
 export const howItGoes = (to: string): FakeCall['how'] =>
@@ -25,7 +27,9 @@ interface FakeService {
     path: string,
     body: unknown,
   ): { to: string; variables: Record<string, string>; answer(id: string): unknown } | undefined
-  /** what the service sends, with the proof that it is from there */
+  /** what came of a call, for whoever asks */
+  ended(call: FakeCall): unknown
+  /** what the service sends of it, with the proof that it is from there */
   result(call: FakeCall, secret: string, now: Date): { body: string; headers: Record<string, string> }
 }
 
@@ -55,19 +59,22 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
             answer: id => ({ success: true, message: '', conversation_id: id }),
           }
         : undefined,
-    result({ id, how, variables }, secret, now) {
-      const talked = {
-        ...{ conversation_id: id, status: 'done', metadata: { call_duration_secs: 42 } },
-        analysis: { transcript_summary: SUMMARY },
-        transcript: SAID(variables.first_name).map((message, at) => ({
-          role: at ? 'user' : 'agent',
-          message,
-        })),
-      }
-      const failed = { conversation_id: id, failure_reason: how === 'busy' ? 'busy' : 'no-answer' }
+    ended: ({ id, how, variables }) =>
+      how === 'talked'
+        ? {
+            ...{ conversation_id: id, status: 'done', metadata: { call_duration_secs: 42 } },
+            analysis: { transcript_summary: SUMMARY },
+            transcript: SAID(variables.first_name).map((message, at) => ({
+              role: at ? 'user' : 'agent',
+              message,
+            })),
+          }
+        : { conversation_id: id, status: 'failed', metadata: { termination_reason: how } },
+    result(call, secret, now) {
+      const failed = { conversation_id: call.id, failure_reason: call.how === 'busy' ? 'busy' : 'no-answer' }
       const body = JSON.stringify(
-        how === 'talked'
-          ? { type: 'post_call_transcription', data: talked }
+        call.how === 'talked'
+          ? { type: 'post_call_transcription', data: this.ended(call) }
           : { type: 'call_initiation_failure', data: failed },
       )
       const time = Math.floor(now.getTime() / 1000)
@@ -87,18 +94,21 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
             answer: id => ({ calls: [{ agent_call_id: id }] }),
           }
         : undefined,
-    result({ id, how, variables }, secret) {
-      const call = {
-        ...{
-          id,
-          status: how === 'talked' ? 'completed' : 'failed',
-          summary: how === 'talked' ? SUMMARY : '',
-        },
-        ...{ start_time: '2026-12-01T10:00:00Z', end_time: '2026-12-01T10:00:42Z' },
-        transcript: SAID(variables.first_name).map((text, at) => ({ role: at ? 'user' : 'assistant', text })),
+    ended: ({ id, how, variables }) => ({
+      ...{
+        id,
+        status: how === 'talked' ? 'completed' : 'failed',
+        summary: how === 'talked' ? SUMMARY : '',
+      },
+      ...{ start_time: '2026-12-01T10:00:00Z', end_time: '2026-12-01T10:00:42Z' },
+      transcript: SAID(variables.first_name).map((text, at) => ({ role: at ? 'user' : 'assistant', text })),
+    }),
+    result(call, secret) {
+      const type = call.how === 'talked' ? 'call_completed' : 'call_failed'
+      return {
+        body: JSON.stringify({ type, call: this.ended(call) }),
+        headers: { 'x-webhook-secret': secret },
       }
-      const type = how === 'talked' ? 'call_completed' : 'call_failed'
-      return { body: JSON.stringify({ type, call }), headers: { 'x-webhook-secret': secret } }
     },
   },
   vapi: {
@@ -114,14 +124,14 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
             answer: id => ({ id, status: 'queued' }),
           }
         : undefined,
-    result({ id, how, variables }, secret) {
-      const ended = {
+    ended({ id, how, variables }) {
+      const reason = {
         talked: 'customer-ended-call',
         'no answer': 'customer-did-not-answer',
         busy: 'customer-busy',
       }
-      const message = {
-        ...{ type: 'end-of-call-report', endedReason: ended[how], call: { id } },
+      return {
+        ...{ id, status: 'ended', endedReason: reason[how] },
         ...{ startedAt: '2026-12-01T10:00:00Z', endedAt: '2026-12-01T10:00:42Z' },
         ...(how === 'talked' && {
           analysis: { summary: SUMMARY },
@@ -133,6 +143,9 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
           },
         }),
       }
+    },
+    result(call, secret) {
+      const message = { ...(this.ended(call) as object), type: 'end-of-call-report', call: { id: call.id } }
       return { body: JSON.stringify({ message }), headers: { 'x-vapi-secret': secret } }
     },
   },
@@ -149,9 +162,9 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
             answer: id => ({ call_id: id, call_status: 'registered' }),
           }
         : undefined,
-    result({ id, how, variables }, secret, now) {
+    ended({ id, how, variables }) {
       const reason = { talked: 'user_hangup', 'no answer': 'dial_no_answer', busy: 'dial_busy' }
-      const call = {
+      return {
         ...{ call_id: id, call_status: 'ended', disconnection_reason: reason[how] },
         ...(how === 'talked' && {
           ...{ duration_ms: 42_000, call_analysis: { call_summary: SUMMARY } },
@@ -161,7 +174,9 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
           })),
         }),
       }
-      const body = JSON.stringify({ event: 'call_analyzed', call })
+    },
+    result(call, secret, now) {
+      const body = JSON.stringify({ event: 'call_analyzed', call: this.ended(call) })
       const time = now.getTime()
       return { body, headers: { 'x-retell-signature': `v=${time},d=${sign(secret, body + time)}` } }
     },
@@ -179,9 +194,9 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
             answer: id => ({ status: 'success', call_id: id }),
           }
         : undefined,
-    result({ id, how, variables }, secret) {
+    ended({ id, how, variables }) {
       const status = { talked: 'completed', 'no answer': 'no-answer', busy: 'busy' }
-      const body = JSON.stringify({
+      return {
         ...{ call_id: id, status: status[how], answered_by: how === 'talked' ? 'human' : null },
         ...(how === 'talked' && {
           ...{ corrected_duration: '42', summary: SUMMARY },
@@ -190,7 +205,10 @@ export const VOICE_SERVICES: Record<string, FakeService> = {
             text,
           })),
         }),
-      })
+      }
+    },
+    result(call, secret) {
+      const body = JSON.stringify(this.ended(call))
       return { body, headers: { 'x-webhook-signature': sign(secret, body) } }
     },
   },

@@ -1,6 +1,7 @@
 import { Bookmark, Copy, Forward, Info, ListPlus, Pencil, Pin, Trash2 } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
 import { toast } from 'sonner'
+import { toClipboard } from '../../core/clipboard'
 import { useVexo, useVexoReady } from '../../core/vexo'
 import {
   DropdownMenu,
@@ -99,10 +100,6 @@ export function MessageMenu(props: MessageMenuProps) {
 }
 
 async function copyText(text: string) {
-  try {
-    await navigator.clipboard.writeText(text)
-    toast.success('Copied.')
-  } catch {
-    toast.error("Couldn't copy. Your browser blocked it.")
-  }
+  if (await toClipboard(text)) toast.success('Copied.')
+  else toast.error("Couldn't copy. Your browser blocked it.")
 }

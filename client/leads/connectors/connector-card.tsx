@@ -18,7 +18,7 @@ interface ConnectorCardProps {
 
 export function ConnectorCard({ name, about, status, error, children }: ConnectorCardProps) {
   return (
-    <section aria-label={name} className="min-h-104 rounded-lg border border-line bg-card p-4 md:p-5">
+    <section aria-label={name}>
       <header className="flex flex-wrap items-center gap-2">
         <h2 className="font-semibold text-base">{name}</h2>
         {status?.connected ? (

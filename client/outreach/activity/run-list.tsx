@@ -11,7 +11,7 @@ import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
 import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
-import { attemptBadge, humanizeCode, RUN_STATES } from '../attempt-words'
+import { attemptBadge, HELD, humanizeCode, RUN_STATES } from '../attempt-words'
 import type { ActivityListProps } from './activity-list-props'
 
 /** Everybody who is or was in a plan. */
@@ -48,7 +48,7 @@ export function RunList({ filters: { chosen, isSet }, search }: ActivityListProp
 }
 
 function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<void> }) {
-  const { id, name, plan, step, steps, last_result, stop_reason, status, canStop } = run
+  const { id, name, plan, step, steps, last_result, stop_reason, held, status, canStop } = run
   const stopping = useStep()
   const state = RUN_STATES[status]
   const stop = async () => {
@@ -64,7 +64,7 @@ function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<voi
   }
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3">
-      <div className="min-w-0 grow basis-52">
+      <div className="min-w-0 grow max-sm:basis-full">
         <p className="truncate font-medium text-sm">{name || 'Unknown person'}</p>
         <MetaLine
           className="mt-0.5"
@@ -74,6 +74,7 @@ function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<voi
             steps > 0 && `step ${Math.min(step + 1, steps)} of ${steps}`,
             last_result && attemptBadge(last_result).text,
             humanizeCode(stop_reason),
+            held && HELD[held],
           ]}
         />
       </div>
@@ -84,6 +85,7 @@ function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<voi
         <Button
           variant="outline"
           size="sm"
+          className="max-sm:ml-auto"
           aria-label={`Stop the plan for ${name || 'this person'}`}
           disabled={stopping.busy !== ''}
           onClick={stop}

@@ -19,10 +19,12 @@ test('a new account is connected with its key, then tested, and saved again with
   const service = fakeService(({ fn, args: [given] }) => {
     if (fn === 'outreach.channel.options')
       return { ok: true, data: { agents: [{ id: 'a1', label: 'Rupa' }] } }
-    if (fn !== 'outreach.channel.save') return { ok: true, data: { error: '' } }
+    if (fn === 'outreach.channel.test') return { ok: true, data: 'attempt' }
+    if (fn === 'outreach.channel.tested') return { ok: true, data: { isAsked: true, error: '' } }
     const { name, config } = given as OutreachChannel
     const { hookSecret: _secret, ...plain } = config
     saved = { id: 'c2', kind: 'voice', provider: 'vapi', name, config: plain, keySet: 'ends in 9999' }
+    saved = { ...saved, enabled: true, missing: [] }
     return {
       ok: true,
       data: [{ id: 'c1' }, { ...saved, hookSecretSet: true, hook: 'https://x.test/in/calls/k' }],

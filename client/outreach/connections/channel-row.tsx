@@ -10,7 +10,7 @@ interface OutreachChannelRowProps {
 }
 
 export function OutreachChannelRow({ channel, provider, onOpen }: OutreachChannelRowProps) {
-  const { kind, name, enabled, config, keySet } = channel
+  const { kind, name, enabled, config, keySet, missing } = channel
   const about =
     kind === 'whatsapp' ? `Template ${config.template || 'not set'}` : (provider?.label ?? channel.provider)
   return (
@@ -22,7 +22,10 @@ export function OutreachChannelRow({ channel, provider, onOpen }: OutreachChanne
             {enabled ? 'On' : 'Off'}
           </Badge>
         </span>
-        <MetaLine className="mt-0.5" items={[about, keySet && `key ${keySet}`]} />
+        <MetaLine
+          className="mt-0.5"
+          items={[about, keySet && `key ${keySet}`, !enabled && `still to fill in: ${missing.join(', ')}`]}
+        />
       </span>
       <ChevronRight aria-hidden="true" className="size-4 shrink-0 text-faint" />
     </Row>

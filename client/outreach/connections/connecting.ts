@@ -1,4 +1,8 @@
-import type { OutreachChannel, ProviderField, VoiceAgentProvider } from '../../../model/outreach/channel'
+import {
+  type OutreachChannel,
+  type VoiceAgentProvider,
+  WHATSAPP_FIELDS,
+} from '../../../model/outreach/channel'
 
 /** A new or an existing connection to an account. */
 export interface Connecting {
@@ -10,17 +14,3 @@ export interface Connecting {
 
 export const fieldsOf = ({ kind, provider }: Connecting) =>
   kind === 'whatsapp' ? WHATSAPP_FIELDS : (provider?.fields ?? [])
-
-const WHATSAPP_FIELDS: ProviderField[] = [
-  {
-    key: 'phoneNumberId',
-    label: 'Phone number ID',
-    hint: 'Meta Business › WhatsApp Manager › API setup.',
-  },
-  {
-    key: 'template',
-    label: 'Approved template name',
-    hint: 'Messages to people who haven’t written to you first must use an approved template.',
-  },
-  { key: 'language', label: 'Template language code', hint: 'For example en or bn.', optional: true },
-]

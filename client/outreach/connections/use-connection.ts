@@ -31,6 +31,7 @@ export function useConnection(
   useHeldFocus(doing !== '')
   const forgetTyping = useTypingSaved()
   const { run: once } = useIdempotentSubmit()
+  const { run: testOnce } = useIdempotentSubmit()
 
   async function act(action: Action, work: () => Promise<void>) {
     setDoing(action)
@@ -59,12 +60,13 @@ export function useConnection(
         setConfig(saved?.config ?? config)
         setKey('')
         forgetTyping()
-        toast.success('Connected. Test it before switching plans on.')
+        if (saved?.enabled) toast.success('Connected. Test it before switching plans on.')
+        else toast(`Saved. To connect it, fill in: ${saved?.missing.join(', ')}.`)
         await onSaved(saved)
       }),
     test: () =>
       act('test', async () => {
-        await rpc('outreach.channel.test', channel?.id ?? '', phone)
+        await untilAsked(await testOnce(() => rpc('outreach.channel.test', channel?.id ?? '', phone)))
         toast.success(
           isWhatsApp
             ? 'Test message sent. Check your WhatsApp.'
@@ -86,6 +88,16 @@ export function useConnection(
         onClose()
       })
     },
+  }
+}
+
+/** The service that calls or writes is asked once the test is written down. Fails with what it says is wrong. */
+async function untilAsked(attempt: string) {
+  for (;;) {
+    const { isAsked, error } = await rpc('outreach.channel.tested', attempt)
+    if (error) throw new Error(error)
+    if (isAsked) return
+    await new Promise(resolve => setTimeout(resolve, 500))
   }
 }
 

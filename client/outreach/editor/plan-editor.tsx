@@ -102,7 +102,7 @@ function PlanForm({ plan: opened, boot, onClose, onSaved }: Omit<OutreachPlanEdi
               step={step}
               place={place + 1}
               followsCall={steps.slice(0, place).some(({ channel }) => channel === 'call')}
-              channels={boot.channels}
+              channels={boot.channels.filter(({ enabled }) => enabled)}
               onChange={fields =>
                 setPlan(now => ({
                   ...now,

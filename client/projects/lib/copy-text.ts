@@ -1,10 +1,7 @@
 import { toast } from 'sonner'
+import { toClipboard } from '../../core/clipboard'
 
 export async function copyText(text: string, done: string) {
-  try {
-    await navigator.clipboard.writeText(text)
-    toast.success(done)
-  } catch {
-    toast.error("Couldn't copy. Your browser blocked it.")
-  }
+  if (await toClipboard(text)) toast.success(done)
+  else toast.error("Couldn't copy. Your browser blocked it.")
 }

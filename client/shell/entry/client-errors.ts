@@ -2,6 +2,7 @@ import { pageKeyFromAddress } from '../../core/address'
 import { getToken } from '../../core/identity'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
 import { phoneShell } from '../../core/shell/phone-shell'
+import { WEB_BUILD } from './reload-into-new-build'
 
 type Kind = 'error' | 'rejection' | 'boundary' | 'manual'
 
@@ -23,7 +24,7 @@ export function reportClientError(error: unknown, kind: Kind = 'manual', { stack
     msg,
     stack: (stack ?? (error instanceof Error ? error.stack : '') ?? '').slice(0, 4000),
     page: pageKeyFromAddress(),
-    build: import.meta.env.VITE_BUILD ?? 'app',
+    build: WEB_BUILD || 'app',
     platform: phoneShell()?.platform ?? 'web',
     ua: navigator.userAgent.slice(0, 300),
   }

@@ -48,15 +48,19 @@ export function LinkBlock({ link, title, accounts, canConnect, onReconnect, isBu
           <Badge tone={state.tone}>{state.text}</Badge>
           {link.connectedBy && <span className="text-compact text-muted">by {link.connectedBy}</span>}
         </div>
-        {canConnect && state.isWeak && onReconnect && (
-          <Button size="sm" disabled={isBusy} onClick={onReconnect}>
-            Reconnect
-          </Button>
-        )}
-        {canConnect && link.connected && (
-          <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={disconnect}>
-            Disconnect
-          </Button>
+        {canConnect && (
+          <div className="flex gap-3">
+            {state.isWeak && onReconnect && (
+              <Button size="sm" disabled={isBusy} onClick={onReconnect}>
+                Reconnect
+              </Button>
+            )}
+            {link.connected && (
+              <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={disconnect}>
+                Disconnect
+              </Button>
+            )}
+          </div>
         )}
       </div>
       {link.broken && link.lastError && <p className="mt-1 text-bad text-compact">{link.lastError}</p>}

@@ -80,13 +80,15 @@ function FoundCampaign({
           },
         })}
       />
-      <PostShares
-        className="mb-6"
-        counts={{
-          ...{ published: count('published'), scheduled: count('scheduled', 'publishing') },
-          ...{ drafts: count('draft'), failed: count('failed', 'partial') },
-        }}
-      />
+      {campaign.posts > 0 && (
+        <PostShares
+          className="mb-6"
+          counts={{
+            ...{ published: count('published'), scheduled: count('scheduled', 'publishing') },
+            ...{ drafts: count('draft'), failed: count('failed', 'partial') },
+          }}
+        />
+      )}
       {boot.can.write && (
         <PlanPosts
           {...{ campaign, boot, targets }}

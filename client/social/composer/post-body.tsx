@@ -17,13 +17,15 @@ interface PostBodyProps {
   reached: SocialNetwork[]
   /** the assistant writes it just now */
   isWritten: boolean
+  /** what it can do with it */
+  tip: string
   onChange(body: string): void
   onPictures(files: File[]): void
   onUndo: (() => void) | undefined
 }
 
 /** The text for every network; pictures can be pasted and dropped into it. */
-export function PostBody({ body, reached, isWritten, onChange, onPictures, onUndo }: PostBodyProps) {
+export function PostBody({ body, reached, isWritten, tip, onChange, onPictures, onUndo }: PostBodyProps) {
   const id = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   const picker = useRef<HTMLInputElement>(null)
@@ -50,7 +52,7 @@ export function PostBody({ body, reached, isWritten, onChange, onPictures, onUnd
         ref={field}
         id={id}
         rows={9}
-        placeholder={PLACEHOLDER}
+        placeholder={`${PLACEHOLDER}\n\nTip: ${tip}`}
         readOnly={isWritten}
         value={body}
         onChange={onChange}
@@ -84,9 +86,7 @@ export function PostBody({ body, reached, isWritten, onChange, onPictures, onUnd
   )
 }
 
-const PLACEHOLDER = `Write your post once. Line breaks, emoji and #hashtags are kept as you write them.
-
-Tip: Vexo can polish it, fix spelling and add hashtags below.`
+const PLACEHOLDER = 'Write your post once. Line breaks, emoji and #hashtags are kept as you write them.'
 
 /** As the network with the least room counts it. */
 function Length({ body, reached }: Pick<PostBodyProps, 'body' | 'reached'>) {

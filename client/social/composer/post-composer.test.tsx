@@ -178,7 +178,7 @@ test('the assistant writes in place of the text, which nobody can change or send
 
   // what changed nothing is nothing to take back
   service.reply = () => new Response(`data: ${JSON.stringify({ t: 'text', d: 'A text' })}\n\n`)
-  await user.click(button('Fix spelling'))
+  await user.click(button('Tidy up'))
   await waitFor(() => expect(button('Translate').disabled).toBe(false))
 
   const broken = speaking()

@@ -64,6 +64,7 @@ export function PostComposer(props: PostEditing) {
               body={draft.body}
               reached={reached}
               isWritten={Boolean(help.writing && !help.writing.network)}
+              tip={help.tip}
               onChange={body => change({ body })}
               onPictures={pictures.add}
               onUndo={help.undo}

@@ -43,7 +43,7 @@ export function useWriting(
     setWriting(undefined)
     put(written || before)
     // or its button would seem dead
-    if (written === text.trim()) toast('Vexo left the text as it was.')
+    if (written === text.trim()) toast(request.action === 'fix' && writer.isByRules ? TIDY : UNCHANGED)
     else if (written) setUndo(() => () => put(before))
     return Boolean(written)
   }
@@ -54,6 +54,10 @@ export function useWriting(
     writing,
     /** nothing of it is shown to those who can't ask it */
     isOffered: writer.ready || !writer.known,
+    isByRules: writer.isByRules,
+    tip: writer.isByRules
+      ? 'Vexo can tidy it up and add hashtags below.'
+      : 'Vexo can polish it, fix spelling and add hashtags below.',
     improve: (action: SimpleAction) => write(text => ({ action, text })),
     rewrite: (instruction: string) => write(text => ({ action: 'reframe', text, instruction })),
     fitTo,
@@ -72,5 +76,9 @@ export function useWriting(
         : undefined,
   }
 }
+
+const UNCHANGED = 'Vexo left the text as it was.'
+const TIDY =
+  'Spaces and capitals are fine. Spelling takes an AI model, and none is connected to this service.'
 
 export type WritingHelp = ReturnType<typeof useWriting>

@@ -33,7 +33,7 @@ export function WritingBox({ help, draft, reached }: WritingBoxProps) {
         </span>
       </p>
       <div className="flex flex-wrap gap-2">
-        {WRITING_ACTIONS.map(({ action, label, hint, icon: Icon }) => (
+        {(help.isByRules ? WITHOUT_MODEL : WRITING_ACTIONS).map(({ action, label, hint, icon: Icon }) => (
           <Button
             key={action}
             variant="outline"
@@ -76,7 +76,14 @@ export function WritingBox({ help, draft, reached }: WritingBoxProps) {
   )
 }
 
-const WRITING_ACTIONS: { action: SimpleAction; label: string; hint: string; icon: LucideIcon }[] = [
+interface WritingAction {
+  action: SimpleAction
+  label: string
+  hint: string
+  icon: LucideIcon
+}
+
+const WRITING_ACTIONS: WritingAction[] = [
   {
     ...{ action: 'polish', label: 'Polish', icon: Sparkles },
     hint: 'A strong first line, short paragraphs, a clear ending',
@@ -95,6 +102,13 @@ const WRITING_ACTIONS: { action: SimpleAction; label: string; hint: string; icon
     hint: 'Bangla to English, or English to Bangla',
   },
 ]
+
+/** Rules know no words: they mend what stands around them. */
+const WITHOUT_MODEL = WRITING_ACTIONS.map(one =>
+  one.action === 'fix'
+    ? { ...one, label: 'Tidy up', hint: 'Spaces, capitals and doubled words; spelling takes an AI model' }
+    : one,
+)
 
 function InstructionLine({ isBusy, onSend }: { isBusy: boolean; onSend(instruction: string): void }) {
   const [text, setText] = useState('')

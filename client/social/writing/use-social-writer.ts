@@ -44,6 +44,8 @@ export function useSocialWriter() {
     ready: useVexoReady(),
     /** whether it can is told already */
     known: !vexo || Boolean(vexo.boot),
+    /** no model answers: it does what needs no understanding */
+    isByRules: Boolean(vexo?.boot && !vexo.boot.consent),
     run,
     stop,
   }

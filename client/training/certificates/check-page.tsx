@@ -136,7 +136,7 @@ function Verdict({ certificate, number }: { certificate: Certificate; number: st
         <p className="text-muted text-sm">
           {revoked
             ? `Withdrawn on ${certificateDate(revokedAt)}${revokeNote && `: ${revokeNote}`}. It no longer stands.`
-            : 'It was given with VexoKX, and it still stands. Compare it with the certificate in front of you.'}
+            : 'It was given with VexoKX, and it still stands. We have not verified the company. Compare it with the certificate in front of you.'}
         </p>
       </div>
       {!revoked && (

@@ -17,6 +17,8 @@ interface PanelSheetProps {
   footer?: ReactNode
   wide?: boolean
   narrow?: boolean
+  /** classes for another width on a computer */
+  width?: string
   /** false when closing loses nothing of what was typed */
   guard?: boolean
   tour?: TourSpec
@@ -35,6 +37,7 @@ export function PanelSheet({
   footer,
   wide = false,
   narrow = false,
+  width = wide ? 'sm:w-[680px]' : narrow ? 'sm:w-[440px]' : 'sm:w-[520px]',
   guard,
   tour,
   detail = false,
@@ -59,8 +62,7 @@ export function PanelSheet({
           'gap-0 overflow-clip p-0',
           side === 'bottom' && 'h-[calc(100dvh-12px-var(--sa-top))]',
           isPage && 'vkx-push-sheet',
-          side === 'right' &&
-            !isPage && ['sm:max-w-[92vw]', wide ? 'sm:w-[680px]' : narrow ? 'sm:w-[440px]' : 'sm:w-[520px]'],
+          side === 'right' && !isPage && ['sm:max-w-[92vw]', width],
         )}
         {...(!desc && { 'aria-describedby': undefined })}
       >

@@ -18,8 +18,15 @@ export function writeByRules(request: VexoWriteRequest) {
   }
 }
 
-/** Spaces, doubled words and capitals; words themselves are left as they are. */
+/** Spaces, doubled words and capitals; words themselves are left as they are, and so are links. */
 const tidied = (text: string) =>
+  text
+    .split(/((?:https?:\/\/|www\.)\S+)/i)
+    .map((part, place) => (place % 2 ? part : tidiedWords(part)))
+    .join('')
+    .trim()
+
+const tidiedWords = (text: string) =>
   text
     .replaceAll(/[ \t]+/g, ' ')
     .replaceAll(/ +([,.!?;:।])/g, '$1')
@@ -27,7 +34,6 @@ const tidied = (text: string) =>
     .replaceAll(/\b(\p{L}{2,}) \1\b/giu, '$1')
     .replaceAll(/\bi\b(?=[ '’])/g, 'I')
     .replaceAll(/(^|[.!?।]\s+|\n)(\p{Ll})/gu, (_all, before, letter) => before + letter.toUpperCase())
-    .trim()
 
 const MOST_TAGS = 4
 

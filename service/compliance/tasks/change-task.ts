@@ -14,6 +14,7 @@ import { checkMay, checkOwner, complianceStaff, isOwner } from '../rights'
 import { ruleOf } from '../rules/rules'
 import { noteActivity } from './activity'
 import { newTask } from './make-tasks'
+import { saveTask } from './save-task'
 import { mayEdit, seenTask } from './seen-tasks'
 import { type Task, Tasks } from './task-records'
 
@@ -26,7 +27,7 @@ export function changeTask(call: ChangeCall, id: string, { why, ...asked }: Task
     ...(amt !== undefined && { amt: amt ?? undefined }),
     ...(change.due && { isMoved: true }),
   })
-  call.records(Tasks).change(id, changed, why)
+  saveTask(call, task, changed, why)
   if (change.owner && change.owner !== task.owner) tellNewOwner(call, change.owner, [{ ...task, ...changed }])
 }
 
@@ -86,9 +87,7 @@ export function changeTasks(call: ChangeCall, ids: string[], change: BulkChange)
     try {
       const task = seenTask(call, id)
       checkMayChange(call, task, change)
-      call
-        .records(Tasks)
-        .change(id, withClosing(call, task, { ...change, ...('due' in change && { isMoved: true }) }))
+      saveTask(call, task, withClosing(call, task, { ...change, ...('due' in change && { isMoved: true }) }))
       changed.push(id)
       if (owner && owner !== task.owner) given.push(task)
     } catch (error) {
@@ -166,4 +165,6 @@ export function tellNewOwner(call: ChangeCall, owner: string, tasks: Pick<Rec<Ta
       : `${call.me.name} gave you “${first.t}”${first.due && `, due ${longDayText(first.due)}`}.`,
     link: more.length ? 'compliance.tasks' : linkTo(first),
   })
+  const text = `${plural(tasks.length, 'compliance task')} ${more.length ? 'have' : 'has'} a new owner.`
+  call.tell('channels.told', { kind: 'assigned', text, link: 'compliance.tasks' })
 }

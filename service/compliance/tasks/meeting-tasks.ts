@@ -1,6 +1,7 @@
 import { monthStart } from '../../../model/dates'
 import type { SecretarialEvents } from '../../../model/secretarial/events'
 import type { ChangeCall } from '../../kernel/call'
+import { saveTask } from './save-task'
 import { Tasks } from './task-records'
 
 type Held = SecretarialEvents['meeting.held']
@@ -14,12 +15,12 @@ const OBLIGATIONS: Record<Held['kind'], Record<string, (day: string, until: stri
 /** Whoever keeps the minutes needn't say once more that the company met. */
 export function closeMeetingTasks(call: ChangeCall, { event, kind, date }: Held) {
   for (const [rid, isMeant] of Object.entries(OBLIGATIONS[kind]))
-    for (const { id, legal, owner, note } of call.records(Tasks).find({ rid, isOpen: true })) {
+    for (const task of call.records(Tasks).find({ rid, isOpen: true })) {
+      const { legal, owner, note } = task
       if (!legal || !isMeant(date, legal)) continue
       const done = { st: 'Done', doneOn: date, doneBy: call.me.id, owner: owner || call.me.id } as const
-      call
-        .records(Tasks)
-        .change(id, { ...done, note: note || event.label, heldAt: event.ref }, 'It’s in the minute book')
+      const minutes = { note: note || event.label, heldAt: event.ref }
+      saveTask(call, task, { ...done, ...minutes }, 'It’s in the minute book')
     }
 }
 

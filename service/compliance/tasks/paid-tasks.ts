@@ -1,6 +1,7 @@
 import { monthStart } from '../../../model/dates'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { saveTask } from './save-task'
 import { type Task, Tasks } from './task-records'
 
 /** An entry in the books, as a task tells of it. */
@@ -28,7 +29,8 @@ export function followPayments(
     if (payment) {
       const { date, by, text } = payment
       const done = { st: 'Done', doneOn: date, doneBy: by, note: note || text } as const
-      tasks.change(id, { ...done, paid: { entry: payment.id, note: text } }, 'The books show it as paid')
+      const paid = { entry: payment.id, note: text }
+      saveTask(call, task, { ...done, paid }, 'The books show it as paid')
     } else {
       const open = isOpen ? {} : ({ st: 'To do', doneOn: '', doneBy: '' } as const)
       tasks.change(id, { ...open, note, paid: undefined }, 'The payment was undone')

@@ -72,11 +72,11 @@ const withoutEntities = (text: string) =>
     number ? String.fromCodePoint(Number(number.replace(/^x/i, '0x'))) : (ENTITIES[name] ?? whole),
   )
 
-/** The cells of each sheet of an Excel file. */
+/** The cells of each sheet of an Excel file, as far as anybody looks at them. */
 export async function readWorkbook(content: Buffer) {
   const { default: read } = await import('read-excel-file/node')
   const sheets = await read(
-    Buffer.from(soundWorkbook(content, { bytes: LARGEST_UNFOLDED, cells: MOST_CELLS })),
+    Buffer.from(soundWorkbook(content, { bytes: LARGEST_UNFOLDED, cells: MOST_CELLS, rows: MOST_ROWS })),
   )
   checkLetters(sheets.map(({ data }) => data))
   return sheets
@@ -91,6 +91,9 @@ function checkLetters(sheets: unknown[][][]) {
 }
 
 const MOST_CELLS = 10_000_000
+/** One more than a bank statement may have, and more than the longest text. */
+const MOST_ROWS = 50_001
+
 /** Older programs here write their tables in the encoding of Windows. */
 function plainText(content: Buffer) {
   if (content[0] === 0xff && content[1] === 0xfe) return content.toString('utf16le')

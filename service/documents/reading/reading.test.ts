@@ -123,6 +123,13 @@ test('a small spreadsheet that would fill the memory is refused', async () => {
     await expect(read([endless])).rejects.toThrow('without an end')
 })
 
+test('the attendance of ten thousand people in a month is read as far as a text goes', async () => {
+  const rows = Array.from({ length: 300_000 }, (_, at) => `<row><c r="A${at + 1}"><v>${at + 1}</v></c></row>`)
+  const { text } = await readText(workbookOf([rows.join('')], ''), { name: 'Attendance.xlsx', mime: '' })
+  expect(text.startsWith('1\n2\n3\n')).toBe(true)
+  expect(text.endsWith('\n50001')).toBe(true)
+})
+
 function workbookOf(sheets: string[], shared: string) {
   const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
   const each = (draw: (number: number) => string) => sheets.map((_sheet, at) => draw(at + 1)).join('')

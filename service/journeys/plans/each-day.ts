@@ -57,6 +57,14 @@ export const remindOfSteps = job<null>('journeys.remind', {
 /** One notice a person, however many joiners they look after. */
 function tellOfDay(call: ChangeCall, due: string, kind: 'due' | 'overdue', standing: string) {
   const steps = call.records(PlanSteps).find({ due, status: { in: ['To do', 'Sent back'] } })
+  if (kind === 'overdue' && steps.length)
+    call.tell('channels.told', {
+      ...{
+        kind,
+        text: `${plural(steps.length, 'onboarding step')} late since yesterday.`,
+        link: 'projects.mywork',
+      },
+    })
   const theirs = steps.flatMap(step => peopleBehind(call, step.doer, step.person).map(to => ({ to, step })))
   for (const [to, asked] of groupBy(theirs, one => one.to)) {
     const own = asked.map(({ step }) => step)

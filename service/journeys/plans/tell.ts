@@ -1,5 +1,7 @@
 import { unlockLabel } from '../../../model/journeys/vocabulary'
 import { firstName } from '../../../model/names'
+import type { ChannelKind } from '../../../model/notify/kinds'
+import { plural } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, watchersOf } from '../../notify'
@@ -21,7 +23,12 @@ export function tellReviewers(call: ChangeCall, { person }: StoredPlan, steps: S
         : `${name} finished ${titleOf(step)}: it waits for your word`,
       link: 'training.reviews',
     })
+  if (steps.length) tellChannels(call, 'review', `${plural(steps.length, 'onboarding step')} to review.`)
 }
+
+/** Plans are for few to read: nothing of what they say goes there. */
+const tellChannels = (call: ChangeCall, kind: ChannelKind, text: string) =>
+  call.tell('channels.told', { kind, text, link: 'training.reviews' })
 
 /** The joiner hears what was said of their step, and whoever follows them that they moved on. */
 export function tellOfReview(call: ChangeCall, step: Rec<StoredPlanStep>, note: string) {
@@ -33,6 +40,7 @@ export function tellOfReview(call: ChangeCall, step: Rec<StoredPlanStep>, note: 
     ...{ to: person, kind: 'decision', event: 'journey.reviewed', link: 'training.home' },
     text: isFine ? `${titleOf(step)} is approved${opens}` : `${titleOf(step)} needs a fix: ${note}`,
   })
+  tellChannels(call, 'decision', `An onboarding step was ${isFine ? 'approved' : 'sent back'}.`)
   if (isFine) tellWatchers(call, step)
 }
 
@@ -41,6 +49,8 @@ export function tellWatchers(call: ChangeCall, step: StoredPlanStep) {
   const name = everyone(call).nameOf(person)
   const followers = followersOf(call, call.records(Plans).need(step.plan))
   const told = { to: followers, link: planLink(person) }
+  if (step.step.gate) tellChannels(call, 'gate', `${name} passed a milestone of the onboarding.`)
+  else tellChannels(call, 'progress', `${name} finished a step of the onboarding.`)
   if (step.step.gate)
     notify(call, { ...told, kind: 'gate', event: 'journey.gate', text: `${name} passed ${titleOf(step)}` })
   else
@@ -70,6 +80,7 @@ export function tellOfEnd(call: ChangeCall, plan: StoredPlan) {
     ...{ to: [...others].filter(Boolean), kind: 'gate', event: 'journey.done', link: planLink(person) },
     text: `${nameOf(person)} has finished the onboarding`,
   })
+  tellChannels(call, 'gate', `${nameOf(person)} has finished the onboarding.`)
 }
 
 export function tellBuddy(call: ChangeCall, { person, buddy }: StoredPlan) {

@@ -9,6 +9,7 @@ import { change } from '../method'
 import type { Module } from '../module'
 import { followFileLink, linkTo } from './file-links'
 import { dropFile, keepFile } from './keep-file'
+import { noteLoose } from './loose-files'
 import { openPicture } from './open-picture'
 import { contentOf, MB, PICTURES, type ReceivedFile, receiveFile } from './receive-file'
 import { sealOlderFiles } from './seal-older'
@@ -118,6 +119,30 @@ test('what belongs to no record can only be so much for each person and day', as
   await expect(send('YWJj'.repeat(60_000))).rejects.toMatchObject({ code: 'wait' })
   await company.pass({ days: 1 })
   expect(await send('YWJj'.repeat(60_000))).toHaveProperty('id')
+})
+
+test('whatever applicants send, people at work go on sending', async () => {
+  const send = (applicant: string) =>
+    company.inside(call => {
+      const candidate = { id: applicant, email: '', name: '', phone: '' }
+      const caller = { way: 'candidate', candidate, from: { ip: '', device: '' } } as const
+      noteLoose(
+        { ...call, company: call.company, office: call.office, now: call.now, caller },
+        applicant,
+        499 * MB,
+      )
+    })
+  for (let applicant = 0; applicant < 10; applicant++) send(`applicant${applicant}`)
+  expect(() => send('one more')).toThrow('go on tomorrow')
+  expect(await company.as('ayesha').rpc('files.part', { id: '', b64: 'YWJj' })).toHaveProperty('id')
+
+  await company.pass({ days: 1 })
+  inside().company.db.run(
+    "INSERT OR REPLACE INTO counter (name, value) VALUES ('files:bytes', ?)",
+    41 * 1024 * MB,
+  )
+  expect(() => send('another')).toThrow('are full')
+  expect(await company.as('ayesha').rpc('files.part', { id: '', b64: 'YWJj' })).toHaveProperty('id')
 })
 
 test('what records keep has a limit for each person and day as well', async () => {

@@ -13,29 +13,35 @@ const MOST = { person: 500 * MB, company: 5000 * MB }
 const MORE_KEPT = 10
 /** What a file counts at least: a million empty ones are in everybody's way, too. */
 const LEAST = MB / 16
+/** Of the company's room: anybody can apply, and what applicants send never keeps people at work from saving. */
+const APPLICANTS_SHARE = 0.8
+const APPLICANT = 'applicant '
 
 /**
  * Notes what somebody sends, and refuses it when the company is full, when too much came today, or too much of that
- * belongs to nothing.
+ * belongs to nothing. Applicants have a count of their own.
  */
 export function noteLoose(
   { company, office, now, caller }: Pick<ReadCall, 'company' | 'office' | 'now' | 'caller'>,
   name: string,
   length: number,
 ) {
-  const person = subjectOf(caller)
+  const subject = subjectOf(caller)
   // papers that the service writes itself, thousands of them on payday
-  if (!person) return
+  if (!subject) return
+  const isApplicant = caller.way === 'candidate'
+  const person = isApplicant ? APPLICANT + subject : subject
   const { db } = company
-  checkRoom({ company, office }, length)
+  checkRoom({ company, office }, length, isApplicant ? APPLICANTS_SHARE : 1)
   const size = Math.max(length, LEAST)
   const came = db.all<{ theirs: number; loose: number; size: number }>(
     `SELECT person = ? AS theirs, NOT EXISTS (SELECT 1 FROM ${Files.table} WHERE sha256 = loose_file.name) AS loose,
        TOTAL(size) AS size
-     FROM loose_file WHERE at > ? AND name <> ? GROUP BY 1, 2`,
+     FROM loose_file WHERE at > ? AND name <> ? AND (person LIKE '${APPLICANT}%') = ? GROUP BY 1, 2`,
     person,
     dayBefore(now),
     name,
+    Number(isApplicant),
   )
   const isTooMuch = (files: typeof came, times = 1) =>
     sumOf(files, ({ size }) => size) + size > MOST.company * times ||

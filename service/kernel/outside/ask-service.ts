@@ -1,11 +1,23 @@
+/** Another service said that something is wrong. */
+export class OutsideFault extends Error {
+  constructor(
+    message: string,
+    /** of its answer; 0 where nobody was there */
+    readonly status = 0,
+    readonly answer?: unknown,
+  ) {
+    super(message)
+  }
+}
+
 /** A clear no, or nobody there: nothing was done. Whatever else fails may have been done all the same. */
-export class Declined extends Error {}
+export class Declined extends OutsideFault {}
 
 const PATIENCE = 20_000
 /** What `fetch` says when a request never left. */
 const NEVER_LEFT = ['ECONNREFUSED', 'ENOTFOUND', 'EAI_AGAIN', 'UND_ERR_CONNECT_TIMEOUT']
 
-interface Sent {
+export interface Sent {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   headers?: Record<string, string>
   json?: unknown
@@ -42,7 +54,9 @@ export async function askOutside({ name, faultIn }: Service, url: string, sent: 
   // 408 and faults of the service's own say nothing of whether it was done
   const isClear = response.ok || (response.status < 500 && response.status !== 408)
   const says = `${name}: ${fault || `it answered ${response.status}`}`.slice(0, 300)
-  throw isClear ? new Declined(says) : new Error(says)
+  throw isClear
+    ? new Declined(says, response.status, answer)
+    : new OutsideFault(says, response.status, answer)
 }
 
 export type Ask = (path: string, json?: unknown) => Promise<unknown>

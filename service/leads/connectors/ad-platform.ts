@@ -1,14 +1,7 @@
 import { addDays } from '../../../model/dates'
-
-const PATIENCE = 20_000
-/** Nobody has more pages of anything: one that never ends is a fault. */
-const MOST_PAGES = 200
-
-interface Answer {
-  data?: unknown[]
-  paging?: { cursors?: { after?: string }; next?: string }
-  error?: { message?: string; code?: number; error_user_msg?: string }
-}
+import { OutsideFault } from '../../kernel/outside/ask-service'
+import { numberAt } from '../../kernel/outside/loose'
+import { askMeta, listOfMeta, metaFaultIn } from '../../kernel/outside/meta'
 
 export interface SpendOfDay {
   day: string
@@ -35,32 +28,22 @@ export interface FormLead {
   field_data: { name: string; values: string[] }[]
 }
 
+interface Page {
+  id: string
+  name: string
+  access_token?: string
+}
+
 /** What Leads asks the ad platform. Its address is a setting: tests and trials answer from a stand-in. */
 export function adPlatform(address: string, token: string) {
-  const ask = async <Part>(path: string, fields: Record<string, string>, bearer = token) => {
-    const response = await fetch(`${address}/${path}?${new URLSearchParams(fields)}`, {
+  const read = (path: string, fields: Record<string, string>, bearer = token) =>
+    askMeta('Meta', `${address}/${path}?${new URLSearchParams(fields)}`, {
       headers: { authorization: `Bearer ${bearer}` },
-      signal: AbortSignal.timeout(PATIENCE),
-    }).catch(() => {
-      throw new PlatformFault('Meta didn’t answer. Try again in a while.')
     })
-    const answer = (await response.json().catch(() => ({}))) as Answer & Part
-    if (answer.error || !response.ok)
-      throw new PlatformFault(faultOf(answer, response.status), answer.error?.code)
-    return answer
-  }
-  /** Pages can be short or empty before the last one. */
-  const list = async <Item>(path: string, fields: Record<string, string>, bearer = token) => {
-    const items: Item[] = []
-    let after: string | undefined
-    for (let page = 0; page < MOST_PAGES; page++) {
-      const { data = [], paging } = await ask<object>(path, { ...fields, ...(after && { after }) }, bearer)
-      items.push(...(data as Item[]))
-      after = paging?.next ? paging.cursors?.after : undefined
-      if (!after) return items
-    }
-    throw new PlatformFault('Meta’s list had no end.')
-  }
+  const ask = async <Answer>(...asked: Parameters<typeof read>) =>
+    (await read(...asked).catch(saySo)) as Answer
+  const list = async <Item>(path: string, fields: Record<string, string>, bearer = token) =>
+    (await listOfMeta(after => read(path, { ...fields, ...after }, bearer)).catch(saySo)) as Item[]
 
   return {
     account: (id: string) =>
@@ -81,15 +64,11 @@ export function adPlatform(address: string, token: string) {
     /** The forms of all pages that the token opens; a token of one page opens that page alone. */
     async forms(): Promise<{ forms: LeadForm[]; renews: boolean }> {
       const fields = 'id,name,access_token'
-      const pages = await list<{ id: string; name: string; access_token?: string }>('me/accounts', {
-        fields,
-      }).catch(unless(NOT_OF_PAGES))
-      const own = pages.length
-        ? pages
-        : [await ask<{ id: string; name: string }>('me', { fields: 'id,name' })]
+      const pages = await list<Page>('me/accounts', { fields }).catch(unless(NOT_OF_PAGES))
+      const own = pages.length ? pages : [await ask<Page>('me', { fields: 'id,name' })]
       const forms = await Promise.all(
         own.map(async page => {
-          const bearer = ('access_token' in page && page.access_token) || token
+          const bearer = page.access_token || token
           const found = await list<
             Pick<LeadForm, 'id' | 'name'> & { questions?: { key: string; label: string }[] }
           >(`${page.id}/leadgen_forms`, { fields: 'id,name,questions', limit: '100' }, bearer).catch(
@@ -138,14 +117,22 @@ const unless = (isNone: (code: number) => boolean) => (fault: unknown) => {
 const NOT_OF_PAGES = (code: number) => code === 100
 const lacksPermission = (code: number) => code === 3 || code === 10 || (code >= 200 && code < 300)
 
-function faultOf({ error }: Answer, status: number) {
-  const code = error?.code ?? 0
+function saySo(fault: unknown): never {
+  if (!(fault instanceof OutsideFault && fault.status))
+    throw new PlatformFault('Meta didn’t answer. Try again in a while.')
+  const { answer } = fault
+  const code = numberAt(answer, 'error.code')
+  const said = `Meta said: ${metaFaultIn(answer) || 'it can’t answer now'}`.slice(0, 300)
+  throw new PlatformFault(wordsFor(code) ?? said, code)
+}
+
+function wordsFor(code: number) {
   if (code === 190) return 'Meta no longer accepts this token. Paste a new one.'
   if (lacksPermission(code))
     return 'This token may not read that. Check its permissions in Meta Business settings.'
   if ([4, 17, 32, 341, 613].includes(code) || (code >= 80_000 && code <= 80_014))
     return 'Meta wants fewer questions for a while. The next try comes on its own.'
-  return `Meta said: ${error?.error_user_msg || error?.message || `fault ${status}`}`.slice(0, 300)
+  return undefined
 }
 
 /** Figures of the last four weeks still move. */

@@ -89,7 +89,7 @@ function win(call: ChangeCall, id: string, plan: string, at: string) {
   const day = pastDay(call, at)
   if (plan === '' && priceSettings(call).products.length) refuse('Say what they bought.')
   const sale = sellTo(call, lead, plan, day)
-  return changeLead(
+  const won = changeLead(
     call,
     lead,
     {
@@ -98,6 +98,10 @@ function win(call: ChangeCall, id: string, plan: string, at: string) {
     },
     [{ what: 'Won', detail: plan }],
   )
+  call.tell('lead.won', { lead: id, sale })
+  const seller = everyone(call).nameOf(lead.owner || call.me.id)
+  call.tell('channels.told', { kind: 'team', text: `${seller} won a deal.`, link: 'leads.team' })
+  return won
 }
 
 function closeLead(call: ChangeCall, id: string, reason: string) {

@@ -26,7 +26,11 @@ export interface Enquiry
  */
 export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew: boolean } {
   const known = sameAs(call, enquiry)
-  if (!known || known.isErased) return { id: addLead(call, enquiry).id, isNew: true }
+  if (!known || known.isErased) {
+    const text = `A new lead came in${enquiry.cameFrom && `: ${enquiry.cameFrom}`}.`
+    call.tell('channels.told', { kind: 'leads', text, link: 'leads.today' })
+    return { id: addLead(call, enquiry).id, isNew: true }
+  }
   const again = {
     what: 'Asked again',
     detail: [enquiry.cameFrom, enquiry.adForm].filter(Boolean).join(' · '),

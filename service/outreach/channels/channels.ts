@@ -1,4 +1,4 @@
-import type { OutreachChannel } from '../../../model/outreach/channel'
+import { type OutreachChannel, WHATSAPP_FIELDS } from '../../../model/outreach/channel'
 import type { ChannelSave } from '../../../model/outreach/methods'
 import type { OutreachStep } from '../../../model/outreach/plan'
 import { linkAddress } from '../../../model/outside-links'
@@ -22,21 +22,24 @@ const channelView =
   (call: ReadCall) =>
   (channel: Rec<StoredChannel>): OutreachChannel => {
     const { id, kind, provider, name, hookKey } = channel
-    const { of = {}, tokenEnd = '', secrets = {}, lastError = '' } = connectionTo(call, serviceOf(id)) ?? {}
+    const { of = {}, tokenEnd = '', secrets = {} } = connectionTo(call, serviceOf(id)) ?? {}
+    const missing = missingIn(call, channel)
     return {
-      ...{
-        id,
-        kind,
-        provider,
-        name,
-        config: of,
-        enabled: !lastError,
-        keySet: tokenEnd && `ends in ${tokenEnd}`,
-      },
+      ...{ id, kind, provider, name, config: of, enabled: !missing.length, missing },
+      keySet: tokenEnd && `ends in ${tokenEnd}`,
       hookSecretSet: Object.keys(secrets).length > 0,
       hook: hookKey ? linkAddress(call.office.settings.origin, HOOK, call.unseal(hookKey)) : '',
     }
   }
+
+/** What it can't call or write without, such as an agent, by the names of the fields. */
+export function missingIn(call: ReadCall, { id, kind, provider }: Rec<StoredChannel>) {
+  const { of = {} } = connectionTo(call, serviceOf(id)) ?? {}
+  const fields = kind === 'whatsapp' ? WHATSAPP_FIELDS : (voiceAgent(provider)?.fields ?? [])
+  return fields
+    .filter(({ key, optional, secret }) => !optional && !secret && !of[key]?.trim())
+    .map(({ label }) => label)
+}
 
 /** The one that a step names, else the first of its kind. */
 export function channelFor(call: ReadCall, { channel, channelId }: OutreachStep) {
@@ -44,7 +47,7 @@ export function channelFor(call: ReadCall, { channel, channelId }: OutreachStep)
   const found = call
     .records(Channels)
     .find()
-    .filter(one => one.kind === kind)
+    .filter(one => one.kind === kind && !missingIn(call, one).length)
   return found.find(({ id }) => id === channelId) ?? found[0]
 }
 

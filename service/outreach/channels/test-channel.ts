@@ -1,25 +1,44 @@
+import type { ChannelTested } from '../../../model/outreach/methods'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { onceOnly } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { isOptedOut } from '../do-not-contact'
-import { newAttempt, sendThrough } from '../runs/send'
-import { type Outcome, settle } from '../runs/settle'
+import { Attempts } from '../runs/runs'
+import { newAttempt, noteSent } from '../runs/send'
+import type { Outcome } from '../runs/settle'
+import { abroad } from './abroad'
+import { askToSend } from './ask-to-send'
 import { Channels } from './channel-records'
+import { missingIn } from './channels'
 
-const PURPOSE = 'This is a test call. Say hello to {first}, say that the connection works, and end the call.'
-
-/** Calls or writes to a phone of the caller's own, now. */
-export async function tryChannel(call: ReadCall, id: string, phone: string): Promise<Outcome> {
+/** Calls or writes to a phone of the caller's own, once however often it is asked for. Answers the attempt. */
+export function testChannel(call: ChangeCall, id: string, phone: string) {
+  const channel = call.records(Channels).need(id)
+  const [missing] = missingIn(call, channel)
+  if (missing) refuse(`Fill in “${missing}” and save it first.`)
+  if (!abroad(phone)) refuse('Write the whole phone number, like 01712-345678 or +880 1712 345678.')
   if (isOptedOut(call, [phone])) refuse('This number is on the do-not-contact list.')
-  const channel = wayOf(call, id)
-  const step = { purpose: PURPOSE, params: ['{first}'] }
-  return sendThrough(call, { through: id, channel, to: phone }, step, { name: call.me.name, about: '' })
+  const way = channel.kind === 'voice' ? 'call' : 'whatsapp'
+  const { id: attempt } = newAttempt(call, { channel: way, through: id, to: phone, test: true })
+  call.later(sendTest, { attempt, name: call.me.name }, { key: attempt })
+  return attempt
 }
 
-/** Stands in the activity either way. Answers what went wrong. */
-export function noteTest(call: ChangeCall, id: string, phone: string, outcome: Outcome) {
-  settle(call, newAttempt(call, { channel: wayOf(call, id), through: id, to: phone, test: true }), outcome)
-  return outcome.status === 'failed' || outcome.status === 'unknown' ? (outcome.error ?? '') : ''
+const STEP = {
+  purpose: 'This is a test call. Say hello to {first}, say that the connection works, and end the call.',
+  params: ['{first}'],
 }
 
-const wayOf = (call: ReadCall, id: string) =>
-  call.records(Channels).need(id).kind === 'voice' ? 'call' : 'whatsapp'
+export const sendTest = onceOnly<{ attempt: string; name: string }, Outcome>('outreach.test', {
+  prepare: (call, { attempt, name }) =>
+    askToSend(call, call.records(Attempts).need(attempt), STEP, { name, about: '' }),
+  run: (call, { attempt }) => void noteSent(call, attempt, call.prepared),
+})
+
+/** Whether the service took it, which takes a moment. */
+export function tested(call: ReadCall, id: string): ChannelTested {
+  const { test, status, ref, error } = call.records(Attempts).need(id)
+  if (!test) refuse('This was no test.', 'notfound')
+  const isFault = status === 'failed' || status === 'unknown'
+  return { isAsked: status !== 'queued' || ref !== '', error: isFault ? error || 'It didn’t go out.' : '' }
+}

@@ -1,18 +1,12 @@
 import type { Ask } from '../../kernel/outside/ask-service'
 import { numberAt, textAt } from '../../kernel/outside/loose'
+import { META_VERSION, metaFaultIn } from '../../kernel/outside/meta'
 
 export const WHATSAPP = {
   name: 'WhatsApp',
-  address: 'https://graph.facebook.com/v26.0',
+  address: `https://graph.facebook.com/${META_VERSION}`,
   headers: (key: string) => ({ authorization: `Bearer ${key}` }),
-  faultIn: (answer: unknown) => {
-    const code = numberAt(answer, 'error.code')
-    if (!code) return ''
-    return (
-      WHY[code] ??
-      (textAt(answer, 'error.error_user_msg') || textAt(answer, 'error.message') || `error ${code}`)
-    )
-  },
+  faultIn: (answer: unknown) => WHY[numberAt(answer, 'error.code')] ?? metaFaultIn(answer),
 }
 
 /** They told WhatsApp that they want no more of it. */

@@ -4,6 +4,7 @@ import { refuse } from '../../kernel/refusal'
 import { Channels } from '../channels/channel-records'
 import { connected } from '../channels/channels'
 import { voiceAgent } from '../channels/voice/voice-agents'
+import { lookUpCall } from './look-up-call'
 import { Attempts } from './runs'
 import { settle } from './settle'
 
@@ -16,7 +17,10 @@ export function takeCallResult(call: ChangeCall, id: string, message: ServiceMes
     refuse('The signature doesn’t fit.', 'forbidden')
   const told = agent.told(readJson(message.body))
   const attempt = told?.ref ? call.records(Attempts).first({ ref: told.ref }) : undefined
-  if (told && attempt?.through === id) settle(call, attempt, told.end)
+  if (!told || attempt?.through !== id) return
+  // without a secret anybody may have sent it who knows the address: the service itself is asked
+  if (hookSecret) settle(call, attempt, told.end)
+  else call.later(lookUpCall, { attempt: attempt.id, isTold: true }, { key: attempt.id })
 }
 
 function readJson(text: string): unknown {

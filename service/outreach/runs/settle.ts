@@ -1,12 +1,8 @@
 import type { AttemptStatus } from '../../../model/outreach/methods'
 import { noteEvent } from '../../hiring'
 import type { ChangeCall } from '../../kernel/call'
-import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
 import { tellHistory } from '../../leads'
-import { Channels } from '../channels/channel-records'
-import { connected } from '../channels/channels'
-import { voiceAgent } from '../channels/voice/voice-agents'
 import { NO_MORE_MARKETING } from '../channels/whatsapp'
 import { optOut } from '../do-not-contact'
 import { Attempts, type StoredAttempt } from './runs'
@@ -78,25 +74,3 @@ function noteOnPerson(
   if (audience === 'candidates')
     noteEvent(call, target, { kind: 'outreach', text: `${WHAT[channel]}: ${came}`, by: '' })
 }
-
-/** After that, whoever was called no longer waits for what became of it. */
-const ASKED_FOR = 86_400_000
-
-/** A call whose result never came, such as where the service doesn't repeat it. */
-export const lookUpCall = job<{ attempt: string }, Outcome | undefined>('outreach.lookUp', {
-  async prepare(call, { attempt: id }) {
-    const { through, ref, status, at } = call.records(Attempts).need(id)
-    const channel = call.records(Channels).get(through)
-    if (!channel || status !== 'queued') return undefined
-    try {
-      return await voiceAgent(channel.provider)?.find(connected(call, channel).ask, ref)
-    } catch (error) {
-      if (call.now.getTime() < Date.parse(at) + ASKED_FOR) throw error
-      return UNCLEAR
-    }
-  },
-  run(call, { attempt: id }) {
-    const attempt = call.records(Attempts).need(id)
-    if (attempt.status === 'queued') settle(call, attempt, call.prepared ?? { status: 'no_answer' })
-  },
-})

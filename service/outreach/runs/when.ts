@@ -1,4 +1,5 @@
 import { addDays, todayBd, wallTimeOf } from '../../../model/dates'
+import type { Hold } from '../../../model/outreach/methods'
 import type { OutreachVia } from '../../../model/outreach/plan'
 import { isOpen } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
@@ -27,6 +28,16 @@ export function nextMoment(
   for (let ahead = 1; ahead <= LONGEST_PAUSE; ahead++)
     if (isWorked(addDays(today, ahead))) return beginOf(addDays(today, ahead))
   return undefined
+}
+
+/** What keeps from going out what is due this way. */
+export function heldNow(call: ReadCall, via: OutreachVia): Hold | '' {
+  const { on, voiceOn, skipDaysOff } = outreachSettings.get(call)
+  if (!on) return 'off'
+  if (via === 'call' && !voiceOn) return 'voice_off'
+  if (Number(nextMoment(call, via)) <= Number(call.now)) return ''
+  if (skipDaysOff && !isOpen(todayBd(call.now), companyCalendar(call))) return 'day_off'
+  return via === 'call' && callsLeft(call) <= 0 ? 'no_calls_left' : 'hours'
 }
 
 /** Of those that the company allows itself in a day. */

@@ -107,6 +107,7 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
     .save({ ...kept, status: 'approved', version: run.version + 1, approved: { by, at, alone } })
   note(call, run, 'approve', { self: alone })
   call.tell('payroll.decided', { month })
+  call.tell('payroll.approved', { month })
   return { self: alone }
 }
 

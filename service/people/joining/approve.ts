@@ -96,6 +96,8 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
   })
   call.tell('person.joined', { person: id })
   const company = companyDetails(call).name
+  const text = `${joiner.name} joins ${company}${joiner.jobTitle && ` as ${joiner.jobTitle}`}.`
+  call.tell('channels.told', { kind: 'team', text, link: `people.profile?id=${id}` })
   mail(call, {
     to: email,
     subject: `Welcome to ${company}`,

@@ -44,6 +44,8 @@ export function listInvited(call: ChangeCall, invitation: z.infer<typeof INVITAT
     refuse('Only owners set the employment type and the pay basis.', 'forbidden')
   checkAddressIsFree(call, email)
   checkNamesake(call, name, { isMeant })
+  const text = `Somebody new is invited to join${title && ` as ${title}`}.`
+  call.tell('channels.told', { kind: 'team', text, link: 'people.joining' })
   return addPerson(call, {
     name,
     email,

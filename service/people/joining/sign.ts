@@ -53,6 +53,9 @@ export function sendDetails(call: ChangeCall, person: Rec<Person>, signedAs: str
     text: `${person.name} has sent their joining details. Approve them, or ask for a correction.`,
     link: 'people.joining',
   })
+  call.tell('channels.told', {
+    ...{ kind: 'review', text: 'Joining details wait for approval.', link: 'people.joining' },
+  })
 }
 
 function checkIsComplete(call: ChangeCall, person: Rec<Person>) {

@@ -35,11 +35,13 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   if (!isBack && known.id !== earlier && !known.joining.calledOff)
     refuse('They are joining already: see People › Joining. Turn this application down, or hold it.', 'known')
   const { name: _name, email: _email, ...position } = hire
-  return people.change(known.id, {
+  const invited = people.change(known.id, {
     ...{ ...position, joining, status: 'Invited', signIn: false },
     ...(isBack && { ...endedStay(known), ...AFRESH, leads }),
     removed: undefined,
   })
+  call.tell('person.invited', { person: known.id })
+  return invited
 }
 
 /** Whoever hires them may not have what they could once open and decide: owners give that anew. */

@@ -1,4 +1,5 @@
 import { addDays, todayBd } from '../../../model/dates'
+import { plural } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { nextMorning } from '../../kernel/next-morning'
@@ -27,6 +28,14 @@ function tellOfDay(
   standing: (count: number) => string,
 ) {
   const items = call.records(Items).find({ due, closed: OPEN, archived: false, cat: { not: 'backlog' } })
+  if (kind === 'overdue' && items.length)
+    call.tell('channels.told', {
+      ...{
+        kind,
+        text: `${plural(items.length, 'work item')} ${standing(items.length)}.`,
+        link: 'projects.mywork',
+      },
+    })
   for (const [to, theirs] of byPerson(items, ({ assigneeId }) => [assigneeId].filter(Boolean))) {
     const text = `${namesOf(call, theirs)} ${standing(theirs.length)}`
     const notice = { to, kind, event: `work.${kind}`, text, link: linkTo(theirs) }

@@ -30,7 +30,8 @@ export const renewToken = job<{ link: string }, { opened?: Opened; error?: strin
       return { opened: await renew(keys, call.unseal(refresh)) }
     } catch (error) {
       // whatever else went wrong passes, and is tried again
-      if (error instanceof Declined) return { error: error.message }
+      if (error instanceof Declined && error.status && error.status !== TOO_MANY)
+        return { error: error.message }
       throw error
     }
   },
@@ -42,6 +43,8 @@ export const renewToken = job<{ link: string }, { opened?: Opened; error?: strin
     call.tell('social.renewed', { link })
   },
 })
+
+const TOO_MANY = 429
 
 /** One that is under way serves whatever waits for it. */
 export function renewSoon(call: ChangeCall, link: string) {

@@ -1,40 +1,32 @@
-import { askOutside, Declined } from '../../kernel/outside/ask-service'
+import { Declined } from '../../kernel/outside/ask-service'
 import { listAt, numberAt, textAt } from '../../kernel/outside/loose'
+import { askMeta, listOfMeta, META_VERSION } from '../../kernel/outside/meta'
 import { bearer, type NetworkService, type Place, type ReadyPost } from './network-service'
 
 const SCOPES = [
   ...['pages_show_list', 'pages_read_engagement', 'pages_manage_posts', 'business_management'],
   ...['instagram_basic', 'instagram_content_publish'],
 ].join(',')
-const VERSION = 'v26.0'
-
-const SERVICE = {
-  name: 'Facebook',
-  faultIn: (answer: unknown) =>
-    numberAt(answer, 'error.code') || textAt(answer, 'error.message')
-      ? textAt(answer, 'error.error_user_msg') || textAt(answer, 'error.message') || 'it refused'
-      : '',
-}
 
 /** Pages, and the Instagram accounts that belong to them. */
 export function facebook(
   site = 'https://www.facebook.com',
   api = 'https://graph.facebook.com',
 ): NetworkService {
-  const ask = async (token: string, path: string, json?: unknown, method?: 'DELETE') =>
-    (
-      await askOutside(SERVICE, `${api}/${VERSION}${path}`, {
-        headers: bearer(token),
-        ...(json !== undefined && { json }),
-        ...(method && { method }),
-      })
-    ).answer
+  const asking = (name: string) => (token: string, path: string, json?: unknown, method?: 'DELETE') =>
+    askMeta(name, `${api}/${META_VERSION}${path}`, {
+      headers: bearer(token),
+      ...(json !== undefined && { json }),
+      ...(method && { method }),
+    })
+  const ask = asking('Facebook')
+  const askInstagram = asking('Instagram')
 
   return {
     needs:
       'Somebody who manages your Facebook page signs in. A linked Instagram business account comes along.',
     signInAt: ({ keys, back, state }) =>
-      `${site}/${VERSION}/dialog/oauth?${new URLSearchParams({
+      `${site}/${META_VERSION}/dialog/oauth?${new URLSearchParams({
         ...{ client_id: keys.id, redirect_uri: back, state, response_type: 'code', scope: SCOPES },
       })}`,
 
@@ -42,7 +34,7 @@ export function facebook(
     async open({ id, secret }, { code, back }) {
       const exchange = async (fields: Record<string, string>) => {
         const query = new URLSearchParams({ client_id: id, client_secret: secret, ...fields })
-        return (await askOutside(SERVICE, `${api}/${VERSION}/oauth/access_token?${query}`)).answer
+        return askMeta('Facebook', `${api}/${META_VERSION}/oauth/access_token?${query}`)
       }
       const short = textAt(await exchange({ redirect_uri: back, code }), 'access_token')
       const long = await exchange({ grant_type: 'fb_exchange_token', fb_exchange_token: short })
@@ -52,14 +44,10 @@ export function facebook(
     async places(token) {
       const fields =
         'id,name,access_token,tasks,picture{url},instagram_business_account{id,username,profile_picture_url}'
-      const places: Place[] = []
-      let after = ''
-      for (let page = 0; page < MOST_PAGES; page++) {
-        const answer = await ask(token, `/me/accounts?fields=${encodeURIComponent(fields)}&limit=100${after}`)
-        places.push(...listAt(answer, 'data').flatMap(placesOf))
-        if (!textAt(answer, 'paging.next')) break
-        after = `&after=${encodeURIComponent(textAt(answer, 'paging.cursors.after'))}`
-      }
+      const pages = await listOfMeta(after =>
+        ask(token, `/me/accounts?${new URLSearchParams({ fields, limit: '100', ...after })}`),
+      )
+      const places = pages.flatMap(placesOf)
       return { name: places[0]?.name ?? '', places }
     },
 
@@ -87,7 +75,7 @@ export function facebook(
 
   /** It fetches the pictures itself, and takes its time. */
   async function postOnInstagram({ remote, token = '' }: Place, { text, pictures }: ReadyPost) {
-    const hold = async (fields: object) => textAt(await ask(token, `/${remote}/media`, fields), 'id')
+    const hold = async (fields: object) => textAt(await askInstagram(token, `/${remote}/media`, fields), 'id')
     const one = ({ url, alt }: ReadyPost['pictures'][number]) => ({
       image_url: url,
       ...(alt && { alt_text: alt }),
@@ -100,15 +88,18 @@ export function facebook(
       ? await hold({ media_type: 'CAROUSEL', children: children.join(','), caption: text })
       : await hold({ ...(first && one(first)), caption: text })
     await isReady(token, container)
-    const ref = textAt(await ask(token, `/${remote}/media_publish`, { creation_id: container }), 'id')
+    const ref = textAt(
+      await askInstagram(token, `/${remote}/media_publish`, { creation_id: container }),
+      'id',
+    )
     // it is out: where it stands is no reason to call that unclear
-    const posted = await ask(token, `/${ref}?fields=permalink`).catch(() => ({}))
+    const posted = await askInstagram(token, `/${ref}?fields=permalink`).catch(() => ({}))
     return { ref, url: textAt(posted, 'permalink') }
   }
 
   async function isReady(token: string, container: string) {
     for (let waited = 0; waited < LONGEST_WAIT; waited += PAUSE) {
-      const status = textAt(await ask(token, `/${container}?fields=status_code`), 'status_code')
+      const status = textAt(await askInstagram(token, `/${container}?fields=status_code`), 'status_code')
       if (status === 'FINISHED') return
       if (status === 'ERROR' || status === 'EXPIRED') break
       await new Promise(resolve => setTimeout(resolve, PAUSE))
@@ -117,7 +108,6 @@ export function facebook(
   }
 }
 
-const MOST_PAGES = 50
 const LONGEST_WAIT = 60_000
 const PAUSE = 2_000
 

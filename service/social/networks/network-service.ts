@@ -1,4 +1,6 @@
 import type { PostedNetwork } from '../../../model/social/networks'
+import { Declined } from '../../kernel/outside/ask-service'
+import { numberAt } from '../../kernel/outside/loose'
 
 /** A network's app, as the operator registered it there. */
 export interface AppKeys {
@@ -55,6 +57,12 @@ export interface NetworkService {
   post(place: Place, token: string, post: ReadyPost): Promise<{ ref: string; url: string }>
   remove?(place: Place, token: string, ref: string): Promise<void>
 }
+
+/** The sign-in opens the account no more: its time is over, or somebody took it back at the network. */
+export const isSignedOut = (fault: unknown) =>
+  fault instanceof Declined &&
+  (fault.status === 401 || numberAt(fault.answer, 'error.code') === META_SIGNED_OUT)
+const META_SIGNED_OUT = 190
 
 export const bearer = (token: string) => ({ authorization: `Bearer ${token}` })
 

@@ -1,7 +1,7 @@
 import type { PostedNetwork } from '../../../model/social/networks'
 import { versionText } from '../../../model/social/post-rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { connectionTo } from '../../kernel/connections'
+import { connectionTo, noteRun } from '../../kernel/connections'
 import { linkTo } from '../../kernel/files/file-links'
 import { contentOf } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
@@ -11,13 +11,14 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { Accounts, Links, type StoredAccount } from '../accounts/account-records'
 import { isStale, renewSoon } from '../accounts/fresh-token'
-import type { ReadyPicture, ReadyPost } from '../networks/network-service'
+import { isSignedOut, type ReadyPicture, type ReadyPost } from '../networks/network-service'
 import { networkService } from '../networks/networks'
 import { Pictures } from '../posts/pictures'
 import { Posts, Sends, type StoredPost } from '../posts/posts'
 import { noteHowItWent } from './how-it-went'
 
-type Went = { ref: string; url: string } | { error: string; isClear: boolean } | 'stale'
+type Went =
+  { ref: string; url: string } | { error: string; isClear: boolean; isSignedOut?: boolean } | 'stale'
 
 /** To one account, once: without a clear answer it may be out, and only a person sends it again. */
 export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
@@ -33,7 +34,8 @@ export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
       const ready = await readyFor(call, account.network, post)
       return await networkService(call, network).post(placeOf(call, account), call.unseal(token), ready)
     } catch (error) {
-      return { error: (error as Error).message, isClear: error instanceof Declined }
+      const { message } = error as Error
+      return { error: message, isClear: error instanceof Declined, isSignedOut: isSignedOut(error) }
     }
   },
   run(call, { send: id }) {
@@ -50,6 +52,8 @@ export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
       call.records(Sends).change(id, { ...went, status: 'sent', error: '', sentAt: call.now.toISOString() })
     else if (went?.isClear) call.records(Sends).change(id, { status: 'failed', error: went.error })
     else call.records(Sends).change(id, { status: 'unknown', error: UNCLEAR })
+    if (went && 'error' in went && went.isSignedOut)
+      noteRun(call, `social:${call.records(Accounts).need(send.account).link}`, { error: went.error })
     noteHowItWent(call, send.post)
   },
 })

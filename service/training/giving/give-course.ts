@@ -3,6 +3,7 @@ import { inShares } from '../../../model/in-shares'
 import { hasStarted } from '../../../model/people/person'
 import { isOpen, workdayAfter } from '../../../model/time/leave'
 import type { Giving } from '../../../model/training/methods'
+import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { job } from '../../kernel/job'
@@ -32,6 +33,10 @@ export function giveCourse(call: ChangeCall, { courseId, due, ...whom }: Giving)
   const given = {
     ...{ course: courseId, by: call.me.id, due },
     usualDue: due || usualDue(call, editionOf(call, courseId, course.version)),
+  }
+  if (people.length) {
+    const text = `A course was given to ${plural(people.length, 'person', 'people')}.`
+    call.tell('channels.told', { kind: 'assigned', text, link: 'training.home' })
   }
   const shares = inShares(people, AT_ONCE)
   // thousands are given it in steps, so that nobody else's saves wait

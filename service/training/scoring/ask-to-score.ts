@@ -35,6 +35,8 @@ export function askToScore(
     ...{ kind: 'review', event: 'training.toScore', about: id, link: 'training.reviews' },
     text: `${everyone(call).nameOf(person)} waits for your review: ${lesson?.t || edition.title}`,
   })
+  const text = 'Answers in a course wait for a review.'
+  call.tell('channels.told', { kind: 'review', text, link: 'training.reviews' })
   return expectedBy
 }
 
@@ -60,5 +62,7 @@ export const tellIfLate = job<{ key: string }>('training.tellIfLate', {
       },
       text: `${everyone(call).nameOf(person)} still waits for a review that should have come by now`,
     })
+    const text = 'The review of a course is late.'
+    call.tell('channels.told', { kind: 'overdue', text, link: 'training.reviews' })
   },
 })

@@ -1,12 +1,12 @@
 import { ChevronDown } from 'lucide-react'
-import { useEffect, useRef } from 'react'
+import type { Ref } from 'react'
 import { needsMeeting } from '../../../../model/secretarial/answers'
 import type { DecidedItem } from '../../../../model/secretarial/event-paper'
 import { isGeneral } from '../../../../model/secretarial/issue/draft'
 import type { IssuePack } from '../../../../model/secretarial/issue/pack'
 import { itemContext } from '../../../../model/secretarial/papers/meeting'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { Collapse, DURATIONS } from '../../../ui/motion'
+import { Collapse } from '../../../ui/motion'
 import type { AddPerson } from '../../book/use-add-person'
 import type { DecisionEditing } from '../use-decision-editor'
 import { DecisionItemForm } from './decision-item-form'
@@ -16,27 +16,16 @@ interface DecisionItemCardProps {
   item: DecidedItem
   place: number
   isOpen: boolean
-  /** was added just now: it takes the focus, which its picker had */
-  isNew: boolean
+  head?: Ref<HTMLButtonElement> | undefined
   onToggle(): void
+  onFolded(): void
   addPerson: AddPerson
 }
 
 export function DecisionItemCard(props: DecisionItemCardProps) {
-  const { editing, item, place, isOpen, isNew, onToggle } = props
+  const { editing, item, place, isOpen, head, onToggle, onFolded } = props
   const { context } = editing.pack
   const missing = item.spec.missing?.(item.answers, context.C, itemContext(context, place))
-  const head = useRef<HTMLButtonElement>(null)
-  useEffect(() => {
-    if (!isNew) return
-    head.current?.focus({ preventScroll: true })
-    // its place is known once the card that was open above has folded
-    const place = setTimeout(
-      () => head.current?.scrollIntoView({ block: 'start', behavior: 'smooth' }),
-      DURATIONS.base * 1000,
-    )
-    return () => clearTimeout(place)
-  }, [isNew])
   return (
     <section aria-label={item.title || item.spec.name} className="rounded-lg border border-line-strong">
       <button
@@ -68,7 +57,7 @@ export function DecisionItemCard(props: DecisionItemCardProps) {
           )}
         />
       </button>
-      <Collapse open={isOpen}>
+      <Collapse open={isOpen} onFolded={onFolded}>
         <DecisionItemForm {...props} />
       </Collapse>
     </section>

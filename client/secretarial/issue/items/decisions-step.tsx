@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { isGeneral } from '../../../../model/secretarial/issue/draft'
 import { StepSection } from '../../../ui/step-section'
 import { useAddPerson } from '../../book/use-add-person'
@@ -11,7 +11,7 @@ import { DecisionItemCard } from './decision-item-card'
 export function DecisionsStep({ editing, step }: { editing: DecisionEditing; step: number }) {
   const { draft, pack, addItem, onPerson } = editing
   const [open, setOpen] = useState(() => (draft.event ? [] : draft.items.map(({ uid }) => uid)))
-  const [added, setAdded] = useState('')
+  const { added, setAdded, newest, showNewest } = useNewest()
   const { addPerson, personSheet } = useAddPerson(onPerson)
   const general = isGeneral(draft.kind)
   const add = (key: string) => {
@@ -32,10 +32,12 @@ export function DecisionsStep({ editing, step }: { editing: DecisionEditing; ste
           item={item}
           place={place}
           isOpen={open.includes(item.uid)}
-          isNew={item.uid === added}
-          onToggle={() =>
+          head={item.uid === added ? newest : undefined}
+          onToggle={() => {
+            setAdded('')
             setOpen(open.includes(item.uid) ? open.filter(uid => uid !== item.uid) : [...open, item.uid])
-          }
+          }}
+          onFolded={showNewest}
           addPerson={addPerson}
         />
       ))}
@@ -43,4 +45,18 @@ export function DecisionsStep({ editing, step }: { editing: DecisionEditing; ste
       {personSheet}
     </StepSection>
   )
+}
+
+/** What was added just now is read from its start, and takes the focus, which its picker had. */
+function useNewest() {
+  const [added, setAdded] = useState('')
+  const newest = useRef<HTMLButtonElement>(null)
+  // asked for again once the cards above have folded, however long that takes: they pull it out of view
+  const showNewest = () => newest.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
+  useEffect(() => {
+    if (!added) return
+    newest.current?.focus({ preventScroll: true })
+    newest.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
+  }, [added])
+  return { added, setAdded, newest, showNewest }
 }

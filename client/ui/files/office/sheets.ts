@@ -12,7 +12,7 @@ export interface Sheet {
 export const MOST_ROWS = 1_000
 
 /** What a phone reads while somebody waits. */
-const LIMITS: OfficeLimits = { bytes: 50 * 1024 * 1024, cells: 1_000_000 }
+const LIMITS: OfficeLimits = { bytes: 50 * 1024 * 1024, cells: 1_000_000, rows: MOST_ROWS + 1 }
 
 export async function readSheets(name: string, blob: Blob, isCsv: boolean): Promise<Sheet[]> {
   // reading as text drops a byte-order mark

@@ -10,7 +10,7 @@ export const bland: VoiceAgent = {
     { key: 'pathway_id', label: 'Pathway', hint: 'How the call goes.', list: 'agents', optional: true },
     {
       ...{ key: 'hookSecret', label: 'Webhook secret', optional: true, secret: true },
-      hint: 'From Settings › Keys. With it, results are checked to come from Bland.',
+      hint: 'From Settings › Keys. It proves that results come from Bland; without it, each is checked there first.',
     },
   ],
   address: 'https://api.bland.ai',
@@ -42,7 +42,7 @@ export const bland: VoiceAgent = {
 
   async find(ask, ref) {
     const call = await ask(`/v1/calls/${encodeURIComponent(ref)}`)
-    return GOING_ON.includes(textAt(call, 'status')) ? undefined : endOf(call)
+    return OVER.includes(textAt(call, 'status')) ? endOf(call) : undefined
   },
 
   isFrom: ({ body, headers }, secret) => isSame(headers['x-webhook-signature'] ?? '', hmac(secret, body)),
@@ -54,7 +54,7 @@ export const bland: VoiceAgent = {
 }
 
 const LONGEST_MINUTES = 15
-const GOING_ON = ['', 'queued', 'started', 'in-progress', 'ringing']
+const OVER = ['completed', 'failed', 'busy', 'no-answer', 'canceled']
 
 const STATUS: Record<string, CallEnd['status']> = {
   ...{ busy: 'busy', 'no-answer': 'no_answer', canceled: 'no_answer', failed: 'failed' },

@@ -13,7 +13,7 @@ export const cartesia: VoiceAgent = {
     },
     {
       ...{ key: 'hookSecret', label: 'Webhook secret', optional: true, secret: true },
-      hint: 'The word you gave the webhook. With it, results are checked to come from Cartesia.',
+      hint: 'The word you gave the webhook. It proves that results come from Cartesia; without it, each is checked there first.',
     },
   ],
   address: 'https://api.cartesia.ai',
@@ -42,7 +42,7 @@ export const cartesia: VoiceAgent = {
 
   async find(ask, ref) {
     const call = await ask(`/agents/calls/${encodeURIComponent(ref)}`)
-    return textAt(call, 'status') === 'active' ? undefined : endOf(call)
+    return ['completed', 'failed', 'cancelled'].includes(textAt(call, 'status')) ? endOf(call) : undefined
   },
 
   isFrom: ({ headers }, secret) => isSame(headers['x-webhook-secret'] ?? '', secret),

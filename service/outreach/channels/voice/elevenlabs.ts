@@ -20,7 +20,7 @@ export const elevenLabs: VoiceAgent = {
     },
     {
       ...{ key: 'hookSecret', label: 'Webhook secret', optional: true, secret: true },
-      hint: 'Shown once when the post-call webhook is made. With it, results are checked to come from ElevenLabs.',
+      hint: 'Shown once when the post-call webhook is made. It proves that results come from ElevenLabs; without it, each is checked there first.',
     },
   ],
   address: 'https://api.elevenlabs.io',
@@ -70,15 +70,20 @@ export const elevenLabs: VoiceAgent = {
     if (textAt(body, 'type') === 'post_call_transcription') return { ref, end: endOf(part(body, 'data')) }
     if (textAt(body, 'type') !== 'call_initiation_failure') return undefined
     const outcome = textAt(body, 'data.failure_reason')
-    const status = outcome === 'busy' ? 'busy' : outcome === 'no-answer' ? 'no_answer' : 'failed'
-    return { ref, end: { status, outcome, seconds: 0, summary: '', transcript: [], error: '' } }
+    return {
+      ref,
+      end: { status: notReached(outcome), outcome, seconds: 0, summary: '', transcript: [], error: '' },
+    }
   },
 }
 
+const notReached = (why: string) =>
+  /busy/i.test(why) ? 'busy' : /no.?answer/i.test(why) ? 'no_answer' : 'failed'
+
 function endOf(call: unknown): CallEnd {
-  const failed = textAt(call, 'status') === 'failed'
+  const outcome = textAt(call, 'metadata.termination_reason')
   return {
-    ...{ status: failed ? 'failed' : 'completed', outcome: textAt(call, 'metadata.termination_reason') },
+    ...{ status: textAt(call, 'status') === 'failed' ? notReached(outcome) : 'completed', outcome },
     ...{
       seconds: numberAt(call, 'metadata.call_duration_secs'),
       error: textAt(call, 'metadata.error.reason'),

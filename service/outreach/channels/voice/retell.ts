@@ -6,7 +6,10 @@ export const retell: VoiceAgent = {
   setup:
     'Make an agent and import a phone number in Retell, then paste an API key here. The agent’s prompt can use {{first_name}}, {{company}}, {{about}} and {{purpose}}.',
   fields: [
-    { key: 'agent_id', label: 'Agent', hint: 'Who makes the calls.', list: 'agents' },
+    {
+      ...{ key: 'agent_id', label: 'Agent', list: 'agents', optional: true },
+      hint: 'Who makes the calls. Without one, it’s the agent that the number has at Retell.',
+    },
     {
       key: 'from_number',
       label: 'Phone number',
@@ -15,7 +18,7 @@ export const retell: VoiceAgent = {
     },
     {
       ...{ key: 'hookSecret', label: 'Webhook key', optional: true, secret: true },
-      hint: 'The API key marked “webhook” in Retell. With it, results are checked to come from there.',
+      hint: 'The API key marked “webhook” in Retell. It proves that results come from Retell; without it, each is checked there first.',
     },
   ],
   address: 'https://api.retellai.com',
@@ -49,7 +52,7 @@ export const retell: VoiceAgent = {
 
   async find(ask, ref) {
     const call = await ask(`/v2/get-call/${encodeURIComponent(ref)}`)
-    return ['registered', 'ongoing'].includes(textAt(call, 'call_status')) ? undefined : endOf(call)
+    return ['ended', 'not_connected', 'error'].includes(textAt(call, 'call_status')) ? endOf(call) : undefined
   },
 
   isFrom({ body, headers }, secret, now) {

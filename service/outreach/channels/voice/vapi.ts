@@ -15,7 +15,7 @@ export const vapi: VoiceAgent = {
     },
     {
       ...{ key: 'hookSecret', label: 'Server secret', optional: true, secret: true },
-      hint: 'The secret of the assistant’s server URL. With it, results are checked to come from Vapi.',
+      hint: 'The secret of the assistant’s server URL. It proves that results come from Vapi; without it, each is checked there first.',
     },
   ],
   address: 'https://api.vapi.ai',

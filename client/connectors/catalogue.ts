@@ -1,0 +1,19 @@
+import './inbound/tour'
+import './targets/tours'
+import type { Connections, Connector } from './connector'
+import { incomingWebhook } from './inbound/incoming-webhook'
+import { leadForms } from './lead-sources/lead-forms'
+import { metaAds } from './lead-sources/meta-ads'
+import { googleChat, slack } from './targets/chat-connectors'
+import { make, n8n, webhook, zapier } from './targets/webhook-connectors'
+
+/** All connectors, in the order of their cards. */
+const CONNECTORS: Connector[] = [
+  ...[leadForms, metaAds, incomingWebhook],
+  ...[zapier, make, n8n, webhook],
+  ...[slack, googleChat],
+]
+
+/** Those that the company has a use for. */
+export const connectorCatalogue = ({ overview }: Connections) =>
+  CONNECTORS.filter(({ module }) => overview?.modules.includes(module))

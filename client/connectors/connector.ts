@@ -1,0 +1,67 @@
+import type { ComponentType } from 'react'
+import type { ConnectorModule, ConnectorsOverview } from '../../model/connectors/overview'
+import type { AdConnection, FormConnection } from '../../model/leads/connections'
+import type { LogoId } from './kit/connector-logo'
+
+/** A tool that the company can be connected to: its card, and the sheet that opens from it. */
+export interface Connector {
+  id: string
+  group: (typeof CONNECTOR_GROUPS)[number]
+  title: string
+  blurb: string
+  logo: LogoId
+  /** the part of the product it belongs to */
+  module: ConnectorModule
+  /** other words people look for it by */
+  keywords: string
+  status(known: Connections): ConnectorStatus
+  Sheet: ComponentType<ConnectorSheetProps>
+}
+
+/** From top to bottom. */
+export const CONNECTOR_GROUPS = [
+  'Get leads in',
+  'Send data out',
+  'Calendars and alerts',
+  'Import and export',
+] as const
+
+/** All that the page reads; what isn't there didn't come yet, or not at all. */
+export interface Connections {
+  overview?: ConnectorsOverview | undefined
+  meta?: AdConnection | undefined
+  leadForms?: FormConnection | undefined
+}
+
+export interface ConnectorSheetProps {
+  /** of the connector, for a sheet that several share */
+  id: string
+  open: boolean
+  onClose(): void
+  overview: ConnectorsOverview
+  /** takes over what a change answered */
+  onOverview(overview: ConnectorsOverview): void
+}
+
+export interface ConnectorStatus {
+  /** `auto` is always there */
+  tone: 'good' | 'warn' | 'auto' | 'muted'
+  text: string
+  /** counts as connected at the top of the page */
+  connected: boolean
+}
+
+export const NOT_CONNECTED: ConnectorStatus = { tone: 'muted', text: 'Not connected', connected: false }
+export const CHECKING: ConnectorStatus = { tone: 'muted', text: 'Checking…', connected: false }
+export const connected = (text: string): ConnectorStatus => ({ tone: 'good', text, connected: true })
+export const needsAttention = (why: string): ConnectorStatus => ({
+  tone: 'warn',
+  text: `Needs attention: ${why}`,
+  connected: true,
+})
+
+/** What was typed stands in it as it is, in one piece. */
+export const isFoundBy = (
+  typed: string,
+  { title, blurb, keywords }: Pick<Connector, 'title' | 'blurb' | 'keywords'>,
+) => `${title} ${blurb} ${keywords}`.toLowerCase().includes(typed.trim().toLowerCase())

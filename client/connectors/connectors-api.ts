@@ -1,0 +1,14 @@
+import type { TargetSave } from '../../model/connectors/targets'
+import { rpc } from '../core/rpc'
+
+export const connectorsApi = {
+  overview: () => rpc('connectors.overview'),
+  save: (target: TargetSave) => rpc('connectors.target.save', target),
+  remove: (target: string) => rpc('connectors.target.delete', target),
+  test: (target: string) => rpc('connectors.target.test', target),
+  log: (target: string) => rpc('connectors.target.log', target),
+  retry: (delivery: string) => rpc('connectors.delivery.retry', delivery),
+  rollSecret: (target: string) => rpc('connectors.webhook.rollSecret', target),
+  inboundRotate: () => rpc('connectors.inbound.rotate'),
+  inboundOff: () => rpc('connectors.inbound.off'),
+}

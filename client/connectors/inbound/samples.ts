@@ -1,0 +1,24 @@
+interface Sample {
+  /** each field with what it's for */
+  fields: [name: string, what: string][]
+  body: string
+}
+
+/** What tools send to each hook. */
+export const INBOUND_SAMPLES: Record<string, Sample> = {
+  'people-add': {
+    fields: [
+      ['name', 'Their name (required)'],
+      ['email', 'Personal email; their invite goes there (required)'],
+      ['function', "What they'll do: Sales, Operations, Engineering… (required)"],
+      ['job_title', 'Job title'],
+      ['phone', 'Phone'],
+      ['start_date', '2026-11-01 or 01/11/2026'],
+      ['reports_to', 'Name or email of their manager (you, if empty)'],
+    ],
+    body: JSON.stringify({
+      ...{ name: 'Rahima Khatun', email: 'rahima@example.com', function: 'Sales' },
+      ...{ job_title: 'Sales executive', phone: '01711000000', start_date: '2026-11-01' },
+    }),
+  },
+}

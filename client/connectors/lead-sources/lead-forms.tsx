@@ -1,0 +1,33 @@
+import { LeadFormsConnector } from '../../leads'
+import { type Connector, connected, NOT_CONNECTED, needsAttention } from '../connector'
+import { ConnectorSheet } from '../kit/connector-sheet'
+import { agoText } from '../times'
+
+const LONGEST_ERROR = 60
+
+export const leadForms: Connector = {
+  id: 'fbforms',
+  group: 'Get leads in',
+  title: 'Facebook lead forms',
+  blurb: 'Facebook form leads arrive in Leads and are assigned for you.',
+  logo: 'fbforms',
+  module: 'leads',
+  keywords: 'facebook meta lead ads instagram',
+  status({ leadForms }) {
+    if (!leadForms?.connected) return NOT_CONNECTED
+    const { lastError, lastRun } = leadForms
+    if (lastError) return needsAttention(lastError.slice(0, LONGEST_ERROR))
+    return connected(lastRun ? `Connected · checked ${agoText(lastRun)}` : 'Connected')
+  },
+  Sheet: ({ open, onClose }) => (
+    <ConnectorSheet
+      open={open}
+      onClose={onClose}
+      title="Facebook lead forms"
+      desc="Leads from your Facebook and Instagram lead forms."
+      logo="fbforms"
+    >
+      <LeadFormsConnector />
+    </ConnectorSheet>
+  ),
+}

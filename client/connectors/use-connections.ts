@@ -1,0 +1,42 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useApp } from '../core/app-context'
+import { useAuth } from '../core/auth'
+import { rpc } from '../core/rpc'
+import { useLoaded } from '../core/use-loaded'
+import type { Connections } from './connector'
+import { connectorsApi } from './connectors-api'
+
+/** What the connectors page shows, read again whenever somebody comes back to it. */
+export function useConnections({ holdsStill }: { holdsStill: boolean }) {
+  const { user } = useApp()
+  const modules = useAuth()?.boot.company.plan.modules
+  const isOwner = user.role === 'owner'
+  const hasLeads = isOwner && modules?.includes('leads')
+  const overview = useOwn(isOwner && connectorsApi.overview)
+  const meta = useOwn(hasLeads && (() => rpc('connectors.meta.get')))
+  const leadForms = useOwn(hasLeads && (() => rpc('connectors.metaLeads.get')))
+
+  const reload = () => Promise.all([overview, meta, leadForms].map(part => part.reload()))
+  const comeBack = useEffectEvent(() => {
+    if (!holdsStill) void reload()
+  })
+  useEffect(() => {
+    const look = () => comeBack()
+    window.addEventListener('focus', look)
+    return () => window.removeEventListener('focus', look)
+  }, [])
+
+  const known: Connections = {
+    overview: overview.data,
+    meta: meta.data ?? (meta.failure ? UNREAD : undefined),
+    leadForms: leadForms.data,
+  }
+  return { known, isOwner, error: overview.error, reload, setOverview: overview.setData }
+}
+
+/** For those whom it concerns; each part comes and fails by itself. */
+const useOwn = <Data>(load: (() => Promise<Data>) | false | undefined) =>
+  useLoaded<Data | undefined>(async () => (load ? load() : undefined))
+
+/** A card that said “Checking…” for ever would be wrong as well. */
+const UNREAD = { connected: false, account: '', tokenEnd: '', lastSync: '', lastError: '' }

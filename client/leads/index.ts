@@ -1,0 +1,2 @@
+export { LeadFormsConnector } from './connectors/lead-forms-connector'
+export { MetaAdsConnector } from './connectors/meta-ads-connector'

@@ -1,0 +1,25 @@
+/** How outside tools act on the company's data. The key itself is told once, when it's made. */
+export interface InboundWebhook {
+  /** a key is in use */
+  set: boolean
+  /** by which people know the key again */
+  end: string
+  by: string
+  /** moments, empty for never */
+  createdAt: string
+  uses: number
+  lastAt: string
+  lastHook: string
+  lastOk: boolean
+  lastError: string
+  /** a hook's name follows directly */
+  url: string
+  workspace: string
+  hooks: InboundHook[]
+}
+
+export interface InboundHook {
+  name: string
+  label: string
+  ready: boolean
+}

@@ -1,0 +1,24 @@
+import type { CompanyModule } from '../company/details'
+import type { InboundWebhook } from './inbound'
+import type { AlertKind, ConnectorTarget, WebhookEventKind } from './targets'
+
+/** How the company's connections stand: each of them adds what its card and its sheet show. */
+export interface ConnectorsOverview extends TargetsOverview, InboundOverview {
+  /** the parts of the product that the company uses */
+  modules: ConnectorModule[]
+}
+
+export type ConnectorModule = CompanyModule | 'people'
+
+export interface TargetsOverview {
+  webhooks: ConnectorTarget[]
+  chats: ConnectorTarget[]
+  /** what a webhook can send */
+  events: WebhookEventKind[]
+  /** what a chat can be told */
+  kinds: AlertKind[]
+}
+
+export interface InboundOverview {
+  inbound: InboundWebhook
+}

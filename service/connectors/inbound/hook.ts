@@ -1,0 +1,9 @@
+import type { ChangeCall } from '../../kernel/call'
+
+/** Something that outside tools can have done here. */
+export interface Hook {
+  /** as whoever sets a tool up reads it */
+  label: string
+  /** in the name of an owner; answers what it made */
+  run(call: ChangeCall, fields: unknown): object
+}

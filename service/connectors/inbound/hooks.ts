@@ -1,0 +1,5 @@
+import type { Hook } from './hook'
+import { invitePerson } from './invite-person'
+
+/** By the end of the address to which tools post. */
+export const HOOKS: Record<string, Hook> = { 'people-add': invitePerson }

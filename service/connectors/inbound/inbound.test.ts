@@ -1,0 +1,96 @@
+import type { AddressInfo } from 'node:net'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { crewOfOne } from '../../kernel/crew'
+import { createService } from '../../kernel/server'
+import { openStaffedCompany } from '../../testing'
+
+let company: ReturnType<typeof openStaffedCompany>
+let service: ReturnType<typeof createService>
+let address: string
+
+beforeEach(async () => {
+  company = openStaffedCompany()
+  const { office, clock } = company
+  const now = () => clock.now.getTime()
+  const { modules, settings } = office
+  service = createService({ crew: crewOfOne(office), modules, client: '', settings, now })
+  await new Promise<void>(resolve => service.server.listen(0, resolve))
+  address = `http://localhost:${(service.server.address() as AddressInfo).port}/in/hooks`
+})
+afterEach(async () => {
+  await service.close()
+  company.close()
+})
+
+const owner = () => company.as('ayesha')
+const inbound = async () => (await owner().rpc('connectors.overview')).inbound
+
+async function send(secret: string, fields: object, { hook = 'people-add', workspace = '1' } = {}) {
+  const answer = await fetch(`${address}/${hook}`, {
+    method: 'POST',
+    headers: {
+      'content-type': 'application/json',
+      'x-vexokx-workspace': workspace,
+      'x-vexokx-secret': secret,
+    },
+    body: JSON.stringify(fields),
+  })
+  return { status: answer.status, ...(await answer.json()) }
+}
+const RAHIMA = {
+  ...{ name: 'Rahima Khatun', email: 'rahima@example.com', function: 'sales', job_title: 'Executive' },
+  ...{ phone: '01711000000', start_date: '01/11/2026', reports_to: 'tanvir@meghna.test' },
+}
+
+test('a tool invites people as the form does, with the key of the moment alone', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  expect(await send(key, RAHIMA)).toMatchObject({
+    ...{ status: 200, ok: true },
+    data: { made: { name: 'Rahima Khatun', status: 'invited' } },
+  })
+  const invitation = () => company.lastMail('rahima@example.com')
+  await vi.waitFor(() => expect(invitation()).toContain('Ayesha Rahman invites you to join'), 30_000)
+  const [joiner] = await owner().rpc('people.joining')
+  expect(joiner).toMatchObject({ name: 'Rahima Khatun' })
+  const person = await owner().rpc('people.get', joiner?.id ?? '')
+  expect(JSON.stringify(person)).toContain('2026-11-01')
+  expect(await inbound()).toMatchObject({ uses: 1, lastHook: 'people-add', lastOk: true, end: key.slice(-4) })
+  expect(JSON.stringify(await inbound())).not.toContain(key)
+
+  // a wrong key can't raise the warning on the card
+  expect(await send(`${key}x`, RAHIMA)).toMatchObject({ status: 401, ok: false })
+  expect(await send('vkx_in_9.nobody', RAHIMA)).toMatchObject({ status: 401 })
+  expect(await inbound()).toMatchObject({ uses: 1, lastOk: true })
+
+  const { key: newer } = await owner().rpc('connectors.inbound.rotate')
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
+  expect(await send(newer, RAHIMA)).toMatchObject({ status: 400 })
+  await owner().rpc('connectors.inbound.off')
+  expect(await send(newer, RAHIMA)).toMatchObject({ status: 401 })
+})
+
+test('what the form would refuse is refused, with why, and shows on the card', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const whyNot = async (fields: object, more?: object) => {
+    const { status, error } = await send(key, { ...RAHIMA, ...fields }, more)
+    expect((await inbound()).lastError).toBe(error)
+    return `${status} ${error}`
+  }
+  expect(await whyNot({ function: 'Juggling' })).toMatch(/^400 .*one of Sales, /)
+  expect(await whyNot({ start_date: 'soon' })).toMatch(/^400 .*2026-11-01 or 01\/11\/2026/)
+  expect(await whyNot({ email: 'rafi@meghna.test' })).toMatch(/^400 /)
+  expect(await whyNot({ email: 'nobody' })).toMatch(/^400 /)
+  expect(await whyNot({ reports_to: 'nobody@meghna.test' })).toMatch(/^400 .*nobody@meghna.test/)
+  expect(await whyNot({}, { workspace: '2' })).toMatch(/^400 X-VexoKX-Workspace/)
+  expect(await whyNot({}, { hook: 'constructor' })).toMatch(/^400 There is nothing/)
+  expect(await owner().rpc('people.joining')).toEqual([])
+
+  const codes = []
+  for (let count = 0; count < 31; count++) {
+    const sent = await send(key, { ...RAHIMA, name: `Rahima ${count}`, email: `rahima${count}@example.com` })
+    codes.push(sent.status)
+  }
+  expect(codes).toEqual([...Array(30).fill(200), 429])
+  company.clock.now = new Date(company.clock.now.getTime() + 3_600_000)
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 200 })
+})

@@ -1,0 +1,15 @@
+import type { Module } from '../kernel/module'
+import { InboundKeys } from './inbound/inbound-records'
+import { methods } from './methods'
+import { hears } from './sending/queue'
+import { sendWaiting } from './sending/send-waiting'
+import { Deliveries, Targets } from './targets/target-records'
+
+export const connectors: Module = {
+  name: 'connectors',
+  methods,
+  kinds: [Targets, Deliveries, InboundKeys],
+  incoming: { 'in/hooks': 'connectors.inbound.take' },
+  jobs: [sendWaiting],
+  on: hears,
+}

@@ -1,0 +1,12 @@
+import type { ConnectorsOverview } from '../../model/connectors/overview'
+import type { ReadCall } from '../kernel/call'
+import { companyDetails } from '../kernel/company-details'
+import { inboundOverview } from './inbound/inbound-key'
+import { targetsOverview } from './targets/targets-overview'
+
+/** Each connector tells its own part. */
+export const connectorsOverview = (call: ReadCall): ConnectorsOverview => ({
+  modules: ['people', ...companyDetails(call).modules],
+  ...targetsOverview(call),
+  ...inboundOverview(call),
+})

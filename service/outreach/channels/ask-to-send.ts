@@ -1,0 +1,47 @@
+import type { OutreachStep } from '../../../model/outreach/plan'
+import type { ReadCall } from '../../kernel/call'
+import { Declined } from '../../kernel/outside/ask-service'
+import type { Reachable } from '../people/reachable'
+import { wordsFor } from '../runs/fill-in'
+import type { StoredAttempt } from '../runs/runs'
+import { type Outcome, UNCLEAR } from '../runs/settle'
+import { outreachSettings } from '../settings'
+import { abroad } from './abroad'
+import { Channels } from './channel-records'
+import { connected } from './channels'
+import { voiceAgent } from './voice/voice-agents'
+import { sendTemplate } from './whatsapp'
+
+/** Asks a connected service to call or write. A clear no is a failure, everything else that goes wrong is unclear. */
+export async function askToSend(
+  call: ReadCall,
+  { through, channel, to: phone }: Pick<StoredAttempt, 'through' | 'channel' | 'to'>,
+  step: Pick<OutreachStep, 'purpose' | 'params'>,
+  person: Pick<Reachable, 'name' | 'about'>,
+): Promise<Outcome> {
+  const account = call.records(Channels).get(through)
+  if (!account) return { status: 'failed', error: 'Its connection was removed.' }
+  const to = abroad(phone)
+  if (!to) return { status: 'failed', error: 'This phone number isn’t whole.' }
+  const { ask, config, hook } = connected(call, account)
+  const { fill, company } = wordsFor(call, person)
+  try {
+    if (channel === 'whatsapp') {
+      const ref = await sendTemplate(ask, config, to, (step.params ?? []).map(fill))
+      return { status: 'sent', ref }
+    }
+    const said = `Say at the start that you are an AI assistant calling for ${company}. `
+    const purpose = (outreachSettings.get(call).identify ? said : '') + fill(step.purpose)
+    const variables = {
+      first_name: fill('{first}'),
+      name: person.name,
+      company,
+      about: person.about,
+      purpose,
+    }
+    const ref = await voiceAgent(account.provider)?.place(ask, { config, to, variables, hook })
+    return ref ? { status: 'queued', ref } : UNCLEAR
+  } catch (error) {
+    return error instanceof Declined ? { status: 'failed', error: error.message } : UNCLEAR
+  }
+}
