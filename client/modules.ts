@@ -22,6 +22,7 @@ import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
+import { setup } from './setup/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { social } from './social/module'
@@ -53,6 +54,7 @@ export const modules: ClientModule[] = [
   notify,
   fields,
   secretarial,
+  setup,
   connectors,
   assistant,
   aiApps,

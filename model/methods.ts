@@ -25,6 +25,7 @@ import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
 import { type SecretarialMethods, secretarialTraits } from './secretarial/methods'
+import { type SetupMethods, setupTraits } from './setup/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
 import { type SocialMethods, socialTraits } from './social/methods'
@@ -40,6 +41,7 @@ export interface Methods
     CareersMethods,
     ChatMethods,
     ComplianceMethods,
+    SetupMethods,
     ConnectorMethods,
     ShellMethods,
     PayrollMethods,
@@ -98,6 +100,7 @@ export const TRAITS = {
   ...projectTraits,
   ...secretarialTraits,
   ...sendingTraits,
+  ...setupTraits,
   ...shellTraits,
   ...signingTraits,
   ...socialTraits,

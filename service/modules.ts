@@ -24,6 +24,7 @@ import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
+import { setup } from './setup/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { social } from './social/module'
@@ -59,6 +60,7 @@ export const modules: Module[] = [
   money,
   secretarial,
   insights,
+  setup,
   connectors,
   assistant,
   aiApps,

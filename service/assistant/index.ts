@@ -1,4 +1,5 @@
 export { askModel, modelObstacle } from './ask-model'
+export { missingConsent } from './consent'
 export { changes } from './engine/changes'
 export { clockOf } from './engine/company-clock'
 export { slipInValues } from './engine/model-slips'
