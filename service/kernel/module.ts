@@ -58,6 +58,10 @@ export interface Module {
   tasks?(call: ReadCall): MyWorkTask[]
   /** how many of those the badges of its pages count, beside what waits; `waiting` is how much waits on all pages */
   badges?(call: ReadCall, waiting: number): Record<string, number>
+  /** erases somebody's own details, also again where an older copy brought them back; one module offers it */
+  forgetPerson?(call: ChangeCall, person: string): void
+  /** whether somebody who left is still to be paid something: their account and tax number stay until then */
+  owes?(call: ReadCall, person: string): boolean
   /** what it tells people about: the choices in their notification settings */
   notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
   /** who is finding their feet here, as far as the caller may follow them */
@@ -243,6 +247,7 @@ export class ModuleSet {
   readonly members: Members
   readonly hire: Module['hire']
   readonly stillClosed: Module['stillClosed']
+  readonly forgetPerson: Module['forgetPerson']
   readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
@@ -262,6 +267,7 @@ export class ModuleSet {
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
+    this.forgetPerson = list.find(module => module.forgetPerson)?.forgetPerson
     this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members
