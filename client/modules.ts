@@ -17,6 +17,7 @@ import { notices } from './notices/module'
 import { notify } from './notify/module'
 import { operator } from './operator/module'
 import { outreach } from './outreach/module'
+import { packs } from './packs/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
@@ -49,6 +50,7 @@ export const modules: ClientModule[] = [
   incentives,
   social,
   insights,
+  packs,
   notify,
   fields,
   secretarial,

@@ -20,6 +20,7 @@ import { type NoticeMethods, noticeTraits } from './notices/methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type OperatorMethods, operatorTraits } from './operator/methods'
 import { type OutreachMethods, outreachTraits } from './outreach/methods'
+import { type PackMethods, packTraits } from './packs/methods'
 import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
@@ -44,6 +45,7 @@ export interface Methods
     MoneyMethods,
     OperatorMethods,
     OutreachMethods,
+    PackMethods,
     PeopleMethods,
     NoticeMethods,
     NotifyMethods,
@@ -90,6 +92,7 @@ export const TRAITS = {
   ...notifyTraits,
   ...operatorTraits,
   ...outreachTraits,
+  ...packTraits,
   ...payrollTraits,
   ...peopleTraits,
   ...projectTraits,

@@ -19,6 +19,7 @@ import { notices } from './notices/module'
 import { notify } from './notify/module'
 import { operator } from './operator/module'
 import { outreach } from './outreach/module'
+import { packs } from './packs/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
@@ -58,6 +59,7 @@ export const modules: Module[] = [
   money,
   secretarial,
   insights,
+  packs,
   connectors,
   assistant,
   operator,
