@@ -42,7 +42,7 @@ function Filing({
       {applies_if && <p className="mt-1 text-compact">If: {applies_if}</p>}
       {isRule && (
         <p className="mt-1 text-compact text-muted">
-          Already in your filing rules: adding the pack switches it on there.
+          One of your filing rules: adding the pack switches it on there.
         </p>
       )}
     </li>

@@ -1,9 +1,10 @@
+import { packOrigin } from '../../model/compliance/suggestion'
 import type { PackApplyResult, PackRemoveResult } from '../../model/packs/methods'
 import { suggest, switchOn, takeBack } from '../compliance'
 import { deleteUnused, journeyThere, makeJourney } from '../journeys'
 import type { ChangeCall } from '../kernel/call'
 import { sellAs } from '../leads'
-import { originOf, rulesIn, suggestionsOf } from './filings'
+import { rulesIn, suggestionsOf } from './filings'
 import { joiningSteps } from './joining'
 import type { Pack } from './library/pack'
 import { PACKS } from './library/packs'
@@ -36,7 +37,7 @@ export function removePack(call: ChangeCall, pack: Pack): PackRemoveResult {
   const chosen = chosenPacks(call)
   const others = PACKS.filter(({ id }) => chosen.includes(id))
   return {
-    suggestions: takeBack(call, originOf(pack), others.flatMap(suggestionsOf)),
+    suggestions: takeBack(call, packOrigin(pack.name), others.flatMap(suggestionsOf)),
     journey: deleteUnused(call, journey),
   }
 }

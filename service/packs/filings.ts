@@ -1,4 +1,5 @@
 import { DUE_FREQUENCIES } from '../../model/compliance/due-code'
+import { packOrigin } from '../../model/compliance/suggestion'
 import type { PackFiling } from '../../model/packs/pack'
 import { type Finding, obligation } from '../compliance'
 import { isKnown, type Pack, type TradeFiling } from './library/pack'
@@ -19,8 +20,6 @@ export const rulesIn = ({ filings }: Pack) => filings.flatMap(filing => (isKnown
 /** The others, as somebody decides about them. */
 export const suggestionsOf = (pack: Pack): Finding[] =>
   pack.filings.flatMap(filing => (isKnown(filing) ? [] : asSuggestion(filing, pack)))
-
-export const originOf = ({ name }: Pick<Pack, 'name'>) => `Industry pack · ${name}`
 
 /** What only an adviser can tell of a filing, by how sure we are. */
 const SURENESS = {
@@ -48,7 +47,7 @@ function asSuggestion(filing: TradeFiling, pack: Pack): Finding {
     impact: optional ? 3 : 5,
     ...SURENESS[filing.confidence],
     verifier: 'Not independently checked',
-    origin: originOf(pack),
+    origin: packOrigin(pack.name),
     ...{ deadline: '', deadline_why: '', effective: '', what_changed: '', affects: [] },
     ...{ gain: '', eligibility: filing.appliesIf ?? '', cost: '', effort: '' },
     sources: site ? [{ url: site, title: authority }] : [],

@@ -9,7 +9,7 @@ export const clinic: Pack = {
   blurb:
     'For clinics, labs and small hospitals: licences of rooms and machines, and patients who are called back.',
   segments: ['hospital', 'diagnostic centre', 'lab', 'dental', 'physiotherapy', 'doctor’s chamber'],
-  group: 'Health',
+  group: 'Health and food',
   icon: 'stethoscope',
   filings: [
     {

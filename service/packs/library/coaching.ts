@@ -16,7 +16,7 @@ export const coaching: Pack = {
     'admission coaching',
     'computer courses',
   ],
-  group: 'Services and teaching',
+  group: 'Building and services',
   icon: 'graduation-cap',
   filings: [
     {

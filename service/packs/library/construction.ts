@@ -7,7 +7,7 @@ export const construction: Pack = {
   name: 'Construction',
   blurb: 'For builders, contractors and developers: permits, enlistments, and safe first days on site.',
   segments: ['contractor', 'builder', 'real estate', 'developer', 'interior', 'civil works', 'engineering'],
-  group: 'Making and building',
+  group: 'Building and services',
   icon: 'hard-hat',
   filings: [
     {

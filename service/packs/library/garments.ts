@@ -8,7 +8,7 @@ export const garments: Pack = {
   name: 'Knitwear and garments',
   blurb: 'For factories that sew for buyers: licences of the floor, from first sample to repeat order.',
   segments: ['garments factory', 'knitwear', 'woven', 'sweater', 'textile', 'buying house', 'RMG'],
-  group: 'Making and building',
+  group: 'Making and trading',
   icon: 'shirt',
   filings: [
     FIRE_LICENCE,

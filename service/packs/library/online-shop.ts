@@ -9,7 +9,7 @@ export const onlineShop: Pack = {
   blurb:
     'For shops on Facebook and the web: the online business number, and orders confirmed before they leave.',
   segments: ['e-commerce', 'F-commerce', 'Facebook shop', 'clothing', 'cosmetics', 'gadgets', 'boutique'],
-  group: 'Shops and trade',
+  group: 'Making and trading',
   icon: 'shopping-bag',
   filings: [
     {

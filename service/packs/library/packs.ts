@@ -13,13 +13,13 @@ import { travel } from './travel'
 /** In the order in which people see them. */
 export const PACKS: Pack[] = [
   garments,
-  construction,
   trading,
   onlineShop,
   pharmacy,
   clinic,
   restaurant,
-  travel,
   software,
+  construction,
   coaching,
+  travel,
 ]

@@ -8,7 +8,7 @@ export const pharmacy: Pack = {
   name: 'Pharmacy',
   blurb: 'For medicine shops: the drug licence, regular customers, and staff who hand out the right thing.',
   segments: ['medicine shop', 'drug store', 'chemist', 'model pharmacy', 'medicine wholesaler'],
-  group: 'Health',
+  group: 'Health and food',
   icon: 'pill',
   filings: [
     {

@@ -9,7 +9,7 @@ export const restaurant: Pack = {
   blurb:
     'For restaurants, cafés and caterers: food safety, table and event bookings, and a clean first shift.',
   segments: ['café', 'catering', 'fast food', 'bakery', 'cloud kitchen', 'sweet shop', 'food'],
-  group: 'Food and travel',
+  group: 'Health and food',
   icon: 'utensils',
   filings: [
     FIRE_LICENCE,

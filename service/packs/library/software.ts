@@ -17,7 +17,7 @@ export const software: Pack = {
     'BPO',
     'call centre',
   ],
-  group: 'Services and teaching',
+  group: 'Building and services',
   icon: 'code',
   filings: [
     {

@@ -9,7 +9,7 @@ export const trading: Pack = {
   blurb:
     'For importers, wholesalers and distributors: registrations for the port, and dealers who order again.',
   segments: ['importer', 'exporter', 'wholesale', 'distributor', 'dealer', 'indenting', 'C&F', 'shop'],
-  group: 'Shops and trade',
+  group: 'Making and trading',
   icon: 'ship',
   filings: [
     IMPORT_EXPORT,

@@ -8,7 +8,7 @@ export const travel: Pack = {
   blurb:
     'For ticketing, tours, Hajj and visas: the agency’s registrations, and trips that are paid before they’re booked.',
   segments: ['tour operator', 'air ticketing', 'Hajj and Umrah', 'visa processing', 'recruiting agency'],
-  group: 'Food and travel',
+  group: 'Building and services',
   icon: 'plane',
   filings: [
     {
