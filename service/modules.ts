@@ -1,3 +1,4 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { careers } from './careers/module'
 import { chat } from './chat/module'
@@ -24,6 +25,7 @@ import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
+import { setup } from './setup/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { social } from './social/module'
@@ -60,7 +62,9 @@ export const modules: Module[] = [
   secretarial,
   insights,
   packs,
+  setup,
   connectors,
   assistant,
+  aiApps,
   operator,
 ]

@@ -9,6 +9,8 @@ export interface PeopleEvents {
   'person.joined': { person: string }
   /** their sign-in is on again, as once they are back */
   'person.returned': { person: string }
+  /** they are signed out everywhere, as their sign-in was switched off */
+  'person.signedOut': { person: string }
   /** they report to others than these from now on */
   'person.moved': { person: string; before: string[] }
   /** their department, team, job title or type of employment may be another one; as they were before */
@@ -19,6 +21,10 @@ export interface PeopleEvents {
   'person.dated': { person: string }
   /** their access is over, or they never were a real person: devices and open requests of theirs end */
   'person.left': { person: string }
+  /** their own details are about to be erased, as they asked; what they did here stays, by somebody `called` so */
+  'person.forgetting': { person: string; called: string }
+  /** nothing is to be paid to them any more either */
+  'person.settled': { person: string }
   /** they never started: everything about them goes */
   'person.erased': { person: string }
   /** it is about to go, and its people are still in it */

@@ -1,5 +1,6 @@
-import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import type { RpcAnswer } from '../../model/rpc'
 import type { Prepared } from './answer-in-parts'
+import { findAppKey } from './app-keys'
 import { keyIn, type SentCall, unwrapped, wholeCall } from './body'
 import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
@@ -11,7 +12,7 @@ import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import type { News } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
-import { type Act, perform, saveChange } from './perform'
+import { type Act, lastAnswer, perform, saveChange } from './perform'
 import type { PresenceReport } from './presence'
 import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
@@ -70,7 +71,11 @@ async function run(office: Office, received: Received, fn: string, method: Metho
     const saved = saveChange(office, act, fn, args, received.prepared.found)
     return { data: saved && { answer: saved.answer }, news: saved?.news ? [saved.news] : [] }
   }
-  const { data, news, presence } = await perform(office, act, fn, args)
+  const { data, news, presence } = await perform(office, act, fn, args).catch(error => {
+    const last = error instanceof Refusal && error.code === 'auth' && lastAnswer(office, act, fn)
+    if (last) return { data: last.answer, news: undefined, presence: undefined }
+    throw error
+  })
   return {
     data,
     news: news ? [news] : [],
@@ -98,7 +103,7 @@ function actOf(
     : (office.companies.ofToken(token) ?? refuseStranger())
   const caller = () =>
     purpose ? linkCaller(company, at, purpose, token, sender) : memberCaller(office, company, at, envelope)
-  return { company, caller, ...rest }
+  return { company, caller, token: purpose ? '' : token, ...rest }
 }
 
 /** The company whose careers site or application is named, if it is still here. */
@@ -120,17 +125,18 @@ function linkCaller(company: Company, now: Date, purpose: string, key: string, f
   return { way: 'link', purpose, subject: found.subject, key, from }
 }
 
-/** Who a session belongs to, or whom an owner views the app as. */
+/** Who a session belongs to, or whom an owner views the app as; or for whom an outside app acts. */
 export function memberCaller(
   office: Office,
   company: Company,
   now: Date,
-  { t, as }: Pick<RpcEnvelope, 't' | 'as'>,
+  { t, as, isApp }: Pick<SentCall, 't' | 'as' | 'isApp'>,
 ): MemberCaller {
   const call = new ReadCall(company, office, now)
-  const session = findSession(call, t) ?? refuseStranger()
+  const session = (isApp ? findAppKey(call, t) : findSession(call, t)) ?? refuseStranger()
   const person = office.modules.members.get(call, session.person)
   if (!person?.signIn) return refuseFormer()
+  if (isApp) return { way: 'member', person, session: '', app: session.id }
   if (!as) return { way: 'member', person, session: session.id }
 
   const viewed = office.modules.members.get(call, as)

@@ -109,16 +109,12 @@ export class Records<T> {
     const { sql, values } = this.filter(where)
     // the first path finds nothing, and its place takes the id
     const paths = ['id', ...names].map(name => `'$."${String(name)}"'`).join(', ')
-    return this.db
-      .all<{ id: string; picked: string }>(
-        `SELECT id, json_extract(doc, ${paths}) AS picked FROM ${this.kind.table} ${sql}`,
-        ...values,
-      )
-      .map(({ id, picked }) => {
-        const fields = JSON.parse(picked)
-        fields[0] = id
-        return fields as Picked<T, Names>
-      })
+    const found = this.db.get<{ all: string | null }>(
+      `SELECT group_concat('[' || json_quote(id) || substr(json_extract(doc, ${paths}), ${'[null'.length + 1})) AS "all"
+       FROM ${this.kind.table} ${sql}`,
+      ...values,
+    )
+    return JSON.parse(`[${found?.all ?? ''}]`) as Picked<T, Names>[]
   }
 
   /** All there are, read one by one. */
@@ -345,14 +341,25 @@ export class WritableRecords<T> extends Records<T> {
   /** Removes a record for good, with everything that its history told. */
   erase(id: string) {
     this.remove(id)
-    this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
+    this.forgetPast(id)
   }
 
   /** Keeps a record of somebody who is erased, without what told of them. */
   forget(id: string) {
     const gone = Object.fromEntries((this.kind.personal ?? []).map(field => [field, undefined]))
     this.change(id, gone as Partial<T>)
-    this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
+    this.forgetPast(id)
+  }
+
+  /** What a record held before and who changed it, or what single fields held. */
+  forgetPast(id: string, fields: Field<T>[] = []) {
+    const { name } = this.kind
+    if (!fields.length) this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', name, id)
+    for (const field of fields)
+      this.db.run(
+        'UPDATE history SET change = json_remove(change, ?) WHERE kind = ? AND id = ?',
+        ...[`$.${field}`, name, id],
+      )
   }
 
   private rowid(id: string) {
