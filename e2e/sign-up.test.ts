@@ -23,6 +23,8 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   const welcome = founder.getByRole('dialog', { name: 'Welcome to VexoKX' })
   await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 60_000 })
   await founder.keyboard.press('Enter')
+  await welcome.getByRole('button', { name: 'Restaurant' }).click()
+  await welcome.getByRole('button', { name: 'Continue' }).click()
   await welcome.getByRole('button', { name: /^Filings and deadlines/ }).click()
   await welcome.getByRole('button', { name: 'Continue' }).click()
   await welcome.getByRole('button', { name: "I'll do this later" }).click()
