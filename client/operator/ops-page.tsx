@@ -18,6 +18,7 @@ import { PushTab } from './push/push-tab'
 import { RulesTab } from './rules/rules-tab'
 import { SignupsTab } from './sign-ups/signups-tab'
 import { VersionsTab } from './versions/versions-tab'
+import { VexoOpsTab } from './vexo/vexo-ops-tab'
 
 /** For those who run VexoKX: the companies on it, and what holds for all of them. */
 export function OpsPage() {
@@ -52,6 +53,7 @@ export function OpsPage() {
             )}
             {tab === 'companies' && <CompaniesTab {...{ overview, actions }} onOpen={setOpen} />}
             {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
+            {tab === 'vexo' && <VexoOpsTab />}
             {tab === 'errors' && <AppErrorsTab />}
             {tab === 'push' && <PushTab />}
             {tab === 'versions' && <VersionsTab />}
@@ -81,6 +83,7 @@ function tabsOf({ companies }: OpsOverview) {
     },
     { id: 'companies', label: 'Companies', count: companies.length },
     { id: 'rules', label: 'Sign-up rules and banner' },
+    { id: 'vexo', label: 'Vexo' },
     { id: 'errors', label: 'App errors' },
     { id: 'push', label: 'Push' },
     { id: 'versions', label: 'App versions' },

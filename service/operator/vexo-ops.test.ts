@@ -49,9 +49,9 @@ afterEach(() => {
 function say(response: ServerResponse, delta: object) {
   const usage = { prompt_tokens: 1000, completion_tokens: 100 }
   response.end(
-    [{ choices: [{ delta }] }, { choices: [], usage }]
+    `${[{ choices: [{ delta }] }, { choices: [], usage }]
       .map(one => `data: ${JSON.stringify(one)}\n\n`)
-      .join('') + 'data: [DONE]\n\n',
+      .join('')}data: [DONE]\n\n`,
   )
 }
 
