@@ -24,9 +24,7 @@ export function CompaniesChart({ report: { companies }, span, costs }: OpsChartP
         max={highest(companies.map(({ usd, calls }) => (costs ? usd : calls)))}
         rows={companies.slice(0, MOST_BARS).map(({ id, name, usd, calls, people }) => ({
           ...{ key: id, label: name, ...barOf(usd, calls, costs) },
-          aside: [...(costs ? [plural(calls, 'question')] : []), plural(people, 'person', 'people')].join(
-            ' · ',
-          ),
+          aside: `${costs ? `${plural(calls, 'question')} · ` : ''}${plural(people, 'person', 'people').replace(' ', '\u00a0')}`,
         }))}
       />
     </ChartCard>

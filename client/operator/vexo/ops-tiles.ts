@@ -1,5 +1,5 @@
 import type { VexoOpsReport } from '../../../model/operator/vexo'
-import { plural } from '../../../model/words'
+import { pluralWord } from '../../../model/words'
 import type { StatTile } from '../../ui/charts/stat-tiles'
 import { opsCount, opsDollars } from '../formats'
 import type { OpsView } from './use-vexo-ops'
@@ -23,7 +23,7 @@ export function opsTiles({ report, span, scope, costs }: OpsChartProps): StatTil
   const asked: StatTile = {
     label: 'Questions',
     value: questions.toLocaleString(),
-    sub: `${plural(companies, 'company', 'companies')} · ${plural(people, 'person', 'people')}`,
+    sub: `${counted(companies, 'company', 'companies')} · ${counted(people, 'person', 'people')}`,
   }
   if (!costs) return [asked]
   return [
@@ -54,3 +54,6 @@ export function opsTiles({ report, span, scope, costs }: OpsChartProps): StatTil
     },
   ]
 }
+
+const counted = (count: number, one: string, many: string) =>
+  `${count.toLocaleString()} ${pluralWord(count, one, many)}`
