@@ -14,7 +14,9 @@ const FROM_SERVICE = [
   '/f/',
   '/v/',
   '/health',
-  '/in/',
+  '/mcp',
+  '/ai/',
+  '/.well-known/',
   '/app/',
   '^/careers/.*png$',
 ]
