@@ -1,12 +1,12 @@
 import { createServer, type Server, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { todayBd } from '../../model/dates'
-import type { VexoPlatform } from '../../model/operator/vexo'
-import { keepUse } from '../assistant/settings/keep-use'
-import { erasePerson } from '../kernel/erase-person'
-import { noteOutlines } from '../kernel/outlines'
-import { openStaffedCompany, runVexo, type StaffedCompany, type WayIn, wayInto } from '../testing'
+import { todayBd } from '../../../model/dates'
+import type { VexoPlatform } from '../../../model/operator/vexo'
+import { erasePerson } from '../../kernel/erase-person'
+import { noteOutlines } from '../../kernel/outlines'
+import { openStaffedCompany, runVexo, type StaffedCompany, type WayIn, wayInto } from '../../testing'
+import { keepUse } from '../settings/keep-use'
 
 const OPERATOR = 'ayesha@meghna.test'
 const DECEMBER = { from: '2026-12-01', to: '2026-12-31', company: '' }
