@@ -1,6 +1,10 @@
+import './calendar-feed/tour'
+import './google-calendar/tour'
 import './inbound/tour'
 import './targets/tours'
+import { calendarFeed } from './calendar-feed/calendar-feed'
 import type { Connections, Connector } from './connector'
+import { googleCalendar } from './google-calendar/google-calendar'
 import { incomingWebhook } from './inbound/incoming-webhook'
 import { leadForms } from './lead-sources/lead-forms'
 import { metaAds } from './lead-sources/meta-ads'
@@ -11,9 +15,9 @@ import { make, n8n, webhook, zapier } from './targets/webhook-connectors'
 const CONNECTORS: Connector[] = [
   ...[leadForms, metaAds, incomingWebhook],
   ...[zapier, make, n8n, webhook],
-  ...[slack, googleChat],
+  ...[googleCalendar, calendarFeed, slack, googleChat],
 ]
 
-/** Those that the company has a use for. */
+/** Those that the company has a use for; without the overview, which only owners get, the one that People admins connect. */
 export const connectorCatalogue = ({ overview }: Connections) =>
-  CONNECTORS.filter(({ module }) => overview?.modules.includes(module))
+  overview ? CONNECTORS.filter(({ module }) => overview.modules.includes(module)) : [googleCalendar]

@@ -12,11 +12,12 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
   const modules = useAuth()?.boot.company.plan.modules
   const isOwner = user.role === 'owner'
   const hasLeads = isOwner && modules?.includes('leads')
+  const gcal = useOwn(() => rpc('connectors.gcal.get'))
   const overview = useOwn(isOwner && connectorsApi.overview)
   const meta = useOwn(hasLeads && (() => rpc('connectors.meta.get')))
   const leadForms = useOwn(hasLeads && (() => rpc('connectors.metaLeads.get')))
 
-  const reload = () => Promise.all([overview, meta, leadForms].map(part => part.reload()))
+  const reload = () => Promise.all([gcal, overview, meta, leadForms].map(part => part.reload()))
   const comeBack = useEffectEvent(() => {
     if (!holdsStill) void reload()
   })
@@ -27,11 +28,16 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
   }, [])
 
   const known: Connections = {
+    gcal: gcal.data,
     overview: overview.data,
     meta: meta.data ?? (meta.failure ? UNREAD : undefined),
     leadForms: leadForms.data,
   }
-  return { known, isOwner, error: overview.error, reload, setOverview: overview.setData }
+  const main = isOwner ? overview : gcal
+  return {
+    ...{ known, isLoading: !main.data, error: main.data ? undefined : main.error, reload },
+    ...{ setOverview: overview.setData, setGcal: gcal.setData },
+  }
 }
 
 /** For those whom it concerns; each part comes and fails by itself. */

@@ -13,6 +13,7 @@ import { Tabs } from '../ui/tabs'
 import { CompaniesTab } from './companies/companies-tab'
 import { CompanySheet } from './companies/company-sheet'
 import { useCompanyActions } from './companies/use-company-actions'
+import { DeletionsTab } from './deletions-tab'
 import { AppErrorsTab } from './errors/app-errors-tab'
 import { PushTab } from './push/push-tab'
 import { RulesTab } from './rules/rules-tab'
@@ -52,6 +53,7 @@ export function OpsPage() {
               <SignupsTab {...{ overview, actions }} onOpen={setOpen} onRules={() => setTab('rules')} />
             )}
             {tab === 'companies' && <CompaniesTab {...{ overview, actions }} onOpen={setOpen} />}
+            {tab === 'deletions' && <DeletionsTab />}
             {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
             {tab === 'vexo' && <VexoOpsTab />}
             {tab === 'errors' && <AppErrorsTab />}
@@ -82,6 +84,7 @@ function tabsOf({ companies }: OpsOverview) {
       ),
     },
     { id: 'companies', label: 'Companies', count: companies.length },
+    { id: 'deletions', label: 'Deletions' },
     { id: 'rules', label: 'Sign-up rules and banner' },
     { id: 'vexo', label: 'Vexo' },
     { id: 'errors', label: 'App errors' },

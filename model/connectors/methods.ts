@@ -1,9 +1,11 @@
 import type { ServiceMessage } from '../kernel/service-message'
 import type { Traits } from '../read-names'
+import type { CalendarFeedMethods } from './calendar-feeds'
+import type { GoogleCalendarMethods } from './google-calendar'
 import type { ConnectorsOverview } from './overview'
 import type { TargetDelivery, TargetSave, TargetTest } from './targets'
 
-export interface ConnectorMethods {
+export interface ConnectorMethods extends GoogleCalendarMethods, CalendarFeedMethods {
   'connectors.overview'(): ConnectorsOverview
   /** a new webhook's `secret` is told here alone */
   'connectors.target.save'(target: TargetSave): ConnectorsOverview & { saved: string; secret?: string }
@@ -24,4 +26,5 @@ export interface ConnectorMethods {
 
 export const connectorTraits = {
   'connectors.target.log': 'read anew',
+  'connectors.cal.read': 'read anew',
 } as const satisfies Traits<ConnectorMethods>

@@ -1,6 +1,7 @@
 import type { ConnectorsOverview } from '../../model/connectors/overview'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { feedsOverview } from './calendar-feeds/feeds'
 import { inboundOverview } from './inbound/inbound-key'
 import { targetsOverview } from './targets/targets-overview'
 
@@ -9,4 +10,5 @@ export const connectorsOverview = (call: ReadCall): ConnectorsOverview => ({
   modules: ['people', ...companyDetails(call).modules],
   ...targetsOverview(call),
   ...inboundOverview(call),
+  ...feedsOverview(call),
 })
