@@ -47,7 +47,12 @@ export interface Module {
   /** what a newer build does once with what a company holds, by a name that stays */
   catchUp?: Record<string, (call: ChangeCall) => void>
   /** its share of what those who run VexoKX know of a company, which follows from these kinds */
-  outline?: { of: Kind[]; read(call: ReadCall): Partial<CompanyOutline> }
+  outline?: {
+    of: Kind[]
+    read?(call: ReadCall): Partial<CompanyOutline>
+    /** notes what a row for each company has no room for */
+    note?(call: ReadCall): void
+  }
   /** notes again in `accounts.db` what of it must be known there, when that was lost */
   relist?(call: ReadCall): void
   /** what it adds to the record with which the app starts */
