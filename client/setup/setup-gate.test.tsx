@@ -75,6 +75,30 @@ test('the last answer opens the module, which keeps saying what was left for lat
   expect(screen.queryByText(/left for later/)).toBeNull()
 })
 
+test('what was left for later is gone through once, and then the module is back', async () => {
+  state.sections.money = section([step('invoices', 'later'), step('places', 'done')], true)
+  state.sections.money.steps.push(step('statements', 'later'), step('accountant', 'na'))
+  state.can.answer = ['basics', 'money']
+  openPage('money.home')
+  await userEvent.click(await screen.findByRole('button', { name: 'Continue setup' }))
+  await userEvent.click(await screen.findByRole('button', { name: "We'll add them in Money" }))
+  await userEvent.click(await screen.findByRole('button', { name: "I'll upload them next" }))
+  await screen.findByText('The page')
+  expect(screen.getByText(/2 things left for later/)).toBeTruthy()
+})
+
+test('what was typed is still there after a look at another question', async () => {
+  state.sections.basics = section([step('identity', 'done'), step('contact')])
+  openPage('documents.hub')
+  await userEvent.type(await screen.findByLabelText('Phone'), '01711')
+  await userEvent.click(screen.getByRole('button', { name: 'Back' }))
+  await screen.findByRole('textbox', { name: 'Legal name' })
+  expect(screen.queryByRole('textbox', { name: 'Phone' })).toBeNull()
+  await userEvent.click(screen.getByRole('button', { name: /Contact/ }))
+  const phone = await screen.findByRole('textbox', { name: 'Phone' })
+  expect((phone as HTMLInputElement).value).toBe('01711')
+})
+
 test('whoever waits gets in as soon as it opens', async () => {
   state.can.answer = []
   state.sections.documents = section()

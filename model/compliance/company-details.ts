@@ -1,4 +1,5 @@
 import type { CompanyOnPaper } from '../company/details'
+import { isCompany } from './setup'
 
 /** The company as its papers, reminders and filings name it, in the order in which it is shown. */
 export const COMPANY_LABELS = {
@@ -44,8 +45,18 @@ export const SETUP_DETAILS: CompanyDetail[] = [
   'tradeLicenceFrom',
 ]
 
-/** The numbers on which everything else relies. */
-export const NEEDED_DETAILS: CompanyDetail[] = ['name', 'tin', 'bin', 'reg', 'tradeLicence']
+/** What everything else relies on, as far as the company has it and nobody entered it. */
+export function missingDetails(company: CompanyFacts, isVatRegistered: boolean) {
+  const hasLicence = Boolean(company.tradeLicenceFrom || company.tradeLicenceTo)
+  const needed: Partial<Record<CompanyDetail, boolean>> = {
+    name: true,
+    reg: isCompany(company.legalForm),
+    tin: true,
+    bin: isVatRegistered,
+    tradeLicence: hasLicence,
+  }
+  return COMPANY_DETAILS.filter(detail => needed[detail] && !company[detail].trim())
+}
 
 export const FIRST_WEEKEND = 'Fri, Sat'
 

@@ -72,6 +72,8 @@ export interface SetupState extends Partial<BookDates> {
   incorporated?: string
   /** the last entry of opening balances, and what of them came from nobody knows where */
   opening: { id: string; no: string; to_confirm_p: Poisha } | null
+  /** somebody said that there are none to enter */
+  starts_at_zero: boolean
   /** `statement_to` is the last day that a statement covers; none comes for a cash box */
   places: { name: string; as_of: string; statement_to: string | null }[]
   /** bank lines that wait to be sorted */

@@ -12,6 +12,8 @@ interface Books extends BookDates {
   sells: Sells[]
   first_year: FirstYear
   start: BooksStart
+  /** somebody said that no place held anything yet */
+  startsAtZero?: boolean
   switchedOn: string
   /** until when the dates can be put right */
   rebaseUntil: string

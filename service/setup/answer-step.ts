@@ -25,6 +25,7 @@ export function answerStep(
       data = step.save?.(call, given) ?? data
     })
   }
+  step.heed?.(call, state)
   keepAnswer(call, section, id, { state, data })
   const { open } = setup.get(call)
   for (const module of answeredModules(call)) if (!open[module]) openModule(call, module, 'answered')

@@ -1,6 +1,7 @@
 import { Documents } from '../documents'
 import type { Module } from '../kernel/module'
-import { Setups } from './answers'
+import { startAtZero } from '../money'
+import { keptAnswer, Setups } from './answers'
 import { stopAskingFor } from './company-file'
 import { openWhatIsUsed } from './in-use'
 import { methods } from './methods'
@@ -9,7 +10,10 @@ export const setup: Module = {
   name: 'setup',
   methods,
   kinds: [Setups],
-  catchUp: { 'setup.inUse': openWhatIsUsed },
+  catchUp: {
+    'setup.inUse': openWhatIsUsed,
+    'setup.startsAtZero': call => startAtZero(call, keptAnswer(call, 'money', 'opening')?.state === 'na'),
+  },
   on: {
     'document.filed'(call, { document }) {
       const { type, personId } = call.records(Documents).need(document)

@@ -3,7 +3,7 @@ import { VAT_KIND_LABELS } from '../../model/money/vat'
 import { BOOKS_STARTS, type StartAnswer, type SupplyAnswer } from '../../model/setup/setup'
 import { keysOf, type ShapeOf } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
-import { beginWithCash, booksSoFar, planBooks } from '../money'
+import { beginWithCash, booksSoFar, planBooks, startAtZero } from '../money'
 import { step } from './step'
 
 const START = z.object({ how: z.enum(BOOKS_STARTS) } satisfies ShapeOf<StartAnswer>)
@@ -46,6 +46,7 @@ export const moneySteps = [
       if (!booksSoFar(call).hasOpening) refuse('Enter at least one balance first.')
       return undefined
     },
+    heed: (call, state) => startAtZero(call, state === 'na'),
     isKnown: call => booksSoFar(call).hasOpening,
   }),
   step({

@@ -114,6 +114,15 @@ test('Money opens once its books are on, and nobody asks again what they know', 
   expect(tax).toMatchObject({ state: 'done', data: { kind: 'manufacturer' } })
 })
 
+test('Money asks for no opening balances once somebody said that there are none', async () => {
+  const { rpc } = company.as('ayesha')
+  await switchMoneyOn()
+  await rpc('onboard.step', 'money', 'opening', 'na', {})
+  expect(await rpc('acc.setup.get')).toMatchObject({ opening: null, starts_at_zero: true })
+  await rpc('onboard.step', 'money', 'opening', 'later', {})
+  expect(await rpc('acc.setup.get')).toMatchObject({ starts_at_zero: false })
+})
+
 test('a company under turnover tax switches Money on, and sells without VAT', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })

@@ -13,6 +13,8 @@ export interface Step<Values = unknown> {
   takes?: z.ZodType<Values>
   /** Carries an answer out, and answers what of it has no other home. */
   save?(call: ChangeCall, values: Values): StepValues | undefined
+  /** hears of each answer, also of one that carries nothing */
+  heed?(call: ChangeCall, state: GivenAnswer): void
   /** what the next visit starts with, beside the company's details */
   data?(call: ReadCall, kept: StepValues): StepValues
   /** the company did or said it elsewhere */

@@ -1,5 +1,5 @@
 import { COMPANY_FILES } from '../../../model/compliance/boot'
-import { NEEDED_DETAILS } from '../../../model/compliance/company-details'
+import { COMPANY_LABELS, missingDetails } from '../../../model/compliance/company-details'
 import { overviewOf } from '../../../model/compliance/overview'
 import { fiscalYearOf } from '../../../model/dates'
 import { normText, plural, pluralWord } from '../../../model/words'
@@ -19,15 +19,16 @@ export function useSetupSteps(): SetupStep[] {
   const { boot } = useCompliance()
   const { go } = useApp()
   const openList = useOpenList()
-  const { company, records, files, team, holidays, today } = boot
+  const { company, setup, records, files, team, holidays, today } = boot
+  const missing = missingDetails(company, Boolean(setup.answers?.vat))
   const kept = new Set(files.filter(({ task }) => task === COMPANY_FILES).map(({ doc }) => normText(doc)))
   const uploaded = records.filter(record => kept.has(normText(record))).length
   const noOwner = overviewOf(boot).noOwner.length
   return [
     {
-      done: NEEDED_DETAILS.every(detail => company[detail].trim()),
+      done: !missing.length,
       title: 'Fill in the company details',
-      hint: 'Registration, e-TIN, BIN and trade licence numbers go on every reminder.',
+      hint: `Reminders name them: ${missing.map(detail => COMPANY_LABELS[detail]).join(', ')}.`,
       run: () => go('compliance.tools', { tab: 'company' }),
     },
     {

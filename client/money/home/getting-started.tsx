@@ -28,7 +28,7 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
   const { data: founder } = useLoaded(() => rpc('acc.founder.list'), [], { seenAs: 'money:founder' })
   const [dialog, setDialog] = useState<'place' | 'opening'>()
   const [chosen, setChosen] = useState<string>()
-  const { books_from, first_to, places, opening, to_sort, has_closed_month } = setup
+  const { books_from, first_to, places, opening, starts_at_zero, to_sort, has_closed_month } = setup
   const lastMonth = monthStart(todayBd(), -1).slice(0, 7)
   // a statement ends with its last line, which may be some days before the month does
   const toCome = places.filter(
@@ -55,8 +55,9 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
     {
       key: 'opening',
       title: 'Enter the opening balances',
-      done: opening !== null,
+      done: opening !== null || starts_at_zero,
       about: `What each account held on ${shortDate(books_from)}, the day the books start. Take it from the first statement. Money then checks every later statement against it.`,
+      ...(!opening && starts_at_zero && { note: 'Nothing yet: the books start at zero.' }),
       action: { label: opening ? 'Add more' : 'Enter them', run: () => setDialog('opening') },
     },
     {

@@ -23,7 +23,7 @@ export function FinishSetup({ setup }: { setup: SetupState }) {
   const { owner, finance } = useMoneyRights()
   const [dialog, setDialog] = useState<Dialog>()
   const close = () => setDialog(undefined)
-  const { state, opening, places, rebases, first_year } = setup
+  const { state, opening, starts_at_zero, places, rebases, first_year } = setup
   const isOpen = state === 'setup'
   const open = (which: Dialog, label: string) =>
     finance && (
@@ -47,7 +47,7 @@ export function FinishSetup({ setup }: { setup: SetupState }) {
             {places.length ? `Accounts: ${places.map(({ name }) => name).join(' · ')}` : 'No accounts yet'}
           </Row>
           <Row
-            done={opening !== null}
+            done={opening !== null || starts_at_zero}
             action={open('opening', !opening ? 'Enter' : isOpen ? 'Add more' : 'Correct')}
           >
             {opening ? (
@@ -57,6 +57,8 @@ export function FinishSetup({ setup }: { setup: SetupState }) {
                   {opening.no}
                 </PageLink>
               </>
+            ) : starts_at_zero ? (
+              'Opening balances: none, the books start at zero'
             ) : (
               'Opening balances: not entered yet (you can add them later)'
             )}

@@ -13,10 +13,12 @@ import type { StepProps } from '../flow/step-props'
 const CHOICES = Object.entries(PAPER_ANSWERS) as [Exclude<PaperAnswer, ''>, string][]
 
 export function Checklist({ state: { file }, saved, busy, answer }: StepProps) {
-  const [items, setItems] = useState<ChecklistAnswer['items']>(() =>
-    Object.fromEntries(file.map(({ key, have }) => [key, have ? 'have' : (saved.items?.[key] ?? '')])),
+  const [chosen, setChosen] = useState<ChecklistAnswer['items']>({})
+  // a paper may come in between
+  const items: typeof chosen = Object.fromEntries(
+    file.map(({ key, have }) => [key, chosen[key] ?? (have ? 'have' : (saved.items?.[key] ?? ''))]),
   )
-  const chosen = file.filter(({ key }) => items[key]).length
+  const count = file.filter(({ key }) => items[key]).length
   return (
     <>
       <ul className="divide-y divide-line rounded-lg border border-line">
@@ -33,13 +35,13 @@ export function Checklist({ state: { file }, saved, busy, answer }: StepProps) {
               dropdown={false}
               items={CHOICES}
               value={items[key] || undefined}
-              onChange={choice => setItems({ ...items, [key]: choice })}
+              onChange={choice => setChosen({ ...chosen, [key]: choice })}
             />
           </li>
         ))}
       </ul>
       <AnswerButtons
-        label={`Save the checklist (${chosen} of ${file.length})`}
+        label={`Save the checklist (${count} of ${file.length})`}
         busy={busy}
         answer={answer}
         note="Anything you mark Ask for it or Don't have stays on Documents' home as a to-do."

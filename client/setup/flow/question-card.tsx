@@ -2,7 +2,7 @@ import { Check, Sparkles } from 'lucide-react'
 import { ANSWER_LABELS, type SetupModule } from '../../../model/setup/setup'
 import { Card } from '../../ui/layout'
 import { questionOf } from './questions'
-import type { SetupRow } from './rows'
+import { keyOf, type SetupRow } from './rows'
 import { sectionLabel } from './step-list'
 import type { StepProps } from './step-props'
 
@@ -21,7 +21,11 @@ export function QuestionCard({ module, rows, row, ...step }: QuestionCardProps) 
         {sectionLabel(row, module)} · {ofSection.indexOf(row) + 1} of {ofSection.length}
         {!row.required && ' · Optional'}
       </p>
-      <h2 tabIndex={-1} className="mt-2 font-semibold text-xl tracking-[-0.01em] outline-none">
+      <h2
+        id={keyOf(row)}
+        tabIndex={-1}
+        className="mt-2 font-semibold text-xl tracking-[-0.01em] outline-none"
+      >
         {q}
       </h2>
       <p className="mt-1 text-muted text-sm">{why}</p>

@@ -24,9 +24,9 @@ export const keyOf = ({ section, id }: Pick<SetupRow, 'section' | 'id'>) => `${s
 export const firstRow = (rows: SetupRow[]) =>
   rows.find(({ state }) => !state) ?? rows.find(isLeftForLater) ?? rows[0]
 
-/** The next question that nobody answered, also one before; else the same again. */
+/** The next question that nobody answered, also one before; then those after it that were left for later. */
 export function rowAfter(rows: SetupRow[], answered: string) {
-  const at = rows.findIndex(row => keyOf(row) === answered)
+  const after = rows.slice(rows.findIndex(row => keyOf(row) === answered) + 1)
   const open = (row: SetupRow) => !row.state && keyOf(row) !== answered
-  return rows.slice(at + 1).find(open) ?? rows.find(open) ?? rows[at]
+  return after.find(open) ?? rows.find(open) ?? after.find(isLeftForLater)
 }

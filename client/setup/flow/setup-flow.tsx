@@ -1,5 +1,5 @@
 import { ChevronLeft } from 'lucide-react'
-import { useEffect, useRef } from 'react'
+import { Activity, useEffect, useRef } from 'react'
 import { isLeftForLater } from '../../../model/setup/setup'
 import { useApp } from '../../core/app-context'
 import { prefersReducedMotion } from '../../core/device'
@@ -67,15 +67,18 @@ function Questions(props: FlowProps) {
               Step {at + 1} of {rows.length}
             </span>
           </div>
-          <QuestionCard
-            key={keyOf(row)}
-            module={module}
-            rows={rows}
-            row={row}
-            state={state}
-            busy={flow.isBusy}
-            answer={flow.answer}
-          />
+          {flow.begun.map(question => (
+            <Activity key={keyOf(question)} mode={question === row ? 'visible' : 'hidden'}>
+              <QuestionCard
+                module={module}
+                rows={rows}
+                row={question}
+                state={state}
+                busy={flow.isBusy}
+                answer={flow.answer}
+              />
+            </Activity>
+          ))}
           <div className="md:hidden">{leave}</div>
         </div>
         <SetupSummary module={module} state={state} className="md:col-start-2 xl:col-start-3" />
@@ -91,7 +94,7 @@ function useTopOfEach(question: string | undefined) {
   useEffect(() => {
     if (before.current === question) return
     before.current = question
-    top.current?.parentElement?.querySelector('h2')?.focus({ preventScroll: true })
+    document.getElementById(question ?? '')?.focus({ preventScroll: true })
     top.current?.scrollIntoView({ behavior: prefersReducedMotion() ? 'auto' : 'smooth' })
   }, [question])
   return top

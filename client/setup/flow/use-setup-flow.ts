@@ -12,7 +12,7 @@ import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { useStep } from '../../ui/form/use-saving'
 import { MODULES } from './modules'
-import { firstRow, keyOf, rowAfter, setupRows } from './rows'
+import { firstRow, keyOf, rowAfter, type SetupRow, setupRows } from './rows'
 
 export interface FlowProps {
   module: SetupModule
@@ -29,6 +29,8 @@ export function useSetupFlow({ module, state, onState, onEnter }: FlowProps) {
   const { label, page } = MODULES[module]
   const rows = setupRows(state, module)
   const [shown, setShown] = useState(() => keyOf(firstRow(rows) ?? { section: module, id: '' }))
+  /** looked at and not answered: what was typed into them stays */
+  const [begun, setBegun] = useState<string[]>([])
   const [isDone, setDone] = useState(false)
   const { busy, step } = useStep()
   const row = rows.find(row => keyOf(row) === shown) ?? firstRow(rows)
@@ -41,7 +43,8 @@ export function useSetupFlow({ module, state, onState, onEnter }: FlowProps) {
       onState(next)
       if (!state.sections[module].open && next.sections[module].open) return setDone(true)
       const after = setupRows(next, module)
-      if (next.sections[module].open && after.every(row => row.state && !isLeftForLater(row))) {
+      const isOpen = next.sections[module].open
+      if (isOpen && after.every(row => row.state && !isLeftForLater(row))) {
         celebrate({
           title: `${label} is set up`,
           sub: "Everything it needs is in. It's ready to use.",
@@ -49,8 +52,16 @@ export function useSetupFlow({ module, state, onState, onEnter }: FlowProps) {
         })
         return onEnter()
       }
-      setShown(keyOf(rowAfter(after, keyOf(row)) ?? row))
+      const following = rowAfter(after, keyOf(row))
+      if (!following) return isOpen && onEnter()
+      setBegun(begun => begun.filter(key => key !== keyOf(row)))
+      setShown(keyOf(following))
     })
+
+  function show(next: Pick<SetupRow, 'section' | 'id'>) {
+    setBegun([...begun, shown])
+    setShown(keyOf(next))
+  }
 
   async function openAnyway() {
     const isSure = await ask({
@@ -68,7 +79,8 @@ export function useSetupFlow({ module, state, onState, onEnter }: FlowProps) {
   return {
     rows,
     row,
-    show: (row: Parameters<typeof keyOf>[0]) => setShown(keyOf(row)),
+    begun: rows.filter(other => other === row || begun.includes(keyOf(other))),
+    show,
     answer,
     openAnyway,
     isBusy: Boolean(busy),

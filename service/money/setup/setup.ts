@@ -60,6 +60,7 @@ export function setupState(call: ReadCall): SetupState {
     start: books.start,
     ...(!isOn && { incorporated: knownAnswers(call).incorporated || firstPaidDay(call) }),
     opening: lastOpening(call),
+    starts_at_zero: Boolean(books.startsAtZero),
     places: isOn
       ? seenPlaces(call)
           .filter(({ closed_on }) => !closed_on)
@@ -94,6 +95,10 @@ export function planBooks(call: ChangeCall, plan: { sells?: Sells[]; start?: Boo
   if (!sells || isDeepStrictEqual([...sells].sort(), [...books.sells].sort())) return
   checkRight(call, FINANCE)
   booksOf.save(call, { sells })
+}
+
+export function startAtZero(call: ChangeCall, startsAtZero: boolean) {
+  if (startsAtZero !== Boolean(booksOf.get(call).startsAtZero)) booksOf.save(call, { startsAtZero })
 }
 
 export function switchOn(call: ChangeCall, answers: SwitchOn) {
