@@ -28,7 +28,7 @@ export function useSetupSteps(): SetupStep[] {
     {
       done: !missing.length,
       title: 'Fill in the company details',
-      hint: `Reminders name them: ${missing.map(detail => COMPANY_LABELS[detail]).join(', ')}.`,
+      hint: `Still missing: ${missing.map(detail => COMPANY_LABELS[detail]).join(', ')}.`,
       run: () => go('compliance.tools', { tab: 'company' }),
     },
     {

@@ -50,7 +50,7 @@ type Connector = Pick<
 interface ConnectorFormProps {
   connector: Connector
   tokenLabel: string
-  tokenHint: string
+  tokenHint: ReactNode
   tokenPlaceholder: string
   canSave: boolean
   onSave(): void

@@ -6,6 +6,7 @@ import { ask } from '../../ui/ask'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { ConnectorButton, ConnectorCard, ConnectorDetails, ConnectorForm } from './connector-card'
+import { MetaTokenSteps } from './meta-token-steps'
 import { useConnector } from './use-connector'
 
 const LEAST_ACCOUNT = 5
@@ -51,7 +52,12 @@ export function MetaAdsConnector() {
         <ConnectorForm
           connector={connector}
           tokenLabel="System user token"
-          tokenHint="The token is stored on the server only and never shown again. Steps to create it: docs/meta-ads-connector.md."
+          tokenHint={
+            <>
+              The token is stored on the server only and never shown again. Steps to create it:{' '}
+              <MetaTokenSteps />.
+            </>
+          }
           tokenPlaceholder="Paste the token from Business Settings › System users"
           canSave={canSave}
           onSave={() =>
