@@ -7,6 +7,7 @@ import { refuse } from '../kernel/refusal'
 import { makeInboundKey, switchInboundOff } from './inbound/inbound-key'
 import { takeFromTool, whyRefused } from './inbound/take-from-tool'
 import { connectorsOverview } from './overview'
+import { peopleCsvMethods } from './people-csv/people-csv-methods'
 import { deliveryLog, sendAgain } from './targets/delivery-log'
 import { newSecret, removeTarget, saveTarget } from './targets/save-target'
 import { noteTest, tryTarget } from './targets/test-target'
@@ -21,6 +22,7 @@ const TARGET = z.object({
 } satisfies ShapeOf<TargetSave>)
 
 export const methods: MethodsOf<ConnectorMethods> = {
+  ...peopleCsvMethods,
   'connectors.overview': read({
     title: 'See what the company is connected to',
     may: 'owner',

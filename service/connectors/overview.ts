@@ -2,6 +2,7 @@ import type { ConnectorsOverview } from '../../model/connectors/overview'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { inboundOverview } from './inbound/inbound-key'
+import { peopleCsvOverview } from './people-csv/people-files'
 import { targetsOverview } from './targets/targets-overview'
 
 /** Each connector tells its own part. */
@@ -9,4 +10,5 @@ export const connectorsOverview = (call: ReadCall): ConnectorsOverview => ({
   modules: ['people', ...companyDetails(call).modules],
   ...targetsOverview(call),
   ...inboundOverview(call),
+  ...peopleCsvOverview(call),
 })

@@ -18,6 +18,7 @@ import { People } from './people'
 import { readFormerPositions } from './positions'
 import { sample } from './sample'
 import { search } from './search'
+import { mailInvited } from './spreadsheet/import-people'
 import { waits } from './waits'
 import { peopleYear } from './year'
 
@@ -30,7 +31,7 @@ export const people: Module = {
   name: 'people',
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
-  jobs: [switchPayout],
+  jobs: [mailInvited, switchPayout],
   catchUp: {
     'people.positions': call => readFormerPositions(call.records(People)),
     'people.addresses': doubtWrittenAddresses,
