@@ -1,9 +1,11 @@
 import './inbound/tour'
+import './people-csv/tour'
 import './targets/tours'
 import type { Connections, Connector } from './connector'
 import { incomingWebhook } from './inbound/incoming-webhook'
 import { leadForms } from './lead-sources/lead-forms'
 import { metaAds } from './lead-sources/meta-ads'
+import { peopleCsv } from './people-csv/people-csv'
 import { googleChat, slack } from './targets/chat-connectors'
 import { make, n8n, webhook, zapier } from './targets/webhook-connectors'
 
@@ -12,6 +14,7 @@ const CONNECTORS: Connector[] = [
   ...[leadForms, metaAds, incomingWebhook],
   ...[zapier, make, n8n, webhook],
   ...[slack, googleChat],
+  peopleCsv,
 ]
 
 /** Those that the company has a use for. */

@@ -1,3 +1,4 @@
+import type { PersonRow } from '../../model/connectors/people-csv'
 import type { TargetSave } from '../../model/connectors/targets'
 import { rpc } from '../core/rpc'
 
@@ -11,4 +12,8 @@ export const connectorsApi = {
   rollSecret: (target: string) => rpc('connectors.webhook.rollSecret', target),
   inboundRotate: () => rpc('connectors.inbound.rotate'),
   inboundOff: () => rpc('connectors.inbound.off'),
+  peopleCheck: (rows: PersonRow[]) => rpc('connectors.people.check', rows),
+  peopleImport: (rows: PersonRow[]) => rpc('connectors.people.import', rows),
+  peopleExport: (columns: string[], reason: string) => rpc('connectors.people.export', columns, reason),
+  peoplePdf: (columns: string[], reason: string) => rpc('connectors.people.pdf', columns, reason),
 }

@@ -28,6 +28,10 @@ const EMPTY: ConnectorsOverview = {
     ...{ set: false, end: '', by: '', createdAt: '', uses: 0, lastAt: '', lastHook: '', lastOk: true },
     ...{ lastError: '', url: 'https://vexokx.test/in/hooks/', workspace: '1', hooks: [] },
   },
+  people: {
+    ...{ count: 1, lastImport: '', lastImportN: 0, lastExport: '', options: { functions: ['Sales'] } },
+    ...{ plain: ['Name', 'Email'], sensitive: ['TIN'], defaults: ['Name'] },
+  },
 }
 
 function open(role: 'owner' | 'admin', params: Record<string, string> = {}) {
