@@ -3,6 +3,7 @@ import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
+import type { WrittenPage } from '../../model/kernel/written-page'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { CompanyOutline } from '../../model/operator/company-outline'
@@ -108,6 +109,8 @@ export interface Module {
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: { [Path in PagePath]?: PublicPage }
+  /** methods for what people send from those: they get the key and the fields, and answer the page that follows */
+  pageForms?: { [Path in PagePath]?: MethodName }
   /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
   incoming?: { [Path in IncomingPath]?: MethodName }
   /** where in the app people go on who come back from another service, by the address it sends them to */
@@ -123,7 +126,7 @@ export interface Module {
 }
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
-type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
+type PublicPage = (call: ReadCall, key: string) => PlainPage | WrittenPage | undefined
 
 export interface Hire {
   /** path of their own page on the careers site; under `/join` they fill in their details */
@@ -222,6 +225,7 @@ export class ModuleSet {
   readonly jobs: Map<string, Job>
   readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
+  readonly pageForms: Map<string, MethodName>
   readonly incoming: Map<string, MethodName>
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly reports: Map<string, string>
@@ -243,6 +247,7 @@ export class ModuleSet {
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
+    this.pageForms = new Map(list.flatMap(module => Object.entries(module.pageForms ?? {})))
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))

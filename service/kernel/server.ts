@@ -3,6 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { finished } from 'node:stream/promises'
 import { isApplyPath } from '../../model/careers/site-pages'
 import { SECRET_BEGINS, SECRET_HEADER, type ServiceMessage } from '../../model/kernel/service-message'
+import type { WrittenPage } from '../../model/kernel/written-page'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import type { Called, Prepared } from './answer-in-parts'
@@ -12,6 +13,7 @@ import {
   keyIn,
   type SentCall,
   takeCall,
+  takeForm,
   takeLittle,
   takeMessage,
   takeQuestion,
@@ -20,8 +22,8 @@ import {
 import { clientFiles, webBuild } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
-import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
-import { companyOf, companyOfPublicId } from './ids'
+import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage, sendWrittenPage } from './http'
+import { companyOf, companyOfPublicId, hashOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
 import { linkOf, siteCallerOf } from './method'
@@ -75,7 +77,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const serveClient = clientFiles(client, policy)
   const serveSite = sitePages(crew, { client, policy, now, senderOf })
   const serveStoredFile = storedFiles(crew, now)
-  const servePublicPage = publicPages(crew, now)
+  const servePublicPage = publicPages(crew, now, senderOf)
 
   const routes: Record<string, Route> = {
     'POST /api': answerCall,
@@ -105,6 +107,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
       if (response.headersSent) response.destroy()
+      else if (request.method === 'POST' && isFromPage(path)) sendNotSent(response, answerTo(error))
       else if (request.method === 'POST')
         sendJson(
           response,
@@ -126,6 +129,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
     if (isGet) return modules.publicPages.has(path.split('/')[1] ?? '') ? servePublicPage : serveClient
     if (method === 'POST' && isForServices(path)) return takeFromService
+    if (method === 'POST' && isFromPage(path)) return takeFromPage
     return method === 'OPTIONS' ? answerPreflight : answerNothing
   }
 
@@ -171,6 +175,26 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     await admitCall(envelope, ip)
     const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
     sendJson(response, statusOf(answer), answer)
+  }
+
+  /** Whoever sends it has nothing but a browser, so they see a page whatever happens. A form that is sent twice counts once. */
+  async function takeFromPage(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { ip } = senderOf(request)
+    const [, name = '', key = ''] = path.split('/')
+    const { body, fields } = await takeForm(request, ip)
+    const envelope = envelopeOf({
+      fn: modules.pageForms.get(name),
+      args: [key, fields],
+      idem: hashOf(body),
+    })
+    await admitCall(envelope, ip)
+    const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
+    if (answer.ok) sendWrittenPage(response, answer.data as WrittenPage)
+    else sendNotSent(response, answer)
+  }
+
+  function isFromPage(path: string) {
+    return modules.pageForms.has(path.split('/')[1] ?? '')
   }
 
   function isWritten(envelope: RpcEnvelope) {
@@ -380,5 +404,8 @@ const STATUS: Record<string, number> = {
   notfound: 404,
   wait: 429,
 }
+
+const sendNotSent = (response: ServerResponse, answer: RpcAnswer) =>
+  sendPlainPage(response, statusOf(answer), "That wasn't sent", answer.ok ? '' : answer.error)
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'
