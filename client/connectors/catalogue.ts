@@ -1,17 +1,20 @@
 import './inbound/tour'
+import './lead-sources/tour'
 import './people-csv/tour'
 import './targets/tours'
 import type { Connections, Connector } from './connector'
 import { incomingWebhook } from './inbound/incoming-webhook'
+import { gmail } from './lead-sources/gmail'
 import { leadForms } from './lead-sources/lead-forms'
 import { metaAds } from './lead-sources/meta-ads'
+import { websiteForm } from './lead-sources/website-form'
 import { peopleCsv } from './people-csv/people-csv'
 import { googleChat, slack } from './targets/chat-connectors'
 import { make, n8n, webhook, zapier } from './targets/webhook-connectors'
 
 /** All connectors, in the order of their cards. */
 const CONNECTORS: Connector[] = [
-  ...[leadForms, metaAds, incomingWebhook],
+  ...[websiteForm, gmail, leadForms, metaAds, incomingWebhook],
   ...[zapier, make, n8n, webhook],
   ...[slack, googleChat],
   peopleCsv,

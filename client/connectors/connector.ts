@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react'
 import type { ConnectorModule, ConnectorsOverview } from '../../model/connectors/overview'
-import type { AdConnection, FormConnection } from '../../model/leads/connections'
+import type { AdConnection } from '../../model/leads/connections'
+import type { LeadIntakeStatus, WebsiteForm } from '../../model/leads/intake'
 import type { LogoId } from './kit/connector-logo'
 
 /** A tool that the company can be connected to: its card, and the sheet that opens from it. */
@@ -30,7 +31,8 @@ export const CONNECTOR_GROUPS = [
 export interface Connections {
   overview?: ConnectorsOverview | undefined
   meta?: AdConnection | undefined
-  leadForms?: FormConnection | undefined
+  form?: WebsiteForm | undefined
+  intake?: LeadIntakeStatus | undefined
 }
 
 export interface ConnectorSheetProps {
@@ -38,9 +40,11 @@ export interface ConnectorSheetProps {
   id: string
   open: boolean
   onClose(): void
+  known: Connections
   overview: ConnectorsOverview
   /** takes over what a change answered */
   onOverview(overview: ConnectorsOverview): void
+  onForm(form: WebsiteForm): void
 }
 
 export interface ConnectorStatus {

@@ -1,6 +1,13 @@
 import type { PersonRow } from '../../model/connectors/people-csv'
 import type { TargetSave } from '../../model/connectors/targets'
+import type { WebsiteForm } from '../../model/leads/intake'
 import { rpc } from '../core/rpc'
+
+export const websiteFormApi = {
+  get: () => rpc('leads.form.get'),
+  save: (form: WebsiteForm) => rpc('leads.form.save', form),
+  reset: () => rpc('leads.form.reset'),
+}
 
 export const connectorsApi = {
   overview: () => rpc('connectors.overview'),

@@ -30,7 +30,9 @@ import { useConnections } from './use-connections'
 export function ConnectorsPage({ params }: PageProps) {
   const [opened, open] = useState(params.open === 'csv' ? 'csv' : '')
   const [typed, search] = useState('')
-  const { known, isOwner, error, reload, setOverview } = useConnections({ holdsStill: opened !== '' })
+  const { known, isOwner, error, reload, setOverview, setForm } = useConnections({
+    holdsStill: opened !== '',
+  })
   const outreach = useOutreachChannels(typed)
   const { overview } = known
   const isLoading = !outreach || (isOwner && !overview)
@@ -74,8 +76,10 @@ export function ConnectorsPage({ params }: PageProps) {
                 open('')
                 void reload()
               }}
+              known={known}
               overview={overview}
               onOverview={setOverview}
+              onForm={setForm}
             />
           )
         }
