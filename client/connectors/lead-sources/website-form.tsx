@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import type { WebsiteForm } from '../../../model/leads/intake'
 import { follow } from '../../core/open-file'
 import { ask } from '../../ui/ask'
+import { useTypingSaved } from '../../ui/back-layer'
 import { BlockedNote } from '../../ui/blocked-note'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
@@ -81,21 +82,7 @@ function WebsiteFormSheet({ open, onClose, onForm, form: saved }: WebsiteFormShe
       desc={DESCRIPTION}
       logo="inbound"
       tour="connector.webform"
-      footer={
-        <div data-tour="wf-switch" className="flex items-center justify-end gap-2">
-          <Button variant="ghost" disabled={Boolean(busy)} onClick={() => save()}>
-            Save wording
-          </Button>
-          <Button
-            variant={form.on ? 'outline' : 'default'}
-            disabled={Boolean(busy)}
-            onClick={() => save({ on: !form.on })}
-          >
-            {busy === 'save' && <Spinner />}
-            {form.on ? 'Switch off' : 'Switch on'}
-          </Button>
-        </div>
-      }
+      footer={<FormSwitch isOn={form.on} busy={busy} save={save} />}
     >
       <SheetSection title="What visitors see" tour="wf-words">
         <div className="grid grid-cols-1 gap-4">
@@ -154,6 +141,35 @@ function WebsiteFormSheet({ open, onClose, onForm, form: saved }: WebsiteFormShe
         </div>
       </SheetSection>
     </ConnectorSheet>
+  )
+}
+
+interface FormSwitchProps {
+  isOn: boolean
+  busy: string
+  /** answers whether it was saved */
+  save(changed?: Partial<WebsiteForm>): Promise<boolean>
+}
+
+function FormSwitch({ isOn, busy, save }: FormSwitchProps) {
+  const typingIsSaved = useTypingSaved()
+  const press = async (changed?: Partial<WebsiteForm>) => {
+    if (await save(changed)) typingIsSaved()
+  }
+  return (
+    <div data-tour="wf-switch" className="flex items-center justify-end gap-2">
+      <Button variant="ghost" disabled={Boolean(busy)} onClick={() => press()}>
+        Save wording
+      </Button>
+      <Button
+        variant={isOn ? 'outline' : 'default'}
+        disabled={Boolean(busy)}
+        onClick={() => press({ on: !isOn })}
+      >
+        {busy === 'save' && <Spinner />}
+        {isOn ? 'Switch off' : 'Switch on'}
+      </Button>
+    </div>
   )
 }
 

@@ -116,7 +116,7 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
         </Fold>
       </div>
       <div className="flex flex-wrap items-center gap-2">
-        <p className="mr-auto text-compact text-muted">
+        <p className="mr-auto text-compact text-muted max-sm:w-full">
           {plural(count, 'person', 'people')}
           {lastExport && ` · last download ${agoText(lastExport)}`}
         </p>

@@ -17,7 +17,7 @@ export interface FormState {
 /** It needs no script, and little of a slow line. */
 export function formPage(wording: Wording, state: FormState): WrittenPage {
   const { title, intro, business } = wording
-  const { mark, question, problems } = state
+  const { mark, question } = state
   const field = (name: string, label: string, attributes: string) => fieldOf(name, label, attributes, state)
   return page(
     title,
@@ -34,7 +34,6 @@ ${business ? field('business', 'Business name (optional)', 'autocomplete="organi
 ${question ? field('answer', question, 'inputmode="numeric" autocomplete="off" maxlength="4" required') : ''}
 <button>Send</button>
 </form>`,
-    Object.keys(problems).length ? 400 : 200,
   )
 }
 
@@ -57,8 +56,8 @@ function fieldOf(name: string, label: string, attributes: string, { values, prob
   }>${problem ? `<p class="problem" id="${name}-problem">${escapeHtml(problem)}</p>` : ''}`
 }
 
-const page = (title: string, content: string, status = 200): WrittenPage => ({
-  status,
+const page = (title: string, content: string): WrittenPage => ({
+  status: 200,
   html: `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">

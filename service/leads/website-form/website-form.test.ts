@@ -55,7 +55,6 @@ test('an enquiry becomes a lead, once for each customer, while the form is on', 
   expect(headers.get('content-security-policy')).not.toContain('frame-ancestors')
 
   const wrong = await visit(url, { ...RINA, phone: 'call me' })
-  expect(wrong).toMatchObject({ status: 400 })
   expect(wrong.html).toContain('value="রিনা &lt;b&gt;"')
   expect(wrong.html).toContain('Write a phone number')
 
