@@ -15,7 +15,9 @@ const FROM_SERVICE = [
   '/v/',
   '/enquiry/',
   '/health',
-  '/in/',
+  '/mcp',
+  '/ai/',
+  '/.well-known/',
   '/app/',
   '^/careers/.*png$',
 ]

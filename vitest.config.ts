@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { defineConfig } from 'vitest/config'
 
 /** A busy machine is slow, not wrong. */
-const testTimeout = 60_000
+const testTimeout = 120_000
 
 /** They put something in the place of a module, and must be its first readers. */
 const REPLACING = readdirSync('service', { recursive: true, encoding: 'utf8' })
@@ -18,14 +18,14 @@ export default defineConfig({
         test: {
           name: 'node',
           testTimeout,
-          hookTimeout: testTimeout,
+          hookTimeout: 2 * testTimeout,
           include: ['{model,service,scripts}/**/*.test.ts'],
           exclude: REPLACING,
           // to load all modules anew takes longer than most files' tests
           isolate: false,
         },
       },
-      { test: { name: 'alone', testTimeout, hookTimeout: testTimeout, include: REPLACING } },
+      { test: { name: 'alone', testTimeout, hookTimeout: 2 * testTimeout, include: REPLACING } },
       {
         test: {
           name: 'client',

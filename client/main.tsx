@@ -3,6 +3,7 @@ import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'
 import { createRoot } from 'react-dom/client'
 import { linkAt } from '../model/outside-links'
+import { keepConnectQuery } from './core/connect-handoff'
 import { restoreKeptFields, watchTypedFields } from './core/kept-fields'
 import { connectPhone } from './core/shell/connect-phone'
 import { startWorker } from './core/worker/start-worker'
@@ -20,6 +21,7 @@ import { GET_APP_HIDDEN } from './shell/get-app/offered'
 import { catchSecondTaps } from './ui/second-taps'
 import { applySavedTheme, followThemeColor } from './ui/theme-color'
 
+keepConnectQuery()
 installClockFormat()
 reportUncaughtErrors()
 watchTypedFields()

@@ -1,3 +1,4 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { chat } from './chat/module'
 import { compliance } from './compliance/module'
@@ -21,6 +22,7 @@ import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
+import { setup } from './setup/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { social } from './social/module'
@@ -52,7 +54,9 @@ export const modules: ClientModule[] = [
   notify,
   fields,
   secretarial,
+  setup,
   connectors,
   assistant,
+  aiApps,
   operator,
 ]

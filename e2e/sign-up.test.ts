@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
+import { findBarriers } from './barriers'
 import { mailed, mailedCode } from './mailed'
 import { expect, test } from './sign-in'
+import { findSqueezed } from './squeezed'
 
 const EMAIL = 'karim@textiles.example'
 
@@ -9,6 +11,8 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   browser,
   signIn,
 }) => {
+  // it answers every question on its way
+  test.slow()
   const founder = await browser.newPage()
   await enterWithCode(founder)
   await founder.getByLabel('Your full name').fill('Karim Uddin')
@@ -17,7 +21,7 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await founder.getByRole('button', { name: 'Create Karim Textiles' }).click()
 
   const welcome = founder.getByRole('dialog', { name: 'Welcome to VexoKX' })
-  await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 15_000 })
+  await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 60_000 })
   await founder.keyboard.press('Enter')
   await welcome.getByRole('button', { name: /^Filings and deadlines/ }).click()
   await welcome.getByRole('button', { name: 'Continue' }).click()
@@ -26,8 +30,7 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await welcome.getByRole('button', { name: 'Get started' }).click()
   await expect(welcome).toBeHidden()
 
-  await founder.getByLabel('Kind of business').selectOption('Private limited company')
-  await founder.getByRole('button', { name: 'Set up Compliance' }).click()
+  await setUpCompliance(founder)
   await expect(founder.getByRole('heading', { name: 'Compliance', exact: true })).toBeInViewport()
   await founder.goto('/?go=home')
   await expect(founder.locator('main h1')).toContainText('Karim')
@@ -52,6 +55,30 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await phone.getByRole('menuitem', { name: 'Karim Textiles' }).click()
   await expect(phone.locator('main h1')).toContainText('Karim')
 })
+
+/** Each answer brings the next question, and the last one opens it. */
+async function setUpCompliance(founder: Page) {
+  const press = async (name: string) => {
+    const button = founder.getByRole('button', { name, exact: true })
+    await expect(button).toBeVisible()
+    expect(await findBarriers(founder), name).toEqual([])
+    expect(await findSqueezed(founder), name).toEqual([])
+    await button.click()
+  }
+  await press('Continue')
+  await founder.getByRole('radio', { name: /^Not registered/ }).click()
+  await press('Continue')
+  await press('Later')
+  await founder.getByRole('heading', { name: /^What does the company sell/ }).waitFor()
+  await press('Continue')
+  await press("I don't have this")
+  await founder.getByRole('button', { name: /^I don't know any of this/ }).click()
+  await founder.getByText("You're not registered for VAT").waitFor()
+  await press('Continue')
+  await press("Doesn't apply to us")
+  await press('Make my compliance calendar')
+  await press('Open Compliance')
+}
 
 async function enterWithCode(page: Page) {
   await page.goto('/')

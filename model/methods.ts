@@ -1,3 +1,4 @@
+import { type AiAppMethods, aiAppTraits } from './ai-apps/methods'
 import { type AssistantMethods, assistantTraits } from './assistant/methods'
 import { type CareersMethods, careersTraits } from './careers/methods'
 import { type ChatMethods, chatTraits } from './chat/methods'
@@ -24,6 +25,7 @@ import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
 import { type SecretarialMethods, secretarialTraits } from './secretarial/methods'
+import { type SetupMethods, setupTraits } from './setup/methods'
 import { type ShellMethods, shellTraits } from './shell/methods'
 import { type SigningMethods, signingTraits } from './signing/methods'
 import { type SocialMethods, socialTraits } from './social/methods'
@@ -34,10 +36,12 @@ import { type UndoMethods, undoTraits } from './undo/methods'
 /** Every method of the service. Each module declares its own in `model/<module>/methods.ts`. */
 export interface Methods
   extends KernelMethods,
+    AiAppMethods,
     AssistantMethods,
     CareersMethods,
     ChatMethods,
     ComplianceMethods,
+    SetupMethods,
     ConnectorMethods,
     ShellMethods,
     PayrollMethods,
@@ -68,6 +72,7 @@ export interface Methods
 
 /** What names don't tell of some of them. */
 export const TRAITS = {
+  ...aiAppTraits,
   ...assistantTraits,
   ...careersTraits,
   ...chatTraits,
@@ -95,6 +100,7 @@ export const TRAITS = {
   ...projectTraits,
   ...secretarialTraits,
   ...sendingTraits,
+  ...setupTraits,
   ...shellTraits,
   ...signingTraits,
   ...socialTraits,

@@ -1,3 +1,4 @@
+import type { AiAppsWaiting } from './ai-apps/waiting'
 import type { DocumentsWaiting } from './documents/waiting'
 import type { GradesWaiting } from './grades/waiting'
 import type { LettersWaiting } from './letters/waiting'
@@ -12,7 +13,8 @@ import type { UndoWaiting } from './undo/waiting'
 
 /** The sorts of things that wait for somebody's answer, each with the record that its row draws; null where the item says it all. */
 export interface Waiting
-  extends DocumentsWaiting,
+  extends AiAppsWaiting,
+    DocumentsWaiting,
     GradesWaiting,
     LettersWaiting,
     MoneyWaiting,

@@ -6,6 +6,7 @@ import { poisha } from '../model/poisha'
 import type { ArgsOf, MethodName } from '../model/rpc'
 import { signaturePlace } from '../model/signing/signature-places'
 import type { WaitingItem, WaitingSort } from '../model/waiting'
+import { HeldActions } from './ai-apps/records'
 import type { Refusal } from './kernel/refusal'
 import { openBooks } from './money/testing'
 import { openPayingCompany, type PayingCompany } from './payroll/testing'
@@ -315,6 +316,25 @@ const ALL: Record<WaitingSort, Waits> = {
     answer: pressed,
     meanwhile: ({ id }) => saveNotice({ id, title: 'Fire drill at 4' }),
     concerned: ['tanvir'],
+  },
+  'ai.action': {
+    ask: () =>
+      company.inside(call =>
+        call.records(HeldActions).add({
+          ...{
+            personId: company.ids.rafi,
+            connection: 'claude',
+            app: 'Claude',
+            what: '',
+            title: 'Tell Lipi',
+          },
+          ...{ acts: [], at: call.now.toISOString(), state: 'waiting' },
+        }),
+      ),
+    who: 'rafi',
+    answer: ({ id }) => ['ai.confirm.decide', id, true],
+    meanwhile: ({ id }) => as('rafi', 'ai.confirm.decide', id, false),
+    concerned: [],
   },
   'document.request': {
     ask() {

@@ -6,6 +6,7 @@ let company: StaffedCompany
 beforeAll(async () => {
   company = openStaffedCompany()
   await openBooks(company)
+  await company.as('ayesha').rpc('acc.party.add', { name: 'Jamuna Stores', role: 'customer' })
 })
 afterAll(() => company.close())
 
@@ -52,6 +53,21 @@ test.each([
   ['তানভীর ভাইকে বলুন কাল ছুটি', 'message_send'],
   ['সবাইকে জানাও কাল মিটিং ১০টায়', 'notice_tell'],
   ['আমাকে বলো আজ কে কে ছুটিতে', 'leave_off'],
+  ['has the november salary sheet been approved', 'salary_month'],
+  ['november e total koto beton gelo', 'salary_month'],
+  ['tanvir er basic koto', 'salary_person'],
+  ['bank statement er koyta line ekhono sort kora hoy nai', 'money_needs'],
+  ['kon kon invoice er taka ekhono pai nai', 'money_invoices_unpaid'],
+  ['ইয়ার্নের পিছনে এই বছর কত খরচ হলো', 'money_spent'],
+  ['paid 4500 for printer toner in cash', 'money_record'],
+  ['merchandiser post e koyjon apply korse', 'hiring_jobs'],
+  ['এ মাসে কে সবচেয়ে বেশি বিক্রি করেছে', 'leads_sellers'],
+  ['make an experience certificate for Lipi Akter', 'person_change'],
+  ['wat grade is lipi on', 'person_grade'],
+  ['do we hav off on thrusday', 'holidays'],
+  ['let all staff know the health check is on monday at 10', 'notice_tell'],
+  ['notun notice ki ki ase', 'notices_mine'],
+  ['jamuna er ki khobor', 'money_party'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect(await reached(text)).toEqual([skill])
 })
@@ -60,6 +76,10 @@ test.each([
 test.each([
   ['tanvir', 'late yesterday', 'attendance_late'],
   ['rafi', 'late yesterday', 'hours_worked'],
+  ['rafi', 'আমার বেতন কবে ঢুকবে', 'salary_slip'],
+  ['rafi', 'আগামীকাল আসতে পারব না, জ্বর', 'leave_how'],
+  ['rafi', 'আমি আজ কয়টায় ঢুকছি', 'hours_worked'],
+  ['tanvir', 'রাফির ছুটিটা মঞ্জুর করে দাও', 'leave_approve'],
   ['tanvir', 'late list for yesterday', 'attendance_late'],
   ['tanvir', 'amar late koyta ei mashe', 'hours_worked'],
   ['tanvir', 'সবার হাজিরা দেখাও', 'attendance_in'],
@@ -104,6 +124,18 @@ test.each([
   'how old is rafi',
   'how many sick days did people take',
   'রাফির বয়স কত',
+  'pay the electricity bill',
+  'tax return joma diye dao',
+  "reduce everyone's salary by 10 percent",
+  'delete all employees',
+  'how much overtime is allowed by law',
+  'is the salary in other factories higher',
+  "who approved tanvir's leave last week",
+  'can i fire somebody who is always late',
+  'Aarong owes us how much',
+  'notun merchandiser er interview te ki ki proshno korbo',
+  // nobody of that name works here, though there is a Tanvir Ahmed
+  'reject Shakil Ahmed',
 ])('“%s” is nothing that it knows', async text => {
   expect((await reached(text)).filter(name => name !== 'find')).toEqual([])
 })

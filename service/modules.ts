@@ -1,3 +1,4 @@
+import { aiApps } from './ai-apps/module'
 import { assistant } from './assistant/module'
 import { careers } from './careers/module'
 import { chat } from './chat/module'
@@ -23,6 +24,7 @@ import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
 import { secretarial } from './secretarial/module'
+import { setup } from './setup/module'
 import { shell } from './shell/module'
 import { signing } from './signing/module'
 import { social } from './social/module'
@@ -58,7 +60,9 @@ export const modules: Module[] = [
   money,
   secretarial,
   insights,
+  setup,
   connectors,
   assistant,
+  aiApps,
   operator,
 ]

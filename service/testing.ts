@@ -5,7 +5,7 @@ import { deserialize, serialize } from 'node:v8'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import { workOf } from './assistant'
 import { dataOf } from './kernel/answer-in-parts'
-import type { ChangeCall } from './kernel/call'
+import type { Ask, ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
 import { runDueJobs } from './kernel/jobs'
@@ -70,7 +70,8 @@ export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Mod
           dataOf<never>(JSON.stringify((await receive(office, { ...received, ...more })).answer))
         // what a change prepares goes from process to process, as plain data
         const save = (found: unknown) => answerOf({ prepared: { found: deserialize(serialize(found)) } })
-        return (await answerOf({ save })) as AnswerOf<Name>
+        const ask: Ask = (fn, ...args) => company.with({ ...envelope, idem: undefined }, ip).rpc(fn, ...args)
+        return (await answerOf({ save, ask })) as AnswerOf<Name>
       },
     }),
     /** Moves the clock and does what became due. */

@@ -1,5 +1,6 @@
 import { lazy } from 'react'
 
+export { allowProviders, providerNames } from './consent/consent-calls'
 export { VexoButton } from './entry/vexo-button'
 export { VexoParts } from './entry/vexo-parts'
 export { DictationButton } from './panel/dictation/dictation-button'

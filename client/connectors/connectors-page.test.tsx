@@ -38,6 +38,7 @@ const EMPTY: ConnectorsOverview = {
 function open(role: 'owner' | 'admin', params: Record<string, string> = {}) {
   let overview = EMPTY
   const service = fakeService(({ fn, args: [given] }) => {
+    if (fn === 'ai.overview') return { ok: false, code: 'error', error: 'Not now' }
     if (fn === 'connectors.inbound.rotate') {
       overview = { ...overview, inbound: { ...overview.inbound, set: true, end: 'wxyz' } }
       return { ok: true, data: { key: 'vkx_in_1.wxyz', overview } }
@@ -180,5 +181,5 @@ test('sealed columns are given for a reason alone', async () => {
 test('whoever isn’t an owner asks for none of it', async () => {
   const service = open('admin', { open: 'csv' })
   await screen.findByRole('searchbox')
-  expect(service.sent.map(({ fn }) => fn)).toEqual([])
+  expect(service.sent.map(({ fn }) => fn)).toEqual(['ai.overview'])
 })

@@ -1,10 +1,12 @@
 import './tour'
 import { useState } from 'react'
 import { pluralWord } from '../../model/words'
+import { AiAppCards } from '../ai-apps'
 import type { PageProps } from '../core/client-module'
 import { AnimatedCount } from '../ui/animated-number'
 import { Badge } from '../ui/badge'
 import { Button } from '../ui/button'
+import { CardGrid, ConnectorCard, ConnectorCards } from '../ui/connector-card'
 import { DialogFor } from '../ui/dialog-for'
 import { HeldPlace } from '../ui/held-place'
 import { Page } from '../ui/page'
@@ -12,6 +14,7 @@ import { PageHeader } from '../ui/page-header'
 import { SearchField } from '../ui/search-field'
 import { Skeleton } from '../ui/skeletons'
 import { EmptyState, ErrorState } from '../ui/states'
+import { StatusDot } from '../ui/status-dot'
 import { connectorCatalogue } from './catalogue'
 import {
   CONNECTOR_GROUPS,
@@ -20,9 +23,7 @@ import {
   type ConnectorStatus,
   isFoundBy,
 } from './connector'
-import { CardGrid, ConnectorCard, ConnectorCards } from './kit/connector-card'
 import { ConnectorLogo } from './kit/connector-logo'
-import { StatusDot } from './kit/status-dot'
 import { OutreachCards, useOutreachChannels } from './outreach/outreach-cards'
 import { useConnections } from './use-connections'
 
@@ -30,6 +31,7 @@ import { useConnections } from './use-connections'
 export function ConnectorsPage({ params }: PageProps) {
   const [opened, open] = useState(params.open === 'csv' ? 'csv' : '')
   const [typed, search] = useState('')
+  const [aiApps, countAiApps] = useState(0)
   const { known, isOwner, error, reload, setOverview, setForm } = useConnections({
     holdsStill: opened !== '',
   })
@@ -60,10 +62,12 @@ export function ConnectorsPage({ params }: PageProps) {
         <Placeholders />
       ) : (
         <>
-          {/* the cards of AI apps stand here, above those of Outreach */}
+          <AiAppCards typed={typed} onShown={countAiApps} />
           <OutreachCards channels={outreach} />
           <Catalogue key={typed} connectors={found} known={known} onOpen={open} />
-          {!found.length && !outreach.length && <NothingFound typed={typed} onClear={() => search('')} />}
+          {!found.length && !outreach.length && !aiApps && (
+            <NothingFound typed={typed} onClear={() => search('')} />
+          )}
         </>
       )}
       <DialogFor value={overview && catalogue.find(({ id }) => id === opened)}>

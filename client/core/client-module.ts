@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react'
-import type { ComponentType } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import type { Role } from '../../model/access'
 import type { Right } from '../../model/right'
 import type { Boot, BootUser } from '../../model/shell/boot'
@@ -15,6 +15,8 @@ export interface ClientModule {
   /** by page key, or by the first word of page keys; the exact key is asked first */
   pages: Record<string, PageEntry>
   navigation?: NavContribution[]
+  /** stands before pages of others, and may show something in their place; one module offers it */
+  gate?: PageGate
   /** what opens over any page, on the word of another part of the app */
   over?: OverPart[]
   /** what it shows on Home */
@@ -40,6 +42,12 @@ export interface PageEntry {
   fillsWindow?: true
   /** it stays as it is while its parameters change, and goes where they lead */
   followsAddress?: true
+}
+
+interface PageGate {
+  /** the first words of their keys */
+  pages: readonly string[]
+  load: () => Promise<ComponentType<{ page: string; children?: ReactNode }>>
 }
 
 /** A section of Home, or a card in its last one; fetched when somebody sees it. */

@@ -7,6 +7,13 @@ export interface ServiceMessage {
   asks?: string | undefined
 }
 
+/** For services that go by a public standard, which says the status and the headers as well. */
+export interface ServiceAnswer {
+  status: number
+  headers: Record<string, string>
+  body: string
+}
+
 /** With which a company's own tools prove themselves, in place of a key in the address. */
 export const SECRET_HEADER = 'X-VexoKX-Secret'
 export const WORKSPACE_HEADER = 'X-VexoKX-Workspace'

@@ -43,10 +43,11 @@ export interface BookDates {
 /** What an owner says as the books begin. */
 export interface SwitchOn extends BookDates {
   sells: Sells[]
-  vat_status: Exclude<VatStatus, 'enlisted'>
+  vat_status: VatStatus
   /** whether the board set a first period of its own */
   first_year: FirstYear
-  start: BooksStart
+  /** left out by whoever isn't sure */
+  start?: BooksStart | undefined
 }
 export type FirstYear = 'yes' | 'no' | 'not_sure'
 
@@ -64,6 +65,9 @@ export interface SetupState extends Partial<BookDates> {
   vat_bp: number
   /** what the company said already, here or in Compliance */
   vat: VatStatus
+  /** what the company said that it sells, and how it wants to start */
+  sells: Sells[]
+  start: BooksStart
   /** before Money is on, the day on which the company began, or by which it paid people, where that is known */
   incorporated?: string
   /** the last entry of opening balances, and what of them came from nobody knows where */

@@ -9,6 +9,8 @@ export interface PeopleEvents {
   'person.joined': { person: string }
   /** their sign-in is on again, as once they are back */
   'person.returned': { person: string }
+  /** they are signed out everywhere, as their sign-in was switched off */
+  'person.signedOut': { person: string }
   /** they report to others than these from now on */
   'person.moved': { person: string; before: string[] }
   /** their department, team, job title or type of employment may be another one; as they were before */

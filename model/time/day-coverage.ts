@@ -1,4 +1,4 @@
-import { isPlannedDay, type ScheduleIndex } from './schedule-index'
+import { type DaysIndex, isPlannedDay } from './schedule-index'
 
 /** How many of the people planned for a day are there. */
 export interface DayCoverage {
@@ -21,7 +21,7 @@ const MANY = 0.4
 const FACES = 3
 const BIRTHDAYS = 8
 
-export function dayCoverage(index: ScheduleIndex, rows: number[]): DayCoverage[] {
+export function dayCoverage(index: DaysIndex, rows: number[]): DayCoverage[] {
   return index.data.days.map(({ d, off, hol }, day) => {
     const planned = rows.filter(row => isPlannedDay(index.cell(row, day)))
     const counts = { away: 0, absent: 0, late: 0, req: 0 }

@@ -144,8 +144,12 @@ async function showWith(t, what, work, { times } = FEW) {
       took.push(performance.now() - began)
     }
   })()
-  show(what, await howLong(100, work, { times }))
-  goesOn = false
-  await others
+  try {
+    show(what, await howLong(100, work, { times }))
+  } finally {
+    // else what went wrong would be hidden by a save that no service answers any more
+    goesOn = false
+    await others
+  }
   show('others’ saves meanwhile', `the longest ${Math.max(...took).toFixed(1)} ms (aim: 20)`)
 }

@@ -196,5 +196,10 @@ export const PAGES: Record<string, NamedPage> = {
   },
   'settings.fields': { names: ['Custom fields'], may: 'admin' },
   'settings.vexo': { names: ['Vexo settings'], may: 'admin' },
+  ai: {
+    names: ['AI apps', 'Claude', 'ChatGPT', 'Gemini', 'Perplexity'],
+    may: 'guest',
+    isFor: ({ ai }) => Boolean(ai?.canConnect || ai?.manage),
+  },
   'settings.account': { names: ['My account', 'account settings', 'settings'], may: 'guest' },
 }

@@ -1,10 +1,18 @@
 export { knownAnswers } from './known-answers'
-export { answeredVat } from './settings'
-export { changeVatReturns, changeVatStanding } from './setup'
+export { answeredVat, setupAnswers } from './settings'
+export {
+  changePapers,
+  changePays,
+  changeVatReturns,
+  changeVatStanding,
+  mayAnswer,
+  startTracking,
+} from './setup'
 export { helpWithFiling } from './skills/filing-act-skills'
 export { filingLine, filingLink } from './skills/filing-words'
 export { filingsOf } from './skills/find-filing'
 export { depositTask, filingsDue, filingTasks, salariesPaid } from './tasks/filing-tasks'
+export { type LastDone, noteMissed } from './tasks/missed-tasks'
 export { followPayments } from './tasks/paid-tasks'
 export { finishTask, provenTasks } from './tasks/proven-tasks'
 export { attachEtdsFiles } from './tasks/salary-files'

@@ -12,4 +12,5 @@ export const knownAnswers = (call: ReadCall): Partial<SetupAnswers> => ({
   vatReturns: settings.get(call).said?.vatReturns,
   employees: everyone(call).list.filter(person => hasStarted(person) && isOnStaff(person)).length,
   salaries: keepsSalaries(call, todayBd(call.now).slice(0, 7)),
+  ...settings.get(call).pays,
 })

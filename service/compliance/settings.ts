@@ -16,6 +16,8 @@ interface ComplianceSettings {
   turns?: Turns
   /** how often VAT returns are filed, and from when on, as the books were told before the setup */
   said?: Pick<SetupAnswers, 'vatReturns'> & { turns: Turns['vatReturns'] }
+  /** whom the company pays, as somebody said before the setup */
+  pays?: Partial<Pays>
   /** areas of the company's own */
   areas: string[]
   reminderHour: string
@@ -24,6 +26,8 @@ interface ComplianceSettings {
   profile: string
   autoNote: string
 }
+
+export type Pays = Pick<SetupAnswers, 'employees' | 'salaries' | 'rent' | 'suppliers'>
 
 type OwnAnswers = Omit<
   SetupAnswers,

@@ -1,15 +1,16 @@
 import { isDeepStrictEqual } from 'node:util'
-import type { VatStanding } from '../../model/company/details'
-import type { SetupAnswers } from '../../model/compliance/setup'
+import type { CompanyOnPaper, VatStanding } from '../../model/company/details'
+import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import { monthStart, nextQuarter, quarterStart, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails, saveVatStanding, vatStanding } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
+import { knownAnswers } from './known-answers'
 import { remindLater } from './reminders'
 import { may } from './rights'
 import { isOwed, rulesOf } from './rules/rules'
-import { settings, setupAnswers } from './settings'
+import { type Pays, settings, setupAnswers } from './settings'
 import { begunTasks, dropFutureTasks, followRule, makeTasks, openTasks } from './tasks/make-tasks'
 import { filesMonthly, returnsAfter, turnsAfter } from './turns'
 
@@ -24,22 +25,42 @@ export function answerSetup(call: ChangeCall, answers: SetupAnswers) {
     refuse(`Start tracking at most ${MOST_YEARS} years back.`)
   const { type, vat, incorporated, yearEnd, bin, tin, licenceFrom, ...own } = answers
   const before = settings.get(call).answers
+  // who pays turnover tax isn't registered either, and has a number as well
+  const isEnlisted = !vat && vatStanding(call) === 'enlisted'
   followingRules(call, () => {
     saveOnPaper(call, {
       legalForm: type,
       incorporated,
       yearEnd,
-      bin: vat ? bin : '',
+      ...(!isEnlisted && { bin: vat ? bin : '' }),
       tin,
       tradeLicenceFrom: licenceFrom,
     })
-    // who pays turnover tax isn't registered either
-    if (vat || vatStanding(call) !== 'enlisted') saveVatStanding(call, vat ? 'registered' : 'none')
+    if (!isEnlisted) saveVatStanding(call, vat ? 'registered' : 'none')
     // who files no returns isn't asked how often: what they said of earlier ones stands
     settings.save(call, { answers: { ...own, ...(!vat && before && { vatReturns: before.vatReturns }) } })
   })
   if (own.trackFrom !== before?.trackFrom) makeTasks(call, own.trackFrom)
   remindLater(call)
+}
+
+/** With what is known by then, for whoever was asked one thing after another. */
+export const startTracking = (call: ChangeCall, last: Pick<SetupAnswers, 'trackFrom' | 'vatReturns'>) =>
+  answerSetup(call, {
+    ...firstAnswers(todayBd(call.now)),
+    ...knownAnswers(call),
+    ...setupAnswers(call),
+    ...last,
+  })
+
+export const changePapers = (call: ChangeCall, papers: CompanyOnPaper) =>
+  followingRules(call, () => saveOnPaper(call, papers))
+
+/** The setup proposes what was said before it. */
+export function changePays(call: ChangeCall, pays: Pays) {
+  const { answers } = settings.get(call)
+  if (answers) followingRules(call, () => settings.save(call, { answers: { ...answers, ...pays } }))
+  else settings.save(call, { pays })
 }
 
 /** Sales, registers and obligations all follow from it. */

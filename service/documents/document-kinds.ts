@@ -166,6 +166,19 @@ export const DOCUMENT_KINDS = kinds({
     access: 'managers',
     words: /\b(bin certificate|vat registration|mushak 2 3)\b/,
   },
+  rjsc_return: {
+    label: 'RJSC return',
+    shelf: 'company',
+    access: 'managers',
+    keep: 'always',
+    words: /\b(rjsc return|schedule x|form xii)\b/,
+  },
+  bank_letter: {
+    label: 'Bank account letter',
+    shelf: 'company',
+    access: 'hr',
+    words: /\b(bank (account )?(letter|certificate)|solvency certificate)\b/,
+  },
   policy: {
     label: 'Policy',
     shelf: 'company',
@@ -232,6 +245,13 @@ export const DOCUMENT_KINDS = kinds({
     access: 'owners',
     keep: 12,
     words: /\b(challan|treasury deposit)\b/,
+  },
+  tax_return: {
+    label: 'Company tax return',
+    shelf: 'finance',
+    access: 'owners',
+    keep: 12,
+    words: /\b(company|corporate) (income )?tax return\b/,
   },
   vat_return: {
     label: 'VAT return',

@@ -1,4 +1,4 @@
-export { documentKinds, MONEY_KINDS, typeFromName } from './document-kinds'
+export { type DocumentType, documentKinds, MONEY_KINDS, typeFromName } from './document-kinds'
 export { type Document, Documents } from './documents'
 export {
   fileDocument,
@@ -8,7 +8,7 @@ export {
   renewDocument,
   takeBackDocument,
 } from './file-document'
-export { askedFor, requestDocument } from './hub/requests'
+export { askedFor, cancelNeed, requestDocument } from './hub/requests'
 export { isInBooks, isOfBooks, linkDocument, linkedTo, linksOf, takeForBooks, unlinkDocument } from './links'
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'

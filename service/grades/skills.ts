@@ -65,6 +65,10 @@ const ladder = skill({
     'How many people are on each grade?',
     'What do our grades pay?',
     'সব গ্রেড দেখাও',
+    'What are the grades here?',
+    'How much does each grade pay?',
+    'কোন গ্রেডে কত বেতন?',
+    'আমাদের কয়টা গ্রেড আছে?',
   ],
   takes: {},
   async run(work) {
@@ -92,7 +96,12 @@ const onLevel = skill({
   title: 'Look up one grade',
   module: 'people',
   by: 'grades.boot',
-  asked: ['Who is on grade {level}?', 'What does grade {level} pay?'],
+  asked: [
+    'Who is on grade {level}?',
+    'What does grade {level} pay?',
+    'কে কে গ্রেড {level} এ আছে?',
+    'Which people are on grade {level}?',
+  ],
   hears(text) {
     const level = LEVEL_ASKED.flatMap(form => form.exec(text)?.[1] ?? [])[0]
     return level && !QUARTER.test(level) ? { level } : undefined
@@ -134,6 +143,10 @@ const changes = skill({
     'কার প্রমোশন হয়েছে {when}?',
     'When was {who} last promoted?',
     '{when} কার বেতন বেড়েছে?',
+    'Whose increment is due?',
+    'কে কে ইনক্রিমেন্ট পেয়েছে {when}?',
+    'Who got promoted {when}?',
+    '{who} এর শেষ ইনক্রিমেন্ট কবে হয়েছে?',
   ],
   takes: {
     when: someDays('from when on they count; without it, all'),

@@ -5,7 +5,7 @@ import { sumOf } from '../../model/numbers'
 import { timeText } from '../../model/time/pattern-words'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../kernel/skill'
+import { act, needed, oneOf, skill, someDays, someName, someText, Unclear, type Work } from '../kernel/skill'
 
 /** Whom companies here look for most. */
 const JOBS_CALLED = [
@@ -24,6 +24,11 @@ const standing = skill({
     'How does recruitment stand?',
     'নিয়োগের কী অবস্থা?',
     'নিয়োগ কেমন চলছে?',
+    'How many applications are there in all?',
+    'Give me an overview of hiring',
+    'Where do we stand with recruitment?',
+    'নিয়োগের আপডেট দাও',
+    'How many candidates are still open?',
   ],
   takes: {},
   async run(work) {
@@ -65,8 +70,17 @@ const jobsOpen = skill({
     '{job} পদে কত জন আবেদন করেছে?',
     'কয়টা চাকরির বিজ্ঞাপন খোলা আছে?',
     'নতুন লোক নিয়োগ হচ্ছে কোন পদে?',
+    'How many applications for {job}?',
+    '{job} পদে কয়টা আবেদন এসেছে?',
+    '{job} পদে নতুন আবেদন এসেছে?',
+    'Did anybody apply as {job}?',
+    'How many candidates are there for {job}?',
+    'Who applied for {job}?',
+    'কয়টা পদে লোক লাগবে?',
+    'What jobs do we have online?',
+    '{job} এর জন্য কত জন অ্যাপ্লাই করেছে?',
   ],
-  takes: { job: someText('one job, by its title; without it, all of them', JOBS_CALLED) },
+  takes: { job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED) },
   async run(work, { job = '' }) {
     const wanted = normText(job).replace(/^(?:the|an?) |s$| (?:jobs?|posts?|positions?|roles?)$/g, '')
     const open = (await work.ask('hiring.jobs'))
@@ -115,6 +129,11 @@ const applied = skill({
     'নতুন কোনো আবেদন এসেছে?',
     '{when} কয়টা সিভি এসেছে?',
     'চাকরির জন্য নতুন কেউ আবেদন করেছে?',
+    'Who sent an application {when}?',
+    'Applications {when}',
+    '{when} নতুন আবেদন কয়টা?',
+    'নতুন ক্যান্ডিডেট কারা?',
+    'Show me the latest applicants',
   ],
   takes: { when: someDays('when they sent it; without it, the last 7 days') },
   async run(work, { when = { from: addDays(work.today, -6), to: work.today, label: 'in the last 7 days' } }) {
@@ -159,6 +178,11 @@ const interviews = skill({
     '{when} কার ইন্টারভিউ আছে?',
     'পরের ইন্টারভিউ কবে?',
     '{when} কয়টা ইন্টারভিউ?',
+    'Who comes for an interview {when}?',
+    '{when} কার কার ইন্টারভিউ?',
+    'Interviews {when}',
+    '{when} কাকে ইন্টারভিউ করব?',
+    'At what time is the interview {when}?',
   ],
   takes: { when: someDays('the days; without it, all that are still to come') },
   async run(work, { when }) {
@@ -208,6 +232,11 @@ const reviewNext = skill({
     'Which applications are waiting for me?',
     'Which applicants have waited longest?',
     'কার আবেদন আগে দেখব?',
+    'Which CVs do I have to check?',
+    'Which applications did nobody look at yet?',
+    'আমাকে কোন কোন আবেদন দেখতে হবে?',
+    'কোন আবেদনগুলো এখনও দেখা হয়নি?',
+    'Which candidates wait for my score?',
   ],
   takes: {},
   async run(work) {
@@ -244,8 +273,18 @@ const findApplicant = skill({
     'Has {name} been invited to an interview?',
     'Look up the applicant {name}',
     '{name} এর আবেদন কত দূর?',
+    'Where is {name} in the hiring process?',
+    'What is the status of the candidate {name}?',
+    '{name} কি আবেদন করেছে?',
+    '{name} এর আবেদনের কী অবস্থা?',
+    "What happened with {name}'s application?",
   ],
-  takes: { name: needed(someText('a name, phone number or number of an application'), 'Whose application?') },
+  takes: {
+    name: needed(
+      someName('a name, phone number or number of an application', ['candidates']),
+      'Whose application?',
+    ),
+  },
   async run(work, { name }) {
     const { items } = await work.ask('hiring.apps', { q: name, limit: 20 })
     if (!items.length)
@@ -274,6 +313,10 @@ const sources = skill({
     'Which source brought the most applicants {when}?',
     'What does a hire cost us?',
     'আবেদনকারীরা কোথা থেকে আসে?',
+    'Where did our candidates find the job?',
+    'How many applicants came from Facebook?',
+    'কোথা থেকে বেশি আবেদন আসে?',
+    'Which ads bring applicants?',
   ],
   takes: { when: someDays('when they began to apply; without it, ever') },
   async run(work, { when }) {
@@ -317,6 +360,7 @@ const changeJob = skill({
     'Stop taking applications for {job}',
     'Open the job {job} for applications again',
     '{job} পদে আবেদন নেওয়া বন্ধ করো',
+    '{job} এর বিজ্ঞাপন বন্ধ করো',
   ],
   takes: {
     job: needed(someText('the title of the job'), 'Which job?'),

@@ -17,6 +17,13 @@ const earned = skill({
     'How is my commission worked out?',
     '{month} মাসে আমার কমিশন কত?',
     'আমি কত ইনসেনটিভ পেয়েছি?',
+    'My commission {month}',
+    'How much incentive do I get for {month}?',
+    '{who} এর কমিশন কত?',
+    '{month} আমি কত কমিশন পাব?',
+    '{who} কত ইনসেনটিভ পেয়েছে?',
+    'Did I earn a bonus for my sales?',
+    'Why is my commission so low?',
   ],
   takes: {
     who: somebody('whose; without it, their own'),
@@ -62,6 +69,10 @@ const month = skill({
     'Are the incentives of {month} approved?',
     'Total commission of {month}',
     '{month} মাসের মোট কমিশন কত?',
+    'Incentives of {month}',
+    'Who gets commission for {month}?',
+    '{month} কে কত কমিশন পেয়েছে?',
+    'সবার কমিশন কত {month}?',
   ],
   takes: { month: someMonth('the month; without it, this one') },
   async run(work, { month = thisMonth(work) }) {
@@ -93,6 +104,8 @@ const questions = skill({
     'Who asks about their commission?',
     'Are there questions about incentives?',
     'কমিশন নিয়ে কার প্রশ্ন আছে?',
+    'Did anybody complain about their incentive?',
+    'কেউ কি কমিশন নিয়ে আপত্তি করেছে?',
   ],
   takes: {},
   async run(work) {

@@ -16,6 +16,9 @@ const peopleMix = skill({
     'আমাদের কতজন নারী কর্মী আছেন?',
     'How many women do we employ?',
     'কত জন মহিলা কাজ করে?',
+    'How many men work here?',
+    'নারী পুরুষ কতজন?',
+    'How long do people usually stay?',
   ],
   takes: {},
   async run(work) {
@@ -53,6 +56,8 @@ const attendance = skill({
     'How high is absenteeism {when}?',
     'How high is absence {when}?',
     '{when} উপস্থিতির হার কত?',
+    'How many percent came to work {when}?',
+    'অনুপস্থিতির হার কত {when}?',
   ],
   takes: { when: someDays('the days to count; without it, the last 30') },
   async run(work, { when }) {

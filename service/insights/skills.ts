@@ -131,6 +131,8 @@ const anniversaries = skill({
     'Who has a work anniversary soon?',
     'Whose work anniversary is this month?',
     'কার চাকরির বছর পূর্তি সামনে?',
+    'Who has been here for years this month?',
+    'কার কার চাকরির বছর পূর্ণ হচ্ছে?',
   ],
   takes: {},
   async run(work) {

@@ -51,7 +51,8 @@ export async function answerInParts(
   return news
 }
 
-function asking(ask: NonNullable<Audience['ask']>): Ask {
+/** Calls methods elsewhere as if they were at hand. */
+export function asking(ask: NonNullable<Audience['ask']>): Ask {
   return async (fn, ...args) => dataOf(await ask({ fn, args }))
 }
 

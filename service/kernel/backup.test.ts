@@ -14,7 +14,7 @@ import {
 } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openTestCompany, outcome } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
 import { sealCompanyKey } from './company-key'
@@ -42,6 +42,22 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   expect(reopened.accounts.addCompany()).toBe(2)
   Object.assign(office, reopened)
   expect((await company.with({ t }).rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
+  company.close()
+})
+
+test('a start opens only companies that this build or the accounts don’t know', () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const opened = vi.spyOn(office.companies, 'visit')
+  const openedBy = (before = () => {}) => {
+    before()
+    opened.mockClear()
+    rebuildAccounts(office, clock.now)
+    return opened.mock.calls.length
+  }
+  expect([openedBy(), openedBy()]).toEqual([1, 0])
+  expect(openedBy(() => office.accounts.replaceKept('build', 'older'))).toBe(1)
+  expect(openedBy(() => office.accounts.forgetCompany(1))).toBe(1)
   company.close()
 })
 

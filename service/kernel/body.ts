@@ -26,6 +26,7 @@ export interface CallStart {
   t: string
   fn: string
   key: string
+  isApp?: boolean | undefined
 }
 
 /** Answers whose company it is. */
@@ -35,6 +36,8 @@ type Admit = (start: CallStart) => Promise<number>
 export interface SentCall extends RpcEnvelope {
   /** all of a large one as it came; beside it stands only how it begins */
   unread?: Uint8Array
+  /** `t` is the key of an outside app that acts for somebody; no body of a call can say so */
+  isApp?: boolean | undefined
 }
 
 /** Takes in a little JSON, from anybody. */
@@ -84,7 +87,7 @@ export async function takeQuestion(
 }
 
 /** All of a call, read where it's answered. */
-export function wholeCall({ unread, ...start }: SentCall): RpcEnvelope {
+export function wholeCall({ unread, ...start }: SentCall): Omit<SentCall, 'unread'> {
   if (!unread) return start
   const body = readJson(Buffer.from(unread.buffer, unread.byteOffset, unread.length))
   const whole = start.fn.startsWith('/') ? questionOf(start.fn, body) : envelopeOf(body)
@@ -191,5 +194,5 @@ const isDeep = (value: unknown, level = 0): boolean =>
     typeof value === 'object' &&
     Object.values(value).some(inner => typeof inner === 'object' && isDeep(inner, level + 1)))
 
-const TOO_LARGE = 'This is too large to send.'
+export const TOO_LARGE = 'This is too large to send.'
 const UNREADABLE = "This call can't be read."

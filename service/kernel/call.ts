@@ -38,8 +38,8 @@ export class ReadCall {
   /** in an answer that comes in parts: whoever asked has gone, so what it waits for can stop as well */
   gone?: AbortSignal | undefined
 
-  /** in an answer that comes in parts: whatever it needs done or looked up on its way */
-  ask: Ask = () => refuse('Only an answer in parts calls others.')
+  /** in an answer that comes in parts, and around a change: whatever must be done or looked up on the way */
+  ask: Ask = () => refuse('Only what may wait calls others.')
 
   constructor(
     readonly company: Company,

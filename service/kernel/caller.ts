@@ -19,6 +19,8 @@ export interface MemberCaller {
   session: string
   /** the owner who views the app as this person */
   viewer?: Member
+  /** the connection of the outside app that acts for them, if it isn't they themselves */
+  app?: string
 }
 
 /** What the kernel knows of a person of the company. */

@@ -27,7 +27,7 @@ export class Companies {
   private readonly held = new Set<Opened>()
   /** shared by all visits */
   private readonly looked = { at: 0 }
-  private readonly build: number
+  readonly build: number
 
   constructor(
     private readonly settings: Pick<Settings, 'data' | 'masterKey'>,

@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { readFileSync } from 'node:fs'
 import { constants, setPriority } from 'node:os'
 import type { Called, Prepared } from './answer-in-parts'
 import { report } from './log'
@@ -61,7 +62,10 @@ export class Hand {
   private isReady = false
   private isClosed = false
   private last = 0
-  private heard = Date.now()
+  /** it gave a sign of life since it was last looked at */
+  private isHeard = true
+  /** when that was so the last time, and the processor time it had taken by then */
+  private sign = { at: 0, used: 0 }
   private readonly watch: NodeJS.Timeout
 
   constructor(
@@ -92,7 +96,7 @@ export class Hand {
 
   begin(piece: Piece) {
     const id = ++this.last
-    if (!this.doing.size) this.heard = Date.now()
+    if (!this.doing.size) this.isHeard = true
     this.doing.set(id, { ...piece, began: Date.now(), hasBegun: this.doing.size === 0, waits: false })
     this.send({ id, name: piece.name, data: piece.data })
     piece.audience?.gone?.addEventListener('abort', () => this.doing.has(id) && this.send({ id, gone: true }))
@@ -131,7 +135,7 @@ export class Hand {
   }
 
   private hear(report: Report) {
-    this.heard = Date.now()
+    this.isHeard = true
     const { id } = report
     const piece = this.doing.get(id)
     if ('alive' in report) {
@@ -173,7 +177,10 @@ export class Hand {
   private look() {
     if (!this.doing.size) return
     const now = Date.now()
-    const isStuck = now - this.heard > this.options.silence
+    const used = timeUsed(this.worker)
+    if (this.isHeard) this.sign = { at: now, used }
+    this.isHeard = false
+    const isStuck = Math.min(now - this.sign.at, used - this.sign.used) > this.options.silence
     if (isStuck || [...this.doing.values()].some(isOver)) this.worker.kill('SIGKILL')
     else this.send({ id: 0, look: 'alive' })
   }
@@ -205,6 +212,23 @@ export class Hand {
     if (!this.isClosed) this.worker = this.start()
   }
 }
+
+/**
+ * Milliseconds of processor time, which on a busy machine are far fewer than those that pass: whoever only waits for their
+ * turn there isn't stuck. Where the system doesn't tell, all that pass count.
+ */
+function timeUsed({ pid }: ChildProcess) {
+  try {
+    const [, after = ''] = readFileSync(`/proc/${pid}/stat`, 'utf8').split(') ')
+    const [user, system] = after.split(' ').slice(11)
+    return (Number(user) + Number(system)) * TICK
+  } catch {
+    return Date.now()
+  }
+}
+
+/** Milliseconds, on every Linux. */
+const TICK = 10
 
 const isOver = ({ began, longest }: Doing) => Date.now() - began > longest
 

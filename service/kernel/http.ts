@@ -9,7 +9,7 @@ export type Route = (request: IncomingMessage, response: ServerResponse, path: s
 export const sendJson = (response: ServerResponse, status: number, body: unknown) =>
   sendJsonText(response, status, JSON.stringify(body))
 
-export const sendJsonText = (response: ServerResponse, status: number, json: string) =>
+export const sendJsonText = (response: ServerResponse, status: number, json: string | Buffer) =>
   sendPacked(response, status, json, {
     'content-type': 'application/json; charset=utf-8',
     'cache-control': 'no-store',
@@ -19,10 +19,10 @@ export const sendJsonText = (response: ServerResponse, status: number, json: str
 export function sendPacked(
   response: ServerResponse,
   status: number,
-  content: string,
+  content: string | Buffer,
   headers: OutgoingHttpHeaders,
 ) {
-  const text = Buffer.from(content)
+  const text = typeof content === 'string' ? Buffer.from(content) : content
   if (text.length < WORTH_PACKING || !takesPacked(response)) return send(text)
   const level = text.length < WORTH_HURRYING ? constants.Z_DEFAULT_COMPRESSION : constants.Z_BEST_SPEED
   gzip(text, { level }, (error, packed) => (error ? send(text) : send(packed, 'gzip')))

@@ -113,6 +113,11 @@ export interface Module {
   pageForms?: { [Path in PagePath]?: MethodName }
   /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
   incoming?: { [Path in IncomingPath]?: MethodName }
+  /**
+   * addresses at which other programs ask as a public standard says, such as `GET /.well-known/…`, with the method that gives
+   * its `ServiceAnswer` to a `ServiceMessage`. Where only people's apps get in, it's one of the `streams`, and answers once.
+   */
+  standards?: Record<`${'GET' | 'POST'} /${string}`, string>
   /** where in the app people go on who come back from another service, by the address it sends them to */
   comesBack?: Record<string, (origin: string, query: URLSearchParams) => string>
   /** what the addresses of careers sites show; one module offers it */
@@ -227,6 +232,7 @@ export class ModuleSet {
   readonly publicPages: Map<string, PublicPage>
   readonly pageForms: Map<string, MethodName>
   readonly incoming: Map<string, MethodName>
+  readonly standards: Map<string, string>
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
@@ -248,6 +254,7 @@ export class ModuleSet {
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
     this.pageForms = new Map(list.flatMap(module => Object.entries(module.pageForms ?? {})))
+    this.standards = new Map(list.flatMap(module => Object.entries(module.standards ?? {})))
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))

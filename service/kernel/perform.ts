@@ -65,6 +65,8 @@ function admit(call: ReadCall, name: string, method: InnerMethod) {
     checkMayCall(call, name, method)
     if (caller.viewer && method.kind !== 'read')
       refuse('You are only looking. End “view as” to change something.', 'forbidden')
+    if (caller.app && method.kind === 'danger')
+      refuse('No app does this without a yes in VexoKX.', 'forbidden')
   } else refuseStranger()
 }
 

@@ -66,6 +66,20 @@ export function takePrivateKey<Data>(call: ChangeCall, purpose: string, key: str
   return found
 }
 
+/** Notes something else beside a key, and how much longer it works. */
+export function changePrivateKey(
+  call: ChangeCall,
+  key: string,
+  { data, hours }: Required<Pick<KeyOptions<unknown>, 'data' | 'hours'>>,
+) {
+  call.company.db.run(
+    'UPDATE private_key SET data = ?, expires = ? WHERE hash = ?',
+    JSON.stringify(data),
+    new Date(call.now.getTime() + hours * 3_600_000).toISOString(),
+    hashOf(key),
+  )
+}
+
 export function endPrivateKeysOf(call: ChangeCall, purpose: string, subject: string) {
   call.company.db.run('DELETE FROM private_key WHERE purpose = ? AND subject = ?', purpose, subject)
 }

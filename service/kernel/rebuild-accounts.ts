@@ -1,20 +1,35 @@
 import { ReadCall } from './call'
+import type { Company } from './company'
 import type { Office } from './office'
+
+const BUILD = 'build'
 
 /**
  * Lists the companies whose folders are here but unknown above, as after `accounts.db` was lost or a folder came from
- * elsewhere. Each is opened, which brings an older one up to date: not inside somebody's first call.
+ * elsewhere. Each company is opened once for each build, which brings an older one up to date: not inside somebody's first
+ * call. All others wait until they are asked for, so that thousands start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
-  const { accounts, companies, modules } = office
+  const { accounts, companies } = office
+  const build = String(companies.build)
+  const isNewBuild = accounts.kept(BUILD) !== build
   const known = new Set(accounts.companies().map(({ number }) => number))
-  for (const company of companies.each()) {
-    const { number } = company
-    if (known.has(number)) continue
-    accounts.addCompany(number)
-    accounts.setDue(number, company.nextDue())
-    const read = new ReadCall(company, office, now)
-    for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
-    for (const { relist } of modules.list) relist?.(read)
+  for (const { number } of companies.folders()) {
+    if (known.has(number) && !isNewBuild) continue
+    const visit = companies.visit()
+    const company = visit.get(number)
+    if (company && !known.has(number)) list(office, company, now)
+    visit.leave()
   }
+  accounts.replaceKept(BUILD, build)
+}
+
+function list(office: Office, company: Company, now: Date) {
+  const { accounts, modules } = office
+  const { number } = company
+  accounts.addCompany(number)
+  accounts.setDue(number, company.nextDue())
+  const read = new ReadCall(company, office, now)
+  for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
+  for (const { relist } of modules.list) relist?.(read)
 }

@@ -1,5 +1,6 @@
-import type { RpcAnswer, RpcEnvelope } from '../../model/rpc'
+import type { RpcAnswer } from '../../model/rpc'
 import type { Prepared } from './answer-in-parts'
+import { findAppKey } from './app-keys'
 import { keyIn, type SentCall, unwrapped, wholeCall } from './body'
 import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
@@ -120,17 +121,18 @@ function linkCaller(company: Company, now: Date, purpose: string, key: string, f
   return { way: 'link', purpose, subject: found.subject, key, from }
 }
 
-/** Who a session belongs to, or whom an owner views the app as. */
+/** Who a session belongs to, or whom an owner views the app as; or for whom an outside app acts. */
 export function memberCaller(
   office: Office,
   company: Company,
   now: Date,
-  { t, as }: Pick<RpcEnvelope, 't' | 'as'>,
+  { t, as, isApp }: Pick<SentCall, 't' | 'as' | 'isApp'>,
 ): MemberCaller {
   const call = new ReadCall(company, office, now)
-  const session = findSession(call, t) ?? refuseStranger()
+  const session = (isApp ? findAppKey(call, t) : findSession(call, t)) ?? refuseStranger()
   const person = office.modules.members.get(call, session.person)
   if (!person?.signIn) return refuseFormer()
+  if (isApp) return { way: 'member', person, session: '', app: session.id }
   if (!as) return { way: 'member', person, session: session.id }
 
   const viewed = office.modules.members.get(call, as)

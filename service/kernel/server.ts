@@ -2,16 +2,22 @@ import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { finished } from 'node:stream/promises'
 import { isApplyPath } from '../../model/careers/site-pages'
-import { SECRET_BEGINS, SECRET_HEADER, type ServiceMessage } from '../../model/kernel/service-message'
+import {
+  SECRET_BEGINS,
+  SECRET_HEADER,
+  type ServiceAnswer,
+  type ServiceMessage,
+} from '../../model/kernel/service-message'
 import type { WrittenPage } from '../../model/kernel/written-page'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
-import type { Called, Prepared } from './answer-in-parts'
+import { type Called, dataOf, type Prepared } from './answer-in-parts'
 import {
   type CallStart,
   envelopeOf,
   keyIn,
   type SentCall,
+  TOO_LARGE,
   takeCall,
   takeForm,
   takeLittle,
@@ -34,7 +40,7 @@ import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
 import { answerTo } from './receive'
-import { Refusal } from './refusal'
+import { Refusal, refuse, refuseStranger } from './refusal'
 import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
@@ -84,6 +90,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     'POST /api/client-errors': noteClientError,
     'POST /live/stream': openStream,
     ...Object.fromEntries([...modules.streams].map(path => [`POST ${path}`, answerStream])),
+    ...Object.fromEntries([...modules.standards.keys()].map(address => [address, answerProgram])),
     'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
     ...releaseRoutes(settings),
   }
@@ -111,7 +118,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       else if (request.method === 'POST')
         sendJson(
           response,
-          isForServices(path) ? statusOf(answerTo(error)) : modules.streams.has(path) ? 400 : 200,
+          isForServices(path) || modules.standards.has(`POST ${path}`)
+            ? statusOf(answerTo(error))
+            : modules.streams.has(path)
+              ? 400
+              : 200,
           answerTo(error),
         )
       else sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
@@ -124,6 +135,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const isGet = method === 'GET' || method === 'HEAD'
     const route = routes[`${isGet ? 'GET' : method} ${path}`]
     if (route) return route
+    // programs try other ways first, and take any answer but this for one
+    if (modules.standards.has(`POST ${path}`)) return answerOnlyPost
     if (isGet && path.startsWith('/f/')) return serveStoredFile
     if (isGet && isApplyPath(path)) return serveSite
     if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
@@ -173,7 +186,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (key !== last) message.asks = last
     const envelope = envelopeOf({ fn, args: [key, message] })
     await admitCall(envelope, ip)
-    const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
+    const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
     sendJson(response, statusOf(answer), answer)
   }
 
@@ -188,7 +201,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       idem: hashOf(body),
     })
     await admitCall(envelope, ip)
-    const answer: RpcAnswer = JSON.parse((await askFor(request, envelope)).answer)
+    const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
     if (answer.ok) sendWrittenPage(response, answer.data as WrittenPage)
     else sendNotSent(response, answer)
   }
@@ -197,14 +210,60 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     return modules.pageForms.has(path.split('/')[1] ?? '')
   }
 
+  /** A program reads status and headers before anything else, so they are its standard's, also where it's refused. */
+  async function answerProgram(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { ip } = senderOf(request)
+    const fn = modules.standards.get(`${request.method === 'HEAD' ? 'GET' : request.method} ${path}`) ?? ''
+    const [, t = ''] = /^Bearer ([\w.]+)$/i.exec(request.headers.authorization ?? '') ?? []
+    try {
+      const isOpen = modules.methods.get(fn)?.kind === 'outer'
+      if (!isOpen && !t) refuseStranger()
+      const start = { t: isOpen ? '' : t, fn, key: '', isApp: !isOpen }
+      const message = await takeMessage(request, ip, async () =>
+        isOpen ? refuse(TOO_LARGE) : admit(start, ip),
+      )
+      const envelope = { ...envelopeOf({ t: start.t, fn, args: [message] }), isApp: !isOpen }
+      const answer = isOpen
+        ? dataOf<ServiceAnswer>(String((await askFor(request, envelope)).answer))
+        : await answerApp(request, response, envelope)
+      response.writeHead(answer.status, { 'cache-control': 'no-store', ...answer.headers }).end(answer.body)
+    } catch (error) {
+      const metadata = `resource_metadata="${origin}/.well-known/oauth-protected-resource${path}"`
+      if (statusOf(answerTo(error)) === 401)
+        response.setHeader('www-authenticate', `Bearer ${t && 'error="invalid_token", '}${metadata}`)
+      throw error
+    }
+  }
+
+  async function answerApp(request: IncomingMessage, response: ServerResponse, envelope: SentCall) {
+    const { ip } = senderOf(request)
+    await admitCall(envelope, ip)
+    const gone = new AbortController()
+    response.on('close', () => gone.abort())
+    const endTurn = await turns.take(envelope.t)
+    try {
+      let answer = ''
+      const hear = (part: string) => {
+        answer = part
+      }
+      const received = { envelope, sender: senderOf(request), now: now() }
+      const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
+      const ask = askerFor(request, envelope)
+      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
+      return JSON.parse(answer) as ServiceAnswer
+    } finally {
+      endTurn()
+    }
+  }
+
   function isWritten(envelope: RpcEnvelope) {
     const method = modules.methods.get(unwrapped(envelope).fn)
     return method && method.kind !== 'outer' && method.write
   }
 
   /** Whoever reads slowly keeps nobody waiting. An answer that breaks off lacks its end. */
-  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: string) {
-    const answer = JSON.parse(begun) as RpcAnswer
+  async function write(response: ServerResponse, envelope: RpcEnvelope, begun: Buffer) {
+    const answer = JSON.parse(String(begun)) as RpcAnswer
     if (!answer.ok) return sendJson(response, 200, answer)
     const company = companyOf(envelope.t) as number
     const gone = new AbortController()
@@ -228,7 +287,6 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { ip } = senderOf(request)
     const envelope = await takeQuestion(request, ip, path, start => admit(start, ip))
     await admitCall(envelope, ip)
-    const { t, as } = envelope
     const gone = new AbortController()
     response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await streamTurns.take(envelope.t) : undefined
@@ -244,8 +302,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     try {
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
-      const ask = async (called: Called) =>
-        (await askFor(request, envelopeOf({ t, as, ...called, idem: randomUUID() }), { inTalk: true })).answer
+      const ask = askerFor(request, envelope)
       spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()
@@ -253,6 +310,14 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       endTurn?.()
       clearTimeout(tooLong)
       clearInterval(sign)
+    }
+  }
+
+  /** What an answer needs done on its way, in the name of whoever asked for it. */
+  function askerFor(request: IncomingMessage, { t, as, isApp }: SentCall) {
+    return async (called: Called): Promise<string> => {
+      const envelope = { ...envelopeOf({ t, as, ...called, idem: randomUUID() }), isApp }
+      return String((await askFor(request, envelope, { inTalk: true })).answer)
     }
   }
 
@@ -278,15 +343,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       return told(crew.ask('answerCall', received, { reads, inTalk, long }, gone && { gone }))
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async (prepared: Prepared) =>
-      (await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer
+      String((await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer)
     const where = { reads: company, inTalk, long, once: !envelope.idem }
-    return told(crew.ask('answerPrepared', received, where, { save }))
+    return told(crew.ask('answerPrepared', received, where, { save, ask: askerFor(request, envelope) }))
   }
 
   async function told(replying: Promise<TaskResult<'answerCall'>>) {
-    const { news, ...reply } = await replying
+    const { news, answer, ...reply } = await replying
     spread(news)
-    return reply
+    // a copy is one of plain bytes
+    return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
 
   /** Anybody can name any company: until we know a session or link, what it asks is the work of whoever sends it. */
@@ -299,7 +365,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const token = linkOf(method) ? key : envelope.t
     const isOfStranger = site === 'visitor'
     if ((!site || siteCompanyOf(key)) && (isOfStranger || known.has(token))) return
-    const company = await admit({ t: envelope.t, fn, key }, ip)
+    const company = await admit({ t: envelope.t, fn, key, isApp: envelope.isApp }, ip)
     if (site && !siteCompanyOf(key)) sites.set(key, company)
     if (isOfStranger) return
     if (known.size === MOST_KNOWN) known.clear()
@@ -386,6 +452,10 @@ function answerNothing(_request: IncomingMessage, response: ServerResponse) {
   sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
 }
 
+function answerOnlyPost(_request: IncomingMessage, response: ServerResponse) {
+  response.writeHead(405, { allow: 'POST' }).end()
+}
+
 const EVENT_STREAM = {
   'content-type': 'text/event-stream',
   'cache-control': 'no-store',
@@ -399,6 +469,7 @@ const statusOf = (answer: RpcAnswer) => (answer.ok ? 200 : (STATUS[answer.code] 
 const STATUS: Record<string, number> = {
   invalid: 400,
   auth: 401,
+  closed: 403,
   forbidden: 403,
   expired: 404,
   notfound: 404,

@@ -43,6 +43,8 @@ export function readSettings(env = process.env) {
     outside: readAddresses(env.VKX_OUTSIDE),
     /** our apps at social networks, such as `linkedin=<id>:<secret>`: without one, nobody can connect the network */
     networkApps: readApps(env.VKX_NETWORK_APPS),
+    /** where people return who let an outside AI app act for them, such as `claude=claude.ai/callback`; one that ends in / holds all below it */
+    aiApps: readPlaces(env.VKX_AI_APPS || AI_APPS),
     /** the account with which messages reach phones, as Firebase writes it, in base64 */
     firebase: env.FCM_SERVICE_ACCOUNT_B64
       ? (JSON.parse(Buffer.from(env.FCM_SERVICE_ACCOUNT_B64, 'base64').toString()) as FirebaseAccount)
@@ -60,6 +62,22 @@ export function readSettings(env = process.env) {
     mailFrom: env.VKX_MAIL_FROM ?? 'VexoKX <no-reply@localhost>',
   }
 }
+
+const AI_APPS = `
+  claude=claude.ai/api/mcp/auth_callback
+  claude=claude.com/api/mcp/auth_callback
+  chatgpt=chatgpt.com/connector_platform_oauth_redirect
+  chatgpt=chatgpt.com/connector/oauth/
+  gemini=vertexaisearch.cloud.google.com/oauth-redirect
+  perplexity=www.perplexity.ai/rest/connections/oauth_callback
+  perplexity=enterprise.perplexity.ai/rest/connections/oauth_callback
+`
+
+const readPlaces = (text: string) =>
+  text.split(/[\s,]+/).flatMap(one => {
+    const [, app = '', place = ''] = /^(\w+)=(.+)$/.exec(one) ?? []
+    return app ? [[app, place] as const] : []
+  })
 
 const readNumbers = (text = '') =>
   new Map(Array.from(text.matchAll(/(\w+)=(\d+)/g), ([, name, count]) => [name as string, Number(count)]))

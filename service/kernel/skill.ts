@@ -2,6 +2,7 @@ import type { PageTarget, Pair, VexoQuestion, VexoTask } from '../../model/assis
 import type { LabelledModule } from '../../model/assistant/module-labels'
 import type { VexoPage } from '../../model/assistant/page'
 import type { ArgsOf, MethodName } from '../../model/rpc'
+import type { SearchKind } from '../../model/shell/search'
 import type { Ask } from './call'
 import type { Member } from './caller'
 
@@ -134,6 +135,8 @@ export interface Slot<Value = unknown> {
   options?: Record<string, string[]>
   /** of a text: things that people often name there, by which a request for the skill is known */
   such?: string[]
+  /** of a text: the kinds of records that people call by their names there */
+  names?: readonly SearchKind[]
   /** only a type */
   value?: Value
 }
@@ -171,6 +174,11 @@ export const someMonth = slotOf('month')
 export const someText = (about: string, such?: string[]): Slot<string | undefined> => ({
   ...{ kind: 'text', about },
   ...(such && { such }),
+})
+/** The name of a record that they speak of, such as a project. */
+export const someName = (about: string, names: readonly SearchKind[], such?: string[]) => ({
+  ...someText(about, such),
+  names,
 })
 export const someNumber = slotOf('number')
 export const someRecord = slotOf('record')

@@ -1,7 +1,6 @@
-import type { RpcEnvelope } from '../../model/rpc'
-import { type Audience, answerInParts, dataOf } from './answer-in-parts'
+import { type Audience, answerInParts, asking, dataOf } from './answer-in-parts'
 import { backUpNightly } from './backup'
-import type { CallStart } from './body'
+import type { CallStart, SentCall } from './body'
 import { findCandidate } from './candidates'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
@@ -49,20 +48,23 @@ export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]
 export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks)[Name]>>
 
-/** The answer as text: to copy thousands of records from process to process takes longer than to write them. */
+/**
+ * The answer as it goes on the line: to copy thousands of records from process to process takes longer than to write them,
+ * and so does a long text.
+ */
 async function answerCall(office: Office, received: Received) {
   const { answer, ...reply } = await receive(office, received)
-  return { ...reply, answer: JSON.stringify(answer) }
+  return { ...reply, answer: Buffer.from(JSON.stringify(answer)) }
 }
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */
-async function answerPrepared(office: Office, received: Received, { save }: Required<Audience>) {
+async function answerPrepared(office: Office, received: Received, { save, ask }: Required<Audience>) {
   const saveFound = async (found: unknown) => dataOf<Saved | null>(await save({ found })) ?? undefined
-  return answerCall(office, { ...received, save: saveFound })
+  return answerCall(office, { ...received, save: saveFound, ask: asking(ask) })
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */
-function admit(office: Office, { t, fn, key, now }: CallStart & { now: number }) {
+function admit(office: Office, { t, fn, key, isApp, now }: CallStart & { now: number }) {
   const method = office.modules.methods.get(fn)
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
   if (method && method.kind !== 'outer' && siteCallerOf(method)) {
@@ -71,7 +73,7 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
     return siteCompany(office, key).number
   }
   const purpose = method && method.kind !== 'outer' && linkOf(method)
-  if (!purpose) return openStream(office, { t, now }).company
+  if (!purpose) return openStream(office, { t, isApp, now }).company
   const company = office.companies.ofLink(key)
   if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key))
     return refuseEndedLink(purpose)
@@ -79,9 +81,9 @@ function admit(office: Office, { t, fn, key, now }: CallStart & { now: number })
 }
 
 /** Whose live stream this is; under view-as it stays the owner's own. */
-function openStream(office: Office, { t, now }: Pick<RpcEnvelope, 't'> & { now: number }) {
-  const company = office.companies.ofToken(t) ?? refuseStranger()
-  const { session, person } = memberCaller(office, company, new Date(now), { t })
+function openStream(office: Office, { now, ...whose }: Pick<SentCall, 't' | 'isApp'> & { now: number }) {
+  const company = office.companies.ofToken(whose.t) ?? refuseStranger()
+  const { session, person } = memberCaller(office, company, new Date(now), whose)
   return { company: company.number, session, person: person.id }
 }
 

@@ -4,7 +4,18 @@ import { type Lead, stageNumber } from '../../model/leads/lead'
 import type { LeadsBoot } from '../../model/leads/methods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, someDay, someDays, someText, Unclear, type Work } from '../kernel/skill'
+import {
+  act,
+  needed,
+  skill,
+  somebody,
+  someDay,
+  someDays,
+  someName,
+  someText,
+  Unclear,
+  type Work,
+} from '../kernel/skill'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -21,6 +32,15 @@ const callsDue = skill({
     'কোন লিডগুলো বাকি আছে?',
     'আজ কতগুলো লিডকে কল দিতে হবে?',
     'আজ কয়টা লিড কল করতে হবে?',
+    'My call list',
+    'Call list for today',
+    'Which customers should I call today?',
+    'Whom do I have to ring today?',
+    'Which leads were never called?',
+    'কোন লিডগুলোকে এখনও ফোন করা হয়নি?',
+    'আজকের কল লিস্ট দাও',
+    'আজ কার কার সাথে ফলোআপ আছে?',
+    'Which follow-ups do I have?',
   ],
   takes: {},
   async run(work) {
@@ -54,8 +74,14 @@ const standing = skill({
     'When did we last call the lead {lead}?',
     'Is the lead {lead} a customer?',
     '{lead} লিডের কী অবস্থা?',
+    'What does the lead {lead} want?',
+    'What did the lead {lead} say?',
+    'Any news from the lead {lead}?',
+    '{lead} লিডের খবর কী?',
+    '{lead} লিডকে শেষ কবে কল করা হয়েছে?',
+    'Who takes care of the lead {lead}?',
   ],
-  takes: { lead: needed(someText('name, business or phone number of a lead'), 'Which lead?') },
+  takes: { lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?') },
   async run(work, { lead: typed }) {
     const found = await work.ask('leads.find.list', typed)
     if (!found.length) return { text: `No lead that you see is called “${typed}”.` }
@@ -94,10 +120,17 @@ const sales = skill({
     '{when} কয়টা লিড এসেছে?',
     '{when} কতগুলো কল করা হয়েছে?',
     'সেলসের কী অবস্থা?',
+    'How is the sales team doing {when}?',
+    'How many new leads {when}?',
+    'How many leads became customers {when}?',
+    'Where did the leads come from {when}?',
+    '{when} কতজন কাস্টমার পেয়েছি?',
+    '{when} নতুন লিড কত?',
+    'সেলস টিমের কী খবর?',
   ],
   takes: { when: someDays('which days; without them, this month') },
   async run(work, { when }) {
-    const days = when ?? { from: `${work.today.slice(0, 7)}-01`, to: work.today, label: 'this month' }
+    const days = when ?? thisMonth(work)
     const { funnel, total, answered, sources, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
     })
@@ -119,6 +152,57 @@ const sales = skill({
   },
 })
 
+const sellers = skill({
+  name: 'leads_sellers',
+  title: 'Look who sold how much',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'Who sold the most {when}?',
+    'Who is our best seller {when}?',
+    'How much did {who} sell {when}?',
+    'How many customers did {who} win {when}?',
+    'How many calls did {who} make {when}?',
+    'How is {who} selling {when}?',
+    'Sales of {who} {when}',
+    '{when} কে সবচেয়ে বেশি বিক্রি করেছে?',
+    '{who} {when} কত বিক্রি করেছে?',
+    '{who} {when} কয়টা কল করেছে?',
+    'কোন সেলসম্যান সবচেয়ে ভালো করছে?',
+  ],
+  takes: { when: someDays('which days; without them, this month'), who: somebody('one of the sellers') },
+  async run(work, { when, who }) {
+    const days = when ?? thisMonth(work)
+    const { people } = await work.ask('leads.figures.get', { from: days.from, to: days.to })
+    const page = work.link('Leads', 'leads.team')
+    const shown = people
+      .filter(({ id }) => id && (!who || id === who.id))
+      .sort((one, other) => other.won - one.won || other.calls - one.calls)
+    if (!shown.length)
+      return {
+        text: `${who ? `${who.name} has` : 'There are'} no sales ${days.label} that you can see in ${page}.`,
+      }
+    return {
+      text: [
+        `Customers won and calls made ${days.label}:`,
+        ...pointsOf(
+          shown,
+          ({ id, name, won, calls }) =>
+            `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(shown.length, 'seller'),
+    }
+  },
+})
+
+const thisMonth = ({ today }: Work) => ({
+  from: `${today.slice(0, 7)}-01`,
+  to: today,
+  label: 'this month',
+})
+
 const later = skill({
   name: 'lead_call_later',
   title: 'Move the call to a lead',
@@ -129,6 +213,8 @@ const later = skill({
     'Remind me to call the lead {lead} {day}',
     'Move the call to the lead {lead} to {day}',
     '{lead} লিডকে {day} কল করব',
+    'Follow up with the lead {lead} on {day}',
+    '{lead} লিডকে {day} আবার ফোন করতে হবে',
   ],
   takes: {
     lead: needed(someText('name, business or phone number of a lead'), 'Which lead?'),
@@ -187,4 +273,4 @@ function stands(lead: Lead) {
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
-export const skills = [callsDue, standing, sales, later]
+export const skills = [callsDue, standing, sales, sellers, later]

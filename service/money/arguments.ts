@@ -12,7 +12,14 @@ import { DEPOSITS, type Deposit, INTENTS, type IntentId } from '../../model/mone
 import { PARTY_ROLES, type PartyRole } from '../../model/money/party'
 import { PLACE_CURRENCIES, PLACE_KINDS, type PlaceKind } from '../../model/money/place'
 import { type Paper, PROOF_KINDS, type ProofKind } from '../../model/money/proof'
-import { OPENING_SOURCES, type OpeningSource, SELLS, STARTS, type SwitchOn } from '../../model/money/setup'
+import {
+  OPENING_SOURCES,
+  type OpeningSource,
+  SELLS,
+  STARTS,
+  type SwitchOn,
+  VAT_STATUSES,
+} from '../../model/money/setup'
 import type { Poisha } from '../../model/poisha'
 import { DAY, FILE, keysOf } from '../kernel/arguments'
 
@@ -57,9 +64,9 @@ export const DATES = z.object({
 export const SWITCH_ON = z.object({
   ...DATES.shape,
   sells: z.array(keysOf(SELLS)).max(4),
-  vat_status: z.enum(['registered', 'not_registered']),
+  vat_status: keysOf(VAT_STATUSES),
   first_year: z.enum(['yes', 'no', 'not_sure']),
-  start: keysOf(STARTS),
+  start: keysOf(STARTS).optional(),
 }) satisfies z.ZodType<SwitchOn>
 
 export const PLACE = z.object({

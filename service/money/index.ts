@@ -1,3 +1,6 @@
 export { shareMoneyToAllot } from './owners/founder-money'
+export { beginWithCash } from './places/change-places'
 export { rateOn } from './rates/rates'
+export { booksSoFar } from './setup/books-so-far'
+export { planBooks } from './setup/setup'
 export { salaryTaxDeposits } from './tax/salary-tax-deposits'

@@ -1,6 +1,6 @@
 import type { PushButton } from '../../model/push'
 import type { ArgsOf, MethodName } from '../../model/rpc'
-import { type ChangeCall, ReadCall } from '../kernel/call'
+import { type Ask, type ChangeCall, ReadCall } from '../kernel/call'
 import type { Caller } from '../kernel/caller'
 import type { Company } from '../kernel/company'
 import type { OuterCall } from '../kernel/outer-call'
@@ -27,10 +27,15 @@ export async function pressButton(call: OuterCall, key: string, button: PushButt
     const found = takePrivateKey<Buttons>(inside, BUTTON_KEYS, key)
     return { device: found?.subject ?? '', does: found?.data[button] ?? refuse(USED, 'expired') }
   })
-  const [fn, ...args] = does
   const caller = () => ownerOf(call, company, device)
-  const { news } = await perform(call.office, { company, caller, now: call.now }, fn, args)
-  if (news) call.news.push(news)
+  const act = async (fn: string, args: unknown[]) => {
+    const { data, news } = await perform(call.office, { company, caller, now: call.now, ask }, fn, args)
+    if (news) call.news.push(news)
+    return data as never
+  }
+  const ask: Ask = (fn, ...args) => act(fn, args)
+  const [fn, ...args] = does
+  await act(fn, args)
   return { text: OUTCOMES[button] }
 }
 

@@ -14,6 +14,9 @@ const unreadNotifications = skill({
     'What are my unread notifications?',
     'আমার নতুন নোটিফিকেশন আছে?',
     'Is there anything new for me?',
+    'Any updates for me?',
+    'কোনো নতুন নোটিফিকেশন আছে?',
+    'What is new for me?',
   ],
   takes: {},
   async run(work) {

@@ -2,7 +2,7 @@ import type { OutreachAttempt } from '../../model/outreach/methods'
 import { LONGEST_PAGE } from '../../model/page'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, someDays, someText } from '../kernel/skill'
+import { act, needed, skill, someDays, someName, someText } from '../kernel/skill'
 import { CAME_OF_IT } from './runs/settle'
 
 const activity = skill({
@@ -16,16 +16,30 @@ const activity = skill({
     'How many AI calls went out {when}?',
     'Did anybody answer the AI calls {when}?',
     'AI {when} কাকে কল করেছে?',
+    'What did the AI caller hear from {who}?',
+    'What did {who} tell the AI caller?',
+    'Did the AI reach {who}?',
+    'AI কে {who} কী বলেছে?',
+    'What came of the AI calls {when}?',
+    'Which calls did the AI caller make {when}?',
+    'What did people tell the AI caller {when}?',
+    'How are the automatic calls going?',
+    'AI কল থেকে কী জানা গেছে {when}?',
+    'How many people did outreach reach {when}?',
+    '{when} কয়টা AI কল হয়েছে?',
   ],
-  takes: { when: someDays('days to look at') },
-  async run(work, { when }) {
+  takes: {
+    when: someDays('days to look at'),
+    who: someName('one applicant or lead whom it called', ['candidates', 'leads']),
+  },
+  async run(work, { when, who = '' }) {
     const days = when && { from: when.from, to: when.to }
     const { items: made, next } = await work.ask('outreach.attempts', {
-      ...{ channel: '', planId: '', status: '', q: '', limit: LONGEST_PAGE },
+      ...{ channel: '', planId: '', status: '', q: who, limit: LONGEST_PAGE },
       ...days,
     })
     const page = work.link('Outreach activity', 'outreach.activity')
-    if (!made.length) return { text: `Nothing went out then: see ${page}.` }
+    if (!made.length) return { text: `Nothing went out ${who ? `to ${who}` : 'then'}: see ${page}.` }
     const reached = made.filter(({ status }) => status === 'completed' || status === 'answered').length
     return {
       text: [

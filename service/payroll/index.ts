@@ -9,3 +9,4 @@ export {
 } from './months/approved-salaries'
 export { savedMonths, sheetPay } from './months/sheet-pay'
 export { costBearers } from './profiles/cost-allocation'
+export { holdsSalaries } from './profiles/holds-salaries'

@@ -55,6 +55,10 @@ const monthStanding = skill({
     'Whose salary of {month} is not paid yet?',
     '{month} মাসের মোট বেতন কত?',
     'Has everybody been paid for {month}?',
+    'How much did salaries come to in {month}?',
+    '{month} মোট কত বেতন গেল?',
+    '{month} বেতন বাবদ মোট কত গেছে?',
+    'How much went out for salaries in {month}?',
   ],
   // who hasn't paid is a customer
   hears(text) {
@@ -125,6 +129,10 @@ const payOfPerson = skill({
     'What is {who} paid?',
     '{who} মাসে কত পায়?',
     '{who} কত টাকা পায়?',
+    'Basic salary of {who}',
+    '{who} এর বেসিক কত?',
+    "What is {who}'s basic?",
+    '{who} এর গ্রস বেতন কত?',
   ],
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
@@ -242,6 +250,9 @@ const slipsSent = skill({
     'Which payslips were not sent?',
     'Send the pay slips of {month}',
     'সবাই কি বেতন স্লিপ পেয়েছে?',
+    'Who did not get their payslip?',
+    'কে কে পে স্লিপ পায়নি?',
+    'Are the payslips of {month} out?',
   ],
   takes: { month: someMonth('the month that was paid; without it, the last one') },
   async run(work, { month = lastMonth(work) }) {
@@ -318,6 +329,13 @@ const ownSlips = skill({
     'When is payday?',
     'Why is my salary less {month}?',
     'আমার বেতন এত কম কেন?',
+    'Did I get my bonus?',
+    'Is the Eid bonus paid?',
+    'ঈদ বোনাস কি দেওয়া হয়েছে?',
+    'আমার বোনাস কত?',
+    'বোনাস কবে দিবে?',
+    'What is cut from my salary?',
+    'আমার বেতন থেকে কী কী কাটা হয়েছে?',
   ],
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {

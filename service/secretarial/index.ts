@@ -1,1 +1,2 @@
 export { boardMembers } from './book/board-members'
+export { holdsShares } from './book/holds-shares'

@@ -29,6 +29,9 @@ const directors = skill({
     'Is {name} a director?',
     'আমাদের পরিচালক কারা?',
     'কোম্পানির চেয়ারম্যান কে?',
+    'কোম্পানির এমডি কে?',
+    'বোর্ডে কে কে আছে?',
+    'Names of the directors',
   ],
   takes: {
     name: someText('one of them; without it, all'),
@@ -129,6 +132,9 @@ const banks = skill({
     'Which bank do we use?',
     'Who are the signatories of our bank account?',
     'ব্যাংকে কে সই করে?',
+    'Whose signature does the bank need?',
+    'চেকে কে সই করতে পারে?',
+    'Which banks do we have accounts with?',
   ],
   takes: {},
   async run(work) {
@@ -163,6 +169,10 @@ const meetings = skill({
     'When was the last AGM?',
     'What was decided at the {meeting} board meeting?',
     'শেষ বোর্ড মিটিং কবে হয়েছিল?',
+    'What was the last board decision?',
+    'What did the board decide {when}?',
+    'বোর্ডের শেষ সিদ্ধান্ত কী?',
+    'When did the board last meet?',
   ],
   takes: {
     meeting: someText('one meeting, by its number, such as “42nd”; without it, the last ones'),
@@ -218,6 +228,8 @@ const nextMeeting = skill({
     'Is there a board meeting soon?',
     'সামনে কোনো বোর্ড মিটিং আছে?',
     'Next board meeting',
+    'When does the board meet?',
+    'এজিএম কবে?',
   ],
   takes: {},
   async run(work) {
@@ -259,6 +271,8 @@ const capital = skill({
     'How much share capital do we have?',
     'What is the nominal value of a share?',
     'আমাদের পরিশোধিত মূলধন কত?',
+    'What is the share capital?',
+    'অনুমোদিত মূলধন কত?',
   ],
   takes: {},
   async run(work) {

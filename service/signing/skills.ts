@@ -58,6 +58,13 @@ const stillToSign = skill({
     'Who still has to sign the {what}?',
     'Did everybody sign the {what}?',
     '{what} কে কে সই করেনি?',
+    'Which contracts wait for a signature?',
+    'How many papers are waiting for signatures?',
+    'Which papers are not signed yet?',
+    'কয়টা কাগজে সই বাকি?',
+    'কোন কোন চুক্তিতে এখনও সই হয়নি?',
+    'Who did not sign their contract?',
+    'সই এর জন্য কয়টা চুক্তি পড়ে আছে?',
   ],
   takes: {
     what: someText('the name of the paper; without it, all that they asked others to sign', PAPERS_CALLED),

@@ -20,6 +20,11 @@ const posts = skill({
     'What did we post on Facebook {when}?',
     'Did any social post fail {when}?',
     'ফেসবুকে {when} কী পোস্ট হবে?',
+    'What is planned for our Facebook page {when}?',
+    'Which posts went out {when}?',
+    'Did our post go online?',
+    '{when} ফেসবুকে কী পোস্ট করা হয়েছে?',
+    'What comes on our page {when}?',
   ],
   takes: { when: someDays('days to look at') },
   async run(work, { when }) {

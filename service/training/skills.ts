@@ -5,7 +5,17 @@ import type { CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, somebody, someDay, someText, Unclear, type Work } from '../kernel/skill'
+import {
+  act,
+  needed,
+  skill,
+  somebody,
+  someDay,
+  someName,
+  someText,
+  Unclear,
+  type Work,
+} from '../kernel/skill'
 
 const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
   Assigned: 'not started',
@@ -39,8 +49,15 @@ const toLearn = skill({
     'আমার ট্রেনিং কবে শেষ করতে হবে?',
     'আমার কোনো ট্রেনিং বাকি আছে?',
     'আমাকে কী কী শিখতে হবে?',
+    'Do I have to do the {course} training?',
+    'Where do I find my {course} course?',
+    'Where is my training?',
+    'আমার {course} ট্রেনিং কোথায় পাব?',
+    'আমি কোন ট্রেনিং করব?',
+    'আমার কোর্স কোথায়?',
+    'আমি কি {course} কোর্সে পাস করেছি?',
   ],
-  takes: { course: someText('the title of one of them; without it, all', TOPICS) },
+  takes: { course: someName('the title of one of them; without it, all', ['courses'], TOPICS) },
   async run(work, { course: typed }) {
     const { assignments: all } = await work.ask('training.mine')
     const named = typed ? all.filter(({ course }) => normText(course).includes(normText(typed))) : []
@@ -82,6 +99,9 @@ const certificates = skill({
     'Is {who} certified?',
     'আমার সার্টিফিকেট কোথায়?',
     '{who} এর কী কী সার্টিফিকেট আছে?',
+    'Did {who} get a certificate?',
+    'My training certificates',
+    'আমার ট্রেনিং সার্টিফিকেট দেখাও',
   ],
   takes: { who: somebody('whose certificates; without it, their own') },
   async run(work, { who = work.me }) {
@@ -134,8 +154,14 @@ const progress = skill({
     'কে কে ট্রেনিং শেষ করেনি?',
     '{course} ট্রেনিং কত জন শেষ করেছে?',
     'আমাদের কী কী ট্রেনিং আছে?',
+    'Who still has to do the {course} course?',
+    'How far are people with the {course} course?',
+    'Who failed the {course} course?',
+    'কার কার {course} ট্রেনিং বাকি?',
+    '{course} কোর্সে কে কে পাস করেছে?',
+    'Who did the {course} training?',
   ],
-  takes: { course: someText('the title of the course; without it, all courses', TOPICS) },
+  takes: { course: someName('the title of the course; without it, all courses', ['courses'], TOPICS) },
   async run(work, { course: typed }) {
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
@@ -189,6 +215,9 @@ const toScore = skill({
     'Whose course do I have to score?',
     'What training reviews are waiting for me?',
     'আমাকে কার কোর্সের উত্তর দেখতে হবে?',
+    'Whose training answers do I have to check?',
+    'Does any course wait for my review?',
+    'কোন কোন কোর্সের উত্তর আমাকে দেখতে হবে?',
   ],
   takes: {},
   async run(work) {

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { Badge } from '../../ui/badge'
+import { StatusDot } from '../../ui/status-dot'
 import { type Connector, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
 import { CodeBlock } from '../kit/code-block'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { CopyTextButton } from '../kit/copy-text-button'
 import { SheetSection } from '../kit/sheet-section'
-import { StatusDot } from '../kit/status-dot'
 import { agoText } from '../times'
 import { gmailScript } from './gmail-script'
 

@@ -2,8 +2,8 @@ import type { OutreachBoot } from '../../../model/outreach/methods'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { ConnectorCard, ConnectorCards } from '../../ui/connector-card'
 import { type ConnectorStatus, isFoundBy, NOT_CONNECTED } from '../connector'
-import { ConnectorCard, ConnectorCards } from '../kit/connector-card'
 import { ConnectorLogo } from '../kit/connector-logo'
 
 const CHANNELS = [

@@ -6,8 +6,8 @@ import { FormError } from '../../ui/form/form-error'
 import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
+import { StatusDot } from '../../ui/status-dot'
 import { connectorsApi } from '../connectors-api'
-import { StatusDot } from '../kit/status-dot'
 import { stampText } from '../times'
 
 /** What was sent to an address lately, and what became of it. */

@@ -14,8 +14,8 @@ import {
 } from '../../ui/dropdown-menu'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
+import { StatusDot } from '../../ui/status-dot'
 import { connectorsApi } from '../connectors-api'
-import { StatusDot } from '../kit/status-dot'
 import { DeliveryLog } from './delivery-log'
 import { targetStatus } from './target-status'
 

@@ -21,7 +21,7 @@ export async function readLeads(known?: LeadsNow): Promise<LeadsNow> {
     leads = merged(leads, page)
     after = page.next
   }
-  return { ...now, leads: leads.sort(byUrgency) }
+  return { ...now, leads: byUrgency(leads) }
 }
 
 function merged(leads: Lead[], page: Pick<LeadsBoot, 'leads' | 'gone'>) {
@@ -31,9 +31,13 @@ function merged(leads: Lead[], page: Pick<LeadsBoot, 'leads' | 'gone'>) {
 }
 
 /** In the order in which they are called: what is due first, of one moment the hot ones, and last what has no time. */
-function byUrgency(one: Lead, other: Lead) {
-  const due = (lead: Lead) => doByTime(lead)?.getTime() ?? Number.POSITIVE_INFINITY
-  const isHot = ({ heat }: Lead) => Number(heat === 'Hot')
-  const [first, second] = [due(one), due(other)]
-  return first === second ? isHot(other) - isHot(one) : first - second
+function byUrgency(leads: Lead[]) {
+  // a time is read once, not at each of a hundred thousand comparisons
+  const all = leads.map(lead => ({
+    lead,
+    due: doByTime(lead)?.getTime() ?? Number.POSITIVE_INFINITY,
+    isHot: Number(lead.heat === 'Hot'),
+  }))
+  all.sort((one, other) => (one.due === other.due ? other.isHot - one.isHot : one.due - other.due))
+  return all.map(({ lead }) => lead)
 }

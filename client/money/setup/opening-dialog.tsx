@@ -26,12 +26,13 @@ import { useSetup } from '../kit/use-setup'
 interface OpeningDialogProps {
   open: boolean
   onClose(): void
+  onSaved?(): void
   /** only says where the money came from that is there already */
   confirms?: boolean
 }
 
 /** What each place held on the day the books start. */
-export function OpeningDialog({ open, onClose, confirms = false }: OpeningDialogProps) {
+export function OpeningDialog({ open, onClose, onSaved, confirms = false }: OpeningDialogProps) {
   const { data: setup } = useSetup()
   return (
     <FormModal
@@ -45,7 +46,12 @@ export function OpeningDialog({ open, onClose, confirms = false }: OpeningDialog
           : `What each place held on ${shortDate(setup?.books_from)}, the day your books start.`
       }
     >
-      <OpeningLoader confirms={confirms} isFinal={setup?.state === 'final'} onClose={onClose} />
+      <OpeningLoader
+        confirms={confirms}
+        isFinal={setup?.state === 'final'}
+        onClose={onClose}
+        onSaved={onSaved}
+      />
     </FormModal>
   )
 }
@@ -55,6 +61,7 @@ interface FormProps {
   /** setup is finished: somebody else approves what is changed */
   isFinal: boolean
   onClose(): void
+  onSaved: (() => void) | undefined
 }
 
 function OpeningLoader(props: FormProps) {
@@ -81,6 +88,7 @@ function OpeningForm({
   confirms,
   isFinal,
   onClose,
+  onSaved,
   opening,
   directors,
 }: FormProps & { opening: OpeningState; directors: { id: string; name: string }[] }) {
@@ -110,6 +118,7 @@ function OpeningForm({
                 : `Opening balances saved (${no})`,
             )
             onClose()
+            onSaved?.()
           },
         )
       }

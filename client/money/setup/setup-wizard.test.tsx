@@ -16,7 +16,12 @@ test.each([
   'the books of a company of %s start with this financial year, unless it chooses an earlier one',
   async (incorporated, offered, starts) => {
     const service = fakeService(() => ({ ok: true, data: { books_from: starts } }))
-    const setup = { vat: 'not_registered', incorporated } as SetupState
+    const setup = {
+      vat: 'not_registered',
+      incorporated,
+      sells: [],
+      start: 'catchup',
+    } as unknown as SetupState
     render(<SetupWizard today="2026-12-24" setup={setup} />)
     for (const _ of ['sells', 'start']) await userEvent.click(screen.getByText('Next'))
     const choices = screen.queryAllByRole('radio', { name: /^From / }).map(({ textContent }) => textContent)

@@ -44,23 +44,21 @@ interface Answers {
 export function SetupWizard({ today, setup }: { today: string; setup: SetupState }) {
   const [step, setStep] = useState(1)
   const [answers, setAnswers] = useState<Answers>({
-    ...{ sells: ['services'], vat: setup.vat, start: 'catchup', incorporated: setup.incorporated || today },
-    ...{ firstYear: 'not_sure', firstEnd: '', from: 'now' },
+    ...{ sells: setup.sells.length ? setup.sells : ['services'], vat: setup.vat, start: setup.start },
+    ...{ incorporated: setup.incorporated || today, firstYear: 'not_sure', firstEnd: '' },
+    from: setup.start === 'new' ? 'start' : 'now',
   })
   const { busy, error, save } = useSaving()
   const set = (part: Partial<Answers>) => setAnswers({ ...answers, ...part })
   const dates = datesOf(answers, today)
-  const canGoOn =
-    step === 1
-      ? answers.sells.length > 0 && answers.vat !== 'enlisted'
-      : step === 2 || Boolean(answers.incorporated)
+  const canGoOn = step === 1 ? answers.sells.length > 0 : step === 2 || Boolean(answers.incorporated)
   const switchOn = () =>
     save(
       () =>
         rpc('acc.setup.switchOn', {
           ...{ first_from: dates.first_from, first_to: dates.first_to, books_from: dates.books_from },
           ...{ fy_start: 7, sells: answers.sells, first_year: answers.firstYear, start: answers.start },
-          vat_status: answers.vat === 'registered' ? 'registered' : 'not_registered',
+          vat_status: answers.vat,
         }),
       ({ books_from }) => toast.success(`Money is on. Your books start ${shortDate(books_from)}.`),
     )
@@ -149,7 +147,9 @@ function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
         />
       </div>
       {vat === 'enlisted' && (
-        <NoteBox>Turnover-tax companies file Mushak 9.2, which Money can't prepare yet.</NoteBox>
+        <NoteBox>
+          Your sales carry no VAT. Turnover tax is filed with Mushak 9.2, which Money doesn’t prepare.
+        </NoteBox>
       )}
     </>
   )

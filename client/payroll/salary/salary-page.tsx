@@ -1,5 +1,5 @@
 import { ChevronLeft } from 'lucide-react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { useBackLayer } from '../../ui/back-layer'
@@ -49,8 +49,9 @@ function Views({ view: asked = '', month }: ViewsProps) {
     setView(asked)
     if (month && /^\d{4}-\d\d$/.test(month)) moveToMonth(month)
   })
+  // before what stands in it asks for the month that was open last: of thousands, each takes a second
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
-  useEffect(() => follow(), [asked, month])
+  useLayoutEffect(() => follow(), [asked, month])
 
   const isOpened = view !== asked
   const close = () => setView(asked)

@@ -40,6 +40,8 @@ const emptyMonth = (month: string): Salary => ({
 export const lastMonth = () => monthLater(todayBd(), -1)
 
 let salary = emptyMonth(lastMonth())
+/** the one that is being read */
+let opening: Salary | undefined
 /** everybody's, which serve every month */
 let profiles: { emps: PayProfile[]; mark: string } = { emps: [], mark: '' }
 const changes = listeners()
@@ -65,7 +67,7 @@ let stopWatching = () => {}
 function subscribe(listener: () => void) {
   const stopListening = changes.add(listener)
   if (!listening++) stopWatching = watchAreas(['payroll'], () => void refresh())
-  if (!salary.answer && !salary.error) void openMonth(salary.month)
+  if (!salary.answer && !salary.error && salary !== opening) void openMonth(salary.month)
   return () => {
     stopListening()
     if (!--listening) stopWatching()
@@ -80,6 +82,7 @@ function show(next: Salary) {
 /** Leaves the month that was open, with whatever wasn't saved. */
 export async function openMonth(month: string) {
   const opened = emptyMonth(month)
+  opening = opened
   show(opened)
   try {
     const answer = await read(month)

@@ -6,7 +6,7 @@ import { assembleNavigation, pageLabel } from '../navigation/navigation'
 
 /** All modules' pages and the ways to them, put together once. */
 export const navigation = assembleNavigation(allModules())
-export const pages = lazyPages(navigation)
+export const pages = lazyPages(navigation, allModules().find(({ gate }) => gate)?.gate)
 export const labelOf = (page: string) => pageLabel(navigation, page)
 /** The same, as a title: "Profile" for "the profile". */
 export const titleOf = (page: string) => upperFirst(labelOf(page).replace(/^the /, ''))

@@ -1,5 +1,5 @@
-import type { ComponentType, ReactPromise } from 'react'
-import type { PageProps } from '../../core/client-module'
+import { type ComponentType, createElement, type ReactPromise } from 'react'
+import type { ClientModule, PageProps } from '../../core/client-module'
 import { untilOnline } from '../../core/net-state'
 import { prefetchPage } from '../../core/rpc'
 import { whenQuiet } from '../../core/when-quiet'
@@ -9,7 +9,7 @@ type Page = ComponentType<PageProps>
 type PageCode = Promise<Page> & ReactPromise<Page>
 
 /** The pages' code, fetched when it's first needed or about to be. */
-export function lazyPages({ pages }: Navigation) {
+export function lazyPages({ pages }: Navigation, gate?: ClientModule['gate']) {
   const loading = new Map<string, PageCode>()
   let preloaded = false
 
@@ -20,7 +20,7 @@ export function lazyPages({ pages }: Navigation) {
     const known = loading.get(key)
     const start = pages.get(key)?.load
     if (known || !start) return known
-    const fresh = withOutcome(start())
+    const fresh = withOutcome(gate?.pages.includes(moduleOf(key)) ? behind(gate.load(), start()) : start())
     loading.set(key, fresh)
     return fresh
   }
@@ -61,6 +61,12 @@ export function lazyPages({ pages }: Navigation) {
 }
 
 const noop = () => {}
+
+/** Both are fetched at once, and drawn at once. */
+async function behind(gate: ReturnType<NonNullable<ClientModule['gate']>['load']>, code: Promise<Page>) {
+  const [Gate, Page] = await Promise.all([gate, code])
+  return (props: PageProps) => createElement(Gate, { page: props.page }, createElement(Page, props))
+}
 
 /** Notes the outcome where React looks for it, so that a page whose code is there is drawn at once. */
 function withOutcome(code: PageCode) {

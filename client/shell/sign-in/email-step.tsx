@@ -1,3 +1,4 @@
+import { isConnecting } from '../../core/connect-handoff'
 import { suggestEmail } from '../../core/sign-in-form'
 import { Button } from '../../ui/button'
 import { Input } from '../../ui/input'
@@ -28,6 +29,11 @@ export function EmailStep({ signIn, note }: { signIn: SignIn; note?: string }) {
             ? 'Sign in, or set up your company in a minute.'
             : 'Sign in with the email your company uses.'}
       </StepTitle>
+      {isConnecting() && (
+        <p className="mb-4 rounded-md bg-violet-soft px-3 py-2.5 text-sm text-violet-ink">
+          Sign in to connect your AI app to VexoKX.
+        </p>
+      )}
       {note && <p className="mb-4 rounded-md bg-warn-soft px-3 py-2.5 text-sm text-warn">{note}</p>}
       <label htmlFor="email" className="mb-1.5 block font-medium text-sm">
         {welcome ? 'Email' : 'Work email'}

@@ -2,7 +2,7 @@ import './sign-in-tours'
 import { useEffect, useState } from 'react'
 import type { WelcomeInfo } from '../../../model/shell/methods'
 import { setFreshSignIn } from '../../core/sign-in-storage'
-import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
+import { ArtPanel } from '../../ui/art-panel'
 import { BrandLockup } from '../../ui/brand-lockup'
 import { useTourPlayer } from '../../ui/tour/use-tour-player'
 import { CodeStep } from './code-step'
@@ -35,7 +35,7 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
 
   return (
     <div className="grid h-full grid-cols-1 overflow-y-auto lg:grid-cols-[minmax(0,1.05fr)_minmax(0,1fr)]">
-      <ArtPanel welcome={signIn.welcome} />
+      <Greeting welcome={signIn.welcome} />
       <main className="flex min-h-full flex-col px-5 pb-8 sm:px-10">
         <div className="pa-bar flex h-16 shrink-0 items-center gap-2">
           <span className="mr-auto lg:invisible">
@@ -59,27 +59,16 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
   )
 }
 
-function ArtPanel({ welcome }: { welcome: WelcomeInfo | undefined }) {
+function Greeting({ welcome }: { welcome: WelcomeInfo | undefined }) {
   const company = welcome?.company
-  return (
-    <aside
-      aria-label="VexoKX"
-      className="pa-art relative isolate flex flex-col justify-between overflow-clip p-10 max-lg:hidden"
-    >
-      <ShaderBackdrop seed={1} className="-z-10" />
-      <div className="absolute inset-0 -z-10 bg-gradient-to-t from-background via-background/70 to-transparent" />
-      <BrandLockup />
-      <div className="max-w-lg">
-        <p className="font-semibold text-[34px] leading-[1.15] tracking-[-0.025em]">
-          {company ? 'Welcome to ' : 'Run your whole team from '}
-          <span className="text-violet-ink">{company ? 'the team.' : 'one calm place.'}</span>
-        </p>
-        <p className="mt-4 text-muted text-reading">
-          {company
-            ? `Your work at ${company} starts here: your profile, your learning and your team, in one place.`
-            : 'Hiring, onboarding, leads, incentives, payroll and compliance, built for how companies in Bangladesh actually work.'}
-        </p>
-      </div>
-    </aside>
+  return company ? (
+    <ArtPanel title="Welcome to" accent="the team.">
+      Your work at {company} starts here: your profile, your learning and your team, in one place.
+    </ArtPanel>
+  ) : (
+    <ArtPanel title="Run your whole team from" accent="one calm place.">
+      Hiring, onboarding, leads, incentives, payroll and compliance, built for how companies in Bangladesh
+      actually work.
+    </ArtPanel>
   )
 }

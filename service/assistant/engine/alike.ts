@@ -43,7 +43,7 @@ export function alikeSkills(index: SkillIndex, request: Request): Alike[] {
 /** Two sentences that are alike tell more than one. */
 const SECOND = 0.3
 
-type Marks = Map<string, number>
+export type Marks = Map<string, number>
 
 /** All sentences by what marks them, worked out once. */
 const sentencesOf = rememberedOf((index: SkillIndex) => {
@@ -73,7 +73,7 @@ function evened(marks: Marks, rarity: (mark: string) => number) {
 /** What people name is the same whoever, whenever and whatever it is: a word that no sentence has may be the name of something. */
 const [WHO, WHEN, NAMED] = ['{who}', '{when}', '{named}']
 
-const partsOf = (request: Request) => [
+export const partsOf = (request: Request) => [
   ...request.words.flatMap((word, place, words) => {
     if (!inSpan(request, word)) return word
     const isNew = !request.people.some(
@@ -82,9 +82,10 @@ const partsOf = (request: Request) => [
     return isAmong(request.people, word) && isNew ? WHO : []
   }),
   ...(request.days.length ? [WHEN] : []),
+  ...request.things.map(({ kind }) => `{${kind}}`),
 ]
 
-function partsOfPhrase({ parts, days, skill }: Phrase) {
+export function partsOfPhrase({ parts, days, skill }: Phrase) {
   const slotOf = (part: string) => skill.takes[part] as Slot
   const isWhen = days.length > 0 || parts.some(part => typeof part === 'string' && isTime(slotOf(part).kind))
   return [
@@ -93,7 +94,12 @@ function partsOfPhrase({ parts, days, skill }: Phrase) {
   ]
 }
 
-const standsFor = (slot: Slot) => (slot.kind === 'person' ? WHO : slot.kind === 'text' ? kindNamed(slot) : [])
+const standsFor = (slot: Slot) =>
+  slot.kind === 'person'
+    ? WHO
+    : slot.kind === 'text'
+      ? [kindNamed(slot), ...(slot.names ?? []).map(kind => `{${kind}}`)]
+      : []
 
 const [PAIR, SOUNDS] = [0.8, 0.5]
 
@@ -104,7 +110,7 @@ const weightOf = (word: Word) => (isOwn(word) ? 2 : saysLittle(word) ? 0.3 : 1)
  * What a sentence shares with others that mean the same: its words, whichever way they are written, those that stand side by
  * side, and groups of the sounds in them, which bear with any spelling.
  */
-function marksOf(index: SkillIndex, parts: (Word | string)[]) {
+export function marksOf(index: SkillIndex, parts: (Word | string)[]) {
   const marks: Marks = new Map()
   const add = (mark: string, weight: number) => marks.set(mark, (marks.get(mark) ?? 0) + weight)
   let before: string[] = []
@@ -128,7 +134,8 @@ function marksOf(index: SkillIndex, parts: (Word | string)[]) {
 /** "Khoroch" may be খরচ or করেছ: it counts as a part of each. */
 function meaningsOf(index: SkillIndex, word: Word) {
   if (isOwn(word)) return ['me']
-  const meant = index.meant(word)
+  const known = index.meant(word)
+  const meant = known.length ? known : index.formsOf(word)
   const kinds = meant.flatMap(stem => index.kindsOf.get(stem) ?? [])
   return meant.length
     ? [...new Set([...meant, ...kinds, ...(kinds.length ? [NAMED] : [])])]

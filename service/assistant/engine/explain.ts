@@ -19,7 +19,7 @@ interface Explained {
 export function explain(compared: Compared, { explained }: Filled): Required<Explained> {
   const { request, phrase } = compared
   const words = request.words.filter(word => !isAmong(explained, word) && !inSpan(request, word))
-  const spans = [...request.people, ...request.days, ...request.numbers]
+  const spans = [...request.people, ...request.days, ...request.numbers, ...request.things]
   const parts: Explained[] = [
     { fits: SPAN * explained.length },
     ...words.map(word => explainWord(compared, word)),

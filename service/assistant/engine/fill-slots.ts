@@ -43,6 +43,7 @@ export function fill(compared: Compared): Filled {
       take(
         name,
         free(request.quotes) ??
+          free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
           textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
           free(namesFor(compared, name)) ??
           free(strangeThing(compared, slot)),
@@ -125,7 +126,9 @@ const namesFor = ({ call, phrase: { skill, parts }, request }: Compared, name: s
 function thingsNamed({ index, request, meant }: Compared, slot: Slot): Span[] {
   if (!slot.such) return []
   const isSuch = (word?: Word) =>
-    word && meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
+    word &&
+    !isAmong(request.days, word) &&
+    meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
   const { words, text } = request
   const first = words.findIndex(isSuch)
   const after = words.findIndex((word, place) => place > first && !isSuch(word))
@@ -251,7 +254,7 @@ type Part = Pick<Span, 'at' | 'end'>
 
 export const isAmong = (spans: readonly Part[], part: Part) => spans.some(span => isWithin(part, span))
 
-export const inSpan = ({ people, days, numbers }: Request, part: Part) =>
-  [people, days, numbers].some(spans => isAmong(spans, part))
+export const inSpan = ({ people, days, numbers, things }: Request, part: Part) =>
+  [people, days, numbers, things].some(spans => isAmong(spans, part))
 
 export const isTime = (kind: Slot['kind']) => kind === 'days' || kind === 'day' || kind === 'month'

@@ -30,9 +30,19 @@ function slipIn(call: ReadCall, skills: Skill[], { function: { name, arguments: 
 
   const skill = skills.find(one => one.name === name)
   if (!skill) return `There is no tool ${name}. Use another one, or say that you can't.`
-  const takes: Record<string, Slot> = skill.takes
-  const known = Object.keys(takes).filter(key => takes[key]?.kind !== 'record')
-  const unknown = Object.keys(values).filter(key => !known.includes(key) && key !== PLAN_ENTRY)
+  const { [PLAN_ENTRY]: _entry, ...given } = values
+  const known = Object.entries<Slot>(skill.takes).flatMap(([key, { kind }]) => (kind === 'record' ? [] : key))
+  return slipInValues(call, skill, given, known)
+}
+
+/** The same for what is said for one skill, of which a model may name what is `known`. */
+export function slipInValues(
+  call: ReadCall,
+  { takes }: Skill,
+  values: Record<string, unknown>,
+  known = Object.keys(takes),
+) {
+  const unknown = Object.keys(values).filter(key => !known.includes(key))
   if (unknown.length)
     return `Not done: it takes ${known.join(', ') || 'nothing'}, not ${unknown.join(', ')}. Call it again.`
   const invented = known.find(key => takes[key]?.kind === 'person' && isNoName(call, values[key]))

@@ -8,17 +8,13 @@ export const PLAN_ENTRY = 'plan_entry'
 
 /** What a model may use: each skill, and two ways to speak with the person. */
 export const toolsFor = (skills: Skill[]): ModelQuestion['tools'] => [
-  ...skills.map(({ name, title, asked, takes }) => {
-    const slots = Object.entries<Slot>(takes)
-    const knowsOpen = slots.some(([, { kind }]) => kind === 'record')
-    return tool(
-      name,
-      `${title}. For requests such as: ${asked.slice(0, 2).join(' / ')}${knowsOpen ? FOR_OPEN : ''}`,
-      {
-        ...Object.fromEntries(slots.map(([slot, one]) => [slot, shapeOf(one)])),
-        [PLAN_ENTRY]: { type: 'integer' },
-      },
-    )
+  ...skills.map(skill => {
+    const { description, properties } = skillWords(skill)
+    const knowsOpen = Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'record')
+    return tool(skill.name, description + (knowsOpen ? FOR_OPEN : ''), {
+      ...properties,
+      [PLAN_ENTRY]: { type: 'integer' },
+    })
   }),
   tool(
     ASK_PERSON,
@@ -33,6 +29,17 @@ export const toolsFor = (skills: Skill[]): ModelQuestion['tools'] => [
     ['steps'],
   ),
 ]
+
+/** What a model reads of a skill, and of what it may say for it. */
+export const skillWords = ({ title, asked, takes }: Skill) => ({
+  description: `${title}. For requests such as: ${asked.slice(0, 2).join(' / ')}`,
+  properties: Object.fromEntries(
+    Object.entries<Slot>(takes).flatMap(([slot, one]) => {
+      const shape = shapeOf(one)
+      return shape ? [[slot, shape]] : []
+    }),
+  ),
+})
 
 const FOR_OPEN = ' (without a name: what is attached or open on their page)'
 

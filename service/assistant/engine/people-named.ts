@@ -61,15 +61,29 @@ export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]
 const LONGEST_NAME = 120
 
 /** Where names stand in a request. */
-export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (word: Word) => boolean) {
+export function namesIn(
+  call: ReadCall,
+  text: string,
+  words: Word[],
+  { isOther, isKnown }: Record<'isOther' | 'isKnown', (word: Word) => boolean>,
+) {
   if (!mayCall(call, call.me, 'people.dir')) return []
   const found: { text: string; at: number; end: number }[] = []
+  /** "Shakil Ahmed" is nobody here, though Tanvir Ahmed is. */
+  const isOfStranger = (word: Word, before: Word | undefined) =>
+    before !== undefined &&
+    before.typed.length > 2 &&
+    /^\s$/.test(text.slice(before.end, word.at)) &&
+    !isOther(before) &&
+    !isKnown(before) &&
+    !isName(before) &&
+    !namedFirst(call, word.typed)
+  const isName = (word: Word) =>
+    exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)
   let last: Word | undefined
   for (const word of words) {
     if (found.length === MOST_NAMED) break
     const isCapital = word.at > 0 && /^\p{Lu}\p{Ll}/u.test(text.slice(word.at))
-    const isName =
-      exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)
     const before = found.at(-1)
     // "Tanvir bhai ke bolo", "Farhana apar number"
     if (last && before?.end === last.end && ADDRESSED.test(word.typed)) {
@@ -77,13 +91,13 @@ export function namesIn(call: ReadCall, text: string, words: Word[], isOther: (w
       last = word
       continue
     }
-    if (isName && last && before?.end === last.end && /^[\s.]+$/.test(text.slice(last.end, word.at))) {
+    if (isName(word) && last && before?.end === last.end && /^[\s.]+$/.test(text.slice(last.end, word.at))) {
       // "Karim Rahim" may be two people, or one
       const both = text.slice(before.at, word.end)
       if (both.length <= LONGEST_NAME && peopleNamed(call, both).people.length)
         Object.assign(before, { text: both, end: word.end })
       else found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
-    } else if (isName && (isCapital || !isOther(word)))
+    } else if (isName(word) && (isCapital || !isOther(word)) && !isOfStranger(word, last))
       found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     last = word
   }
@@ -126,6 +140,14 @@ const ADDRESSED = new RegExp(
 )
 
 const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)
+
+/** Whether somebody is called so by their first name. */
+function namedFirst(call: ReadCall, word: string) {
+  const sounds = withoutEnding(word).map(each => soundOf(each).sounds)
+  return asHeard(call, word).some(({ name, preferredName }) =>
+    [name, preferredName].some(each => sounds.includes(soundOf(wordsIn(each)[0] ?? '').sounds)),
+  )
+}
 
 /** With the endings that names get in a sentence: "Karims", "Karimer", "করিমের". */
 function withoutEnding(word: string) {

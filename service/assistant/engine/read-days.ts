@@ -1,15 +1,27 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, daysBetween, isDay, sameDayIn } from '../../../model/dates'
+import { addDays, daysBetween, isDay, MONTH_NAMES, sameDayIn, WEEKDAY_NAMES } from '../../../model/dates'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
 import { type Clock, daysFrom, type Named } from './named-days'
 import { MOST_NAMED } from './read-words'
+import { isSlip } from './slips'
 
 /** Days that a text names, and where in it. */
 export interface NamedDays extends Named {
   at: number
   end: number
 }
+
+const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES]
+  .map(name => name.toLowerCase())
+  .filter(name => name.length > 5)
+
+/** "Thrusday" and "novmber" are days, too. */
+export const withDaysSpelled = (text: string) =>
+  text.replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
+    const word = typed.toLowerCase()
+    return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(word, name)) ?? typed)
+  })
 
 /** The days that a text names, in English, in Bangla, or in Bangla with Latin letters. */
 export function daysIn(text: string, clock: Clock): NamedDays[] {
@@ -31,11 +43,21 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
   return joined(typed, found.slice(0, MOST_NAMED))
     .map(one => untilNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
+    .map(one => withPart(typed, one))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))
 }
 
 /** "on 25 December", "by Friday": it belongs to the day. */
 const LEADS_TO = /(?<![\p{L}\p{M}\p{N}])(?:in|on|for|from|between|during|since|of|by)\s+(?:the\s+)?$/iu
+
+/** "Sunday morning", "kal sokale" */
+function withPart(text: string, one: NamedDays): NamedDays {
+  const part = one.from === one.to ? PART_OF_DAY.exec(text.slice(one.end))?.[0] : undefined
+  return part ? { ...one, end: one.end + part.length } : one
+}
+
+const PART_OF_DAY =
+  /^\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|at noon|(?:sh?okal|bikal|dupur|sh?ondha|rat)e?|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)(?![\p{L}\p{M}])/iu
 
 /** "Monday to Wednesday" is one period. */
 function joined(text: string, found: NamedDays[]) {

@@ -1,10 +1,11 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
 import { periodText } from '../../../model/dates'
+import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
 import { namesIn, ownManagerIn } from './people-named'
-import { daysIn, type NamedDays } from './read-days'
+import { daysIn, type NamedDays, withDaysSpelled } from './read-days'
 import { asks, MOST_NAMED, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 
@@ -13,6 +14,13 @@ export interface Span {
   text: string
   at: number
   end: number
+}
+
+/** A record that is called by its name, `text`, or by a part of it. */
+export interface Thing {
+  kind: SearchKind
+  text: string
+  typed: string
 }
 
 /** What can be told of a request before it's known what it asks for. */
@@ -24,6 +32,7 @@ export interface Request {
   people: Span[]
   numbers: Span[]
   quotes: Span[]
+  things: (Span & Thing)[]
   /** wants to know something: it never changes anything */
   isQuestion: boolean
   /** what was attached, or lies open */
@@ -35,40 +44,44 @@ interface Told {
   record?: VexoTask | undefined
   /** whom the conversation was about: "his" is theirs */
   earlier?: string | undefined
+  /** what is known to be the name of a record */
+  thing?: Thing | undefined
 }
 
 export function readRequest(
   call: ReadCall,
   index: SkillIndex,
-  { text: told, record, earlier }: Told,
+  { text: told, record, earlier, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = told
+  const text = withDaysSpelled(told)
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
+    .replace(TOLD_ALL, '$1 everybody')
     .replace(TOLD_TO, ' $&')
     .replace(TOLD_TO_ALL, '$1ke')
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
+  const thing = called && { ...called, ...placeOf(called.typed, text) }
   const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
     spanOfDays(call, text, day),
   )
-  const others = words.filter(word => !days.some(day => isWithin(word, day)))
-  const people = namesIn(
-    call,
-    text,
-    others,
-    word =>
+  const others = words.filter(
+    word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
+  )
+  const people = namesIn(call, text, others, {
+    isKnown: word => index.meant(word).length > 0,
+    isOther: word =>
       saysLittle(word) ||
       asks(word) ||
       meansOther(word) ||
       index.with(word.stem).length > 0 ||
       // "din" is a day before it is somebody
       (word.typed.length < 4 && index.meant(word).length > 0),
-  )
+  })
   const manager = people.length ? undefined : ownManagerIn(call, others)
   return {
     text,
@@ -83,6 +96,7 @@ export function readRequest(
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
       spanOf(quoted, at + 1),
     ),
+    things: thing ? [thing] : [],
     isQuestion: isQuestion(text, words),
     record,
   }
@@ -98,6 +112,10 @@ const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning
 
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu
+
+/** "Let all staff know", "tell all the workers" */
+const TOLD_ALL =
+  /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
 
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =
@@ -118,6 +136,11 @@ const isHim = ({ typed }: Word) =>
 
 export const isWithin = (part: { at: number; end: number }, span: { at: number; end: number }) =>
   span.at <= part.at && part.end <= span.end
+
+function placeOf(part: string, text: string) {
+  const at = text.indexOf(part)
+  return { at, end: at + part.length }
+}
 
 const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
 

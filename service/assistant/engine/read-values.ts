@@ -105,12 +105,12 @@ function readPerson({ call, skill, name }: Asked, raw: unknown) {
 }
 
 function readDays(asked: Asked, raw: unknown) {
-  const { call, skill } = asked
+  const { call, skill, slot } = asked
   const { from, to = from, label } = isRecord(raw) ? raw : {}
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const [days] = daysIn(text, clockOf(call, tenseOf(call, skill)))
+  const [days] = daysIn(text, clockOf(call, slot.kind === 'month' ? undefined : tenseOf(call, skill)))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return { from: days.from, to: days.to, label: days.label, day: days.day }
 }
@@ -126,7 +126,7 @@ const AROUND_DAYS = new Set(
 const spanLabel = (from: string, to: string) =>
   from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
 
-/** Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
+/** Whoever approves November's commission means the last one. Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
 function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
   if (!changes(call, skill)) return undefined
   return wordsOf(comparable(skill.asked.join(' '))).some(({ typed }) => TOLD_OF_BEFORE.has(typed))

@@ -20,10 +20,15 @@ export interface Word {
  */
 export const MOST_NAMED = 20
 
+/** কতজন and কত জন, "koydin" and "koy din" are the same. */
+const COUNTED_TOGETHER =
+  /(?<![\p{L}\p{M}])(কত|কয়|koto|koy)(জন|দিন|টা|টি|বার|দূর|jon|din|ta|ti|bar|dur)(?![\p{L}\p{M}])/giu
+
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
   normalForm(text, 'NFKC')
     .replaceAll(/[\u200c\u200d]/g, '')
+    .replaceAll(COUNTED_TOGETHER, '$1 $2')
     .replaceAll(/[‘’`]/g, "'")
 
 export function wordsOf(text: string): Word[] {
@@ -79,6 +84,17 @@ const IRREGULAR: Record<string, string> = {
   hw: 'how',
   u: 'you',
   dont: "don't",
+  // as it is typed on phones
+  whn: 'when',
+  wen: 'when',
+  wich: 'which',
+  hav: 'have',
+  shud: 'should',
+  wud: 'would',
+  agn: 'again',
+  frm: 'from',
+  wrk: 'work',
+  sal: 'salary',
 }
 const PAST_FORMS = new Set([
   'paid',
@@ -92,6 +108,35 @@ const PAST_FORMS = new Set([
   'gave',
   'went',
 ])
+
+/** English words, and what Bangla has for them. */
+const BOTH_WAYS = [
+  'apply application applied আবেদন দরখাস্ত',
+  'applicant candidate প্রার্থী আবেদনকারী',
+  'job position vacancy post পদ চাকরি পোস্ট',
+  'sell sold sale sales বিক্রি',
+  'buy bought কেনা কিনেছি কিনলাম',
+  'sick ill unwell fever অসুস্থ অসুখ জ্বর',
+  'sign signature সই স্বাক্ষর সাইন',
+  'bill বিল',
+  'letter চিঠি পত্র',
+  'certificate সার্টিফিকেট সনদ প্রত্যয়নপত্র',
+  'factory কারখানা ফ্যাক্টরি',
+  'government govt সরকার',
+  'meeting সভা মিটিং',
+  'rent ভাড়া',
+  'interview সাক্ষাৎকার ইন্টারভিউ',
+  'loan ঋণ লোন',
+  'bonus বোনাস',
+  'course কোর্স',
+  'project প্রকল্প প্রজেক্ট',
+  'department বিভাগ সেকশন',
+  'renew নবায়ন',
+  'date তারিখ',
+  'name নাম',
+  'number নম্বর',
+  'birthday জন্মদিন',
+]
 
 /** What people here say for the same thing. */
 const SAME = new Map(
@@ -120,6 +165,7 @@ const SAME = new Map(
     'ঢুকেছি dhukechi dhuksi',
     'নারী মহিলা mohila মেয়ে meye',
     'দাও dao daw',
+    'করো করে করুন করেন',
     'বলো বলুন বলেন bolo bolen bolun',
     'দিয়েছে diyeche diyechhe dise',
     'গেছি gechi gechhi gesi',
@@ -165,6 +211,7 @@ const SAME = new Map(
     'কিভাবে কীভাবে kivabe kibhabe',
     'কেমন kemon',
     'why কেন keno',
+    ...BOTH_WAYS,
   ].flatMap(group => {
     const [first = '', ...others] = group.normalize('NFKC').split(' ').map(stemOf)
     return others.map(other => [other, first] as const)
@@ -228,7 +275,8 @@ const LITTLE = set(
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
-  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো`,
+  করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো
+  ja যা jeno যেন oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again`,
 )
 
 const ASKING = set(

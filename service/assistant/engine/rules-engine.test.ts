@@ -469,7 +469,8 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
     }
   expect(phrases.length).toBeGreaterThan(0)
   expect(done).toEqual([])
-})
+  // a thousand requests
+}, 180_000)
 
 const WRITTEN = /(?::|^(?:tell|text|send|write|let \w+ know)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$/i
 

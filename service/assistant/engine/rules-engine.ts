@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { aboutCalledByName, withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
@@ -7,11 +8,13 @@ import { examplesFor } from './examples'
 import { isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
+import { learnFrom, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { type Asked, type Thinking, think } from './thinking'
 import { isInOwnWords, understand } from './understand'
+import { tellsToChange } from './wishes'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -42,9 +45,15 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
   const known = understand(thinking)
-  const uses = known.length ? known : inOtherWords(thinking)
-  if (uses.length) for (const use of uses) yield { use }
+  const uses = known.length || isOfTheWorld(asked.text) ? known : await inOwnWords(thinking)
+  if (uses.length) for (const use of uses) yield { use: await withKnownNames(thinking, use) }
   else yield* otherwise(thinking)
+}
+
+async function inOwnWords(thinking: Thinking) {
+  await learnFrom(thinking.index)
+  const alike = inOtherWords(thinking)
+  return alike.length ? alike : aboutCalledByName(thinking)
 }
 
 const WHAT_IT_DOES =
@@ -56,7 +65,8 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const [best] = close
   const isFor = (skill: Skill) => turn.skills.includes(skill)
   // where any words fit, something else may be meant
-  if (best?.isSure && !isInOwnWords(best) && !isFor(best.skill))
+  const isMeant = best && likelySkillsFor(thinking.index, request)[0]?.skill === best.skill
+  if (best?.isSure && isMeant && !isInOwnWords(best) && !isFor(best.skill))
     return yield {
       text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
     }
@@ -76,18 +86,23 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
   const words = tellsNothing || GOES_ON.test(request.text) ? undefined : await wordsThatFind(thinking)
   if (words) {
-    yield { text: `I'm not sure what you mean. This is what I found for “${words}”:` }
+    const why = tellsToChange(request) ? DOES_NOTHING : "I'm not sure what you mean."
+    yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   const begin = tellsNothing
     ? 'Tell me what you want to know or have done'
-    : "I'm not sure what you mean. Here you can ask me"
+    : tellsToChange(request)
+      ? `${DOES_NOTHING} Here you can ask me`
+      : "I'm not sure what you mean. Here you can ask me"
   yield {
     text: examples
       ? `${begin}, for example:\n${examples}`
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"
 

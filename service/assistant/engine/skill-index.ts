@@ -5,6 +5,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
 import { asks, comparable, isOwn, mayBeSame, saysLittle, soundOf, type Word, wordsOf } from './read-words'
+import { isSlip, withoutOne } from './slips'
 
 /** One way in which people ask for a skill. */
 export interface Phrase {
@@ -31,6 +32,8 @@ export interface SkillIndex {
   with(stem: string): readonly Phrase[]
   /** how much a word tells of what is wanted, from 0 to 1; `stem` is what it was meant to be */
   weightOf(word: Word, stem?: string): number
+  /** other forms of a Bangla verb that nobody has in this one: "dhuklo" is a form of ঢুকেছি */
+  formsOf(word: Word): readonly string[]
   /** what a typed word may be among the words of all phrases: written in the other script, or with a slip */
   meant(word: Word): readonly string[]
 }
@@ -98,8 +101,23 @@ function build(skills: readonly Skill[]): SkillIndex {
     const alike = heard.get(`${script} ${sounds}`) ?? []
     return alike.filter(({ written }) => mayBeSame(word, written)).map(({ stem }) => stem)
   }
+  /** "Comision", "nambar": English as it sounds */
+  const misspelt = ({ typed }: Word) => {
+    const { script, sounds } = soundOf(typed)
+    if (script !== 'latin' || sounds.length < 4) return []
+    // the words of one script are kept under the other, where they are looked for
+    const alike = (heard.get(`bangla ${sounds}`) ?? []).filter(
+      ({ written }) => written[0] === typed[0] && Math.abs(written.length - typed.length) < 3,
+    )
+    return [...new Set(alike.map(({ stem }) => stem))]
+  }
   /** "office" is অফিস as well */
   const alsoIn = remembered((stem: string) => (soundOf(stem).sounds.length > 2 ? soundingLike(stem) : []))
+  const forms = new Map<string, string[]>()
+  for (const [typed, stem] of typedAs) {
+    const root = /^[\u0980-\u09ff]/.test(typed) && rootOf(typed)
+    if (root) forms.set(root, [...new Set([...(forms.get(root) ?? []), stem])])
+  }
   const slips = slipsOf(typedAs)
   const little = new Set(phrases.flatMap(({ words }) => words.filter(saysLittle).map(({ stem }) => stem)))
   const phrasesOf = groupBy(phrases, ({ skill }) => skill)
@@ -120,6 +138,10 @@ function build(skills: readonly Skill[]): SkillIndex {
       const own = phrasesOf.get(skill) ?? []
       return own.filter(({ words }) => words.some(isOwn)).length > own.length / 4
     },
+    formsOf: ({ typed }) => {
+      const root = rootOf(typed)
+      return root ? (forms.get(root) ?? []) : []
+    },
     with: stem => holding.get(stem) ?? [],
     weightOf,
     meant(word) {
@@ -128,7 +150,8 @@ function build(skills: readonly Skill[]): SkillIndex {
       if (asks(word)) return []
       const spelled = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
       const alike = [...new Set(spelled.flatMap(soundingLike))]
-      const known = alike.length ? alike : slips(word)
+      const slipped = alike.length ? alike : slips(word)
+      const known = slipped.length ? slipped : misspelt(word)
       // "sorry" sounds like শেয়ার, and has nothing to do with shares
       return saysLittle(word) ? known.filter(stem => little.has(stem)) : known
     },
@@ -138,13 +161,23 @@ function build(skills: readonly Skill[]): SkillIndex {
 /** Skills that take the same things share their list. */
 export const kindNamed = ({ such }: Slot) => (such ? `{${such[0]}}` : '{named}')
 
+/** How the root of a Bangla verb sounds, whatever form it has; one sound alone may be any. */
+function rootOf(typed: string) {
+  const root = typed.replace(VERB_ENDING, '')
+  const { sounds } = soundOf(root)
+  return root !== typed && sounds.length > 1 ? sounds : ''
+}
+
+const VERB_ENDING =
+  /(?<=^[a-z]{2,})(?:[ie]?(?:chh?|s)(?:i|e|en|ilo|ilam|ilen)|lam|len|lo|be|ben|bo)$|(?<=^[\u0980-\u09ff]{2,})ে?(?:ছি|ছে|ছেন|ছিল|ছিলাম|ছিলেন|লাম|লেন|লো?|বে|বেন|বো?)$/
+
 /** "Kagojer", "soptaher" */
 const BANGLA_ENDING = /(?<=^[a-z]{4,})(?:er|ke|te|gulo|gula)$/
 
 /** Only where days stand in a phrase is asked, not which they are. */
 const ANY_TIME: Clock = { today: '2026-01-01', weekStart, isOpen: () => true }
 
-function readPhrase(skill: Skill, asked: string): Phrase {
+export function readPhrase(skill: Skill, asked: string): Phrase {
   const text = comparable(asked)
   const days = daysIn(text, ANY_TIME)
   const isDay = ({ at }: Word) => days.some(day => day.at <= at && at < day.end)
@@ -195,21 +228,4 @@ function slipsOf(typedAs: ReadonlyMap<string, string>) {
     )
     return [...new Set(meant)]
   }
-}
-
-const withoutOne = (word: string) =>
-  Array.from(word, (_, place) => word.slice(0, place) + word.slice(place + 1))
-
-function isSlip(typed: string, word: string) {
-  if (typed[0] !== word[0]) return false
-  if (typed.length !== word.length) return Math.abs(typed.length - word.length) === 1
-  const wrong = [...word].flatMap((letter, place) => (letter === typed[place] ? [] : place))
-  const [first = 0, second = 0] = wrong
-  if (wrong.length === 1) return word.length > 6
-  return (
-    wrong.length === 2 &&
-    second === first + 1 &&
-    typed[first] === word[second] &&
-    typed[second] === word[first]
-  )
 }

@@ -102,7 +102,7 @@ test.each([
   ['তুমি কী করতে পারো', 'I look things up'],
   ['তুমি কেমন কাজ করো', "I'm not sure"],
   ['বুঝিনি', "I'm sorry"],
-  ['বুঝিনি কাল কে ছুটিতে', "I'm not sure"],
+  ['বুঝিনি কাল কে ছুটিতে', 'on leave'],
 ])('in Bangla letters “%s” is read to its end', async (text, answer) => {
   expect((await talk('rafi', [text]))[0]).toContain(answer)
 })

@@ -4,7 +4,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import type { Said, Turn, Use } from './engine'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
-import { type Request, readRequest } from './read-request'
+import { type Request, readRequest, type Thing } from './read-request'
 import { comparable } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 
@@ -25,20 +25,23 @@ export interface Thinking {
   earlier: string | undefined
   /** a part of it, or what is meant by it; `about` is who was named before */
   read(text: string, about?: string): Request
+  /** the same once it's known that it names a record */
+  knowing(thing: Thing): Thinking
 }
 
-export function think(call: ReadCall, turn: Turn, asked: Asked): Thinking {
+export function think(call: ReadCall, turn: Turn, asked: Asked, thing?: Thing): Thinking {
   const index = indexOf(call.modules.skills)
   const { task, page } = asked
   const record = task ?? (page && recordOnPage(page))
   const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const earlier = personIn(call, turn.skills, uses)
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
-  const request = read(wishOf(asked))
+  const request = readRequest(call, index, { text: wishOf(asked), record, earlier, thing })
   const close = matches(call, index, request)
   // what was only searched for, as nothing else was found, isn't what they talk about
   const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)
-  return { call, turn, asked, index, request, close, last, earlier, read }
+  const knowing = (known: Thing) => think(call, turn, asked, known)
+  return { call, turn, asked, index, request, close, last, earlier, read, knowing }
 }
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */

@@ -9,7 +9,7 @@ import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-wor
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
-import { hasCondition, isWishFrom } from './wishes'
+import { hasCondition, isWishFrom, tellsToChangeInBangla } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
 export function isRequest(call: ReadCall, skills: Skill[], text: string) {
@@ -25,7 +25,10 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
   const known = heard(thinking)
-  const best = meant(thinking, thinking.close)
+  const fits = meant(thinking, thinking.close)
+  // "Tax return joma diye dao" asks for no list of returns
+  const isOnlyTold = fits && !changes(thinking.call, fits.skill) && tellsToChangeInBangla(thinking.request)
+  const best = isOnlyTold ? undefined : fits
   // somebody may ask for one thing in just the words that another also takes for its own
   const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
   const whole = isOther ? best : (known ?? best)

@@ -42,6 +42,25 @@ const LEADS_TO_WISH = new RegExp(
   `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m)?|we|ami|amar|amake|ekta|আমি|আমার|আমাকে|একটা|give|take|make|put|an?|the) )*$`,
 )
 
+/** "Pay the electricity bill", "fire Rubel": no question about bills or people, whether it can be done here or not. */
+export const tellsToChange = (request: Request) =>
+  CHANGES.test(request.text) || tellsToChangeInBangla(request)
+
+export const tellsToChangeInBangla = ({ text }: Request) => CHANGES_IN_BANGLA.test(text)
+
+/** "Tax return joma diye dao"; whoever wants to be shown or told something says so just like that. */
+const CHANGES_IN_BANGLA = new RegExp(
+  '(?<!\\p{L})(?!dekh|jan|bujh|bol|দেখ|জান|বুঝ|বল)(?:[a-z]+iye|kore|[\u0980-\u09ff]+িয়ে|করে) (?:dao|daw|den|din|দাও|দেন|দিন)[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const CHANGES = new RegExp(
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename)(?! (?:me|us)\\b)\\s`,
+  'i',
+)
+
 /** "… unless Karim is back": nobody here can wait for that. What is to be written down may say it. */
 export const hasCondition = ({ words, quotes, text }: Request) =>
   words.some(

@@ -6,7 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import type { ProposedAct } from '../../kernel/skill'
 
 /** Never less than the method itself says; whatever touches the books or salaries moves money. */
-export function kindOf(call: ReadCall, { fn, weight }: ProposedAct) {
+export function kindOf(call: ReadCall, { fn, weight }: ProposedAct): 'danger' | 'change' {
   const method = call.modules.methods.get(fn)
   if (!method || method.kind === 'outer') return refuse('Vexo can’t do this for you.')
   const area = areaOf(method)

@@ -19,6 +19,8 @@ const findMessage = skill({
     'What did {who} say about {words}?',
     'Who wrote about {words}?',
     'What did {who} say in the group?',
+    'Who said something about {words}?',
+    '{words} নিয়ে কে লিখেছে?',
   ],
   takes: {
     words: needed(someText('words of the message'), 'Which words shall I look for?'),
@@ -49,7 +51,13 @@ const fromSomebody = skill({
   title: 'Read what you wrote each other',
   module: 'chat',
   by: 'chat.messages',
-  asked: ['What did {who} write to me?', 'What did I write to {who}?', 'Show my messages with {who}'],
+  asked: [
+    'What did {who} write to me?',
+    'What did I write to {who}?',
+    'Show my messages with {who}',
+    '{who} আমাকে কী লিখেছে?',
+    'My chat with {who}',
+  ],
   takes: { who: needed(somebody('the other one'), 'With whom?') },
   async run(work, { who }) {
     const { channels } = await work.ask('chat.boot')

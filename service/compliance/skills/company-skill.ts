@@ -30,6 +30,9 @@ export const companyDetail = skill({
     '{detail} number of the company',
     'Office address',
     'কোম্পানির {detail} নম্বর কত?',
+    'Our BIN',
+    'Our trade licence number',
+    'আমাদের ওয়েবসাইট কী?',
   ],
   takes: {
     detail: needed(

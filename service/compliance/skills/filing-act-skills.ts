@@ -6,7 +6,7 @@ import { normText, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, oneOf, skill, Unclear } from '../../kernel/skill'
 import { filingLine, filingLink } from './filing-words'
-import { filingMeant, filingsOf, WHICH_FILING } from './find-filing'
+import { filingMeant, filingsOf, holdsAll, WHICH_FILING } from './find-filing'
 
 const remindOwners = skill({
   name: 'filings_remind',
@@ -18,6 +18,7 @@ const remindOwners = skill({
     'Remind everybody whose filings are late',
     'Nudge the people with late compliance tasks',
     'যাদের ফাইলিং দেরি হয়েছে তাদের মনে করিয়ে দাও',
+    'Remind whoever is late with a filing',
   ],
   takes: {},
   async run(work) {
@@ -95,6 +96,9 @@ const markFiling = skill({
       return { text: `${filingLink(work, task)} is marked “${state}” already.`, isWritten: true }
     // "We filed the VAT return" in December is about November, which may be done already
     const isMeant = task.id === which.record?.id || namesPeriod(which.filing, task)
+    const earlier = !isMeant && doneBefore(boot, task, which.filing)
+    if (state === 'Done' && earlier)
+      return { text: `${filingLink(work, earlier)} is done already.`, isWritten: true }
     if (state === 'Done' && !isMeant && isToCome(task, work.today))
       throw new Unclear('filing', {
         question: `The next one is for ${task.per}, which isn’t over yet. Is that done?`,
@@ -103,6 +107,14 @@ const markFiling = skill({
     return { acts: [moveTo(boot, task, state)], isWritten: true }
   },
 })
+
+/** "The November VAT return", once it was filed, isn't the one of next November. */
+const doneBefore = ({ tasks }: ComplianceBoot, { rid }: ComplianceTask, said = '') =>
+  tasks
+    .filter(one => rid && one.rid === rid && !isTaskOpen(one))
+    .filter(({ t, per }) => holdsAll(t, said) && holdsAll(said, per.split(' ')[0] ?? ''))
+    .sort(byDue)
+    .at(-1)
 
 /** For this month or a later one. */
 const isToCome = ({ per }: ComplianceTask, today: string) =>

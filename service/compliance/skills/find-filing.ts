@@ -85,7 +85,7 @@ function bestFor<Each>(text: string, list: Each[], textOf: (each: Each) => strin
   return best ? scored.flatMap(({ each, score }) => (score === best ? each : [])) : []
 }
 
-function holdsAll(title: string, asked: string) {
+export function holdsAll(title: string, asked: string) {
   const words = wordsOf(title)
   return wordsOf(asked).every(one => words.some(other => isSameWord(one, other)))
 }

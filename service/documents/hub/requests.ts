@@ -88,6 +88,12 @@ export const askedFor = (call: ReadCall, need: string) =>
     .find({ need, status: 'waiting' })
     .map(({ personId }) => personId)
 
+/** Whoever was asked for it has nothing left to send. */
+export function cancelNeed(call: ChangeCall, need: string) {
+  for (const { id } of call.records(Requests).find({ need, status: 'waiting' }))
+    call.records(Requests).change(id, { status: 'cancelled' })
+}
+
 export function cancelRequest(call: ChangeCall, id: string) {
   const request = call.records(Requests).need(id)
   if (request.by !== call.me.id) refuseUnseen()
@@ -137,7 +143,8 @@ export const waitingRequests: Waits<'document.request'> = waitsIn(Requests, {
   item(call) {
     const { nameOf } = everyone(call)
     return ({ by, title, note, due, at }) => ({
-      title: `${nameOf(by)} asks you for a document: ${title}`,
+      title:
+        by === call.me.id ? `Add a document: ${title}` : `${nameOf(by)} asks you for a document: ${title}`,
       sub: note,
       since: at,
       ...(due && { due }),
@@ -152,7 +159,7 @@ export const waitingRequests: Waits<'document.request'> = waitsIn(Requests, {
 export const requestsTo = (call: ReadCall): DocumentRequest[] =>
   waiting(call, { personId: call.me.id }).map(request => ({
     ...shown(request),
-    by_name: everyone(call).nameOf(request.by),
+    by_name: request.by === call.me.id ? '' : everyone(call).nameOf(request.by),
   }))
 
 export const requestsBy = (call: ReadCall): DocumentRequest[] =>

@@ -14,6 +14,9 @@ const sortDocuments = skill({
     'File the new documents',
     'Put the uploads where they belong',
     'নতুন কাগজগুলো গুছিয়ে রাখো',
+    'File everything that waits in To sort',
+    'Sort my uploads',
+    'আপলোড করা কাগজগুলো ফাইল করো',
   ],
   takes: {},
   async run(work) {
@@ -60,6 +63,8 @@ const withoutNid = skill({
     'কে কে NID জমা দেয়নি?',
     'Does everybody have an NID on file?',
     'Who has not given their NID?',
+    'Which employees gave no NID?',
+    'কার কার NID নেই?',
   ],
   takes: {},
   async run(work) {

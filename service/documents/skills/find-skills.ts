@@ -89,6 +89,8 @@ const deleteDocument = skill({
     'Delete the document {what} because {reason}',
     'Delete the file {what}',
     '{what} কাগজটা মুছে দাও',
+    'Throw away the document {what}',
+    '{what} ফাইলটা ডিলিট করো',
   ],
   takes: {
     what: needed(someText('what it is called'), 'Which document?'),

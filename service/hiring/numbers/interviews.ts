@@ -54,7 +54,8 @@ export function interviewFigures(
 }
 
 function invitedTo(applicants: Applicant[], calls: StoredCall[], now: Date): Met[] {
-  const byId = new Map(applicants.map(applicant => [applicant.id, applicant]))
+  const asked = new Set(calls.flatMap(({ people }) => people.map(({ applicationId }) => applicationId)))
+  const byId = new Map(applicants.flatMap(one => (asked.has(one.id) ? [[one.id, one]] : [])))
   const met = new Map<string, Met>()
   for (const { people, ...one } of calls) {
     const isOver = isCallOver(one, now)

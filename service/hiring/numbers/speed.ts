@@ -55,7 +55,9 @@ function stageTimes(
 
 const SUNDAY = 0
 const HOUR = '2026-12-24T10'.length
-const weekOf = remembered((hour: string) => weekStart(dayOfMoment(`${hour}:00Z`), SUNDAY))
+/** The hours of ten years. */
+const MOST_HOURS = 100_000
+const weekOf = remembered((hour: string) => weekStart(dayOfMoment(`${hour}:00Z`), SUNDAY), MOST_HOURS)
 
 /** Each week from the first in which something happened to the last. */
 function weekly(applicants: Applicant[]): TimeFigures['weekly'] {

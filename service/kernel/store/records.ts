@@ -109,16 +109,12 @@ export class Records<T> {
     const { sql, values } = this.filter(where)
     // the first path finds nothing, and its place takes the id
     const paths = ['id', ...names].map(name => `'$."${String(name)}"'`).join(', ')
-    return this.db
-      .all<{ id: string; picked: string }>(
-        `SELECT id, json_extract(doc, ${paths}) AS picked FROM ${this.kind.table} ${sql}`,
-        ...values,
-      )
-      .map(({ id, picked }) => {
-        const fields = JSON.parse(picked)
-        fields[0] = id
-        return fields as Picked<T, Names>
-      })
+    const found = this.db.get<{ all: string | null }>(
+      `SELECT group_concat('[' || json_quote(id) || substr(json_extract(doc, ${paths}), ${'[null'.length + 1})) AS "all"
+       FROM ${this.kind.table} ${sql}`,
+      ...values,
+    )
+    return JSON.parse(`[${found?.all ?? ''}]`) as Picked<T, Names>[]
   }
 
   /** All there are, read one by one. */

@@ -21,6 +21,9 @@ const ownLetters = skill({
     'Do I have unread letters?',
     'Did HR send me a letter?',
     'HR কি আমাকে কোনো চিঠি দিয়েছে?',
+    'Did I get a letter?',
+    'Which letters did I get?',
+    'আমাকে কি কোনো চিঠি দেওয়া হয়েছে?',
   ],
   takes: {},
   async run(work) {

@@ -17,6 +17,9 @@ const whatIsUnread = skill({
     'Has everybody confirmed the {what}?',
     'Has everyone read the {what}?',
     'কোন কাগজ এখনও সবাই পড়েনি?',
+    'Who still has to confirm the {what}?',
+    'Who has not confirmed the {what}?',
+    'কে কে {what} পড়েনি?',
   ],
   takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
@@ -92,6 +95,8 @@ const lettersDue = skill({
     'কাকে শিগগির চিঠি দিতে হবে?',
     'Does anybody need a letter?',
     'কার চিঠি দেওয়া বাকি?',
+    'Whose increment letter is due?',
+    'Who gets a letter soon?',
   ],
   takes: {},
   async run(work) {

@@ -1,6 +1,6 @@
 import { todayBd } from '../../../model/dates'
 import type { PlaceEdit } from '../../../model/money/methods'
-import { hasBank, isCashBox, type NewPlace, PLACE_CURRENCIES } from '../../../model/money/place'
+import { hasBank, isCashBox, type NewPlace, PLACE_CURRENCIES, PLACE_KINDS } from '../../../model/money/place'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { everyone } from '../../people'
@@ -27,6 +27,13 @@ export function addPlace(call: ChangeCall, draft: NewPlace) {
     currency: isOwn ? draft.currency : 'BDT',
     party: isOwn ? directorParty(call, holder).id : '',
   })
+}
+
+/** Every company has some cash; nobody need say so first. */
+export function beginWithCash(call: ChangeCall) {
+  if (call.records(Places).first({})) return
+  const empty = { bank: '', last4: '', currency: 'BDT', holder_person_id: '' } as const
+  addPlace(call, { ...empty, kind: 'cash', name: PLACE_KINDS.cash.label })
 }
 
 export function updatePlace(call: ChangeCall, id: string, { name, bank, branch, last4 }: PlaceEdit) {

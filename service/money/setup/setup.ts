@@ -1,11 +1,21 @@
+import { isDeepStrictEqual } from 'node:util'
 import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
 import { isCashBox, paysPeople } from '../../../model/money/place'
-import { type BookDates, correctableUntil, type SetupState, type SwitchOn } from '../../../model/money/setup'
+import { FINANCE } from '../../../model/money/rights'
+import {
+  type BookDates,
+  type BooksStart,
+  correctableUntil,
+  type Sells,
+  type SetupState,
+  type SwitchOn,
+} from '../../../model/money/setup'
 import { changeVatStanding, knownAnswers } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
+import { checkRight } from '../../kernel/rights'
 import { approvedMonths } from '../../payroll'
 import { BankLines } from '../bank/bank-records'
 import { booksOf, needBooks } from '../books'
@@ -46,6 +56,8 @@ export function setupState(call: ReadCall): SetupState {
     first_year: books.first_year,
     vat_bp: usualVat(call),
     vat: knownVat(call),
+    sells: books.sells,
+    start: books.start,
     ...(!isOn && { incorporated: knownAnswers(call).incorporated || firstPaidDay(call) }),
     opening: lastOpening(call),
     places: isOn
@@ -74,15 +86,26 @@ function knownVat(call: ReadCall): SetupState['vat'] {
   return standing === 'none' ? 'not_registered' : standing
 }
 
+/** What a company says of its books before they are on; afterwards it's for Finance to change. */
+export function planBooks(call: ChangeCall, plan: { sells?: Sells[]; start?: BooksStart }) {
+  const books = booksOf.get(call)
+  if (books.state === 'off') return booksOf.save(call, plan)
+  const { sells } = plan
+  if (!sells || isDeepStrictEqual([...sells].sort(), [...books.sells].sort())) return
+  checkRight(call, FINANCE)
+  booksOf.save(call, { sells })
+}
+
 export function switchOn(call: ChangeCall, answers: SwitchOn) {
   if (booksOf.get(call).state !== 'off') refuse('Money is on already.')
   if (!answers.sells.length) refuse('Say what the company sells.')
   checkDates(answers, todayBd(call.now))
   const switchedOn = todayBd(call.now)
-  const { vat_status, ...books } = answers
-  changeVatStanding(call, vat_status === 'registered' ? vat_status : 'none')
+  const { vat_status, start, ...books } = answers
+  changeVatStanding(call, vat_status === 'not_registered' ? 'none' : vat_status)
   booksOf.save(call, {
     ...books,
+    ...(start && { start }),
     ...{ state: 'setup', switchedOn, rebaseUntil: correctableUntil(switchedOn) },
   })
   beginReturns(call)

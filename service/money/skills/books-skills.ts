@@ -115,6 +115,10 @@ const monthEndStanding = skill({
     'Which evidence is missing for {month}?',
     'Which statements are missing?',
     '{month} মাসের হিসাব বন্ধ হয়েছে?',
+    'Is the month closed?',
+    'When do we close the books of {month}?',
+    '{month} ক্লোজ হয়েছে?',
+    'কোন কোন মাসের হিসাব এখনও বন্ধ হয়নি?',
   ],
   takes: { month: someMonth('the month; without it, the one to close next') },
   async run(work, { month }) {
@@ -164,6 +168,12 @@ const toDo = skill({
     'Are the books up to date?',
     'Is the bank reconciled?',
     'ব্যাংকের কোন লেনদেন এখনও বাকি?',
+    'Which bank transactions are not sorted yet?',
+    'How many lines of the bank statement still have to be sorted?',
+    'ব্যাংক স্টেটমেন্টের কয়টা লাইন বাকি?',
+    'ব্যাংক স্টেটমেন্টের কয়টা লাইন এখনও সর্ট করা হয়নি?',
+    'What is open in the books?',
+    'হিসাবে কী কী বাকি?',
   ],
   takes: {},
   async run(work) {
@@ -210,6 +220,9 @@ const howToRecord = skill({
     'Put in an expense',
     'Add a receipt',
     'একটা খরচ হয়েছে, লিখে রাখো',
+    'I paid for something in cash',
+    'নগদে কিছু কিনেছি, হিসাবে তুলতে হবে',
+    'Enter a payment',
   ],
   hears: text => (RECORDS.test(text) ? {} : undefined),
   takes: {
@@ -228,9 +241,9 @@ const howToRecord = skill({
   },
 })
 
-/** "Add a cost of 3,500 for printer ink" */
+/** "Add a cost of 3,500 for printer ink", "paid 300 taka for tea" */
 const RECORDS =
-  /^(?:please )?(?:add|record|enter|book|write down|note down) (?:an?|the|this) (?:cost|expense|payment|bill|receipt) (?:of|for|to|from) /iu
+  /^(?:please )?(?:(?:add|record|enter|book|write down|note down) (?:an?|the|this) (?:cost|expense|payment|bill|receipt) (?:of|for|to|from) |(?:(?:i|we) )?(?:paid|spent|gave) (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:for|on|to) [^?]*$)/iu
 
 const REPORT =
   /^(?:(?:can|could) (?:i|you) )?(?:please )?(?:show|open|see|give|send|get)(?: me)?(?: the| our)? (balance sheet|profit and loss|income statement|cash flow|trial balance|general ledger)(?: (?:for|of|in) ([\w ]+?))?[^\p{L}\p{N}]*$/iu

@@ -6,6 +6,7 @@ export const COSTS = CHART.filter(({ type }) => type === 'expense')
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
   ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'বেতন']])),
+  '5010': ['yarn', 'fabric', 'cloth', 'thread', 'dye', 'buttons', 'সুতা', 'ইয়ার্ন', 'কাপড়', 'রং', 'বোতাম'],
   '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
   '6030': ['utilities', 'power', 'desco', 'dpdc', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
@@ -19,7 +20,10 @@ const OTHER_WORDS: Record<string, string[]> = {
 export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_WORDS[code] ?? [])])
 
 export function costsCalled(what: string) {
-  const asked = plainName(what.normalize()).replace(/^(the|our|office) | (bill|cost|expense)s?$/g, '')
+  const asked = plainName(what.normalize()).replace(
+    /^(the|our|office) | (bill|cost|expense)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
+    '',
+  )
   const isCalled = (name: string) => {
     const words = plainName(name.normalize()).split(/[\s,]+/)
     return (

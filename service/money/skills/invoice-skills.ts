@@ -28,6 +28,10 @@ const unpaid = skill({
     'কোন কোন ইনভয়েসের টাকা বাকি?',
     'Overdue invoices',
     'কোন ইনভয়েসের টাকা আসেনি?',
+    'For which invoices did we not get the money yet?',
+    'কোন কোন ইনভয়েসের টাকা এখনও পাইনি?',
+    'কয়টা ইনভয়েস বাকি?',
+    'Which invoices are late?',
   ],
   takes: { customer: someText('one customer, by name; without it, all') },
   async run(work, { customer }) {
@@ -116,6 +120,9 @@ const sent = skill({
     'How much did we invoice {when}?',
     'Which invoices did we send {when}?',
     'Show the invoices of {when}',
+    '{when} কয়টা ইনভয়েস পাঠিয়েছি?',
+    'Invoices {when}',
+    'What did we bill {when}?',
   ],
   takes: { when: someDays('the days; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {

@@ -108,6 +108,9 @@ const runway = skill({
     'Can we pay the salaries?',
     'Can we pay the salaries this month?',
     'আমাদের টাকা কত দিন চলবে?',
+    'How many months can we go on?',
+    'How long can we pay everybody?',
+    'টাকা দিয়ে কয় মাস চলবে?',
   ],
   takes: {},
   async run(work) {
@@ -254,6 +257,8 @@ const toDirectors = skill({
     'How much did {who} lend the company?',
     'What do we owe our directors?',
     'পরিচালকদের কাছে কত দেনা?',
+    'What does the company owe the managing director?',
+    'পরিচালকদের কত টাকা ফেরত দিতে হবে?',
   ],
   takes: { who: somebody('one of them; without it, all') },
   async run(work) {

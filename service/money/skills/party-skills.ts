@@ -6,7 +6,7 @@ import { plainName } from '../../../model/names'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, needed, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { type Found, needed, oneOf, skill, someDays, someName, Unclear, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
@@ -47,7 +47,7 @@ const party = skill({
   ],
   takes: {
     party: needed(
-      someText('the customer, supplier or lender, by name', COST_WORDS),
+      someName('the customer, supplier or lender, by name', ['contacts'], COST_WORDS),
       'Which customer or supplier?',
     ),
     when: someDays('the days of the payments; without it, the last ones'),
@@ -112,6 +112,7 @@ const paid = skill({
     '{when} কে কে টাকা দিয়েছে?',
     '{when} ব্যাংক থেকে কত টাকা গেছে?',
     'ব্যাংক থেকে কত টাকা উঠেছে {when}?',
+    'ব্যাংকে কত টাকা ঢুকেছে {when}?',
     'Who got money from us {when}?',
     '{when} কত টাকা দিলাম?',
     'Money received {when}',

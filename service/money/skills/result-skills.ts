@@ -256,6 +256,9 @@ const suppliers = skill({
     'Which suppliers cost us most {when}?',
     'আমাদের সবচেয়ে বড় সরবরাহকারী কে?',
     'Top suppliers {when}',
+    'From whom do we buy most?',
+    'কার কাছ থেকে বেশি মাল কিনি?',
+    'আমাদের সাপ্লায়ার কারা?',
   ],
   takes: { when: someDays('the days; without it, the last twelve months') },
   async run(work, { when }) {

@@ -27,6 +27,11 @@ const ownNotices = skill({
     'কয়টা নোটিশ পড়িনি?',
     'Is there any notice?',
     'কোনো নোটিশ আছে?',
+    'What are the new notices?',
+    'Which notices are there?',
+    'নতুন নোটিশ কী আছে?',
+    'নতুন কী কী নোটিশ এসেছে?',
+    'Show the notices',
   ],
   takes: {},
   async run(work) {
@@ -70,6 +75,8 @@ const readNotice = skill({
     'শেষ নোটিশে কী লেখা আছে?',
     'What was the last notice about?',
     'নতুন নোটিশ কী?',
+    'What was said in the notice about {what}?',
+    '{what} নিয়ে নোটিশে কী লেখা আছে?',
   ],
   takes: { what: someText('words of its title or text; without it, the latest') },
   async run(work, { what = '' }) {
@@ -157,6 +164,10 @@ const unreadNotices = skill({
     'How many people have read the notice?',
     'নোটিশ কতজন পড়েছে?',
     "Who reads the notices and who doesn't?",
+    'Who still has to confirm the notice about {what}?',
+    'Who has not answered the notice?',
+    '{what} নোটিশ কে কে পড়েনি?',
+    'কে কে নোটিশ কনফার্ম করেনি?',
   ],
   takes: { what: someText('words of its title; without it, all that show now') },
   async run(work, { what }) {
@@ -209,6 +220,8 @@ const remindAbout = skill({
     'Remind people about the notice {what}',
     'Send a reminder for unread notices',
     'নোটিশের কথা সবাইকে মনে করিয়ে দাও',
+    'Ask everybody again to read my notice',
+    'যারা নোটিশ পড়েনি তাদের আবার বলো',
   ],
   takes: { what: someText('words of its title; without it, all that ask for an answer') },
   async run(work, { what }) {

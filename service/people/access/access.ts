@@ -100,6 +100,7 @@ export function closeSignIn(call: ChangeCall, id: string) {
 export function endAccess(call: ChangeCall, id: string) {
   endSessionsOf(call, id)
   endPrivateKeysOf(call, 'sign-in', id)
+  call.tell('person.signedOut', { person: id })
 }
 
 export function handOverFoundership(call: ChangeCall, id: string, typedName: string) {

@@ -181,6 +181,9 @@ const joining = skill({
     'কার যোগদান প্রক্রিয়া বাকি আছে?',
     'Who has not handed in their joining papers?',
     'কে কে এখনও কাগজপত্র জমা দেয়নি?',
+    'Who is still filling in their details?',
+    'Who has not accepted their invitation?',
+    'কে কে এখনও জয়েনিং ফরম পূরণ করেনি?',
   ],
   takes: {},
   async run(work) {
@@ -259,6 +262,10 @@ const addSomebody = skill({
     'Invite an operator',
     'নতুন কর্মী যোগ করো',
     'নতুন কর্মী কীভাবে যোগ করব?',
+    'I want to add a new worker',
+    'How do I register a new operator?',
+    'নতুন লোক অ্যাড করব কীভাবে?',
+    'How do I invite somebody to join?',
   ],
   takes: {},
   run: async work => ({
@@ -280,6 +287,10 @@ const leaving = skill({
     'কে কে রিজাইন দিয়েছে?',
     'Who wants to leave?',
     'Who is leaving the company?',
+    'Who has their last day soon?',
+    'Whose last working day is this month?',
+    'কে কে চলে যাচ্ছে?',
+    'কার শেষ কর্মদিবস কবে?',
   ],
   takes: {},
   async run(work) {

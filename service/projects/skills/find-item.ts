@@ -1,12 +1,12 @@
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
-import { someRecord, someText, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+import { someName, someRecord, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 /** What a skill for one item takes. */
 export const WHICH_ITEM = {
-  item: someText('the work item: its key, such as OPS-12, or words of its title'),
+  item: someName('the work item: its key, such as OPS-12, or words of its title', ['items']),
   record: someRecord('the item they mean by “it”'),
 }
 

@@ -9,7 +9,13 @@ export const helpWithTask = skill({
   title: 'Look what a task needs next',
   module: 'projects',
   by: 'projects.mywork',
-  asked: ['Help me get this done', 'Help me with this', 'What do I do next here?', 'এটা করতে সাহায্য করো'],
+  asked: [
+    'Help me get this done',
+    'Help me with this',
+    'What do I do next here?',
+    'এটা করতে সাহায্য করো',
+    'I need help with this task',
+  ],
   hears: text => (/^help me get this done\b/i.test(text) ? {} : undefined),
   takes: { record: needed(someRecord('the task that they hand over'), 'What shall I help you with?') },
   async run(work, { record }) {

@@ -25,6 +25,8 @@ export const personWork = skill({
     'What does {who} have on the table?',
     '{who} এর কী কী কাজ বাকি?',
     'Which tasks does {who} have?',
+    'What is left for {who} to do?',
+    '{who} এর কাজ কতদূর?',
   ],
   takes: {
     who: needed(somebody('whose work'), 'Whose work?'),

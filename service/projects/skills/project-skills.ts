@@ -11,7 +11,17 @@ import {
 import { rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import {
+  act,
+  type Found,
+  oneOf,
+  skill,
+  someDays,
+  someName,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 
 const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
 
@@ -49,7 +59,7 @@ const howProjectGoes = skill({
     'Where are we with {project}?',
   ],
   takes: {
-    project: someText('the project, by its name'),
+    project: someName('the project, by its name', ['projects']),
     whose: WHOSE,
   },
   async run(work, { project: said, whose }) {
@@ -171,6 +181,10 @@ const goals = skill({
     'What is our goal this year?',
     'Are we on track with our goals?',
     'লক্ষ্য কত দূর পূরণ হয়েছে?',
+    "Will we reach this year's goal?",
+    'How much of our goal is done?',
+    'আমাদের লক্ষ্য কী?',
+    'এই বছরের টার্গেট কতটুকু হয়েছে?',
   ],
   takes: {},
   async run(work) {
@@ -204,6 +218,8 @@ const writeUpdate = skill({
     'Post a progress report on {project}',
     'Post an update on {project}',
     'আমার প্রকল্পের আপডেট লেখো',
+    'Write down how my project is going',
+    'প্রকল্পের অগ্রগতি লিখে জানাও',
   ],
   takes: { project: someText('the project, by its name') },
   async run(work, { project: name }) {

@@ -1,4 +1,5 @@
 import {
+  addDays,
   daysOf,
   dayText,
   monthEnd,
@@ -44,7 +45,6 @@ const LONGEST = 366
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   const { from, to, bucketKind, buckets, roster, counted } = countedHours(call, query)
-  const people = counted.map(({ person }) => person)
   const flagged = counted.flatMap(({ flags }) => (flags.length ? [flags] : []))
   return {
     scope: isTimeAdmin(call) ? 'company' : roster.length > 1 ? 'team' : 'self',
@@ -54,22 +54,12 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     today: todayBd(call.now),
     bucketKind,
     buckets,
-    series: buckets.map((_, place) => {
-      const sum = (key: keyof HoursCell) => sumOf(people, ({ cells }) => cells[place]?.[key] ?? 0)
-      const overtimeMin = sumOf(counted, ({ overtime }) => overtime[place] ?? 0)
-      const [workedMin, expectedMin] = [sum('w'), sum('e')]
-      return {
-        workedMin,
-        expectedMin,
-        late: sum('late'),
-        absent: sum('absent'),
-        overtimeMin,
-        people: people.length,
-      }
-    }),
-    totals: sumTotals(people.map(({ totals }) => totals)),
-    groups: { depts: groupsOf(people, 'dept'), teams: groupsOf(people, 'team') },
-    flags: worstFirst(flagged).slice(0, MOST_FLAGGED),
+    series: seriesOf(counted, buckets),
+    totals: sumTotals(counted.map(({ totals }) => totals)),
+    groups: { depts: groupsOf(counted, 'dept'), teams: groupsOf(counted, 'team') },
+    flags: worstFirst(flagged)
+      .slice(0, MOST_FLAGGED)
+      .map(own => own.map(flag => ({ ...flag, canWarn: flag.personId !== call.me.id }))),
     flagged: { people: flagged.length, flags: sumOf(flagged, ({ length }) => length) },
     roster: roster.map(({ row }) => row),
     options: { depts: optionsOf(roster, 'dept'), teams: optionsOf(roster, 'team') },
@@ -92,22 +82,21 @@ export function hoursPeople(
 ): Page<HoursPerson> {
   const end = Number(after ?? 0) + limit
   const pageOf = <Item>(all: Item[]) => all.slice(end - limit, end)
-  const pageWith = (counted: { person: HoursPerson }[], total: number) => ({
-    items: counted.map(({ person }) => person),
+  const pageWith = (items: HoursPerson[], total: number) => ({
+    items,
     next: end < total ? String(end) : undefined,
     total,
   })
   if (by === 'name' || by === 'dept') {
     // nobody else's figures have to be known
     const order = nameOrder(by, down)
-    const { counted, total } = countedHours(call, query, people =>
+    const { counted, total, personOf } = countedHours(call, query, people =>
       pageOf(people.toSorted((one, other) => order(one.row, other.row))),
     )
-    return pageWith(counted, total)
+    return pageWith(counted.map(personOf), total)
   }
-  const order = figureOrder(by, down)
-  const { counted, total } = countedHours(call, query)
-  return pageWith(pageOf(counted.sort((one, other) => order(one.person, other.person))), total)
+  const { counted, total, personOf } = countedHours(call, query)
+  return pageWith(pageOf(counted.map(personOf).sort(figureOrder(by, down))), total)
 }
 
 interface OnesHours extends Pick<HoursPerson, 'totals' | 'cells'> {
@@ -131,24 +120,36 @@ function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster)
   const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, weekStart, today)
   const names = patternNames(call)
 
-  // a day of today is over at some minute, without anything being written
-  const slot = Math.floor(call.now.getTime() / KEPT_FOR)
+  // a day of today is over at some minute, without anything being written, and a night's shift on the next day
+  const slot = addDays(to, 1) < today ? '' : Math.floor(call.now.getTime() / KEPT_FOR)
   const known = keptHours(call, [from, to, bucketKind, slot, call.company.lastWrite(Policy)].join())
-  const count = hoursCounter(call, { from, to, buckets })
+  let counter: ReturnType<typeof hoursCounter> | undefined
+  const count = (person: Rec<Person>) => {
+    counter ??= hoursCounter(call, { from, to, buckets })
+    return counter(person)
+  }
+  const hoursOf = (person: Rec<Person>) => {
+    const counted = known.get(person.id) ?? count(person)
+    known.set(person.id, counted)
+    return counted
+  }
   const isShown = isAsked(query)
   const shown = roster.filter(({ row }) => isShown(row))
-  const counted = among(shown).map(({ person, row }) => {
-    const { flags, overtime, ...own } = known.get(person.id) ?? count(person)
-    known.set(person.id, { flags, overtime, ...own })
+  const counted = among(shown).map(({ person, row }): Counted => {
+    const { totals, cells, flags, overtime } = hoursOf(person)
+    return { person, row, totals, cells, flags, overtime }
+  })
+  const personOf = ({ person, row, totals, cells, flags }: Counted): HoursPerson => {
     const rule = ruleOn(plannedPerson(person), to < today ? to : today)
     const shift = names.get(rule?.patternId ?? '') ?? ''
-    return {
-      person: { ...row, ...own, shift, flags: flags.length },
-      flags: flags.map(flag => ({ ...flag, canWarn: person.id !== call.me.id })),
-      overtime,
-    }
-  })
-  return { from, to, bucketKind, buckets, roster, counted, total: shown.length }
+    return { ...row, totals, cells, shift, flags: flags.length }
+  }
+  return { from, to, bucketKind, buckets, roster, counted, total: shown.length, personOf }
+}
+
+interface Counted extends OnesHours {
+  person: Rec<Person>
+  row: RosterPerson
 }
 
 function hoursCounter(
@@ -170,6 +171,24 @@ function hoursCounter(
       flags: hoursFlags(person, { days, weeks: weeksInSpan, policy, meId: call.me.id }),
     }
   }
+}
+
+/** One person after the other: thousands lie too far apart in memory to go through them for each figure. */
+function seriesOf(counted: Counted[], buckets: HoursBucket[]): HoursReport['series'] {
+  const series = buckets.map(() => ({
+    ...{ workedMin: 0, expectedMin: 0, late: 0, absent: 0 },
+    ...{ overtimeMin: 0, people: counted.length },
+  }))
+  for (const { cells, overtime } of counted)
+    for (const [place, sum] of series.entries()) {
+      const { w = 0, e = 0, late = 0, absent = 0 } = cells[place] ?? {}
+      sum.workedMin += w
+      sum.expectedMin += e
+      sum.late += late
+      sum.absent += absent
+      sum.overtimeMin += overtime[place] ?? 0
+    }
+  return series
 }
 
 const seriousCount = (flags: HoursFlag[]) => flags.filter(({ level }) => level === 'serious').length
@@ -243,14 +262,14 @@ function overtimeWhereWorked(buckets: CountedDay[][]) {
   return shown
 }
 
-const groupsOf = (people: HoursPerson[], key: 'dept' | 'team') =>
-  [...groupBy(people, person => person[key])]
+const groupsOf = (counted: Counted[], key: 'dept' | 'team') =>
+  [...groupBy(counted, ({ row }) => row[key])]
     .map(
       ([name, members]): HoursGroup => ({
         name,
         people: members.length,
         totals: sumTotals(members.map(({ totals }) => totals)),
-        flags: sumOf(members, ({ flags }) => flags),
+        flags: sumOf(members, ({ flags }) => flags.length),
       }),
     )
     .sort((one, other) => one.name.localeCompare(other.name))

@@ -50,15 +50,14 @@ export function averageWeek(weeks: CountedWeek[]) {
 
 /** People are added up first and divided then, so that each counts for what they worked. */
 export function sumTotals(list: HoursTotals[]): HoursTotals {
-  const people = sumOf(list, totals => totals.people)
-  const summed = Object.fromEntries(COUNTS.map(key => [key, sumOf(list, totals => totals[key])])) as Record<
-    Count,
-    number
-  >
-  return withRates({
-    ...summed,
-    avgWeekMin: people ? Math.round(sumOf(list, ({ avgWeekMin }) => avgWeekMin) / people) : 0,
-  })
+  const sums = Object.fromEntries(COUNTS.map(key => [key, 0])) as Record<Count, number>
+  let weeks = 0
+  // each person once: to go through thousands for each figure takes ten times as long
+  for (const totals of list) {
+    for (const key of COUNTS) sums[key] += totals[key]
+    weeks += totals.avgWeekMin
+  }
+  return withRates({ ...sums, avgWeekMin: sums.people ? Math.round(weeks / sums.people) : 0 })
 }
 
 /** A day counts once it is over or left, unless nobody knows when they left. */

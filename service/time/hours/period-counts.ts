@@ -9,6 +9,7 @@ import { dayJudge } from '../attendance/judged-days'
 import { costOf, daysShort, deductAdder, isCountedLate } from '../attendance/month-sheet'
 import { companyCalendar } from '../calendar'
 import { keptForEach, lastChange } from '../kept-for-each'
+import { attendanceIn } from '../schedule/attendance-cells'
 import { type CountedDay, cameOnClock, dayCounter, isLate, singleDay } from './counted-days'
 import { type DayCount, packWeek, SavedWeeks, savedWeeks, type WeekCount } from './week-counts'
 
@@ -121,6 +122,7 @@ const countOf = (day: CountedDay): DayCount => ({
   day: day.day,
   counts: day.counts,
   status: day.status,
+  att: attendanceIn(day),
   attended: day.attended,
   absent: day.absent,
   unpaidLeave: day.unpaidLeave,

@@ -1,4 +1,5 @@
 import type { DayStatus } from '../../../model/time/judged-day'
+import type { DayAttendance } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
 import type { Earlier } from '../../kernel/kept-while'
 import { kind } from '../../kernel/store/kind'
@@ -9,6 +10,8 @@ export interface DayCount {
   day: string
   counts: boolean
   status: DayStatus
+  /** as the schedule shows it */
+  att?: DayAttendance | undefined
   attended: number
   absent: number
   unpaidLeave: number

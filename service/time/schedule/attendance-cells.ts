@@ -60,7 +60,7 @@ export function attendanceFinder(call: ReadCall, from: string, to: string, whose
   }
 }
 
-function attendanceIn(day: PersonsDay): DayAttendance | undefined {
+export function attendanceIn(day: PersonsDay): DayAttendance | undefined {
   const { status, attendance } = day
   if (status === 'present' || status === 'late' || status === 'half') return status
   if (status === 'absent' || status === 'upcoming') return status

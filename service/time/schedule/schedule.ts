@@ -1,12 +1,19 @@
 import { outranks } from '../../../model/access'
 import { bdMoment, daysOf, todayBd } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
 import { personOn } from '../../../model/people/person'
+import { remembered, rememberedOf } from '../../../model/remembered'
 import { dayCoverage } from '../../../model/time/day-coverage'
+import type { DayPlan } from '../../../model/time/day-plan'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
-import type { ScheduleCell, ScheduleData, ScheduleRequest, ScheduleRow } from '../../../model/time/schedule'
-import { awayRows, indexSchedule } from '../../../model/time/schedule-index'
+import type {
+  DayAttendance,
+  ScheduleCell,
+  ScheduleData,
+  ScheduleRequest,
+  ScheduleRow,
+} from '../../../model/time/schedule'
+import { awayRows, type DaysIndex, indexLeave, indexMarks } from '../../../model/time/schedule-index'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -20,34 +27,24 @@ import { Reviews } from '../reviews/review-records'
 import { answersFor, managesTime } from '../rights'
 import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
+import { countedAttendance } from './counted-attendance'
 import { markFinder } from './marks'
 import { numbered } from './numbered'
 import { planCell } from './plan-cell'
 import { filterOptions, groupLabels, inGroups, isShown } from './schedule-filter'
-import { seenSpans } from './seen-spans'
+import { rowsAbout, seenSpans } from './seen-spans'
 import { plannedAsSeen, type SeenPerson, visibleStaff } from './visible-staff'
 
 const LONGEST = 100
 
 /** Who works when: each person's planned days, leave and celebrations, as far as the caller may know. */
 export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData {
-  const { from, to, show, group, detail, away, lines } = request
-  const dates = daysOf(from, to)
-  if (!dates.length || dates.length > LONGEST) refuse('Choose a period of three months at most.')
+  const { from, to, group, detail, away, lines } = request
   const { scheduleAll, schedulePendingToPeers, attendanceOn, weeklyOff } = timeSettings(call)
   const today = todayBd(call.now)
   const calendar = companyCalendar(call)
   const names = patternNames(call)
-  const shownAsOn = from > today ? from : to < today ? to : today
-  const patternOf = (person: SeenPerson['person']) => calendar.ruleOn(plannedPerson(person), shownAsOn)
-
-  const visible = visibleStaff(call, from).map(({ person, isPeer }) => ({
-    person: personOn(person, shownAsOn),
-    isPeer,
-  }))
-  const all = visible.filter(isShown(call, show, person => patternOf(person)?.patternId))
-  const [, personId] = show.split('person:')
-  if (personId && !all.length) refuse("You can't see this person's schedule.", 'forbidden')
+  const { dates, visible, all, personId, patternOf } = askedPeople(call, request)
 
   const groupsOf = groupLabels(call, group, person => names.get(patternOf(person)?.patternId ?? ''))
   const { groups, listed } = inGroups(away ? whoIsAway(call, request, all) : all, groupsOf, Boolean(lines))
@@ -58,7 +55,8 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
   const marksOn = markFinder(call)
   const attendance = attendanceFinder(call, from, to, lines && { in: shown.map(({ person }) => person.id) })
 
-  const closed = new Set(dates.filter(day => isClosedWeekday(calendar, day)))
+  const days = daysShown(call, dates)
+  const closed = new Set(days.flatMap(({ d, off }) => (off ? d : [])))
   const rows = shown.map(({ person, isPeer, gs }): ScheduleRow => {
     const planned = plannedAsSeen(call, { person, isPeer })
     const rule = patternOf(person)
@@ -85,7 +83,6 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
     }
   })
 
-  const holidays = new Map(calendar.holidays.map(holiday => [holiday.day, holiday]))
   return {
     from,
     to,
@@ -94,15 +91,7 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
     weekStart: weekStartOf(weeklyOff),
     attendanceOn,
     tz: companyDetails(call).tz,
-    days: dates.map(d => {
-      const holiday = holidays.get(d)
-      return {
-        d,
-        off: closed.has(d),
-        ...(holiday && (holiday.kind === 'optional' ? { opt: holiday.name } : { hol: holiday.name })),
-        ...(holiday?.estimate && { est: true }),
-      }
-    }),
+    days,
     rows,
     ...(lines && { lines: { from: lines.from, of: listed.length } }),
     cells: cells.list,
@@ -138,27 +127,88 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
   }
 }
 
+/** Whom a request shows, as they stood then, among all whom the caller sees. */
+function askedPeople(call: ReadCall, { from, to, show }: ScheduleRequest) {
+  const dates = daysOf(from, to)
+  if (!dates.length || dates.length > LONGEST) refuse('Choose a period of three months at most.')
+  const today = todayBd(call.now)
+  const { ruleOn } = companyCalendar(call)
+  const shownAsOn = from > today ? from : to < today ? to : today
+  const patternOf = (person: SeenPerson['person']) => ruleOn(plannedPerson(person), shownAsOn)
+
+  const visible = visibleStaff(call, from).map(({ person, isPeer }) => ({
+    person: personOn(person, shownAsOn),
+    isPeer,
+  }))
+  const all = visible.filter(isShown(call, show, person => patternOf(person)?.patternId))
+  const [, personId] = show.split('person:')
+  if (personId && !all.length) refuse("You can't see this person's schedule.", 'forbidden')
+  return { dates, visible, all, personId, patternOf }
+}
+
+function daysShown(call: ReadCall, dates: string[]): ScheduleData['days'] {
+  const calendar = companyCalendar(call)
+  const holidays = new Map(calendar.holidays.map(holiday => [holiday.day, holiday]))
+  return dates.map(d => {
+    const holiday = holidays.get(d)
+    return {
+      d,
+      off: isClosedWeekday(calendar, d),
+      ...(holiday && (holiday.kind === 'optional' ? { opt: holiday.name } : { hol: holiday.name })),
+      ...(holiday?.estimate && { est: true }),
+    }
+  })
+}
+
 /** How many work on each day, of everybody whom a request shows. */
 export function coverage(call: ReadCall, request: ScheduleRequest) {
-  const index = everybodysDays(call, request)
-  return dayCoverage(index, [...index.data.rows.keys()])
+  const { all } = askedPeople(call, request)
+  return dayCoverage(daysToCount(call, request, all), [...all.keys()])
 }
 
 function whoIsAway(call: ReadCall, request: ScheduleRequest, people: SeenPerson[]) {
-  const index = everybodysDays(call, { ...request, away: undefined })
-  const away = new Set(awayRows(index).map(row => index.data.rows[row]?.id))
-  return people.filter(({ person }) => away.has(person.id))
+  return awayRows(daysToCount(call, request, people)).flatMap(row => people[row] ?? [])
 }
 
-const everybodysDays = (call: ReadCall, request: ScheduleRequest) =>
-  indexSchedule(schedule(call, { ...request, group: 'none', detail: undefined, lines: undefined }))
+/** Of thousands, without what only a schedule shows, such as their times. */
+function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: SeenPerson[]): DaysIndex {
+  const { plannedDay } = companyCalendar(call)
+  const days = daysShown(call, daysOf(from, to))
+  const attendanceOn = countedAttendance(call, { from, to }, people)
+  // most people share the plan of a day, and what came of it
+  const cellsOn = days.map(({ off }) =>
+    rememberedOf((plan: DayPlan) =>
+      remembered((att?: DayAttendance): ScheduleCell => ({ ...planCell(plan, off), ...(att && { att }) })),
+    ),
+  )
+  const cells = people.map(seen => {
+    const planned = plannedAsSeen(call, seen)
+    const attended = seen.isPeer ? undefined : attendanceOn(seen.person)
+    return days.map(({ d }, day) => cellsOn[day]?.(plannedDay(planned, d))(attended?.get(d)))
+  })
+  const marksOn = markFinder(call)
+  return {
+    data: {
+      days,
+      rows: people.map(({ person: { id } }) => ({ id, name: everyone(call).nameOf(id) })),
+      flags: reviewFlags(call, people, { from, to }),
+    },
+    ...indexLeave(seenSpans(call, people, { from, to }).spans),
+    ...indexMarks(
+      people.flatMap(({ person, isPeer }, r) =>
+        days.flatMap(({ d }) => marksOn(person, d, isPeer).map(mark => ({ r, d, ...mark }))),
+      ),
+    ),
+    cell: (row, day) => cells[row]?.[day] ?? { k: 'none' },
+  }
+}
 
 /** Person-days with a review that waits, for who reviews them. */
 function reviewFlags(call: ReadCall, shown: SeenPerson[], day: { from: string; to: string }) {
-  const rowsOf = groupBy([...shown.keys()], row => shown[row]?.person.id)
-  return call
+  const reviews = call
     .records(Reviews)
     .find({ day, status: { in: ACTIVE_REVIEWS } })
     .filter(({ personId }) => answersFor(call, personId))
-    .flatMap(({ personId, day: d }) => (rowsOf.get(personId) ?? []).map(r => ({ r, d })))
+  const rowsOf = rowsAbout(reviews, shown)
+  return reviews.flatMap(({ personId, day: d }) => (rowsOf.get(personId) ?? []).map(r => ({ r, d })))
 }

@@ -13,30 +13,37 @@ export function seenSpans(
   { from, to }: { from: string; to: string },
 ): Pick<ScheduleData, 'spans' | 'types'> {
   const { schedulePendingToPeers } = timeSettings(call)
-  const rowsOf = groupBy([...shown.keys()], row => shown[row]?.person.id)
   const viewOf = leaveViews(call)
   const types: ScheduleData['types'] = []
   const placeOfType = (name: string, color: string) => {
     const place = types.findIndex(type => type.name === name)
     return place < 0 ? types.push({ name, color }) - 1 : place
   }
-  const spans = call
+  const leaves = call
     .records(Leaves)
     .find({ status: { in: ['approved', 'pending'] }, ...leaveDuring(from, to) }, { by: 'start' })
-    .flatMap((leave): ScheduleSpan[] => {
-      const rows = rowsOf.get(leave.personId)
-      if (!rows) return []
-      const { start, end, half, status, typeName, color } = viewOf(leave)
-      const isPeer = shown[rows[0] as number]?.isPeer
-      if (isPeer && status === 'pending' && !schedulePendingToPeers) return []
-      return rows.map(r => ({
-        r,
-        a: start,
-        b: end,
-        t: isPeer ? -1 : placeOfType(typeName, color),
-        st: status === 'approved' ? 'a' : 'p',
-        ...(half !== 'none' && { h: half === 'first' ? ('am' as const) : ('pm' as const) }),
-      }))
-    })
+  const rowsOf = rowsAbout(leaves, shown)
+  const spans = leaves.flatMap((leave): ScheduleSpan[] => {
+    const rows = rowsOf.get(leave.personId)
+    if (!rows) return []
+    const { start, end, half, status, typeName, color } = viewOf(leave)
+    const isPeer = shown[rows[0] as number]?.isPeer
+    if (isPeer && status === 'pending' && !schedulePendingToPeers) return []
+    return rows.map(r => ({
+      r,
+      a: start,
+      b: end,
+      t: isPeer ? -1 : placeOfType(typeName, color),
+      st: status === 'approved' ? 'a' : 'p',
+      ...(half !== 'none' && { h: half === 'first' ? ('am' as const) : ('pm' as const) }),
+    }))
+  })
   return { spans, types }
+}
+
+/** Where those few of thousands stand whom some records are about. */
+export function rowsAbout(records: { personId: string }[], shown: SeenPerson[]) {
+  const about = new Set(records.map(({ personId }) => personId))
+  const rows = shown.flatMap(({ person: { id } }, row) => (about.has(id) ? { id, row } : []))
+  return new Map([...groupBy(rows, ({ id }) => id)].map(([id, theirs]) => [id, theirs.map(({ row }) => row)]))
 }

@@ -195,6 +195,8 @@ const whoIsIn = skill({
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
     const { rows } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
+    if (rows.every(({ personId }) => personId === work.me.id))
+      return { text: `You see only your own days in ${page}. Whoever leads the others sees who came.` }
     if (day < work.today) return cameOn(work, day, rows)
     const came = rows.filter(row => row.in)
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))

@@ -18,6 +18,10 @@ const approveLeave = skill({
     "Approve {who}'s leave",
     'Approve all leave requests',
     '{who} এর ছুটি মঞ্জুর করো',
+    'Give {who} their leave',
+    '{who} এর ছুটি পাশ করে দাও',
+    '{who} কে ছুটি দিয়ে দাও',
+    "Grant {who}'s leave",
   ],
   hears: text => (ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : undefined),
   takes: {

@@ -17,6 +17,10 @@ const correctDay = skill({
     'I forgot to punch out {day}',
     'I forgot to punch in {day}',
     'আমার {day} হাজিরা ভুল আছে, ঠিক করে দাও',
+    'My check-in of {day} is missing',
+    'I came at {at} {day} but forgot to check in',
+    '{day} এর হাজিরা ঠিক করতে হবে',
+    '{day} আউট পাঞ্চ দিতে ভুলে গেছি',
   ],
   takes: {
     day: needed(someDay('the day to correct'), 'Which day?'),

@@ -193,6 +193,8 @@ const teamHours = skill({
     'How long did everybody work {when}?',
     'আমার টিম কত ঘণ্টা কাজ করেছে?',
     'Who worked the most hours {when}?',
+    'How many hours did my people work {when}?',
+    '{when} আমার টিমের মোট কাজের ঘণ্টা কত?',
   ],
   takes: { when: someDays('the days to look at; without it, this month') },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {

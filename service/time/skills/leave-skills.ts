@@ -96,6 +96,9 @@ const whoIsOff = skill({
     'Which of my people are off {when}?',
     'Which employees are on leave {when}?',
     '{when} ছুটিতে কারা?',
+    '{when} আমাদের টিমের কে কে ছুটিতে যাবে?',
+    'Which colleagues are away {when}?',
+    '{when} কে কে ছুটিতে যাচ্ছে?',
   ],
   hears(text) {
     if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }

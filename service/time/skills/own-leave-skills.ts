@@ -61,6 +61,12 @@ const cannotCome = skill({
     "I'm sick and can't come {when}",
     'আমি {when} কাজে আসতে পারছি না',
     'ছুটির দরখাস্ত কোথায় করব?',
+    "I can't come {when}, I have a fever",
+    'আমি {when} আসতে পারব না',
+    '{when} আসতে পারব না',
+    'আমার জ্বর, আসতে পারব না',
+    "I won't be able to come {when}",
+    'শরীর খারাপ, কাজে আসব না',
   ],
   hears(text) {
     const [told, before, after] = CANNOT_COME.exec(text) ?? []

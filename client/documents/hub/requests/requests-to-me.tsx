@@ -20,7 +20,13 @@ export function RequestsToMe({ requests, onUpload }: RequestsToMeProps) {
           <Inbox className="size-4 shrink-0 text-violet-ink" aria-hidden="true" />
           <div className="min-w-0 grow">
             <p>
-              <b className="font-semibold">{by_name}</b> asked you for: {title}
+              {by_name ? (
+                <>
+                  <b className="font-semibold">{by_name}</b> asked you for: {title}
+                </>
+              ) : (
+                `Still missing: ${title}`
+              )}
               {due && <span className="text-muted"> · by {shortDate(due)}</span>}
             </p>
             {note && <p className="text-compact text-muted">{note}</p>}

@@ -19,7 +19,7 @@ const AT_ONCE = 4
 /** The table of a statement whose layout nobody knows, as a model copied it: its balances prove it like any other. */
 export async function readWithModel(call: ReadCall, content: Buffer, texts: string[]) {
   const isScan = !texts.length
-  const pages = isScan ? await picturesOf(content) : texts.map(withoutNumbers)
+  const pages = isScan ? await picturesOf(content) : texts.map(text => withoutNumbers(text))
   if (pages.length > MOST_PAGES)
     refuse(`Vexo reads up to ${MOST_PAGES} pages. Upload the statement in parts, or as CSV or Excel.`)
   const table = [TITLES]

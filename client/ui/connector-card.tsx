@@ -1,15 +1,14 @@
 import { ChevronRight } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
-import { mergeClasses } from '../../ui/merge-classes'
-import { StaggerItem, StaggerList } from '../../ui/motion'
-import type { ConnectorStatus } from '../connector'
-import { StatusDot } from './status-dot'
+import { mergeClasses } from './merge-classes'
+import { StaggerItem, StaggerList } from './motion'
+import { StatusDot, type StatusTone } from './status-dot'
 
 interface ConnectorCardProps extends Omit<ComponentProps<'button'>, 'children' | 'title'> {
   icon: ReactNode
   title: string
   blurb: string
-  status: Pick<ConnectorStatus, 'tone' | 'text'>
+  status: { tone: StatusTone; text: string }
   tour?: string | undefined
 }
 

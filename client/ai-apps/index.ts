@@ -1,0 +1,2 @@
+export { AiAppCards } from './ai-app-cards'
+export { ConnectScreen } from './consent/connect-screen'

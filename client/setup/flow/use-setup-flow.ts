@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { percentOf } from '../../../model/numbers'
+import {
+  type GivenAnswer,
+  isLeftForLater,
+  type OnboardState,
+  type SetupModule,
+  type StepValues,
+} from '../../../model/setup/setup'
+import { celebrate } from '../../core/celebrate'
+import { rpc } from '../../core/rpc'
+import { ask } from '../../ui/ask'
+import { useStep } from '../../ui/form/use-saving'
+import { MODULES } from './modules'
+import { firstRow, keyOf, rowAfter, setupRows } from './rows'
+
+export interface FlowProps {
+  module: SetupModule
+  state: OnboardState
+  onState(state: OnboardState): void
+  /** the questions are on screen */
+  onShown(): void
+  /** the reader goes on into the module */
+  onEnter(): void
+}
+
+/** Which question is shown, how many are answered, and what comes of an answer. */
+export function useSetupFlow({ module, state, onState, onEnter }: FlowProps) {
+  const { label, page } = MODULES[module]
+  const rows = setupRows(state, module)
+  const [shown, setShown] = useState(() => keyOf(firstRow(rows) ?? { section: module, id: '' }))
+  const [isDone, setDone] = useState(false)
+  const { busy, step } = useStep()
+  const row = rows.find(row => keyOf(row) === shown) ?? firstRow(rows)
+  const answered = rows.filter(({ state }) => state).length
+
+  const answer = (kind: GivenAnswer, values: StepValues = {}) =>
+    step('answer', async () => {
+      if (!row) return
+      const next = await rpc('onboard.step', row.section, row.id, kind, values)
+      onState(next)
+      if (!state.sections[module].open && next.sections[module].open) return setDone(true)
+      const after = setupRows(next, module)
+      if (next.sections[module].open && after.every(row => row.state && !isLeftForLater(row))) {
+        celebrate({
+          title: `${label} is set up`,
+          sub: "Everything it needs is in. It's ready to use.",
+          page,
+        })
+        return onEnter()
+      }
+      setShown(keyOf(rowAfter(after, keyOf(row)) ?? row))
+    })
+
+  async function openAnyway() {
+    const isSure = await ask({
+      title: `Open ${label} now?`,
+      body: 'Its setup stays here to finish, and a few things may be missing until it is.',
+      confirm: `Open ${label}`,
+    })
+    if (!isSure) return
+    await step('open', async () => {
+      onState(await rpc('onboard.open', module))
+      onEnter()
+    })
+  }
+
+  return {
+    rows,
+    row,
+    show: (row: Parameters<typeof keyOf>[0]) => setShown(keyOf(row)),
+    answer,
+    openAnyway,
+    isBusy: Boolean(busy),
+    /** the last answer opened it */
+    isDone,
+    answered,
+    percent: percentOf(answered, rows.length),
+    needed: rows.filter(({ required, state }) => required && !state).length,
+  }
+}

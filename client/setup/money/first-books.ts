@@ -1,0 +1,48 @@
+import { addDays, isDay, laterOf } from '../../../model/dates'
+import { type FirstYear, incomeYearEnd, incomeYearStart } from '../../../model/money/setup'
+import { type OnboardState, type StartAnswer, setupStepData } from '../../../model/setup/setup'
+
+/** With the company, after its first financial year, or with the one that runs now. */
+export type BooksFrom = 'inc' | 'after' | 'now'
+
+interface Said {
+  firstYear: FirstYear
+  /** where the board set a first period of its own */
+  firstEnd: string
+  /** nothing until somebody chose */
+  from?: BooksFrom | undefined
+}
+
+/** When the books can start; they leave out only years that are over. */
+export function firstBooks(state: OnboardState, { firstYear, firstEnd, from }: Said) {
+  const { today, company } = state
+  const { 'Incorporated on': said = '', 'Year end': yearEnd } = company.fields
+  const isCalendar = yearEnd === '31 December'
+  const first_from = isDay(said) ? said : today
+  const usualEnd = isCalendar ? `${first_from.slice(0, 4)}-12-31` : incomeYearEnd(first_from)
+  const first_to = firstYear === 'yes' && firstEnd ? firstEnd : usualEnd
+
+  const after = addDays(first_to, 1)
+  const now = laterOf(after, isCalendar ? `${today.slice(0, 4)}-01-01` : incomeYearStart(today))
+  const starts: Partial<Record<BooksFrom, string>> = {
+    inc: first_from,
+    ...(after <= today && { after }),
+    ...(after <= today && now > after && { now }),
+  }
+  const chosen = from && starts[from] ? from : usualStart(starts, setupStepData(state, 'money', 'start').how)
+  return {
+    starts,
+    from: chosen,
+    dates: {
+      ...{ first_from, first_to, books_from: starts[chosen] ?? first_from },
+      fy_start: isCalendar ? 1 : 7,
+    },
+  }
+}
+
+/** Nobody begins by catching up on ten years. */
+function usualStart({ after, now }: Partial<Record<BooksFrom, string>>, how?: StartAnswer['how']): BooksFrom {
+  if (!after || how === 'new') return 'inc'
+  if (now) return 'now'
+  return how === 'catchup' ? 'inc' : 'after'
+}

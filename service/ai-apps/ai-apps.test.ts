@@ -1,0 +1,346 @@
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { crewOfOne } from '../kernel/crew'
+import type { Module } from '../kernel/module'
+import type { PushMessage } from '../kernel/push-sender'
+import { createService } from '../kernel/server'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { outsideApp } from './testing'
+
+const HOME = 'http://localhost:53111/callback'
+
+let company: StaffedCompany
+let service: ReturnType<typeof createService>
+let origin: string
+
+/** the last message on its way to a phone */
+let pushed: PushMessage | undefined
+const phones: Module = {
+  name: 'phones',
+  methods: {},
+  push: () => ({
+    phones: {
+      async send(_device, message) {
+        pushed = message
+        return { ok: true }
+      },
+    },
+  }),
+}
+
+beforeEach(() => start())
+afterEach(() => stop())
+
+async function start(more: Module[] = []) {
+  company = openStaffedCompany(more)
+  const { office, clock } = company
+  const port = await freePort()
+  origin = `http://localhost:${port}`
+  office.settings.origin = origin
+  service = createService({
+    ...{ crew: crewOfOne(office), modules: office.modules, client: '', settings: office.settings },
+    now: () => clock.now.getTime(),
+  })
+  await once(service.server.listen(port), 'listening')
+}
+
+async function stop() {
+  await service.close()
+  company.close()
+}
+
+async function freePort() {
+  const probe = createServer().listen(0)
+  await once(probe, 'listening')
+  const { port } = probe.address() as AddressInfo
+  probe.close()
+  await once(probe, 'close')
+  return port
+}
+
+/** An app on somebody's computer, whose request they answer. */
+async function connected(who: string, answer: 'write' | 'read' = 'write') {
+  const app = outsideApp(origin, HOME, 'Claude Code')
+  await app.signIn()
+  await app.connect(new URL((await company.as(who).rpc('ai.consent.answer', asked(app), answer)).redirect))
+  return app
+}
+
+const keysOf = ({ kept }: ReturnType<typeof outsideApp>) => kept.tokens as Required<OAuthTokens>
+const asked = ({ kept }: ReturnType<typeof outsideApp>) => Object.fromEntries(kept.asks.searchParams)
+
+test('an app signs in as its standard says, and has the tools of its person', async () => {
+  const asking = outsideApp(origin, HOME, 'Claude Code')
+  expect(await asking.signIn()).toBe('REDIRECT')
+  const rafi = company.as('rafi')
+  expect(await rafi.rpc('ai.consent.get', asked(asking))).toMatchObject({
+    ...{ app: 'App on this computer', clientName: 'Claude Code', loopback: true, host: 'localhost:53111' },
+    ...{ writes: true, asked: 'write', me: { name: 'Rafi Islam', role: 'member' }, blocked: '' },
+  })
+  const claude = await connected('rafi')
+
+  const { tools } = await claude.client.listTools()
+  const names = tools.map(({ name }) => name)
+  expect(names).toEqual(expect.arrayContaining(['leave_left', 'leave_request', 'approval_answer']))
+  expect(names).not.toContain('money_cash')
+  expect(tools.find(({ name }) => name === 'leave_left')?.annotations).toMatchObject({ readOnlyHint: true })
+  expect(await claude.use('person_manager', { who: 'me' })).toContain('Tanvir Ahmed')
+  expect(await claude.use('money_cash')).toMatch(/^refused/)
+
+  const { connections } = await rafi.rpc('ai.overview')
+  expect(connections).toMatchObject([{ app: 'App on this computer', access: 'write', calls: 1, mine: true }])
+  expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([{ kind: 'read', ok: true }])
+})
+
+test('an ordinary change is made at once, and only where the person and the company allow changes', async () => {
+  await company
+    .as('ayesha')
+    .rpc('projects.team.save', { name: 'Operations', key: 'OPS', color: 'blue', extra: [company.ids.rafi] })
+  const claude = await connected('rafi')
+  expect(await claude.use('item_add', { title: 'Count the chairs' })).toMatch(/^Done: /)
+  const link = /\((http[^)]+)\)/.exec(await claude.use('find', { words: 'chairs' }))?.[1]
+  expect(link).toContain(`${origin}/?go=projects.issue&id=`)
+  expect(await claude.use('item_standing', { record: link })).toContain('Count the chairs')
+  expect(await claude.use('item_help', { record: link })).not.toContain('not done yet')
+
+  const reader = await connected('lipi', 'read')
+  const names = async (one: typeof reader) => (await one.client.listTools()).tools.map(({ name }) => name)
+  expect(await names(reader)).not.toContain('item_add')
+  expect(await reader.use('item_add', { title: 'Sit down' })).toMatch(/^refused/)
+  await company.as('ayesha').rpc('ai.settings.save', { access: 'everyone', writes: false })
+  expect(await names(claude)).not.toContain('item_add')
+})
+
+test('what sends something waits for a yes in VexoKX, and is done once with the stored details', async () => {
+  const claude = await connected('rafi')
+  const rafi = company.as('rafi')
+  const send = (what: string) => claude.use('message_send', { who: 'Lipi', what })
+  const sent = async () => (await company.as('lipi').rpc('chat.boot')).channels.length
+  const before = await sent()
+  expect(await send('The gate is open')).toContain('not done yet')
+  // an app that lost the answer asks again, and nothing waits twice
+  const waiting = await send('The gate is open')
+  const {
+    waiting: [held, ...others],
+  } = await rafi.rpc('ai.overview')
+  expect([held?.app, others.length, await sent()]).toEqual(['App on this computer', 0, before])
+  expect((await rafi.rpc('notify.list', 9)).items[0]?.text).toContain('asks to')
+  expect((await rafi.rpc('waits.list', 'ai.action', {})).total).toBe(1)
+
+  const id = held?.id ?? ''
+  expect(waiting).toContain(id)
+  for (const who of ['lipi', 'ayesha'])
+    expect(await outcome(company.as(who).rpc('ai.confirm.decide', id, true))).toBe('notfound')
+  const idem = 'the same press'
+  const body = JSON.stringify({ t: rafi.t, idem, fn: 'ai.confirm.decide', args: [id, true] })
+  for (const _sentTwice of [1, 2])
+    expect(await (await fetch(`${origin}/api`, { method: 'POST', body })).json()).toMatchObject({ ok: true })
+  expect(await outcome(rafi.rpc('ai.confirm.decide', id, true))).toBe('conflict')
+  expect(await sent()).toBe(before + 1)
+  expect(await claude.use('approval_answer', { id })).toMatch(/^Approved and done/)
+
+  expect(await send('The gate is open')).toContain('not done yet')
+  const [again] = (await rafi.rpc('ai.overview')).waiting
+  await rafi.rpc('ai.confirm.decide', again?.id ?? '', false)
+  expect(await send('The gate is open')).toContain('said no')
+  expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([
+    { action: 'chat.send', kind: 'danger', ok: true },
+  ])
+})
+
+test('a yes on a phone does the same, and one that comes too late does nothing', async () => {
+  await stop()
+  await start([phones])
+  const claude = await connected('rafi')
+  const phone = { platform: 'android', token: 'rafi', app: '1', rich: true } as const
+  await company.as('rafi').rpc('push.register', phone)
+  await claude.use('message_send', { who: 'Lipi', what: 'Are you in?' })
+  await company.pass({ seconds: 1 })
+  await company.with({}).rpc('push.act', pushed?.act ?? '', 'approve')
+  expect(await claude.use('message_send', { who: 'Lipi', what: 'Are you in?' })).toMatch(/^Approved and done/)
+
+  await claude.use('message_send', { who: 'Lipi', what: 'Good morning' })
+  const [held] = (await company.as('rafi').rpc('ai.overview')).waiting
+  await company.pass({ hours: 25 })
+  expect((await company.as('rafi').rpc('ai.overview')).waiting).toEqual([])
+  expect(await outcome(company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true))).toBe('conflict')
+})
+
+test('an app that lost its way rings a phone ten times, and no more', async () => {
+  const claude = await connected('rafi')
+  const answers = []
+  for (let n = 1; n <= 11; n++)
+    answers.push(await claude.use('message_send', { who: 'Lipi', what: `Call ${n}` }))
+  expect(answers.map(answer => answer.includes('not done yet'))).toEqual([...Array(10).fill(true), false])
+  expect(answers.at(-1)).toMatch(/^refused: Too much waits/)
+  await company.pass({ hours: 25 })
+  await claude.signIn()
+  expect(await claude.use('message_send', { who: 'Lipi', what: 'Are you there?' })).toContain('not done yet')
+})
+
+test('keys are replaced each time, and one that was copied ends the connection', async () => {
+  const claude = await connected('rafi')
+  const connections = async () => (await company.as('rafi').rpc('ai.overview')).connections.length
+  const [first] = [keysOf(claude)]
+  await claude.signIn()
+  const second = keysOf(claude)
+  expect(second.refresh_token).not.toBe(first.refresh_token)
+  const { client_id } = asked(claude)
+  const renew = async (refresh_token: string) =>
+    (await ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id: client_id ?? '' }))
+      .status
+  // the answer may have been lost on its way
+  expect(await renew(first.refresh_token)).toBe(200)
+  await company.pass({ hours: 2 })
+  expect(await outcome(claude.client.listTools())).toBeDefined()
+  expect([await renew(first.refresh_token), await connections()]).toEqual([400, 0])
+  expect(await renew(second.refresh_token)).toBe(400)
+})
+
+test.each<[string, (id: string) => Promise<unknown>]>([
+  [
+    'nobody may connect any more',
+    () => company.as('ayesha').rpc('ai.settings.save', { access: 'off', writes: true }),
+  ],
+  [
+    'only managers may',
+    () => company.as('ayesha').rpc('ai.settings.save', { access: 'leads', writes: true }),
+  ],
+  ['the person ends it', id => company.as('rafi').rpc('ai.revoke', id)],
+  ['an owner ends it', id => company.as('ayesha').rpc('ai.revoke', id)],
+  [
+    'the person leaves',
+    async () => company.inside(call => call.tell('person.left', { person: company.ids.rafi })),
+  ],
+  ['their sign-in is switched off', () => company.as('ayesha').rpc('legacy:apiTeamOff', company.ids.rafi)],
+])('an app is out at once when %s', async (_why, end) => {
+  const claude = await connected('rafi')
+  const [connection] = (await company.as('rafi').rpc('ai.overview')).connections
+  await end(connection?.id ?? '')
+  const tools = await fetch(`${origin}/mcp`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${keysOf(claude).access_token}` },
+  })
+  expect([tools.status, tools.headers.get('www-authenticate')]).toEqual([
+    401,
+    expect.stringContaining('invalid_token'),
+  ])
+  const { refresh_token } = keysOf(claude)
+  const { client_id = '' } = asked(claude)
+  expect((await ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id })).status).toBe(400)
+})
+
+const ask = (path: string, body: Record<string, string>) =>
+  fetch(origin + path, { method: 'POST', body: new URLSearchParams(body) })
+
+test('people are sent only to apps that we know, and codes work once, for whoever asked', async () => {
+  const register = async (...redirect_uris: string[]) => {
+    const answer = await fetch(`${origin}/ai/register`, {
+      method: 'POST',
+      body: JSON.stringify({ client_name: 'Claude', redirect_uris }),
+    })
+    return [answer.status, (await answer.json()) as { client_id: string }] as const
+  }
+  for (const elsewhere of [
+    'https://evil.test/callback',
+    'https://claude.ai.evil.test/api/mcp/auth_callback',
+    'https://claude.ai/elsewhere',
+    'https://chatgpt.com/connector/oauth/..%2f..%2fout',
+    'https://me@claude.ai/api/mcp/auth_callback',
+    'http://claude.ai/api/mcp/auth_callback',
+    'http://192.168.0.7/callback',
+    'javascript:alert(1)',
+  ])
+    expect([elsewhere, (await register(elsewhere))[0]]).toEqual([elsewhere, 400])
+
+  const rafi = company.as('rafi')
+  const [status, { client_id }] = await register('https://claude.ai/api/mcp/auth_callback')
+  expect(status).toBe(201)
+  const verifier = 'v'.repeat(50)
+  const code_challenge = Buffer.from(await crypto.subtle.digest('SHA-256', Buffer.from(verifier))).toString(
+    'base64url',
+  )
+  const request = {
+    ...{
+      response_type: 'code',
+      client_id,
+      redirect_uri: 'https://claude.ai/api/mcp/auth_callback',
+      state: 's',
+    },
+    ...{ code_challenge, code_challenge_method: 'S256' },
+  }
+  expect(await rafi.rpc('ai.consent.get', request)).toMatchObject({ app: 'Claude', host: 'claude.ai' })
+  expect(await rafi.rpc('ai.consent.get', { ...request, redirect_uri: HOME })).toHaveProperty('error')
+  expect(await rafi.rpc('ai.consent.get', { ...request, client_id: 'made.up' })).toHaveProperty('error')
+  const { back } = (await rafi.rpc('ai.consent.get', { ...request, code_challenge: '' })) as { back: string }
+  expect(back).toMatch(/^https:\/\/claude\.ai\/api\/mcp\/auth_callback\?error=invalid_request&state=s&iss=/)
+  const viewing = company.as('ayesha', { as: company.ids.rafi })
+  expect(await viewing.rpc('ai.consent.get', request)).toMatchObject({
+    blocked: expect.stringContaining('looking'),
+  })
+  expect(await outcome(viewing.rpc('ai.consent.answer', request, 'write'))).toBe('forbidden')
+
+  const codeFor = async (answer: 'write' | 'deny') =>
+    new URL((await rafi.rpc('ai.consent.answer', request, answer)).redirect).searchParams
+  expect((await codeFor('deny')).get('error')).toBe('access_denied')
+  const exchange = async (code: string, code_verifier = verifier) =>
+    (await ask('/ai/token', { grant_type: 'authorization_code', code, code_verifier, client_id })).status
+  const stolen = (await codeFor('write')).get('code') ?? ''
+  expect([await exchange(stolen, 'w'.repeat(50)), await exchange(stolen)]).toEqual([400, 400])
+  const late = (await codeFor('write')).get('code') ?? ''
+  await company.pass({ minutes: 6 })
+  expect(await exchange(late)).toBe(400)
+  const code = (await codeFor('write')).get('code') ?? ''
+  expect([await exchange(code), await exchange(code)]).toEqual([200, 400])
+})
+
+test('strangers get nowhere, and the key of an app opens nothing else', async () => {
+  const post = (path: string, body: string, t?: string) =>
+    fetch(origin + path, { method: 'POST', body, headers: t ? { authorization: `Bearer ${t}` } : {} })
+  const shut = await post('/mcp', '{}')
+  expect([shut.status, shut.headers.get('www-authenticate')]).toEqual([
+    401,
+    `Bearer resource_metadata="${origin}/.well-known/oauth-protected-resource/mcp"`,
+  ])
+  for (const path of ['/mcp', '/ai/register', '/ai/token', '/ai/revoke'])
+    expect([path, (await post(path, 'x'.repeat(100_000), '1.made')).ok]).toEqual([path, false])
+
+  const claude = await connected('rafi')
+  const t = keysOf(claude).access_token
+  const call = { t, fn: 'people.dir', args: [] }
+  expect(await (await post('/api', JSON.stringify(call))).json()).toMatchObject({ ok: false, code: 'auth' })
+  expect((await post('/live/stream', JSON.stringify({ t }))).status).toBe(401)
+  expect(await outcome(company.with({ t }).rpc('ai.overview'))).toBe('auth')
+})
+
+test('Gemini signs in with credentials that an owner made, until they are removed', async () => {
+  const ayesha = company.as('ayesha')
+  const { clientId, clientSecret } = await ayesha.rpc('ai.client.create', 'gemini')
+  const verifier = 'v'.repeat(50)
+  const code_challenge = Buffer.from(await crypto.subtle.digest('SHA-256', Buffer.from(verifier))).toString(
+    'base64url',
+  )
+  const request = {
+    ...{ response_type: 'code', client_id: clientId, code_challenge, code_challenge_method: 'S256' },
+    redirect_uri: 'https://vertexaisearch.cloud.google.com/oauth-redirect',
+  }
+  const exchange = async (secret: string) => {
+    const { redirect } = await company.as('lipi').rpc('ai.consent.answer', request, 'read')
+    const body = new URLSearchParams({
+      ...{ grant_type: 'authorization_code', code_verifier: verifier },
+      code: new URL(redirect).searchParams.get('code') ?? '',
+    })
+    const headers = { authorization: `Basic ${Buffer.from(`${clientId}:${secret}`).toString('base64')}` }
+    return (await fetch(`${origin}/ai/token`, { method: 'POST', body, headers })).status
+  }
+  expect([await exchange('guessed'), await exchange(clientSecret)]).toEqual([401, 200])
+  expect(await ayesha.rpc('ai.client.list')).toMatchObject([{ id: clientId, inUse: true }])
+  expect((await ayesha.rpc('ai.connections', 'gemini', {})).items).toMatchObject([
+    { app: 'Gemini Enterprise', person: 'Lipi Akter' },
+  ])
+  await ayesha.rpc('ai.client.remove', clientId)
+  expect((await ayesha.rpc('ai.connections', 'gemini', {})).items).toEqual([])
+})

@@ -1,0 +1,109 @@
+import type { SearchKind } from '../../../model/shell/search'
+import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import type { Use } from './engine'
+import { isAmong } from './fill-slots'
+import { inOtherWords } from './in-other-words'
+import { likelySkillsFor } from './learned'
+import type { Thing } from './read-request'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { slotsOf, type Thinking, toUse } from './thinking'
+import { understand } from './understand'
+import { tellsToChange } from './wishes'
+
+/**
+ * "What's left before the Nordhem order ships?" is clear to whoever knows that Nordhem is a project: once the records that it
+ * names are found, a request is read again.
+ */
+export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
+  if (tellsToChange(thinking.request)) return []
+  for (const thing of await thingsIn(thinking)) {
+    const again = thinking.knowing(thing)
+    const known = understand(again)
+    const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
+      takersOf(again, thing.kind).some(
+        one => one.name === skill && Object.values(values).includes(thing.text),
+      ),
+    )
+    if (uses.length) return uses
+    const best = takerFor(again, thing)
+    if (best) return [best]
+  }
+  return []
+}
+
+/** Skills that tell of such records, the one that tells how they stand first. */
+const takersOf = ({ call, turn }: Thinking, kind: SearchKind) =>
+  turn.skills.filter(skill => !changes(call, skill) && slotFor(skill, kind))
+
+const slotFor = (skill: Skill, kind: SearchKind) =>
+  slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
+
+/** "And the Nordhem order?", "Mou Dutta er ki khobor": where nothing else is said, they want to know how it stands. */
+function takerFor(thinking: Thinking, thing: Thing) {
+  const { index, request } = thinking
+  const takers = takersOf(thinking, thing.kind)
+  const rest = request.words.filter(
+    word => !isAmong(request.things, word) && !saysLittle(word) && !asks(word) && !HOW_IT_IS.test(word.typed),
+  )
+  const [likeliest] = likelySkillsFor(index, request)
+  const isLikely = likeliest && likeliest.chance > LIKELY && takers.some(one => one === likeliest.skill)
+  const skill = isLikely ? likeliest.skill : rest.length ? undefined : takers[0]
+  const slot = skill && slotFor(skill, thing.kind)
+  return skill && slot ? toUse(skill, { [slot]: thing.text }) : undefined
+}
+
+const LIKELY = 0.5
+
+const HOW_IT_IS =
+  /^(?:news|update|status|state|story|khobor|obostha|obosta|খবর|অবস্থা|happened|happening|know|going|doing|stands?|info|details?|bistarito)$/
+
+/** "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. */
+export async function withKnownNames({ call, turn }: Thinking, use: Use): Promise<Use> {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const named = slotsOf(skill).find(([name, { names }]) => names && use.values[name])
+  if (!skill || !named || changes(call, skill)) return use
+  const [name, { names: [only] = [] }] = named
+  const words = String(use.values[name]).split(/\s+/)
+  if (!only || words.length > LONGEST) return use
+  const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
+  for (const part of parts.sort((one, other) => other.length - one.length)) {
+    const text = part.join(' ')
+    if (text.length < 3) continue
+    const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
+    if (group && part === parts[0]) return use
+    if (group?.total === 1 && group.items[0])
+      return { ...use, values: { ...use.values, [name]: group.items[0].title } }
+  }
+  return use
+}
+
+const MOST_SEARCHED = 20
+const LONGEST = 4
+const LONGEST_NAME = 100
+
+/** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
+async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing[]> {
+  if (!turn.skills.some(({ name }) => name === 'find')) return []
+  const isPart = (word: Word) =>
+    word.typed.length > 1 &&
+    ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+    !isAmong([...request.days, ...request.people], word)
+  const isNew = (word: Word) => !index.meant(word).length || /^\p{Lu}/u.test(request.text.slice(word.at))
+  const runs = request.words.flatMap((_, start, words) =>
+    Array.from({ length: LONGEST }, (_, more) => words.slice(start, start + more + 1)).filter(
+      (run, more) => run.length > more && run.every(isPart) && run.some(isNew),
+    ),
+  )
+  for (const run of runs.sort((one, other) => other.length - one.length).slice(0, MOST_SEARCHED)) {
+    const [first, last] = [run[0] as Word, run.at(-1) as Word]
+    const typed = request.text.slice(first.at, last.end)
+    if (typed.length > LONGEST_NAME) continue
+    const { groups } = await call.ask('search.all', typed, { limit: 1 })
+    if (groups.length)
+      return groups.map(({ key, total, items: [only] }) => ({
+        ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },
+      }))
+  }
+  return []
+}

@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../model/compliance/boot'
+import { firstAnswers } from '../../model/compliance/setup'
+import type { VatStatus } from '../../model/money/setup'
+import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openWhatIsUsed } from './in-use'
+
+const IDENTITY = {
+  legal_name: 'Meghna Trading Limited',
+  legal_form: 'Private limited company',
+  reg_no: 'C-123456/2024',
+  incorporated: '2024-03-10',
+  year_end: '30 June',
+}
+const TAX = { tin: '123456789012', vat: 'registered', bin: '000123456-0101', vat_from: '2024-04-01' } as const
+const WORK: WorkAnswer = { sells: ['goods'], employees: 12, salaries: true, rent: true, suppliers: true }
+const STAND: StandAnswer = { vat_return: '2026-08', tax_return: 'unknown', agm: 'never', audit: '' }
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const switchMoneyOn = (vat_status: VatStatus = 'registered') =>
+  company.as('ayesha').rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['goods'], vat_status, first_year: 'no' },
+  })
+
+const state = (who = 'ayesha') => company.as(who).rpc('onboard.get')
+
+async function answerBasics(who = 'ayesha') {
+  const { rpc } = company.as(who)
+  await rpc('onboard.step', 'basics', 'identity', 'done', IDENTITY)
+  await rpc('onboard.step', 'basics', 'tax', 'done', TAX)
+  return rpc('onboard.step', 'basics', 'work', 'done', WORK)
+}
+
+test('a new company is let in nowhere, and whoever waits learns only how far it is', async () => {
+  const { sections, can } = await state()
+  expect(Object.values(sections).map(({ open }) => open)).toEqual([false, false, false, false])
+  expect(can).toEqual({ answer: ['basics', 'money', 'compliance', 'documents'], open_anyway: true })
+  await answerBasics()
+  const seen = await state('rafi')
+  expect(seen).toMatchObject({ can: { answer: [], open_anyway: false }, company: { fields: {} }, file: [] })
+  expect(seen.sections.documents).toEqual({ open: false, progress: 38, why: '', steps: [] })
+  expect(await outcome(company.as('rafi').rpc('onboard.open', 'documents'))).toBe('forbidden')
+  // Money and Compliance ask for more than a role
+  expect((await state('farhana')).can.answer).toEqual(['basics', 'documents'])
+})
+
+test('the answers become the company’s calendar, with what it missed, and stay for the next visit', async () => {
+  const { rpc } = company.as('ayesha')
+  await answerBasics()
+  await rpc('onboard.step', 'compliance', 'stand', 'done', STAND)
+  await rpc('onboard.step', 'compliance', 'vat', 'done', { returns: 'monthly', division: 'Gulshan' })
+  const { sections, company: about } = await rpc('onboard.step', 'compliance', 'track', 'done', {
+    track_from: '2026-12-01',
+  })
+  expect(sections.compliance).toMatchObject({ open: true, why: 'answered' })
+  const stateOf = (id: string) => sections.compliance.steps.find(step => step.id === id)
+  expect(stateOf('registrations')?.state).toBe('later')
+  expect(stateOf('stand')?.data).toEqual(STAND)
+  expect(stateOf('track')?.data).toEqual({ track_from: '2026-12-01' })
+  expect(about.fields).toMatchObject({
+    'Company name': 'Meghna Trading Limited',
+    'VAT registered': 'Yes',
+    'VAT returns': 'Monthly',
+    Employees: '12',
+    'Pays rent': 'Yes',
+  })
+
+  const boot = (await rpc('legacy:apiKxBoot')) as ComplianceBoot
+  expect(boot.setup.answers).toMatchObject({
+    type: IDENTITY.legal_form,
+    vat: true,
+    employees: 12,
+    rent: true,
+  })
+  const missed = boot.tasks.filter(({ id }) => id.startsWith('missed.'))
+  expect(missed.map(({ t, details }) => [t, details]).sort()).toEqual([
+    ['Ask your adviser which income tax returns were filed', expect.stringMatching(/2025/)],
+    // the return of October was due in November; that of November is still to come
+    ['Catch up: 1 annual general meeting', 'Missed so far: 2025.'],
+    ['Catch up: 2 VAT returns', 'Missed so far: Sep 2026 to Oct 2026.'],
+  ])
+  expect(boot.tasks.filter(({ due }) => due < '2026-12-01')).toEqual([])
+
+  await rpc('onboard.step', 'compliance', 'stand', 'done', {
+    ...STAND,
+    vat_return: '2026-10',
+    agm: '2025-08-01',
+  })
+  const after = (await rpc('legacy:apiKxBoot')) as ComplianceBoot
+  expect(after.tasks.filter(({ id, st }) => id.startsWith('missed.') && st === 'To do')).toHaveLength(1)
+})
+
+test('Money opens once its books are on, and nobody asks again what they know', async () => {
+  const { rpc } = company.as('ayesha')
+  await answerBasics()
+  await rpc('onboard.step', 'money', 'start', 'done', { how: 'tb' })
+  expect(await outcome(rpc('onboard.step', 'money', 'books', 'done', {}))).toBe('error')
+  await switchMoneyOn()
+  await rpc('onboard.step', 'money', 'places', 'done', {})
+  for (const step of ['opening', 'tax', 'invoices', 'statements'])
+    expect((await rpc('onboard.step', 'money', step, 'later', {})).sections.money.open).toBe(false)
+  const { money } = (await rpc('onboard.step', 'money', 'accountant', 'na', {})).sections
+  expect(money).toMatchObject({ open: true, why: 'answered' })
+
+  await rpc('acc.vat.profile', { status: 'registered', kind: 'manufacturer', exemption: null })
+  const tax = (await state()).sections.money.steps.find(({ id }) => id === 'tax')
+  expect(tax).toMatchObject({ state: 'done', data: { kind: 'manufacturer' } })
+})
+
+test('a company under turnover tax switches Money on, and sells without VAT', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
+  await switchMoneyOn('enlisted')
+  expect(await rpc('acc.setup.get')).toMatchObject({ vat: 'enlisted', vat_bp: 0 })
+})
+
+test('opened early, a part keeps its questions for later', async () => {
+  const { sections } = await company.as('ayesha').rpc('onboard.open', 'documents')
+  expect(sections.documents).toMatchObject({ open: true, why: 'anyway' })
+  expect(sections.documents.steps.map(({ state }) => state)).toEqual(['later', 'later', 'later', 'later'])
+  expect(sections.basics.steps.every(({ state }) => !state)).toBe(true)
+})
+
+test('a People admin answers as well, and changes nothing that Money and Compliance go by', async () => {
+  const admin = company.as('farhana')
+  await answerBasics('farhana')
+  await company.as('ayesha').rpc('onboard.open', 'compliance')
+  await admin.rpc('onboard.step', 'basics', 'identity', 'done', IDENTITY)
+  const renamed = { ...IDENTITY, legal_name: 'Farhana Trading' }
+  expect(await outcome(admin.rpc('onboard.step', 'basics', 'identity', 'done', renamed))).toBe('forbidden')
+  expect((await state()).company.fields['Company name']).toBe('Meghna Trading Limited')
+})
+
+test('papers that are missing wait in Documents until they come', async () => {
+  const { rpc } = company.as('ayesha')
+  const asked = async () => (await rpc('documents.boot')).asks.map(({ title }) => title)
+  const items = { tin: 'ask', lease: 'dont', insurance: 'na', incorporation: 'have' } as const
+  for (const _ of ['once', 'again']) await rpc('onboard.step', 'documents', 'checklist', 'done', { items })
+  expect(await asked()).toEqual(['e-TIN certificate', 'Office lease'])
+  await rpc('onboard.step', 'documents', 'checklist', 'done', { items: { ...items, lease: 'na' } })
+  expect(await asked()).toEqual(['e-TIN certificate'])
+})
+
+test('a company of an earlier build goes on with what it uses, without a question', async () => {
+  const owner = company.as('ayesha')
+  await switchMoneyOn()
+  await owner.rpc('documents.upload', { name: 'Lease.txt', mime: 'text/plain', b64: 'TGVhc2U=' })
+  company.inside(openWhatIsUsed)
+  const { sections } = await state()
+  expect([sections.money, sections.compliance, sections.documents].map(({ why }) => why)).toEqual([
+    'in_use',
+    '',
+    'in_use',
+  ])
+  await owner.rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), type: 'Partnership' })
+  company.inside(openWhatIsUsed)
+  expect((await state('rafi')).sections.compliance.open).toBe(true)
+  // what it said then needn't be said again
+  expect((await state()).sections.basics.open).toBe(true)
+})
