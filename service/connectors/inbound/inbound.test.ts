@@ -103,7 +103,12 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   expect(await forward([])).toMatchObject({ status: 200, data: { made: { added: 0 } } })
   expect(await lastRun()).toBe(company.clock.now.toISOString())
 
-  const rina = { id: 'm1', replyTo: 'Rina <rina@example.com>', subject: 'Enquiry', at: '2026-11-20T10:00:00Z' }
+  const rina = {
+    id: 'm1',
+    replyTo: 'Rina <rina@example.com>',
+    subject: 'Enquiry',
+    at: '2026-11-20T10:00:00Z',
+  }
   const again = { ...rina, id: 'm2', text: 'Any news?', at: '2026-11-21T10:00:00+06:00' }
   const colleague = { ...rina, id: 'm3', replyTo: 'rafi@meghna.test' }
   expect(await forward([again, rina, colleague])).toMatchObject({

@@ -56,8 +56,8 @@ export const listedPeople = (call: ReadCall) =>
   everyone(call).list.filter(person => isOnStaff(person) && person.role !== 'guest')
 
 export function checkColumns(columns: string[], reason: string) {
-  const unknown = columns.find(column => !PLAIN.has(column) && !SEALED.has(column))
-  if (unknown !== undefined) refuse(`There is no column called ${unknown}. Load the page again.`)
+  if (columns.some(column => !PLAIN.has(column) && !SEALED.has(column)))
+    refuse('One of these columns is no longer there. Load the page again.')
   if (!columns.length) refuse('Choose a column first.')
   if (columns.some(column => SEALED.has(column)) && !isReason(reason))
     refuse('Say in a few words why you need the sealed details.')
