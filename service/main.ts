@@ -82,11 +82,19 @@ function copyEachNight() {
   next.setUTCHours(20, 0, 0, 0)
   if (next.getTime() <= Date.now()) next.setUTCDate(next.getUTCDate() + 1)
   setTimeout(async () => {
-    await crew
-      .ask('backUpNightly', { now: Date.now() }, { aside: true, longest: DAY })
-      .catch(error => report('nightly copy', error))
+    await copyNow()
     copyEachNight()
   }, next.getTime() - Date.now()).unref()
+}
+
+/** What keeps it from being made may be over in a while. */
+async function copyNow(tries = 5) {
+  try {
+    await crew.ask('backUpNightly', { now: Date.now() }, { aside: true, longest: DAY })
+  } catch (error) {
+    report('nightly copy', error)
+    if (tries > 1) setTimeout(() => copyNow(tries - 1), DAY / 24).unref()
+  }
 }
 
 /** What must be done before the crew begins. */

@@ -54,7 +54,9 @@ async function tellingOf({ rpc }: ReturnType<StaffedCompany['as']>) {
 
 test('the data that an owner takes along holds no messages, nor names of files sent with them', async () => {
   await writeInPrivate()
-  const data = company.inside(call => [...writeRecords(call, { company: '', records: {} })].join(''))
+  const data = company.inside(call =>
+    [...writeRecords(call, { company: '', leftOut: [], records: {} })].join(''),
+  )
   expect(data).toContain('"Rafi Islam"')
   expect(data).not.toContain(SECRET)
 })

@@ -1,8 +1,12 @@
+import './calendar-feed/tour'
+import './google-calendar/tour'
 import './inbound/tour'
 import './lead-sources/tour'
 import './people-csv/tour'
 import './targets/tours'
+import { calendarFeed } from './calendar-feed/calendar-feed'
 import type { Connections, Connector } from './connector'
+import { googleCalendar } from './google-calendar/google-calendar'
 import { incomingWebhook } from './inbound/incoming-webhook'
 import { gmail } from './lead-sources/gmail'
 import { leadForms } from './lead-sources/lead-forms'
@@ -16,10 +20,10 @@ import { make, n8n, webhook, zapier } from './targets/webhook-connectors'
 const CONNECTORS: Connector[] = [
   ...[websiteForm, gmail, leadForms, metaAds, incomingWebhook],
   ...[zapier, make, n8n, webhook],
-  ...[slack, googleChat],
+  ...[googleCalendar, calendarFeed, slack, googleChat],
   peopleCsv,
 ]
 
-/** Those that the company has a use for. */
+/** Those that the company has a use for; without the overview, which only owners get, the one that People admins connect. */
 export const connectorCatalogue = ({ overview }: Connections) =>
-  CONNECTORS.filter(({ module }) => overview?.modules.includes(module))
+  overview ? CONNECTORS.filter(({ module }) => overview.modules.includes(module)) : [googleCalendar]

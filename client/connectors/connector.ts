@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import type { GcalState } from '../../model/connectors/google-calendar'
 import type { ConnectorModule, ConnectorsOverview } from '../../model/connectors/overview'
 import type { AdConnection } from '../../model/leads/connections'
 import type { LeadIntakeStatus, WebsiteForm } from '../../model/leads/intake'
@@ -16,7 +17,8 @@ export interface Connector {
   /** other words people look for it by */
   keywords: string
   status(known: Connections): ConnectorStatus
-  Sheet: ComponentType<ConnectorSheetProps>
+  /** none for the one whose sheet the page has apart */
+  Sheet?: ComponentType<ConnectorSheetProps>
 }
 
 /** From top to bottom. */
@@ -30,6 +32,7 @@ export const CONNECTOR_GROUPS = [
 /** All that the page reads; what isn't there didn't come yet, or not at all. */
 export interface Connections {
   overview?: ConnectorsOverview | undefined
+  gcal?: GcalState | undefined
   meta?: AdConnection | undefined
   form?: WebsiteForm | undefined
   intake?: LeadIntakeStatus | undefined

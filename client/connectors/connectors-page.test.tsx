@@ -1,6 +1,8 @@
 import { cleanup, render, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { toast } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { GCAL_ERRORS, type GcalState } from '../../model/connectors/google-calendar'
 import type { ConnectorsOverview } from '../../model/connectors/overview'
 import type { PersonRow } from '../../model/connectors/people-csv'
 import type { ConnectorTarget, TargetSave } from '../../model/connectors/targets'
@@ -15,6 +17,7 @@ vi.mock('@number-flow/react', () => ({ default: ({ value }: { value: number }) =
 
 const user = userEvent.setup()
 const button = (name: string | RegExp) => screen.getByRole('button', { name })
+const go = vi.fn()
 let session = 0
 beforeEach(() => {
   cleanup()
@@ -24,6 +27,7 @@ beforeEach(() => {
 
 const EMPTY: ConnectorsOverview = {
   ...{ modules: ['people'], webhooks: [], chats: [], kinds: [{ id: 'review', label: 'Review' }] },
+  calendar: { feeds: [] },
   events: [{ id: 'person.invited', label: 'Someone is invited', module: 'people' }],
   inbound: {
     ...{ set: false, end: '', by: '', createdAt: '', uses: 0, lastAt: '', lastHook: '', lastOk: true },
@@ -35,10 +39,31 @@ const EMPTY: ConnectorsOverview = {
   },
 }
 
+const GOOGLE: GcalState = {
+  ...{ ready: true, connected: false, broken: false, brokenAt: '', account: '', connectedBy: '' },
+  ...{ connectedAt: '', lastUsedAt: '', lastError: '', lastErrorAt: '' },
+  ...{ calendarId: 'primary', meet: true, notifyGuests: false, inviteCandidate: false },
+}
+const CONNECTED = { ...GOOGLE, connected: true, account: 'hr@meghna.test' }
+
 function open(role: 'owner' | 'admin', params: Record<string, string> = {}) {
   let overview = EMPTY
+  let google = GOOGLE
   const service = fakeService(({ fn, args: [given] }) => {
     if (fn === 'ai.overview') return { ok: false, code: 'error', error: 'Not now' }
+    if (fn === 'connectors.gcal.calendars')
+      return {
+        ok: true,
+        data: [
+          { id: 'hr@meghna.test', name: 'HR', primary: true },
+          { id: 'hiring', name: 'Hiring', primary: false },
+        ],
+      }
+    if (fn.startsWith('connectors.gcal.')) {
+      if (fn.endsWith('finish')) google = CONNECTED
+      if (fn.endsWith('save')) google = { ...google, ...(given as object) }
+      return { ok: true, data: google }
+    }
     if (fn === 'connectors.inbound.rotate') {
       overview = { ...overview, inbound: { ...overview.inbound, set: true, end: 'wxyz' } }
       return { ok: true, data: { key: 'vkx_in_1.wxyz', overview } }
@@ -51,7 +76,7 @@ function open(role: 'owner' | 'admin', params: Record<string, string> = {}) {
     overview = { ...overview, webhooks: [saved as ConnectorTarget] }
     return { ok: true, data: { ...overview, saved: 't1', secret: 'hush-hush' } }
   })
-  const app = { user: { role }, allows: () => false, go: vi.fn() }
+  const app = { user: { role }, allows: () => false, go }
   render(
     <AppCtx value={app as never}>
       <TooltipProvider>
@@ -178,8 +203,42 @@ test('sealed columns are given for a reason alone', async () => {
   ])
 })
 
-test('whoever isn’t an owner asks for none of it', async () => {
+test('a People admin sees Google Calendar, and asks for nothing else', async () => {
   const service = open('admin', { open: 'csv' })
-  await screen.findByRole('searchbox')
-  expect(service.sent.map(({ fn }) => fn)).toEqual(['ai.overview'])
+  expect(
+    within(await screen.findByRole('button', { name: /^Google Calendar/ })).getByText('Not connected'),
+  ).toBeTruthy()
+  expect(screen.queryByRole('button', { name: /^Slack/ })).toBeNull()
+  expect(service.sent.map(({ fn }) => fn).sort()).toEqual(['ai.overview', 'connectors.gcal.get'])
+})
+
+test('whoever is back from Google is connected, at an address without the claim, and chooses the calendar', async () => {
+  const service = open('admin', { gcal: 'ok', claim: 'google.1.code' })
+  const choice = await screen.findByRole('combobox', { name: 'Calendar' })
+  await waitFor(() => expect((choice as HTMLSelectElement).disabled).toBe(false))
+  expect(go).toHaveBeenCalledWith('settings.connectors', {}, { replace: true })
+  expect(
+    within(choice)
+      .getAllByRole('option')
+      .map(({ textContent }) => textContent),
+  ).toEqual(['Main calendar (hr@meghna.test)', 'Hiring'])
+  await user.selectOptions(choice, 'Hiring')
+  await waitFor(() => expect((choice as HTMLSelectElement).value).toBe('hiring'))
+  await waitFor(() => expect((choice as HTMLSelectElement).disabled).toBe(false))
+  await user.selectOptions(choice, 'Main calendar (hr@meghna.test)')
+  const saved = () => service.sent.filter(({ fn }) => fn === 'connectors.gcal.save').map(({ args }) => args)
+  await waitFor(() => expect(saved()).toEqual([[{ calendarId: 'hiring' }], [{ calendarId: 'primary' }]]))
+  expect(service.sent.filter(({ fn }) => fn === 'connectors.gcal.finish')).toHaveLength(1)
+})
+
+test.each([
+  [{ gcal: 'failed', why: 'scope' }, GCAL_ERRORS.scope],
+  [{ gcal: 'failed', why: 'constructor' }, GCAL_ERRORS.google],
+  [{ gcal: 'ok' }, GCAL_ERRORS.google],
+])('whoever is back from Google without a connection hears why: %j', async (params, text) => {
+  const said = vi.spyOn(toast, 'error')
+  const service = open('admin', params)
+  expect(await screen.findByRole('button', { name: 'Connect Google Calendar' })).toBeTruthy()
+  expect(said).toHaveBeenCalledWith(text)
+  expect(service.sent.map(({ fn }) => fn)).not.toContain('connectors.gcal.finish')
 })

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ConnectorTarget, TargetDelivery } from '../../model/connectors/targets'
+import { calendarFeed } from './calendar-feed/calendar-feed'
+import { googleCalendar } from './google-calendar/google-calendar'
 import { gmail } from './lead-sources/gmail'
 import { leadForms } from './lead-sources/lead-forms'
 import { embedCode } from './lead-sources/website-form'
@@ -83,3 +85,32 @@ test('a delivery says what became of it', () => {
     'Trying again at 14:05 (try 3 of 5)',
   ])
 })
+
+const feed = (lastFetchAt: string) => ({
+  id: 'f',
+  scope: 'all',
+  by: '',
+  own: true,
+  end: '',
+  createdAt: '',
+  lastFetchAt,
+})
+
+test.each([
+  [[], 'Not connected'],
+  [[feed('')], 'Link made · not added to a calendar yet'],
+  [[feed(ago(180)), feed('')], 'Connected · last read 3 h ago'],
+])('calendar links read as one: %#', (feeds, text) =>
+  expect(calendarFeed.status({ overview: { calendar: { feeds } } } as never).text).toBe(text),
+)
+
+test.each([
+  [undefined, 'Checking…', false],
+  [{ broken: true, ready: true }, 'Needs attention: reconnect', true],
+  [{ connected: true, account: 'hr@a.b', lastUsedAt: '' }, 'Connected · hr@a.b', true],
+  [{ connected: true, lastUsedAt: ago(3 * 24 * 60) }, 'Connected · used 3 days ago', true],
+  [{ ready: true }, 'Not connected', false],
+  [{ ready: false }, 'Not set up on this server', false],
+])('Google Calendar says how it stands: %j', (gcal, text, connected) =>
+  expect(googleCalendar.status({ gcal } as never)).toMatchObject({ text, connected }),
+)

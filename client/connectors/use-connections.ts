@@ -12,12 +12,13 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
   const modules = useAuth()?.boot.company.plan.modules
   const isOwner = user.role === 'owner'
   const hasLeads = isOwner && modules?.includes('leads')
+  const gcal = useOwn(() => rpc('connectors.gcal.get'))
   const overview = useOwn(isOwner && connectorsApi.overview)
   const meta = useOwn(hasLeads && (() => rpc('connectors.meta.get')))
   const form = useOwn(hasLeads && websiteFormApi.get)
   const intake = useOwn(hasLeads && (() => rpc('leads.intake.status')))
 
-  const reload = () => Promise.all([overview, meta, form, intake].map(part => part.reload()))
+  const reload = () => Promise.all([gcal, overview, meta, form, intake].map(part => part.reload()))
   const comeBack = useEffectEvent(() => {
     if (!holdsStill) void reload()
   })
@@ -28,18 +29,16 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
   }, [])
 
   const known: Connections = {
+    gcal: gcal.data,
     overview: overview.data,
     meta: meta.data ?? (meta.failure ? UNREAD : undefined),
     form: form.data,
     intake: intake.data,
   }
+  const main = isOwner ? overview : gcal
   return {
-    known,
-    isOwner,
-    error: overview.error,
-    reload,
-    setOverview: overview.setData,
-    setForm: form.setData,
+    ...{ known, isLoading: !main.data, error: main.data ? undefined : main.error, reload },
+    ...{ setOverview: overview.setData, setGcal: gcal.setData, setForm: form.setData },
   }
 }
 

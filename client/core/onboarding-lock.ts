@@ -7,7 +7,7 @@ interface OnboardingLock {
 const OPEN_PAGES = [
   ...['home', 'training', 'people.me', 'time', 'docs.inbox', 'notify', 'chat'],
   // what they are asked to read and to sign, their pay slips, and their own account
-  ...['notices', 'sign', 'compliance.salary', 'settings.account'],
+  ...['notices', 'sign', 'compliance.salary', 'settings.account', 'account.delete'],
 ]
 /** Where courses and journeys are set up; joiners only take them. */
 const SET_UP_PAGES = [

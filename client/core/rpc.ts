@@ -82,6 +82,15 @@ export function setBlockedFns(names: string[] = []) {
 /** The service no longer knows this session. */
 export const onAuthExpired = expiries.add
 
+/** Lets somebody read a last page whose session is over by now. */
+export function holdExpiry() {
+  isHeld = true
+  return () => {
+    isHeld = false
+  }
+}
+let isHeld = false
+
 function read(fn: string, args: unknown[]) {
   const trait = traitOf(fn)
   if (trait === 'read anew') return call(fn, args)
@@ -113,7 +122,7 @@ async function call(fn: string, args: unknown[], key?: string, take?: typeof fil
     location.reload()
   }
   // a call that was under way while its person signed out says nothing about whoever is here now
-  if (answer.code === 'auth' && !isAuth(fn) && envelope.t === getToken()) expiries.tell()
+  if (answer.code === 'auth' && !isAuth(fn) && !isHeld && envelope.t === getToken()) expiries.tell()
   throw errorOf(answer)
 }
 

@@ -13,6 +13,7 @@ import { Tabs } from '../ui/tabs'
 import { CompaniesTab } from './companies/companies-tab'
 import { CompanySheet } from './companies/company-sheet'
 import { useCompanyActions } from './companies/use-company-actions'
+import { DeletionsTab } from './deletions-tab'
 import { AppErrorsTab } from './errors/app-errors-tab'
 import { PushTab } from './push/push-tab'
 import { RulesTab } from './rules/rules-tab'
@@ -51,6 +52,7 @@ export function OpsPage() {
               <SignupsTab {...{ overview, actions }} onOpen={setOpen} onRules={() => setTab('rules')} />
             )}
             {tab === 'companies' && <CompaniesTab {...{ overview, actions }} onOpen={setOpen} />}
+            {tab === 'deletions' && <DeletionsTab />}
             {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
             {tab === 'errors' && <AppErrorsTab />}
             {tab === 'push' && <PushTab />}
@@ -80,6 +82,7 @@ function tabsOf({ companies }: OpsOverview) {
       ),
     },
     { id: 'companies', label: 'Companies', count: companies.length },
+    { id: 'deletions', label: 'Deletions' },
     { id: 'rules', label: 'Sign-up rules and banner' },
     { id: 'errors', label: 'App errors' },
     { id: 'push', label: 'Push' },

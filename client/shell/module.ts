@@ -13,6 +13,12 @@ export const shell: ClientModule = {
     'settings.account': {
       load: () => import('./account/account-page').then(({ AccountPage }) => AccountPage),
     },
+    'account.delete': {
+      load: () => import('./account/delete-account-page').then(({ DeleteAccountPage }) => DeleteAccountPage),
+    },
+  },
+  subpages: {
+    'account.delete': { under: 'settings.account', detail: 'Delete account', noun: 'deleting my account' },
   },
   navigation: [
     { section: '', at: 1, id: 'home', label: 'Home', page: 'home', icon: House },
@@ -43,6 +49,12 @@ export const shell: ClientModule = {
         at: 28,
         label: 'My account',
         words: 'password sign in out language time zone',
+        page: 'settings.account',
+      },
+      {
+        at: 28.5,
+        label: 'Delete my account',
+        words: 'close remove erase',
         page: 'settings.account',
       },
     ],

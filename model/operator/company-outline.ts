@@ -11,6 +11,8 @@ export interface CompanyOutline {
   heard: string
   /** the founder first */
   owners: { name: string; email: string }[]
+  /** addresses of operators among them, each proved by signing in with it */
+  operators: string[]
   people: number
   /** an owner opened the app, with an address they proved */
   verified: boolean

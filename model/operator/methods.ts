@@ -17,6 +17,9 @@ export interface OperatorMethods {
   'ops.mail.save'(limits: { limit: number; pauseAt: number }): void
   'ops.announce.save'(announcement: Announcement): void
   'ops.push'(company?: string): PushStatus | PushCompanyReach
+  'ops.deletions'(): DeletionRequest[]
+  'ops.deletions.cancel'(id: string, reason: string): void
+  'ops.deletions.erase'(id: string, reason?: string): void
   'ops.appgate.get'(): AppGate
   'ops.appgate.save'(change: { platform: GatePlatformName; min: number | null } | { web: boolean }): void
   'ops.clientErrors'(): { total7: number; items: ClientErrorGroup[] }
@@ -105,8 +108,29 @@ export interface SignupDay {
 }
 
 export interface CompanyOwners {
+  /** with those who could become one, where none can sign in any more: they have no day since when they are */
   owners: { id: string; name: string; email: string; active: boolean; joined: string }[]
   founderId: string
+}
+
+/** Somebody's wish to have their own account deleted. Once that is done, it tells no more than the company and its days. */
+export interface DeletionRequest {
+  id: string
+  name: string
+  company: string
+  email: string
+  role: string
+  /** a moment, as are the others that end so; empty while it didn't happen */
+  requested_at: string
+  reason: string
+  /** the day on which it is carried out by itself */
+  due: string
+  cancelled_at: string
+  cancelled_by: string
+  cancel_reason: string
+  done_at: string
+  /** who carried it out before its day */
+  done_by: string
 }
 
 export interface PushStatus {

@@ -21,6 +21,10 @@ export interface PeopleEvents {
   'person.dated': { person: string }
   /** their access is over, or they never were a real person: devices and open requests of theirs end */
   'person.left': { person: string }
+  /** their own details are about to be erased, as they asked; what they did here stays, by somebody `called` so */
+  'person.forgetting': { person: string; called: string }
+  /** nothing is to be paid to them any more either */
+  'person.settled': { person: string }
   /** they never started: everything about them goes */
   'person.erased': { person: string }
   /** it is about to go, and its people are still in it */

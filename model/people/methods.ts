@@ -3,6 +3,7 @@ import type { FilePart } from '../kernel/files'
 import type { Traits } from '../read-names'
 import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
+import type { AccountDeletionMethods } from './account-deletion'
 import type { FaceRecord, FigureChoice } from './face'
 import type {
   AboutYou,
@@ -24,9 +25,11 @@ export interface PeopleMethods
     JoiningMethods,
     LeavingMethods,
     AccessMethods,
-    DepartmentMethods {}
+    DepartmentMethods,
+    AccountDeletionMethods {}
 
 export const peopleTraits = {
+  'account.delete.info': 'read anew',
   'people.access': 'read',
   'people.access.actions': 'read',
   'people.depts': 'read',

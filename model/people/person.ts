@@ -73,8 +73,12 @@ export interface Person extends Position {
   formerStays: { from: string; to: string }[]
   /** what they were before, oldest first: each until its last day */
   formerPositions?: (Position & { to: string })[]
+  /** they asked that their account be deleted, which happens on that day */
+  deletion?: { id: string; due: string }
   /** taken off every list; the record is kept */
   removed?: Removal
+  /** their account was deleted: nothing here tells who they were */
+  isForgotten?: true
 }
 
 /** What decides which rules reach somebody and where they are counted: the past is judged by what they were then. */

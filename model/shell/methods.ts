@@ -68,6 +68,8 @@ export const shellTraits = {
 export interface CompanyData {
   /** its name */
   company: string
+  /** what they have to fetch elsewhere, or can't have */
+  leftOut: string[]
   /** by their kind */
   records: Record<string, object[]>
 }

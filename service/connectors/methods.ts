@@ -4,6 +4,8 @@ import { TARGET_KINDS, type TargetSave } from '../../model/connectors/targets'
 import { as, id, MESSAGE, type ShapeOf, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
+import { calendarFeedMethods } from './calendar-feeds/methods'
+import { googleCalendarMethods } from './google-calendar/methods'
 import { makeInboundKey, switchInboundOff } from './inbound/inbound-key'
 import { takeFromTool, whyRefused } from './inbound/take-from-tool'
 import { connectorsOverview } from './overview'
@@ -23,6 +25,8 @@ const TARGET = z.object({
 
 export const methods: MethodsOf<ConnectorMethods> = {
   ...peopleCsvMethods,
+  ...googleCalendarMethods,
+  ...calendarFeedMethods,
   'connectors.overview': read({
     title: 'See what the company is connected to',
     may: 'owner',

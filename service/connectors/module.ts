@@ -1,4 +1,8 @@
 import type { Module } from '../kernel/module'
+import { Feeds } from './calendar-feeds/feed-records'
+import { BACK, comeBack, withdrawAccess } from './google-calendar/account'
+import { followInterview, hearInterview } from './google-calendar/follow-interviews'
+import { GoogleAccounts, InterviewEvents } from './google-calendar/google-records'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
@@ -9,8 +13,10 @@ import { Deliveries, Targets } from './targets/target-records'
 export const connectors: Module = {
   name: 'connectors',
   methods,
-  kinds: [Targets, Deliveries, InboundKeys, PeopleFiles],
+  kinds: [Targets, Deliveries, InboundKeys, GoogleAccounts, InterviewEvents, Feeds, PeopleFiles],
   incoming: { 'in/hooks': 'connectors.inbound.take' },
-  jobs: [sendWaiting],
-  on: hears,
+  feeds: { 'in/calendars': 'connectors.cal.read' },
+  comesBack: { [BACK]: comeBack },
+  jobs: [sendWaiting, followInterview, withdrawAccess],
+  on: { ...hears, 'interview.changed': hearInterview },
 }

@@ -1,6 +1,7 @@
 import type { ConnectorsOverview } from '../../model/connectors/overview'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { feedsOverview } from './calendar-feeds/feeds'
 import { inboundOverview } from './inbound/inbound-key'
 import { peopleCsvOverview } from './people-csv/people-files'
 import { targetsOverview } from './targets/targets-overview'
@@ -11,4 +12,5 @@ export const connectorsOverview = (call: ReadCall): ConnectorsOverview => ({
   ...targetsOverview(call),
   ...inboundOverview(call),
   ...peopleCsvOverview(call),
+  ...feedsOverview(call),
 })

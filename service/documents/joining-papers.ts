@@ -2,11 +2,13 @@ import { bdMoment, shortDate } from '../../model/dates'
 import { agreementPoints } from '../../model/people/joining'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
-import { keepFile } from '../kernel/files/keep-file'
+import { dropFile, keepFile } from '../kernel/files/keep-file'
 import { receiveFile } from '../kernel/files/receive-file'
+import { Files } from '../kernel/files/stored-file'
 import { job } from '../kernel/job'
 import { drawHead, INK, openPdf, pdfFile, write } from '../kernel/pdf/document'
 import { lockedFile, People } from '../people'
+import { Documents } from './documents'
 import { fileDocument } from './file-document'
 
 /** Files what somebody sent and signed when joining into their record. */
@@ -18,6 +20,15 @@ export function fileJoiningPapers(call: ChangeCall, personId: string) {
   if (nidFront) fileDocument(call, { ...scan, title: 'NID, front', file: nidFront })
   const { agreementSignedAt } = call.records(People).need(personId).joining
   if (agreementSignedAt) call.later(fileAgreement, { personId }, { key: personId })
+}
+
+/** Of all papers, only these go with the details of somebody who deleted their account. */
+export function eraseIdScans(call: ChangeCall, personId: string) {
+  for (const { id, type, file } of call.records(Documents).find({ personId })) {
+    if (type !== 'nid') continue
+    if (call.records(Files).get(file)) dropFile(call, file)
+    call.records(Documents).erase(id)
+  }
 }
 
 /** Signed on a screen, so it becomes a paper only here. */

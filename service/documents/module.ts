@@ -5,7 +5,7 @@ import { OwnKinds } from './document-kinds'
 import { Documents } from './documents'
 import { Requests, waitingRequests } from './hub/requests'
 import { Stars } from './hub/stars'
-import { fileAgreement, fileJoiningPapers } from './joining-papers'
+import { eraseIdScans, fileAgreement, fileJoiningPapers } from './joining-papers'
 import { DocumentLinks, giveBackOpenPapers } from './links'
 import { methods } from './methods'
 import { giveFilesToDocuments } from './older-files'
@@ -42,6 +42,7 @@ export const documents: Module = {
   },
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
+    'person.forgetting': (call, { person }) => eraseIdScans(call, person),
   },
   search: [search],
   sample: [records, papers],

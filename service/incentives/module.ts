@@ -12,7 +12,7 @@ import { skills } from './skills'
 import { tellTotals } from './statements/approve-month'
 import { Entries } from './statements/entry-records'
 import { ApprovedMonths, FixedStatements } from './statements/month-records'
-import { unpaidStatements } from './statements/unpaid-statements'
+import { owesIncentives, unpaidStatements } from './statements/unpaid-statements'
 
 export const incentives: Module = {
   name: 'incentives',
@@ -31,6 +31,7 @@ export const incentives: Module = {
   boot: call => ({ incentives: { show: isShown(call) } }),
   badges: call => ({ 'incentives.disputes': questionsToAnswer(call) }),
   dues: unpaidStatements,
+  owes: owesIncentives,
   reports: { 'incentives.month': 'Incentives', 'incentives.statement': 'Incentive statement' },
   notifies: {
     general: { 'incentives.rules': { label: 'An incentive scheme of yours changes', may: IN_INCENTIVES } },

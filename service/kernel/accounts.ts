@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import type { CompanyOutline } from '../../model/operator/company-outline'
-import { companyOfPublicId } from './ids'
+import { companyOfPublicId, randomText } from './ids'
 import { Database } from './store/database'
 
 /** More than an accountant has clients. */
@@ -55,6 +55,13 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS operator_history (
         at TEXT NOT NULL, who TEXT NOT NULL, action TEXT NOT NULL, company INTEGER, name TEXT NOT NULL, note TEXT NOT NULL
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS deletion_request (
+        id TEXT PRIMARY KEY, company INTEGER NOT NULL, person TEXT NOT NULL, name TEXT NOT NULL, email TEXT NOT NULL,
+        role TEXT NOT NULL, reason TEXT NOT NULL, requested_at TEXT NOT NULL, due TEXT NOT NULL,
+        cancelled_at TEXT NOT NULL DEFAULT '', cancelled_by TEXT NOT NULL DEFAULT '',
+        cancel_reason TEXT NOT NULL DEFAULT '', done_at TEXT NOT NULL DEFAULT '', done_by TEXT NOT NULL DEFAULT ''
+      ) STRICT;
+      CREATE INDEX IF NOT EXISTS deletion_request_of ON deletion_request (company, person);
       CREATE TABLE IF NOT EXISTS refused_build (
         build TEXT NOT NULL, hour TEXT NOT NULL, count INTEGER NOT NULL, last TEXT NOT NULL, PRIMARY KEY (build, hour)
       ) STRICT;
@@ -113,16 +120,46 @@ export class Accounts {
       .map(({ number }) => number)
   }
 
+  lists(number: number) {
+    return Boolean(this.db.get('SELECT 1 FROM company WHERE number = ?', number))
+  }
+
   addCompany(number?: number) {
     return Number(this.db.run('INSERT INTO company (number) VALUES (?)', number ?? null).lastInsertRowid)
   }
 
   /** All that is known here of a company that was deleted. */
   forgetCompany(number: number) {
-    const tables = ['address', 'address_use', 'applied', 'careers_site', 'ticket', 'client_error', 'outline']
+    const tables = [
+      ...['address', 'address_use', 'applied', 'careers_site', 'ticket', 'client_error'],
+      ...['deletion_request', 'outline'],
+    ]
     this.db.transaction(() => {
       for (const table of tables) this.db.run(`DELETE FROM ${table} WHERE company = ?`, number)
       this.db.run('DELETE FROM company WHERE number = ?', number)
+    })
+  }
+
+  /**
+   * Of somebody whose own details are erased, only that and when they asked stays here, and that one person more met a
+   * fault. Whoever did it before its day is `by`.
+   */
+  forgetPerson(company: number, person: string, { at, by = '' }: { at: string; by?: string }) {
+    this.db.transaction(() => {
+      this.db.run(
+        `UPDATE deletion_request SET done_at = ?, done_by = ?
+         WHERE company = ? AND person = ? AND cancelled_at = ''`,
+        ...[at, by, company, person],
+      )
+      this.db.run(
+        `UPDATE deletion_request SET person = '', name = '', email = '', role = '', reason = '', cancel_reason = ''
+         WHERE company = ? AND person = ?`,
+        ...[company, person],
+      )
+      this.db.run(
+        'UPDATE client_error SET person = ? WHERE company = ? AND person = ?',
+        ...[randomText(), company, person],
+      )
     })
   }
 

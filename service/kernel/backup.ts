@@ -57,14 +57,31 @@ async function copyAll({ accounts, companies }: Office, draft: string, earlier?:
   await accounts.db.backup(join(draft, 'accounts.db'))
   for (const { number, folder } of companies.folders()) {
     const copy = join(draft, 'companies', String(number))
-    const known = earlier && join(earlier, 'companies', String(number), 'company.db')
-    mkdirSync(copy, { mode: 0o700 })
-    if (known && isUnchangedSince(folder, known)) {
-      share(known, join(copy, 'company.db'))
-      copyFiles(join(folder, 'files'), join(copy, 'files'))
-    } else await copyCompany(companies, number, copy)
-    cpSync(join(folder, 'key'), join(copy, 'key'))
+    try {
+      await copyOne(companies, { number, folder, copy, earlier })
+    } catch (error) {
+      // deleted while it was copied
+      if (existsSync(folder)) throw error
+      rmSync(copy, { recursive: true, force: true })
+    }
   }
+}
+
+async function copyOne(companies: Companies, { number, folder, copy, earlier }: Copied) {
+  const known = earlier && join(earlier, 'companies', String(number), 'company.db')
+  mkdirSync(copy, { mode: 0o700 })
+  if (known && isUnchangedSince(folder, known)) {
+    share(known, join(copy, 'company.db'))
+    copyFiles(join(folder, 'files'), join(copy, 'files'))
+  } else await copyCompany(companies, number, copy)
+  cpSync(join(folder, 'key'), join(copy, 'key'))
+}
+
+interface Copied {
+  number: number
+  folder: string
+  copy: string
+  earlier: string | undefined
 }
 
 async function copyCompany(companies: Companies, number: number, copy: string) {

@@ -1,10 +1,13 @@
 import { z } from 'zod'
+import { latinDigits } from '../../model/bangla-digits'
 import { withoutKeys } from '../../model/outside-links'
 import { hashOf } from './ids'
 import type { Office } from './office'
 import { findSession } from './sessions'
 
 const KEPT_FOR = 30 * 86_400_000
+/** Anybody may report, from as many addresses as they like; each row takes five kilobytes at most. */
+const MOST = 5_000
 
 const upTo = (longest: number) =>
   z
@@ -31,20 +34,24 @@ export function noteClientError(
   if (!office.accounts.allows(`client errors ${ip}`, 60, { minutes: 60 }, new Date(now))) return
   const { db } = office.accounts
   const at = new Date(now).toISOString()
-  const { t, ...report } = REPORT.parse(body)
-  const msg = withoutPrivate(report.msg)
+  const { t, kind, msg, stack, page, build, platform, ua } = REPORT.parse(body)
+  const report = {
+    ...{ kind: withoutSecrets(kind), msg: withoutPrivate(msg), stack: withoutPrivate(stack) },
+    ...{ page: withoutPrivate(page), build: withoutSecrets(build), platform: withoutSecrets(platform) },
+    ua: withoutSecrets(ua),
+  }
   db.run(
-    `INSERT INTO client_error VALUES (
-       @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
-     ) ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
+    `INSERT INTO client_error
+     SELECT @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
+     WHERE (SELECT COUNT(*) FROM client_error) < @most
+     ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
     {
       ...report,
       ...reporterOf(office, t, new Date(now)),
-      fault: hashOf(`${report.kind} ${msg}`),
+      fault: hashOf(`${report.kind} ${report.msg}`),
       day: at.slice(0, 10),
-      msg,
-      stack: withoutPrivate(report.stack),
       at,
+      most: MOST,
     },
   )
   db.run('DELETE FROM client_error WHERE last < ?', new Date(now - KEPT_FOR).toISOString())
@@ -58,7 +65,10 @@ function reporterOf({ companies }: Office, token: string, now: Date) {
 
 /** Texts of faults may quote what somebody typed: addresses, phone and identity numbers, and keys are taken out. */
 const withoutPrivate = (text: string) =>
+  withoutSecrets(latinDigits(text)).replace(/\+?\d([ .-]?\d){8,}/g, '(number)')
+
+/** Versions of browsers are numbers as well. */
+const withoutSecrets = (text: string) =>
   withoutKeys(text)
-    .replace(/[\w.+-]+@[\w-]+(\.[\w-]+)+/g, '(email)')
-    .replace(/\+?\d([ -]?\d){8,}/g, '(number)')
+    .replace(/[\w.+-]+(?:@|%40)[\w-]+(\.[\w-]+)+/gi, '(email)')
     .replace(/\b[\w-]{24,}\b/g, word => (/\d/.test(word) && /[a-z]/i.test(word) ? '(key)' : word))

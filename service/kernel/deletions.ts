@@ -9,12 +9,13 @@ import {
 } from 'node:fs'
 import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
+import type { ReadCall } from './call'
 import type { Company } from './company'
 import { DETAILS_ID, Details } from './company-details'
 import { companyKey } from './company-key'
 import { hashOf, randomText } from './ids'
 import type { Office } from './office'
-import type { OuterCall } from './outer-call'
+import { OuterCall } from './outer-call'
 import { endAllSessions } from './sessions'
 
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what was deleted since. */
@@ -28,6 +29,8 @@ interface Deletion {
   /** a number can come again once the accounts were lost; a key never does */
   key: string
   at: string
+  /** whose own details were erased, where not all of the company went */
+  person?: string
 }
 
 /** Deletes a company with all that lies in it; its nightly copies run out. */
@@ -46,19 +49,42 @@ export async function deleteCompany(call: OuterCall, number: number) {
 }
 
 /** Does again, after a copy was brought back, what its time didn't know of; finishes what was stopped half-way. */
-export function repeatDeletions({ settings: { data, masterKey }, accounts }: Office) {
+export function repeatDeletions(office: Office) {
+  const { data, masterKey } = office.settings
   const root = join(data, 'companies')
   if (!existsSync(root)) return
   if (existsSync(join(data, TO_REPEAT)))
-    for (const { company, key } of deletions(data)) {
+    for (const deletion of deletions(data)) {
+      const { company, key } = deletion
       const folder = join(root, String(company))
-      if (!existsSync(join(folder, 'key')) || fingerprint(companyKey(folder, masterKey)) !== key) continue
-      accounts.forgetCompany(company)
-      setAside(data, company)
+      if (existsSync(join(folder, 'key')) && fingerprint(companyKey(folder, masterKey)) === key)
+        repeat(office, deletion)
     }
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))
     rmSync(join(root, name), { recursive: true })
   rmSync(join(data, TO_REPEAT), { force: true })
+}
+
+function repeat(office: Office, { company, person, at }: Deletion) {
+  const { accounts, settings, modules } = office
+  if (person) {
+    const call = new OuterCall(office, new Date(at), { ip: '', device: '' }, '')
+    call.enter(company, inside => modules.forgetPerson?.(inside, person))
+    accounts.forgetPerson(company, person, { at })
+  } else {
+    accounts.forgetCompany(company)
+    setAside(settings.data, company)
+  }
+}
+
+/** Once it is saved that somebody's own details are erased: nothing outside the company tells of them any more. */
+export function noteForgotten(
+  { company, office: { settings, accounts } }: ReadCall,
+  person: string,
+  at: string,
+) {
+  noteDeletion(settings.data, { company: company.number, key: fingerprint(company.key), at, person })
+  accounts.forgetPerson(company.number, person, { at })
 }
 
 export const repeatDeletionsLater = (data: string) => writeFileSync(join(data, TO_REPEAT), '')

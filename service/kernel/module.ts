@@ -7,7 +7,7 @@ import type { WrittenPage } from '../../model/kernel/written-page'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { CompanyOutline } from '../../model/operator/company-outline'
-import type { IncomingPath, PagePath } from '../../model/outside-links'
+import type { FeedPath, IncomingPath, PagePath } from '../../model/outside-links'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -59,6 +59,10 @@ export interface Module {
   tasks?(call: ReadCall): MyWorkTask[]
   /** how many of those the badges of its pages count, beside what waits; `waiting` is how much waits on all pages */
   badges?(call: ReadCall, waiting: number): Record<string, number>
+  /** erases somebody's own details, also again where an older copy brought them back; one module offers it */
+  forgetPerson?(call: ChangeCall, person: string): void
+  /** whether somebody who left is still to be paid something: their account and tax number stay until then */
+  owes?(call: ReadCall, person: string): boolean
   /** what it tells people about: the choices in their notification settings */
   notifies?: { [Kind in NotifyKind]?: Record<string, NotifyEvent> }
   /** who is finding their feet here, as far as the caller may follow them */
@@ -113,6 +117,8 @@ export interface Module {
   pageForms?: { [Path in PagePath]?: MethodName }
   /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
   incoming?: { [Path in IncomingPath]?: MethodName }
+  /** methods that answer a calendar for other programs, by the first part of their address: they get the link's key */
+  feeds?: { [Path in FeedPath]?: MethodName }
   /**
    * addresses at which other programs ask as a public standard says, such as `GET /.well-known/…`, with the method that gives
    * its `ServiceAnswer` to a `ServiceMessage`. Where only people's apps get in, it's one of the `streams`, and answers once.
@@ -232,6 +238,7 @@ export class ModuleSet {
   readonly publicPages: Map<string, PublicPage>
   readonly pageForms: Map<string, MethodName>
   readonly incoming: Map<string, MethodName>
+  readonly feeds: Map<string, MethodName>
   readonly standards: Map<string, string>
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly reports: Map<string, string>
@@ -244,6 +251,7 @@ export class ModuleSet {
   readonly members: Members
   readonly hire: Module['hire']
   readonly stillClosed: Module['stillClosed']
+  readonly forgetPerson: Module['forgetPerson']
   readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
@@ -257,12 +265,14 @@ export class ModuleSet {
     this.standards = new Map(list.flatMap(module => Object.entries(module.standards ?? {})))
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
+    this.feeds = new Map(list.flatMap(module => Object.entries(module.feeds ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
+    this.forgetPerson = list.find(module => module.forgetPerson)?.forgetPerson
     this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members

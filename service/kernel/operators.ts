@@ -14,6 +14,10 @@ export function noteOperator({ company, office }: ChangeCall, session: string, p
 export const provedOperator = ({ db }: Company, session: string) =>
   db.get<{ email: string }>('SELECT email FROM operator_session WHERE session = ?', session)?.email ?? ''
 
+/** The addresses with which operators are signed in to a company. */
+export const provedOperators = ({ db }: Company) =>
+  db.all<{ email: string }>('SELECT DISTINCT email FROM operator_session').map(({ email }) => email)
+
 export function isOperator({ company, office, caller }: ReadCall) {
   if (caller.way !== 'member' || caller.viewer) return false
   return office.settings.operators.includes(provedOperator(company, caller.session))

@@ -2,6 +2,7 @@ import type { CompanyOutline } from '../../model/operator/company-outline'
 import { ReadCall } from './call'
 import { report } from './log'
 import type { Office } from './office'
+import { provedOperators } from './operators'
 
 const EVERY = 60_000
 /** Others want the process as well. */
@@ -47,14 +48,18 @@ export function noteOutlines(office: Office, { companies, now }: { companies: nu
 }
 
 function outlineOf(office: Office, number: number, now: Date): CompanyOutline | undefined {
-  const company = office.companies.get(number)
+  // one that was deleted may still be open here
+  const company = office.accounts.lists(number) && office.companies.get(number)
   if (!company) return undefined
   const call = new ReadCall(company, office, now)
   const parts = office.modules.list.flatMap(module => module.outline?.read(call) ?? [])
   const before = office.accounts.outline(number)
   const whole = Object.assign({}, ...parts) as CompanyOutline
+  // whoever proved an address in an earlier session has done so, as long as it is still an owner's
+  const proved = new Set([...provedOperators(company), ...(before?.operators ?? [])])
   return {
     ...whole,
+    operators: whole.owners.map(({ email }) => email).filter(email => proved.has(email)),
     lastSeen:
       company.db.get<{ at: string | null }>('SELECT MAX(seen) AS at FROM session')?.at ??
       before?.lastSeen ??

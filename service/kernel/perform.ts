@@ -3,6 +3,7 @@ import { type Caller, subjectOf } from './caller'
 import type { Company } from './company'
 import { checkCompanyOpen } from './company-state'
 import { attemptOf, recall, remember } from './idempotency'
+import { hashOf } from './ids'
 import { report } from './log'
 import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import { type News, newsOf } from './news'
@@ -18,6 +19,8 @@ export interface Act {
   /** asked again after anything that waits, as rights may have gone meanwhile */
   caller(): Caller
   now: Date
+  /** with which a member calls */
+  token?: string
   idem?: string | undefined
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
@@ -162,6 +165,7 @@ function save(
       const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
       if (isSessionStale(changing)) touchSession(changing)
       if (attempt) remember(changing, attempt, answer)
+      if (attempt && endedItself(changing)) remember(changing, lastAttempt(act, name), answer)
       return answer
     })
   } catch (error) {
@@ -169,6 +173,18 @@ function save(
     throw error
   }
 }
+
+const endedItself = ({ caller, effects }: ChangeCall) =>
+  caller.way === 'member' && effects.ended.has(caller.session)
+
+/** Whoever ended their own session by a change, and heard no answer, has nothing but its token to ask again with. */
+const lastAttempt = ({ idem = '', token = '' }: Act, name: string) => attemptOf(idem, hashOf(token), name, [])
+
+/** What the last change of a session answered, for whoever sends it once more. */
+export const lastAnswer = (office: Office, act: Act, name: string) =>
+  act.idem && act.token
+    ? recall(new ReadCall(act.company, office, act.now), lastAttempt(act, name))
+    : undefined
 
 /** None for what is written piece by piece: that is read anew each time, as `run` notes who gets it. */
 const attemptAt = (

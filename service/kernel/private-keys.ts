@@ -66,6 +66,10 @@ export function takePrivateKey<Data>(call: ChangeCall, purpose: string, key: str
   return found
 }
 
+/** Of whatever purpose: each that was made for somebody. */
+export const endAllPrivateKeysOf = (call: ChangeCall, subject: string) =>
+  call.company.db.run('DELETE FROM private_key WHERE subject = ?', subject)
+
 /** Notes something else beside a key, and how much longer it works. */
 export function changePrivateKey(
   call: ChangeCall,

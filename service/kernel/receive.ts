@@ -12,7 +12,7 @@ import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import type { News } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
-import { type Act, perform, saveChange } from './perform'
+import { type Act, lastAnswer, perform, saveChange } from './perform'
 import type { PresenceReport } from './presence'
 import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
@@ -71,7 +71,11 @@ async function run(office: Office, received: Received, fn: string, method: Metho
     const saved = saveChange(office, act, fn, args, received.prepared.found)
     return { data: saved && { answer: saved.answer }, news: saved?.news ? [saved.news] : [] }
   }
-  const { data, news, presence } = await perform(office, act, fn, args)
+  const { data, news, presence } = await perform(office, act, fn, args).catch(error => {
+    const last = error instanceof Refusal && error.code === 'auth' && lastAnswer(office, act, fn)
+    if (last) return { data: last.answer, news: undefined, presence: undefined }
+    throw error
+  })
   return {
     data,
     news: news ? [news] : [],
@@ -99,7 +103,7 @@ function actOf(
     : (office.companies.ofToken(token) ?? refuseStranger())
   const caller = () =>
     purpose ? linkCaller(company, at, purpose, token, sender) : memberCaller(office, company, at, envelope)
-  return { company, caller, ...rest }
+  return { company, caller, token: purpose ? '' : token, ...rest }
 }
 
 /** The company whose careers site or application is named, if it is still here. */

@@ -28,7 +28,15 @@ import {
 import { clientFiles, webBuild } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
-import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage, sendWrittenPage } from './http'
+import {
+  jsonStream,
+  type Route,
+  sendJson,
+  sendJsonText,
+  sendPacked,
+  sendPlainPage,
+  sendWrittenPage,
+} from './http'
 import { companyOf, companyOfPublicId, hashOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
@@ -115,7 +123,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
       if (response.headersSent) response.destroy()
       else if (request.method === 'POST' && isFromPage(path)) sendNotSent(response, answerTo(error))
-      else if (request.method === 'POST')
+      else if (request.method === 'POST' || isForServices(path))
         sendJson(
           response,
           isForServices(path) || modules.standards.has(`POST ${path}`)
@@ -140,6 +148,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (isGet && path.startsWith('/f/')) return serveStoredFile
     if (isGet && isApplyPath(path)) return serveSite
     if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
+    if (isGet && isForServices(path)) return answerFeed
     if (isGet) return modules.publicPages.has(path.split('/')[1] ?? '') ? servePublicPage : serveClient
     if (method === 'POST' && isForServices(path)) return takeFromService
     if (method === 'POST' && isFromPage(path)) return takeFromPage
@@ -208,6 +217,21 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   function isFromPage(path: string) {
     return modules.pageForms.has(path.split('/')[1] ?? '')
+  }
+
+  /** For programs that look there again and again; whoever has no key finds nothing. */
+  async function answerFeed(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { ip } = senderOf(request)
+    const [, folder = '', name = '', last = ''] = path.split('/')
+    const fn = modules.feeds.get(`${folder}/${name}`)
+    if (!fn) return answerNothing(request, response)
+    const envelope = envelopeOf({ fn, args: [last.replace(/\.ics$/, '')] })
+    await admitCall(envelope, ip)
+    const calendar = dataOf<string>(String((await askFor(request, envelope)).answer))
+    sendPacked(response, 200, calendar, {
+      'content-type': 'text/calendar; charset=utf-8',
+      'cache-control': 'no-store',
+    })
   }
 
   /** A program reads status and headers before anything else, so they are its standard's, also where it's refused. */

@@ -5,7 +5,7 @@ import { noteDaysOff } from './day-off'
 import { deliverLater, deliverToNewcomer, remindLater, remindOnDay, startLater, welcome } from './go-live'
 import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
-import { noteSigning, noticeTasks, ownNotices } from './reading'
+import { forgetReader, noteSigning, noticeTasks, ownNotices } from './reading'
 import { sampleNotices } from './sample'
 import { draftNotice, tellEverybody } from './skills/draft-notice'
 import { readingSkills } from './skills/reading-skills'
@@ -37,6 +37,7 @@ export const notices: Module = {
     'person.added': (call, { person }) => welcome(call, person),
     'person.joined': (call, { person }) => welcome(call, person),
     'person.returned': (call, { person }) => welcome(call, person),
+    'person.forgetting': (call, { person, called }) => forgetReader(call, person, called),
     'department.merged': (call, { department, into }) => moveAudiences(call, department, into),
     'signing.ended': (call, { request, link, status }) => {
       if (link?.kind === NOTICE_LINK) noteSigning(call, { id: request, status })

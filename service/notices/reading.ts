@@ -45,6 +45,13 @@ function markReading(
   return call.records(Recipients).save({ ...next, state, place: placeOf(state, next.name) })
 }
 
+/** What they read, and when, stays on record. */
+export function forgetReader(call: ChangeCall, personId: string, called: string) {
+  const recipients = call.records(Recipients)
+  for (const { id, state } of recipients.find({ personId }))
+    recipients.change(id, { name: called, place: placeOf(state, called) })
+}
+
 function stateOf(recipient: Recipient): Recipient['state'] {
   if (isDone(recipient)) return 'done'
   if (recipient.declinedAt) return 'declined'

@@ -26,5 +26,6 @@ export const notify: Module = {
       for (const device of devicesOf(call, person)) forgetDevice(call, device.id)
     },
     'person.erased': (call, { person }) => eraseNoticesAbout(call, person),
+    'person.forgetting': (call, { person }) => eraseNoticesAbout(call, person),
   },
 }

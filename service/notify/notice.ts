@@ -11,7 +11,7 @@ export interface Notice {
   text: string
   /** a page with its parameters: `leads.lead?id=7` */
   link?: string
-  /** somebody who hasn't started yet: it goes with everything else when they are deleted */
+  /** somebody of whom it tells: it goes when they are erased */
   about?: string
   /** who caused it, when that isn't the caller; empty to tell the caller as well */
   by?: string

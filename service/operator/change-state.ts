@@ -1,13 +1,13 @@
 import type { CompanyState } from '../../model/company/details'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails, DETAILS_ID, Details } from '../kernel/company-details'
+import { mailFromUs } from '../kernel/mail-from-us'
 import type { OuterCall } from '../kernel/outer-call'
 import { noteOutlines } from '../kernel/outlines'
 import { refuse } from '../kernel/refusal'
 import { companyOwners } from '../people'
 import { companyNumber, isOwnCompany } from './companies'
 import { noteDone } from './history'
-import { mailFromUs } from './mail-from-us'
 
 /** What each step leads from and to. */
 const STEPS = {
@@ -23,7 +23,7 @@ export function changeState(call: OuterCall, id: string, step: keyof typeof STEP
   const company = companyNumber(office, id)
   const from: readonly CompanyState[] = STEPS[step].from
   const { to } = STEPS[step]
-  if (to !== 'active' && isOwnCompany(office, company))
+  if (to !== 'active' && isOwnCompany(call, company))
     refuse('This is the company of those who run VexoKX: it stays open.')
   const name = call.enter(company, inside => {
     const { state, name } = companyDetails(inside)

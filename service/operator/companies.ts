@@ -1,7 +1,9 @@
 import type { CompanyOutline } from '../../model/operator/company-outline'
 import type { OpsCompany } from '../../model/operator/methods'
 import type { Office } from '../kernel/office'
+import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
+import { operatorOf } from './operator-of'
 
 type Listed = CompanyOutline & { number: number }
 
@@ -28,10 +30,11 @@ function asOperatorsSee(company: Listed, own: number | undefined): OpsCompany {
 
 /** That of those who run VexoKX: the oldest with an operator among its owners. They can't lock themselves out. */
 const ownCompany = ({ settings }: Office, listed: Listed[]) =>
-  listed.findLast(({ owners }) => owners.some(({ email }) => settings.operators.includes(email)))?.number
+  listed.findLast(({ operators = [] }) => operators.some(email => settings.operators.includes(email)))?.number
 
-export const isOwnCompany = (office: Office, number: number) =>
-  ownCompany(office, office.accounts.outlines()) === number
+/** Nor is the one locked where whoever calls is signed in just now. */
+export const isOwnCompany = (call: OuterCall, number: number) =>
+  operatorOf(call).company === number || ownCompany(call.office, call.office.accounts.outlines()) === number
 
 export function companyNumber(office: Office, id: string) {
   const number = Number(id)

@@ -11,7 +11,7 @@ export async function deleteWhole(call: OuterCall, id: string, typedName: string
   const company = companyNumber(office, id)
   const { name } = companyDetails(new ReadCall(office.companies.need(company), office, now))
   if (typedName !== name) refuse(`Type the company's exact name: ${name}`)
-  if (isOwnCompany(office, company)) refuse('This is the company of those who run VexoKX: it stays.')
+  if (isOwnCompany(call, company)) refuse('This is the company of those who run VexoKX: it stays.')
   // noted first: what can't be undone leaves a trace also where it stops half-way
   noteDone(call, { action: 'delete', company, name })
   await deleteCompany(call, company)

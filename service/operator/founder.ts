@@ -2,24 +2,32 @@ import { dayOfMoment, shortDate } from '../../model/dates'
 import type { CompanyOwners } from '../../model/operator/methods'
 import { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { mailFromUs } from '../kernel/mail-from-us'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 import { everyone, People } from '../people'
 import { companyNumber } from './companies'
 import { noteDone } from './history'
-import { mailFromUs } from './mail-from-us'
 
 export function ownersOf({ office, now }: OuterCall, id: string): CompanyOwners {
   const call = new ReadCall(office.companies.need(companyNumber(office, id)), office, now)
   const owners = everyone(call).list.filter(({ role }) => role === 'owner')
   return {
-    owners: owners.map(({ id, name, email, signIn }) => ({
+    owners: [...owners, ...heirsOf(call)].map(({ id, name, email, signIn, role }) => ({
       ...{ id, name, email },
       active: signIn,
-      joined: shortDate(ownerSince(call, id)),
+      joined: role === 'owner' ? shortDate(ownerSince(call, id)) : '',
     })),
     founderId: owners.find(({ founder }) => founder)?.id ?? '',
   }
+}
+
+/** Who can take over a company whose last owner is gone: its People admins, or everybody where it has none. */
+function heirsOf(call: ReadCall) {
+  const staff = everyone(call).list.filter(({ signIn, role }) => signIn && role !== 'guest')
+  if (staff.some(({ role }) => role === 'owner')) return []
+  const admins = staff.filter(({ role }) => role === 'admin')
+  return admins.length ? admins : staff
 }
 
 /** The day on which somebody was last made an owner. */
@@ -38,11 +46,13 @@ export function replaceFounder(call: OuterCall, id: string, owner: string, reaso
   const { founder, name } = call.enter(company, inside => {
     const people = inside.records(People)
     const next = people.get(owner)
-    if (next?.role !== 'owner' || !next.signIn || next.founder)
+    const isHeir = heirsOf(inside).some(({ id }) => id === owner)
+    if (!next?.signIn || next.founder || (next.role !== 'owner' && !isHeir))
       return refuse('Choose another owner who can sign in.')
     const before = everyone(inside).list.find(({ founder }) => founder)
     if (before) people.change(before.id, { founder: false })
-    people.change(owner, { founder: true })
+    people.change(owner, { founder: true, role: 'owner' })
+    if (isHeir) inside.tell('person.ranked', { person: owner })
     const { name } = companyDetails(inside)
     for (const told of before ? [before, next] : [next])
       mailFromUs(inside, told.email, {

@@ -17,6 +17,7 @@ import { changeState } from './change-state'
 import { clientErrors } from './client-errors'
 import { listCompanies } from './companies'
 import { deleteWhole } from './delete-whole'
+import { cancelDeletion, deletionRequests, eraseNow } from './deletions'
 import { ownersOf, replaceFounder } from './founder'
 import { forOperators } from './operator-method'
 import { pushReach, pushStatus } from './push-status'
@@ -111,6 +112,21 @@ export const methods: MethodsOf<OperatorMethods> = {
     title: 'See whom messages reach',
     takes: [optional(company)],
     run: (call, id) => (id ? pushReach(call, id) : pushStatus(call)),
+  }),
+  'ops.deletions': forOperators({
+    title: 'See who asked to have their account deleted',
+    takes: [],
+    run: ({ office }) => deletionRequests(office),
+  }),
+  'ops.deletions.cancel': forOperators({
+    title: 'Stop the deletion of an account',
+    takes: [id('request'), as('reason', z.string().trim().min(3).max(400))],
+    run: cancelDeletion,
+  }),
+  'ops.deletions.erase': forOperators({
+    title: 'Erase an account before its day',
+    takes: [id('request'), optional(text('reason', 400))],
+    run: eraseNow,
   }),
   'ops.appgate.get': forOperators({ title: 'See which app builds may call', takes: [], run: appGate }),
   'ops.appgate.save': forOperators({

@@ -1,5 +1,5 @@
+import { sendFromUs } from '../kernel/mail-from-us'
 import type { Module } from '../kernel/module'
-import { sendFromUs } from './mail-from-us'
 import { methods } from './methods'
 
 /** For those who run VexoKX: they see and steer what lies around the companies, never what lies in one. */

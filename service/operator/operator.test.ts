@@ -8,7 +8,7 @@ import { repeatDeletions } from '../kernel/deletions'
 import { closeOffice, openOffice } from '../kernel/office'
 import { noteOutlines } from '../kernel/outlines'
 import { requiredRelease } from '../kernel/releases'
-import { People } from '../people'
+import { addPerson, People } from '../people'
 import { openTestCompany, type TestCompany, type WayIn, wayInto } from '../testing'
 
 const OPERATOR = 'ayesha@meghna.test'
@@ -130,11 +130,13 @@ test('faults of the app are gathered by what went wrong, without what people typ
   for (const who of ['a@b.test', 'c@d.test']) report(`No name for ${who}`)
   report('No name for x@y.test', '')
   report('Other')
+  report('Call ০১৭১১-২২৩৩৪৪ or rahim%40padma.com')
   expect(await operator.rpc('ops.clientErrors')).toMatchObject({
-    total7: 4,
+    total7: 5,
     items: expect.arrayContaining([
       expect.objectContaining({ msg: 'No name for (email)', n: 3, people: 1 }),
       expect.objectContaining({ msg: 'Other', n: 1, people: 1, company: 'Meghna Trading' }),
+      expect.objectContaining({ msg: 'Call (number) or (email)' }),
     ]),
   })
 })
@@ -165,6 +167,21 @@ test('an operator’s word on old builds counts before the release’s, and neve
     false,
     122,
   ])
+})
+
+test('a company that wrote an operator’s address down as its owner’s doesn’t become theirs', async () => {
+  const karim = await way.found('karim@new.test')
+  company.office.settings.operators = ['sadia@new.test']
+  const sadia = await way.found('sadia@new.test', { company: 'Belvane' })
+  const rows = async () => {
+    look(1, 2, 3)
+    return (await sadia.rpc('ops.overview')).companies.filter(({ own }) => own).map(({ name }) => name)
+  }
+  await karim.rpc('people.dir')
+  company.inside(call => addPerson(call, { name: 'Sadia', role: 'owner', email: 'sadia@new.test' }))
+  expect(await rows()).toEqual(['Belvane'])
+  await sadia.rpc('ops.company.suspend', '1', '')
+  await expect(sadia.rpc('ops.company.suspend', '3', '')).rejects.toThrow('stays open')
 })
 
 test('a deleted company is gone with its files, and doesn’t come back with an older copy', async () => {

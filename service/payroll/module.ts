@@ -17,14 +17,14 @@ import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
 import { prepareReopening, reopenMonth } from './months/decide-month'
-import { finalPay } from './months/final-pay'
+import { finalPay, owesPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
 import { followIncentives } from './months/incentives-on-sheet'
 import { History, Lines, Runs, UncountedSheets } from './months/month-records'
 import { needRun } from './months/runs'
 import { markVoid } from './months/void-month'
 import { waits } from './months/waits'
-import { eraseProfile } from './profiles/erase-profile'
+import { erasePayNumbers, eraseProfile, keepNameOnPay } from './profiles/erase-profile'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
 import { staffIds } from './profiles/staff-ids'
@@ -130,12 +130,15 @@ export const payroll: Module = {
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'payroll.filesOpened': (call, { document }) => noteFilesOpened(call, document),
     'person.erased': (call, { person }) => eraseProfile(call, person),
+    'person.forgetting': (call, { person }) => keepNameOnPay(call, person),
+    'person.settled': (call, { person }) => erasePayNumbers(call, person),
   },
   payParts: usualPayParts,
   staffIds,
   paySeal,
   payKeptBack,
   dues: finalPay,
+  owes: owesPay,
   undo: {
     'payroll.approval': {
       plan(call, month) {

@@ -16,7 +16,8 @@ export function addPerson(call: ChangeCall, person: NewPerson) {
   return added
 }
 
-const BLANK: Omit<Person, 'name' | 'email' | 'role'> = {
+/** Of somebody of whom nothing is known. */
+export const BLANK: Omit<Person, 'name' | 'email' | 'role'> = {
   preferredName: '',
   status: 'Active',
   phone: '',

@@ -17,8 +17,8 @@ export const members: Members = {
     return memberOf(call, people.first({ email }) ?? people.first({ newEmail: email }))
   },
   emails: call =>
-    [...everyone(call).byId.values()].flatMap(({ email, newEmail }) =>
-      newEmail ? [email, newEmail] : email,
+    [...everyone(call).byId.values()].flatMap(({ email, newEmail, isForgotten }) =>
+      isForgotten ? [] : newEmail ? [email, newEmail] : email,
     ),
   joined: call => everyone(call).list.filter(hasStarted).length,
   seeing: (call, people, area) => seeing(call, people, area as AccessArea),
@@ -34,11 +34,11 @@ export const members: Members = {
 
 export function memberOf(call: ReadCall, person?: Readonly<Rec<Person>>): Member | undefined {
   if (!person) return undefined
-  const { id, name, email, signIn, role, status } = person
+  const { id, name, signIn, role, status, isForgotten } = person
   return {
     id,
     name,
-    email,
+    email: isForgotten ? '' : person.email,
     signIn,
     role,
     access: rulesOf(call, person),

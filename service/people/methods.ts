@@ -2,6 +2,7 @@ import type { PeopleMethods } from '../../model/people/methods'
 import type { MethodsOf } from '../kernel/method'
 import { accessMethods } from './access/access-methods'
 import { departmentMethods } from './access/department-methods'
+import { deletionMethods } from './deletion/deletion-methods'
 import { joiningMethods } from './joining/joining-methods'
 import { leavingMethods } from './leaving/leaving-methods'
 import { payoutMethods } from './payouts/payout-methods'
@@ -14,4 +15,5 @@ export const methods: MethodsOf<PeopleMethods> = {
   ...leavingMethods,
   ...accessMethods,
   ...departmentMethods,
+  ...deletionMethods,
 }

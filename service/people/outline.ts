@@ -9,7 +9,7 @@ export const outline: Module['outline'] = {
   read(call) {
     const people = everyone(call).list.filter(isOnStaff)
     const owners = people
-      .filter(({ role }) => role === 'owner')
+      .filter(person => person.role === 'owner' && person.signIn && hasStarted(person))
       .sort((one, other) => Number(other.founder) - Number(one.founder))
     return {
       owners: owners.map(({ name, email }) => ({ name, email })),

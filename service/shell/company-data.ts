@@ -10,14 +10,21 @@ export const DataDownloads = kind<{ by: string; at: string }>('data_download', {
 
 export function beginDownload(call: ChangeCall): CompanyData {
   call.records(DataDownloads).add({ by: call.me.id, at: call.now.toISOString() })
-  return { company: companyDetails(call).name, records: {} }
+  return { company: companyDetails(call).name, leftOut: LEFT_OUT, records: {} }
 }
 
+const LEFT_OUT = [
+  'Secret keys, such as those of connected services and of devices.',
+  'Identity, tax and account numbers, which are sealed. Open them in People, one by one.',
+  'Messages in Chat, and what else only those read whom it is for.',
+  'The files themselves. Download them in Documents.',
+]
+
 /** Everything as it is at this moment. Sealed texts stay behind: they are opened one by one, each with a reason. */
-export function* writeRecords({ modules, company }: ReadCall, { company: name }: CompanyData) {
+export function* writeRecords({ modules, company }: ReadCall, { company: name, leftOut }: CompanyData) {
   const moment = company.db.openMoment()
   try {
-    yield `{\n  "company": ${JSON.stringify(name)},\n  "records": {`
+    yield `{\n  "company": ${JSON.stringify(name)},\n  "leftOut": ${indented(leftOut)},\n  "records": {`
     let before = ''
     const isPrivate = ({ download }: Kind) => download === false
     const staying = new Set(modules.kinds.filter(isPrivate).map(({ name }) => name))
@@ -39,6 +46,8 @@ export function* writeRecords({ modules, company }: ReadCall, { company: name }:
     moment.close()
   }
 }
+
+const indented = (lines: string[]) => JSON.stringify(lines, null, 2).replaceAll('\n', '\n  ')
 
 const textOf = (record: Rec<object>) =>
   JSON.stringify(ownPart(record), (_name, value) => (value?.sealed ? undefined : value), 2)

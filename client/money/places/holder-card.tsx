@@ -8,14 +8,16 @@ import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
+import { useArrival } from '../../ui/together'
 import { MoneyAmount } from '../kit/money-amount'
 import { ConsentSwitches } from './consent-switches'
 
 /** Somebody's own account that company money passes through, as they alone see it. */
-export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <Accounts /> : null)
+export const HolderCard = ({ isOwn }: ProfilePartProps) => (isOwn ? <OwnAccounts /> : null)
 
-function Accounts() {
-  const { data, reload } = useLoaded(() => rpc('acc.holder.mine'))
+export function OwnAccounts() {
+  const { data, error, reload } = useLoaded(() => rpc('acc.holder.mine'))
+  useArrival(Boolean(data || error))
   if (!data?.items.length) return null
   return (
     <TitledCard

@@ -88,7 +88,7 @@ function FounderForm({ company, candidates, onClose, onDone }: FounderFormProps)
           <option value="">Pick an owner</option>
           {candidates.map(({ id, name, email, joined }) => (
             <option key={id} value={id}>
-              {`${name}${email && ` (${email})`} · owner since ${joined}`}
+              {`${name}${email && ` (${email})`} · ${joined ? `owner since ${joined}` : 'becomes an owner'}`}
             </option>
           ))}
         </NativeSelect>

@@ -1,5 +1,5 @@
 import './account-tour'
-import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Monitor, Smartphone } from 'lucide-react'
+import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Monitor, Smartphone, Trash2 } from 'lucide-react'
 import { Suspense, useState } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
 import { VexoConsentRow } from '../../assistant'
@@ -7,6 +7,7 @@ import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { deviceKind } from '../../core/device'
 import { useVexo } from '../../core/vexo'
+import { OwnAccounts } from '../../money'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { DetailList } from '../../ui/form/detail-list'
@@ -14,6 +15,7 @@ import { Card, Row, Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { Skeleton } from '../../ui/skeletons'
+import { Together } from '../../ui/together'
 import { useIsDesktop } from '../../ui/use-media'
 import { TabBarPicker } from '../chrome/tab-bar-picker'
 import { DataDownloadCard } from './data-download-card'
@@ -21,7 +23,9 @@ import { TimeZoneCard } from './time-zone-card'
 
 /** Who is signed in, how they read times, and this device. */
 export function AccountPage() {
-  const isOwner = useAuth()?.boot.me.role === 'owner'
+  const boot = useAuth()?.boot
+  const isOwner = boot?.me.role === 'owner'
+  const hasBooks = boot?.company.plan.modules.includes('accounting')
   // the built-in answers leave nothing to allow
   const asksProviders = Boolean(useVexo()?.boot?.consent)
   return (
@@ -33,23 +37,31 @@ export function AccountPage() {
       <Section title="Time zone">
         <TimeZoneCard />
       </Section>
-      <Section>
-        <ThisDevice />
-      </Section>
-      {asksProviders && (
-        <Section title="AI assistance">
-          <Card tour="acct-ai">
-            <Suspense fallback={<Skeleton className="h-[70px]" />}>
-              <VexoConsentRow />
-            </Suspense>
-          </Card>
+      <Together>
+        {hasBooks && (
+          <div className="mb-10 empty:hidden">
+            <OwnAccounts />
+          </div>
+        )}
+        <Section>
+          <ThisDevice />
         </Section>
-      )}
-      {isOwner && (
-        <Section title="Your data" tour="acct-data">
-          <DataDownloadCard />
-        </Section>
-      )}
+        {asksProviders && (
+          <Section title="AI assistance">
+            <Card tour="acct-ai">
+              <Suspense fallback={<Skeleton className="h-[70px]" />}>
+                <VexoConsentRow />
+              </Suspense>
+            </Card>
+          </Section>
+        )}
+        {isOwner && (
+          <Section title="Your data" tour="acct-data">
+            <DataDownloadCard />
+          </Section>
+        )}
+        <DeleteArea />
+      </Together>
     </Page>
   )
 }
@@ -115,6 +127,29 @@ function ThisDevice() {
       )}
       <TabBarPicker open={picking} onClose={() => setPicking(false)} />
     </Card>
+  )
+}
+
+function DeleteArea() {
+  const { go } = useApp()
+  return (
+    <section data-tour="acct-delete" className="mt-16 border-line border-t pt-8">
+      <h2 className="mb-3 font-semibold text-base">Delete your account</h2>
+      <div className="flex items-center gap-4 rounded-lg border border-bad/40 px-4 py-3 max-sm:flex-wrap">
+        <p className="min-w-0 grow basis-60 text-sm">
+          Closes your sign-in and erases your personal details. You'll see exactly what happens and confirm
+          first.
+        </p>
+        <Button
+          variant="outline"
+          className="shrink-0 border-bad/40 text-bad"
+          onClick={() => go('account.delete')}
+        >
+          <Trash2 />
+          Delete my account
+        </Button>
+      </div>
+    </section>
   )
 }
 

@@ -37,4 +37,10 @@ registerTour('settings.account', 'My account', [
     body: 'Download every record your company keeps here.',
     result: 'One file with every record, saved to your device.',
   },
+  {
+    at: 'acct-delete',
+    title: 'Delete my account',
+    body: 'Closes your sign-in and erases your personal details. The next page shows exactly what happens.',
+    result: 'Nothing is deleted until you confirm there.',
+  },
 ])

@@ -31,7 +31,10 @@ export function DataDownloadCard() {
         <span className="min-w-0 grow">
           <span className="flex items-center gap-1 font-semibold">
             Download everything
-            <InfoTip label="About the download">Secret keys are left out.</InfoTip>
+            <InfoTip label="About the download">
+              Secret keys are left out. So are sealed numbers, messages and the files themselves: the download
+              says where to find them.
+            </InfoTip>
           </span>
           <span className="block text-compact text-muted">Every record, in one file.</span>
         </span>

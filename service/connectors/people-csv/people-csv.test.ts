@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PersonRow } from '../../../model/connectors/people-csv'
 import { parseCsv } from '../../../model/parse-csv'
-import { Disclosures } from '../../people'
-import { changeLockedFile } from '../../people/locked-file'
+import { changeLockedFile, Disclosures } from '../../people'
 import { openStaffedCompany, outcome } from '../../testing'
 
 let company: ReturnType<typeof openStaffedCompany>

@@ -10,17 +10,27 @@ import { firstOpenMonth, thisMonth, workedOut } from './open-months'
 /** What of somebody's incentives is still to be approved or paid before they leave. */
 export function unpaidStatements(call: ReadCall, person: string) {
   if (!seesStatementOf(call)(person)) return []
-  const approved = call
+  const approved = approvedUnpaid(call, person).map(
+    ({ month, total }) =>
+      `${formatTaka(total)} incentives for ${monthYear(month)}, approved and not paid yet`,
+  )
+  const open = openTotals(call, person).map(
+    ({ month, total }) => `${formatTaka(total)} incentives for ${monthYear(month)}, not approved yet`,
+  )
+  return [...approved, ...open]
+}
+
+export const owesIncentives = (call: ReadCall, person: string) =>
+  approvedUnpaid(call, person).length > 0 || openTotals(call, person).length > 0
+
+const approvedUnpaid = (call: ReadCall, person: string) =>
+  call
     .records(FixedStatements)
     .find({ person, paidAt: '' })
     .filter(({ month, total }) => total > 0 && !approvedMonth(call, month)?.payWithSalary)
-    .map(
-      ({ month, total }) =>
-        `${formatTaka(total)} incentives for ${monthYear(month)}, approved and not paid yet`,
-    )
-  const open = monthsOf(firstOpenMonth(call), thisMonth(call)).flatMap(month => {
+
+const openTotals = (call: ReadCall, person: string) =>
+  monthsOf(firstOpenMonth(call), thisMonth(call)).flatMap(month => {
     const total = workedOut(call, month).totals.find(one => one.person === person)?.total ?? 0
-    return total > 0 ? `${formatTaka(total)} incentives for ${monthYear(month)}, not approved yet` : []
+    return total > 0 ? { month, total } : []
   })
-  return [...approved, ...open]
-}

@@ -13,6 +13,8 @@ export class Database {
     this.file.exec(
       'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -16000',
     )
+    // what is erased is gone from the file as well, and from the copies made of it
+    this.file.exec('PRAGMA secure_delete = ON')
   }
 
   all<Row>(sql: string, ...values: unknown[]) {

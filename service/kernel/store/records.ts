@@ -341,14 +341,25 @@ export class WritableRecords<T> extends Records<T> {
   /** Removes a record for good, with everything that its history told. */
   erase(id: string) {
     this.remove(id)
-    this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
+    this.forgetPast(id)
   }
 
   /** Keeps a record of somebody who is erased, without what told of them. */
   forget(id: string) {
     const gone = Object.fromEntries((this.kind.personal ?? []).map(field => [field, undefined]))
     this.change(id, gone as Partial<T>)
-    this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', this.kind.name, id)
+    this.forgetPast(id)
+  }
+
+  /** What a record held before and who changed it, or what single fields held. */
+  forgetPast(id: string, fields: Field<T>[] = []) {
+    const { name } = this.kind
+    if (!fields.length) this.db.run('DELETE FROM history WHERE kind = ? AND id = ?', name, id)
+    for (const field of fields)
+      this.db.run(
+        'UPDATE history SET change = json_remove(change, ?) WHERE kind = ? AND id = ?',
+        ...[`$.${field}`, name, id],
+      )
   }
 
   private rowid(id: string) {

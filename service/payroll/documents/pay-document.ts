@@ -135,5 +135,5 @@ function lastSaved(call: ReadCall, profile: string) {
 /** Their own as a colleague, else the one in their profile. */
 export function addressOf(call: ReadCall, id: string) {
   const { person, email } = call.records(Profiles).need(id)
-  return everyone(call).byId.get(person)?.email || email
+  return call.member(person)?.email || email
 }

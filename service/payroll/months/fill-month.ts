@@ -11,6 +11,7 @@ import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
+import { nameOnPay } from '../profiles/paid-as'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -70,7 +71,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       )
       const line: SheetLine = {
         id: profile.id,
-        name: person?.name ?? profile.name,
+        name: nameOnPay(call, profile),
         tin: profile.tinShown,
         amounts,
         tax,

@@ -9,9 +9,10 @@ import { People } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Runs } from './month-records'
+import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
 import { usualPart, usualSum } from './pay-owed'
-import { countedLines } from './runs'
+import { countedLines, currentRun } from './runs'
 
 /** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */
 export function finalPay(call: ReadCall, person: string, lastDay: string) {
@@ -30,6 +31,16 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).amounts))
   const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
   return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, usual]
+}
+
+/** Whether somebody who left is still to get some of it. */
+export function owesPay(call: ReadCall, person: string) {
+  const profile = call.records(Profiles).first({ person })
+  if (!profile) return false
+  const { lastDay } = call.records(People).need(person)
+  if (usualSum(usualPay(call).on(profile, lastDay)) && monthsToPay(call, profile, lastDay).length) return true
+  const last = countedLines(call).first({ profile: profile.id }, { by: 'month', down: true })?.month
+  return Boolean(last && (currentRun(call, last)?.status !== 'approved' || !isPaidOut(call, last)))
 }
 
 /** Sheets can be approved, and paid, before anybody knows of a last day. */

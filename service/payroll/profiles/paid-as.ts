@@ -9,10 +9,12 @@ import type { StoredProfile } from './profile-records'
 
 /**
  * A colleague is called as in People, whatever was typed: whoever approves pay reads by the name where it goes. Others
- * are called as in their profile.
+ * are called as in their profile, as is who deleted their account.
  */
-export const nameOnPay = (call: ReadCall, { person, name }: Pick<StoredProfile, 'person' | 'name'>) =>
-  everyone(call).byId.get(person)?.name ?? name
+export function nameOnPay(call: ReadCall, { person, name }: Pick<StoredProfile, 'person' | 'name'>) {
+  const colleague = everyone(call).byId.get(person)
+  return colleague && !colleague.isForgotten ? colleague.name : name
+}
 
 /** As what somebody was paid for a month, and where to: their slip tells it also when that has changed. */
 export interface PaidAs {

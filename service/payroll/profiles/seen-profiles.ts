@@ -11,6 +11,7 @@ import { editedYears, TaxRuleYears } from '../tax-rules/tax-rules'
 import { allProfiles } from './all-profiles'
 import { costAllocation } from './cost-allocation'
 import { shownNumbers } from './numbers'
+import { nameOnPay } from './paid-as'
 import { Profiles, type StoredProfile } from './profile-records'
 import { usualPay } from './usual-pay'
 
@@ -64,7 +65,7 @@ function profileView(call: ReadCall) {
     return {
       id: profile.id,
       person: profile.person,
-      name: colleague?.name ?? profile.name,
+      name: nameOnPay(call, profile),
       amounts,
       comment: profile.comment,
       taxGroup: profile.taxGroup,

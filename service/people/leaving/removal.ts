@@ -22,7 +22,7 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   if (person.role === 'owner') refuse(`${person.name} is an owner. Change their role first.`)
   if (person.removed) refuse(`${person.name} was taken off the Directory already.`)
   if (isReturning(person)) return stopReturn(call, person)
-  if (!hasStarted(person)) return erase(call, person)
+  if (!hasStarted(person)) return eraseJoiner(call, person)
   if (notReal) checkNotReal(call, person)
   else if (person.status !== 'Left') refuse('They still work here. Run their leaving checklist first.')
   const { status } = person
@@ -54,7 +54,8 @@ function stopReturn(call: ChangeCall, joiner: Rec<Person>) {
   endReturn(call, joiner)
 }
 
-function erase(call: ChangeCall, joiner: Rec<Person>) {
+/** They never started: everything about them goes. */
+export function eraseJoiner(call: ChangeCall, joiner: Rec<Person>) {
   const { id, email } = joiner
   passOnTeam(call, joiner)
   endPrivateKeysOf(call, 'join', id)
@@ -67,7 +68,7 @@ function erase(call: ChangeCall, joiner: Rec<Person>) {
 
 export const removedPeople = (call: ReadCall): RemovedPerson[] =>
   [...everyone(call).byId.values()]
-    .filter(({ removed }) => removed)
+    .filter(({ removed, isForgotten }) => removed && !isForgotten)
     .map(({ id, name, jobTitle, lastDay, leaving, removed }) => ({
       id,
       name,
@@ -78,7 +79,8 @@ export const removedPeople = (call: ReadCall): RemovedPerson[] =>
 
 /** Back on the directory as they were. Their sign-in stays off until somebody switches it on. */
 export function bringBack(call: ChangeCall, id: string, reason: string) {
-  const { removed, name } = call.records(People).need(id)
+  const { removed, name, isForgotten } = call.records(People).need(id)
+  if (isForgotten) refuse('Their account was deleted. Invite them anew.')
   if (!removed) return refuse(`${name} is on the Directory already.`)
   call.records(People).change(id, { status: removed.status, removed: undefined, signIn: false }, reason)
 }

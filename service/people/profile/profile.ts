@@ -9,6 +9,7 @@ import {
   WORK_FIELDS,
 } from '../../../model/people/profile-fields'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { mayDecideOn } from '../access/standing'
 import { departmentNames } from '../departments'
@@ -20,6 +21,7 @@ import { scopeOf } from '../scope'
 /** One person, cut to what the caller may see. */
 export function profileOf(call: ReadCall, id: string): PersonProfile {
   const person = call.records(People).need(id)
+  if (person.isForgotten) refuse('They deleted their account, and their details with it.', 'notfound')
   const scope = scopeOf(call, id)
   const { nameOf } = everyone(call)
   const { name, status, role, emergency, newEmail } = person

@@ -1,0 +1,23 @@
+/** What whoever deletes their own account is told before. */
+export interface DeletionInfo {
+  /** they sign in with it */
+  email: string
+  /** within which their details are erased */
+  days: number
+  /** nobody else who can sign in owns the company */
+  soleOwner: boolean
+  /** the day on which that happens, once they asked; else empty */
+  pending: string
+}
+
+export interface AccountDeletionMethods {
+  'account.delete.info'(): DeletionInfo
+  /** `confirm` as it was typed */
+  'account.delete.request'(request: { confirm: string; reason: string }): { due: string }
+}
+
+export const DELETE_WORD = 'DELETE'
+
+export const isDeleteWord = (typed: string) => typed.trim().toUpperCase() === DELETE_WORD
+
+export const LONGEST_DELETE_REASON = 500

@@ -1,0 +1,164 @@
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayoutAccount } from '../../../model/people/payout'
+import { backUp, restore } from '../../kernel/backup'
+import { repeatDeletions } from '../../kernel/deletions'
+import { closeOffice, openOffice } from '../../kernel/office'
+import { noteOutlines } from '../../kernel/outlines'
+import { openStaffedCompany, outcome, type StaffedCompany, wayInto } from '../../testing'
+import { LockedFiles } from '../locked-file'
+import { People } from '../people'
+import { stopDeletion } from './delete-account'
+
+const YES = { confirm: ' delete ', reason: 'Moving abroad' }
+const DUE = '2026-12-31'
+const WALLET: PayoutAccount = {
+  ...{ mfsProvider: 'bKash', mfsNumber: '01712345678', accountName: 'Rafi Islam' },
+  ...{ method: 'mfs', bank: '', branch: '', routing: '', accountNumber: '' },
+}
+
+let company: StaffedCompany
+let isOwed: boolean
+beforeEach(() => {
+  company = openStaffedCompany([{ name: 'till', methods: {}, owes: () => isOwed }])
+  isOwed = false
+})
+afterEach(() => company.close())
+
+const personOf = (id: string) => company.inside(call => call.records(People).need(id))
+const bellsOf = async (who: string) =>
+  (await company.as(who).rpc('notify.list')).items.map(({ text }) => text)
+
+test('a request closes every session at once, and whoever heard no answer gets it again', async () => {
+  const phone = company.as('rafi')
+  const rafi = company.as('rafi', { idem: 'once' })
+  expect(await rafi.rpc('account.delete.info')).toEqual({
+    ...{ email: 'rafi@meghna.test', days: 30, soleOwner: false, pending: '' },
+  })
+  await expect(rafi.rpc('account.delete.request', { confirm: 'yes', reason: '' })).rejects.toThrow('DELETE')
+  expect(await rafi.rpc('account.delete.request', YES)).toEqual({ due: DUE })
+  expect(await rafi.rpc('account.delete.request', YES)).toEqual({ due: DUE })
+  for (const session of [phone, company.with({ t: rafi.t, idem: 'another' })])
+    expect(await outcome(session.rpc('account.delete.request', YES))).toBe('auth')
+
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('rafi@meghna.test')).toContain('erased by 31 December 2026')
+  for (const told of ['ayesha', 'farhana'])
+    expect(await bellsOf(told)).toContainEqual(
+      expect.stringContaining('Rafi Islam is deleting their account'),
+    )
+  expect(await bellsOf('nila')).toEqual([])
+})
+
+test('on its day, what tells who they are is gone; what they did stays, and nobody takes them for somebody else', async () => {
+  const { rafi, tanvir, nila } = company.ids
+  const owner = company.as('ayesha')
+  await owner.rpc('people.update', rafi, {
+    ...{ nid: '1998269254321', tin: '123456789012', jobTitle: 'Cutter', phone: '01712345678' },
+  })
+  await company.as('rafi').rpc('time.leave.request', {
+    ...{ start: '2026-12-15', end: '2026-12-15', half: 'none', reason: '' },
+    typeId: (await owner.rpc('time.boot')).types[0]?.id ?? '',
+  })
+  await company.as('rafi').rpc('people.payout.request', '', WALLET)
+  await company.as('rafi').rpc('docs.request.ask', 'employment', {}, '')
+  for (const who of ['rafi', 'tanvir']) await company.as(who).rpc('account.delete.request', YES)
+  await company.pass({ days: 29 })
+  expect(personOf(rafi)).toMatchObject({ name: 'Rafi Islam', signIn: false })
+
+  await company.pass({ days: 1 })
+  const erased = personOf(rafi)
+  expect(erased).toMatchObject({
+    name: expect.stringMatching(/^Former colleague /),
+    status: 'Left',
+    lastDay: DUE,
+    role: 'member',
+  })
+  const kept = company.inside(({ company: { db } }) =>
+    JSON.stringify([
+      db.all('SELECT * FROM rec_person WHERE id = ?', rafi),
+      db.all("SELECT * FROM history WHERE id = ? AND kind IN ('person', 'locked_file')", rafi),
+    ]),
+  )
+  for (const told of ['Rafi', 'Islam', 'rafi@', 'Cutter', '01712345678']) expect(kept).not.toContain(told)
+  expect(company.inside(call => call.records(LockedFiles).get(rafi))).toBeUndefined()
+  expect(await bellsOf('ayesha')).not.toContainEqual(expect.stringContaining('is deleting'))
+  expect(await owner.rpc('people.payouts')).toEqual([])
+  expect(company.lastMail('rafi@meghna.test')).toContain('is deleted')
+  expect(company.office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
+
+  // Tanvir led Rafi, and Nila Tanvir
+  expect(erased.managerId).toBe(nila)
+  expect((await owner.rpc('people.dir')).map(({ id }) => id)).not.toContain(tanvir)
+  expect(await owner.rpc('people.removed')).toEqual([])
+  for (const rehire of [true, false])
+    await expect(owner.rpc('people.restore', rafi, { reason: 'Back again', rehire })).rejects.toThrow()
+})
+
+test('who an older copy brings back is erased again', async () => {
+  const { office, clock, ids } = company
+  const copy = await backUp(office, join(office.settings.data, 'copy'))
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ days: 30 })
+
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  expect(personOf(ids.rafi).name).toBe('Rafi Islam')
+  repeatDeletions(office)
+  expect(personOf(ids.rafi)).toMatchObject({
+    name: expect.stringMatching(/^Former colleague /),
+    lastDay: DUE,
+  })
+  expect(office.accounts.companiesOf('rafi@meghna.test')).toEqual([1])
+  await company.pass({ minutes: 1 })
+  expect(office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
+})
+
+test('operators stop one that nobody asked for, or carry it out at once, and then know only its company and days', async () => {
+  company.office.settings.operators = ['ayesha@meghna.test']
+  const operator = await wayInto(company).signIn('ayesha@meghna.test')
+  for (const who of ['rafi', 'lipi']) await company.as(who).rpc('account.delete.request', YES)
+  await company.pass({ minutes: 1 })
+  noteOutlines(company.office, { companies: [1], now: company.clock.now.getTime() })
+  const requestOf = async (who: string) =>
+    (await operator.rpc('ops.deletions')).find(({ name }) => name.startsWith(who))
+  const [rafi, lipi] = [await requestOf('Rafi'), await requestOf('Lipi')]
+  expect(rafi).toMatchObject({ company: 'Meghna Trading', role: 'member', reason: 'Moving abroad', due: DUE })
+  await expect(company.as('farhana').rpc('ops.deletions')).rejects.toMatchObject({ code: 'forbidden' })
+
+  await operator.rpc('ops.deletions.cancel', rafi?.id ?? '', 'They replied that they never asked')
+  expect(personOf(company.ids.rafi)).toMatchObject({ name: 'Rafi Islam', signIn: false })
+  await operator.rpc('ops.deletions.erase', lipi?.id ?? '', 'Their lawyer wrote')
+  await company.pass({ days: 40 })
+  expect(personOf(company.ids.rafi).name).toBe('Rafi Islam')
+  expect(await operator.rpc('ops.deletions')).toEqual([
+    expect.objectContaining({ name: 'Rafi Islam', cancel_reason: 'They replied that they never asked' }),
+    expect.objectContaining({
+      ...{ company: 'Meghna Trading', due: DUE, done_by: 'Ayesha Rahman' },
+      ...{ name: '', email: '', role: '', reason: '' },
+    }),
+  ])
+  await expect(operator.rpc('ops.deletions.erase', lipi?.id ?? '')).rejects.toMatchObject({
+    code: 'conflict',
+  })
+
+  // nobody else could open the sign-in of the only owner
+  await operator.rpc('account.delete.request', YES)
+  await company.pass({ minutes: 1 })
+  company.inside(call => stopDeletion(call, company.ids.ayesha))
+  expect(personOf(company.ids.ayesha).signIn).toBe(true)
+})
+
+test('where they are paid and their tax number stay until they have all their pay', async () => {
+  const { rafi } = company.ids
+  await company.as('ayesha').rpc('people.update', rafi, { nid: '1998269254321', tin: '123456789012' })
+  const kept = () => Object.keys(company.inside(call => call.records(LockedFiles).get(rafi)) ?? {})
+  await company.as('rafi').rpc('account.delete.request', YES)
+  isOwed = true
+  await company.pass({ days: 31 })
+  expect(kept()).toEqual(['tin', 'id', 'rev', 'seq'])
+  isOwed = false
+  await company.pass({ days: 7 })
+  expect(kept()).toEqual([])
+})

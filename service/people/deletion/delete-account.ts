@@ -1,0 +1,51 @@
+import { isOnStaff, type Person } from '../../../model/people/person'
+import type { ChangeCall } from '../../kernel/call'
+import type { Member } from '../../kernel/caller'
+import { companyDetails } from '../../kernel/company-details'
+import { noteForgotten } from '../../kernel/deletions'
+import { job } from '../../kernel/job'
+import { mailFromUs } from '../../kernel/mail-from-us'
+import type { Rec } from '../../kernel/store/kind'
+import { mayDecideOn } from '../access/standing'
+import { whoMay } from '../access/who-may'
+import { People } from '../people'
+import { forgetPerson } from './forget-person'
+
+/** When the cooling-off is over. */
+export const deleteAccount = job<{ person: string }>('account.delete', {
+  always: true,
+  run: (call, { person }) => eraseAccount(call, person),
+})
+
+/** The last mail holds their address until it has left. */
+export function eraseAccount(call: ChangeCall, id: string) {
+  const { email, isForgotten } = call.records(People).need(id)
+  if (isForgotten) return
+  call.forget(deleteAccount, id)
+  mailFromUs(call, email, {
+    subject: 'Your VexoKX account is deleted',
+    lines: [
+      `Your account at ${companyDetails(call).name} is deleted, and your personal details are erased.`,
+      'Records that the company keeps, such as payroll, attendance and documents, stay with it. Ask the company about those.',
+    ],
+  })
+  forgetPerson(call, id)
+  call.later(noteErased, { person: id, at: call.now.toISOString() }, { key: id })
+}
+
+export const noteErased = job<{ person: string; at: string }>('account.deleted', {
+  always: true,
+  run: (call, { person, at }) => noteForgotten(call, person, at),
+})
+
+/** For whoever never asked. Their sign-in stays closed until the company opens it, unless nobody there could. */
+export function stopDeletion(call: ChangeCall, id: string) {
+  const person = call.records(People).need(id)
+  call.forget(deleteAccount, id)
+  const isReopened = !person.signIn && isOnStaff(person) && !canBeReopened(call, person)
+  call.records(People).change(id, { deletion: undefined, ...(isReopened && { signIn: true }) })
+  if (isReopened) call.tell('person.returned', { person: id })
+}
+
+const canBeReopened = (call: ChangeCall, person: Rec<Person>) =>
+  whoMay(call, 'legacy:apiTeamLink').some(id => mayDecideOn(call.inNameOf(call.member(id) as Member), person))

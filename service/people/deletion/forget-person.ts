@@ -1,0 +1,117 @@
+import { earlierOf, todayBd } from '../../../model/dates'
+import { hasStarted, isReturning, type Person } from '../../../model/people/person'
+import { eraseFieldValues } from '../../fields'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Member } from '../../kernel/caller'
+import { eraseRecord } from '../../kernel/erase-person'
+import { dropFile } from '../../kernel/files/keep-file'
+import { Files } from '../../kernel/files/stored-file'
+import { forgetAddress } from '../../kernel/forget-address'
+import { job } from '../../kernel/job'
+import { endAllPrivateKeysOf } from '../../kernel/private-keys'
+import type { Rec } from '../../kernel/store/kind'
+import { endAccess } from '../access/access'
+import { BLANK } from '../add-person'
+import { endReturn } from '../joining/take-on'
+import { passOnTeam } from '../leaving/hand-over-team'
+import { eraseJoiner } from '../leaving/removal'
+import { LockedFiles } from '../locked-file'
+import { memberOf } from '../members'
+import { forgetPayoutChanges, PayoutChanges } from '../payouts/payouts'
+import { People } from '../people'
+
+/** Erases what tells who somebody is, and ends their time here. What they did and earned stays with the company. */
+export function forgetPerson(from: ChangeCall, id: string) {
+  const person = from.records(People).get(id)
+  if (!person || person.isForgotten) return
+  // it is their own decision, whoever carries it out
+  const call = from.inNameOf(memberOf(from, person) as Member)
+  if (isReturning(person)) endReturn(call, person)
+  else if (!hasStarted(person)) return eraseJoiner(call, person)
+
+  endStay(call, person)
+  const called = pseudonymOf(call, id)
+  call.tell('person.forgetting', { person: id, called })
+  dropFiles(call, [person.photo])
+  eraseFieldValues(call, 'person', id)
+  forgetPayoutChanges(call, id)
+  for (const change of call.records(PayoutChanges).find({ person: id }))
+    eraseRecord(call, PayoutChanges, change.id)
+  blank(call, id, called)
+  forgetNumbers(call, id)
+  endAllPrivateKeysOf(call, id)
+  for (const email of [person.email, person.newEmail]) {
+    if (!email) continue
+    endAllPrivateKeysOf(call, email)
+    call.later(forgetAddress, { email }, { key: email })
+  }
+}
+
+/** Told from others in all that they did; whoever pays people finds their name by the number. */
+function pseudonymOf(call: ReadCall, id: string) {
+  const staffIds = call.modules.list.find(module => module.staffIds)?.staffIds?.(call)
+  return ['Former colleague', staffIds?.get(id)].filter(Boolean).join(' ')
+}
+
+function endStay(call: ChangeCall, person: Rec<Person>) {
+  const { id, status, lastDay } = person
+  passOnTeam(call, person)
+  if (status !== 'Left') {
+    const today = todayBd(call.now)
+    call
+      .records(People)
+      .change(id, { status: 'Left', signIn: false, lastDay: earlierOf(lastDay || today, today) })
+    call.tell('person.left', { person: id })
+  }
+  endAccess(call, id)
+}
+
+/** Salaries, attendance and rules of the past still ask where somebody worked and when, not who they were. */
+function blank(call: ChangeCall, id: string, name: string) {
+  const people = call.records(People)
+  // what they are from today on, so that it is noted what they were until then
+  const { rev, seq, formerPositions, ...person } = people.change(id, { jobTitle: '', role: 'member' })
+  const { departmentIds, team, employmentType, managerId, otherManagerIds, payBasis, workingHours } = person
+  const { startDate, probationEnd, lastDay, formerStays } = person
+  people.save({
+    ...BLANK,
+    ...{ id, rev, seq, name, role: 'member', status: 'Left', signIn: false },
+    // no two people may have the same one
+    email: id,
+    ...{ departmentIds, function: person.function, team, employmentType, managerId, otherManagerIds },
+    ...{ payBasis, workingHours, startDate, probationEnd, lastDay, formerStays },
+    ...(formerPositions && { formerPositions: formerPositions.map(one => ({ ...one, jobTitle: '' })) }),
+    removed: { status: 'Left', notReal: false, by: id, at: call.now.toISOString() },
+    isForgotten: true,
+  })
+  people.forgetPast(id)
+}
+
+/** Where they are paid, and under which tax number, stays until they have all that is theirs. */
+function forgetNumbers(call: ChangeCall, person: string) {
+  const files = call.records(LockedFiles)
+  const file = files.get(person)
+  if (file) dropFiles(call, [file.nidFront, file.nidBack])
+  if (call.modules.list.some(({ owes }) => owes?.(call, person))) {
+    if (file) {
+      const { id, rev, seq, payout, tin } = file
+      files.save({ id, rev, seq, ...(payout && { payout }), ...(tin && { tin }) })
+      files.forgetPast(person)
+    }
+    call.later(settle, { person }, { at: new Date(call.now.getTime() + WEEK), key: person })
+    return
+  }
+  if (file) eraseRecord(call, LockedFiles, person)
+  call.tell('person.settled', { person })
+}
+
+const WEEK = 7 * 86_400_000
+
+export const settle = job<{ person: string }>('account.settle', {
+  always: true,
+  run: (call, { person }) => forgetNumbers(call, person),
+})
+
+function dropFiles(call: ChangeCall, files: (string | undefined)[]) {
+  for (const id of files) if (id && call.records(Files).get(id)) dropFile(call, id)
+}
