@@ -63,7 +63,8 @@ async function setUpCompliance(founder: Page) {
   const press = async (name: string) => {
     const button = founder.getByRole('button', { name, exact: true })
     await expect(button).toBeVisible()
-    expect(await findBarriers(founder), name).toEqual([])
+    // what is drawn step by step may still be on its way in
+    await expect(async () => expect(await findBarriers(founder), name).toEqual([])).toPass()
     expect(await findSqueezed(founder), name).toEqual([])
     await button.click()
   }

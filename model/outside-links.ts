@@ -25,6 +25,7 @@ export const OUTSIDE_LINKS = {
   'sign-in': { query: 'k', page: 'app', hours: 72 },
   welcome: { query: 'welcome', page: 'app', hours: 30 * 24 },
   'letter-check': { path: 'v', page: 'service' },
+  'enquiry-form': { path: 'enquiry', page: 'service', hours: 20 * 365 * 24 },
   'certificate-check': { path: 'c', page: 'own' },
   'call-results': { path: 'in/calls', page: 'none', hours: 20 * 365 * 24 },
   'tool-key': { path: 'in/hooks', page: 'none', hours: 20 * 365 * 24 },

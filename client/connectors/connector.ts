@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react'
 import type { GcalState } from '../../model/connectors/google-calendar'
 import type { ConnectorModule, ConnectorsOverview } from '../../model/connectors/overview'
-import type { AdConnection, FormConnection } from '../../model/leads/connections'
+import type { AdConnection } from '../../model/leads/connections'
+import type { LeadIntakeStatus, WebsiteForm } from '../../model/leads/intake'
 import type { LogoId } from './kit/connector-logo'
 
 /** A tool that the company can be connected to: its card, and the sheet that opens from it. */
@@ -33,7 +34,8 @@ export interface Connections {
   overview?: ConnectorsOverview | undefined
   gcal?: GcalState | undefined
   meta?: AdConnection | undefined
-  leadForms?: FormConnection | undefined
+  form?: WebsiteForm | undefined
+  intake?: LeadIntakeStatus | undefined
 }
 
 export interface ConnectorSheetProps {
@@ -41,9 +43,11 @@ export interface ConnectorSheetProps {
   id: string
   open: boolean
   onClose(): void
+  known: Connections
   overview: ConnectorsOverview
   /** takes over what a change answered */
   onOverview(overview: ConnectorsOverview): void
+  onForm(form: WebsiteForm): void
 }
 
 export interface ConnectorStatus {

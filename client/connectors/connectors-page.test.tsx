@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { GCAL_ERRORS, type GcalState } from '../../model/connectors/google-calendar'
 import type { ConnectorsOverview } from '../../model/connectors/overview'
+import type { PersonRow } from '../../model/connectors/people-csv'
 import type { ConnectorTarget, TargetSave } from '../../model/connectors/targets'
 import { AppCtx } from '../core/app-context'
 import { setToken } from '../core/identity'
@@ -31,6 +32,10 @@ const EMPTY: ConnectorsOverview = {
   inbound: {
     ...{ set: false, end: '', by: '', createdAt: '', uses: 0, lastAt: '', lastHook: '', lastOk: true },
     ...{ lastError: '', url: 'https://vexokx.test/in/hooks/', workspace: '1', hooks: [] },
+  },
+  people: {
+    ...{ count: 1, lastImport: '', lastImportN: 0, lastExport: '', options: { functions: ['Sales'] } },
+    ...{ plain: ['Name', 'Email'], sensitive: ['TIN'], defaults: ['Name'] },
   },
 }
 
@@ -63,6 +68,8 @@ function open(role: 'owner' | 'admin', params: Record<string, string> = {}) {
       overview = { ...overview, inbound: { ...overview.inbound, set: true, end: 'wxyz' } }
       return { ok: true, data: { key: 'vkx_in_1.wxyz', overview } }
     }
+    if (fn === 'connectors.people.check') return { ok: true, data: checkOf(given as PersonRow[]) }
+    if (fn === 'connectors.people.import') return { ok: true, data: importOf(given as PersonRow[]) }
     if (fn !== 'connectors.target.save') return { ok: true, data: overview }
     const { url, ...target } = given as TargetSave
     const saved = { ...target, id: 't1', urlHint: `${new URL(url ?? '').host}/…`, state: 'new' }
@@ -135,6 +142,65 @@ test('a search keeps what it finds, and leads back from nothing', async () => {
   await user.type(box, 'x')
   await user.click(button('Show all connectors'))
   expect(button(/^Slack/)).toBeTruthy()
+})
+
+/** Refuses who is called No, and finds out only later that it can't have Late. */
+const checkOf = (rows: PersonRow[]) => {
+  const checked = rows.map(({ name = '' }, place) => {
+    const ok = name !== 'No'
+    return { row: place + 1, ok, name, email: '', error: ok ? '' : 'Not this one.' }
+  })
+  return { ok: checked.filter(({ ok }) => ok).length, rows: checked }
+}
+const importOf = (rows: PersonRow[]) => {
+  const results = rows.map(({ name = '' }, place) => {
+    const ok = name !== 'Late'
+    return { row: place + 1, ok, name, error: ok ? '' : 'Somebody was faster.' }
+  })
+  return { invited: results.filter(({ ok }) => ok).length, results }
+}
+
+test('a spreadsheet is checked, and what stays out is told by its own rows', async () => {
+  const service = open('owner', { open: 'csv' })
+  await screen.findByText('Choose a CSV file')
+  const sheet = screen.getByRole('dialog')
+  const content = 'Name,Email,Work\nRina,r@a.b,Sales\nNo,n@a.b,Sales\nLate,l@a.b,Sales'
+  const input = sheet.querySelector('input[type=file]') as HTMLInputElement
+  const file = new File([content], 'team.csv', { type: 'text/csv' })
+  await user.upload(input, Object.assign(file, { arrayBuffer: async () => Buffer.from(content) }))
+  await screen.findByText("Pick the column for What they'll do.")
+  expect((button('Check 3 rows') as HTMLButtonElement).disabled).toBe(true)
+  await user.selectOptions(screen.getByLabelText("What they'll do"), 'Work')
+  await user.click(button('Check 3 rows'))
+  await screen.findByText('Not this one.')
+  await user.click(button('Invite 2 people'))
+  await screen.findByText('1 person invited')
+  expect(screen.getAllByRole('listitem').map(({ textContent }) => textContent)).toEqual(
+    expect.arrayContaining(['Row 2 No · Not this one.', 'Row 3 Late · Somebody was faster.']),
+  )
+  expect(service.sent.find(({ fn }) => fn === 'connectors.people.import')?.args).toEqual([
+    [
+      { name: 'Rina', email: 'r@a.b', fn: 'Sales' },
+      { name: 'Late', email: 'l@a.b', fn: 'Sales' },
+    ],
+  ])
+})
+
+test('sealed columns are given for a reason alone', async () => {
+  const service = open('owner', { open: 'csv' })
+  await user.click(await screen.findByRole('tab', { name: 'Export' }))
+  await user.click(button(/^Sealed details/))
+  await user.click(screen.getByLabelText('TIN'))
+  const download = () => button('Download CSV') as HTMLButtonElement
+  await user.type(screen.getByLabelText('Why do you need them?'), 'hm ')
+  expect(download().disabled).toBe(true)
+  await user.type(screen.getByLabelText('Why do you need them?'), 'ok')
+  URL.createObjectURL = () => 'blob:'
+  await user.click(download())
+  expect(service.sent.find(({ fn }) => fn === 'connectors.people.export')?.args).toEqual([
+    ['Name', 'TIN'],
+    'hm ok',
+  ])
 })
 
 test('a People admin sees Google Calendar, and asks for nothing else', async () => {

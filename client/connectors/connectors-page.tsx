@@ -35,7 +35,7 @@ export function ConnectorsPage({ params }: PageProps) {
   const [typed, search] = useState('')
   const [aiApps, countAiApps] = useState(0)
   const connections = useConnections({ holdsStill: opened !== '' })
-  const { known, error, reload, setOverview, setGcal } = connections
+  const { known, error, reload, setOverview, setForm, setGcal } = connections
   const outreach = useOutreachChannels(typed)
   const { overview } = known
   const isLoading = !outreach || connections.isLoading
@@ -84,7 +84,15 @@ export function ConnectorsPage({ params }: PageProps) {
         {({ id, Sheet }, isOpen) =>
           overview &&
           Sheet && (
-            <Sheet id={id} open={isOpen} onClose={close} overview={overview} onOverview={setOverview} />
+            <Sheet
+              id={id}
+              open={isOpen}
+              onClose={close}
+              known={known}
+              overview={overview}
+              onOverview={setOverview}
+              onForm={setForm}
+            />
           )
         }
       </DialogFor>

@@ -2,6 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ConnectorTarget, TargetDelivery } from '../../model/connectors/targets'
 import { calendarFeed } from './calendar-feed/calendar-feed'
 import { googleCalendar } from './google-calendar/google-calendar'
+import { gmail } from './lead-sources/gmail'
+import { leadForms } from './lead-sources/lead-forms'
+import { embedCode } from './lead-sources/website-form'
 import { outcomeText } from './targets/delivery-log'
 import { targetsStatus, toolOfAddress } from './targets/target-status'
 import { agoText, stampText } from './times'
@@ -42,6 +45,21 @@ test.each([
 ])('several connections read as one: %#', (targets, text, connected) =>
   expect(targetsStatus(targets)).toMatchObject({ text, connected }),
 )
+
+const intake = ({ lastRun = '', lastError = '' }) => ({
+  intake: { gmail: { lastRun }, fbforms: { set: true, lastRun, lastError } },
+})
+test.each([
+  [gmail, { lastRun: ago(121) }, 'Stopped · last checked 2 h ago', 'warn'],
+  [gmail, { lastRun: ago(119) }, 'Connected · checked 2 h ago', 'good'],
+  [gmail, {}, 'Not connected', 'muted'],
+  [leadForms, { lastError: 'x'.repeat(100) }, `Needs attention: ${'x'.repeat(60)}`, 'warn'],
+])('how leads come in: %#', (connector, known, text, tone) =>
+  expect(connector.status(intake(known))).toMatchObject({ text, tone }),
+)
+
+test('a heading can’t end the code that embeds its form', () =>
+  expect(embedCode({ url: 'https://a.b/c', title: 'Say "hi"' })).toContain('title="Say &quot;hi&quot;"'))
 
 test('an address tells its tool', () => {
   const hints = ['hooks.zapier.com/…1', 'hook.eu2.make.com/…', 'My-N8N.example.com/…', 'example.com/…']

@@ -3,9 +3,10 @@ import type { Traits } from '../read-names'
 import type { CalendarFeedMethods } from './calendar-feeds'
 import type { GoogleCalendarMethods } from './google-calendar'
 import type { ConnectorsOverview } from './overview'
+import type { PeopleCsvMethods } from './people-csv'
 import type { TargetDelivery, TargetSave, TargetTest } from './targets'
 
-export interface ConnectorMethods extends GoogleCalendarMethods, CalendarFeedMethods {
+export interface ConnectorMethods extends GoogleCalendarMethods, CalendarFeedMethods, PeopleCsvMethods {
   'connectors.overview'(): ConnectorsOverview
   /** a new webhook's `secret` is told here alone */
   'connectors.target.save'(target: TargetSave): ConnectorsOverview & { saved: string; secret?: string }
@@ -25,6 +26,7 @@ export interface ConnectorMethods extends GoogleCalendarMethods, CalendarFeedMet
 }
 
 export const connectorTraits = {
+  'connectors.people.check': 'read anew',
   'connectors.target.log': 'read anew',
   'connectors.cal.read': 'read anew',
 } as const satisfies Traits<ConnectorMethods>

@@ -9,6 +9,7 @@ import { googleCalendarMethods } from './google-calendar/methods'
 import { makeInboundKey, switchInboundOff } from './inbound/inbound-key'
 import { takeFromTool, whyRefused } from './inbound/take-from-tool'
 import { connectorsOverview } from './overview'
+import { peopleCsvMethods } from './people-csv/people-csv-methods'
 import { deliveryLog, sendAgain } from './targets/delivery-log'
 import { newSecret, removeTarget, saveTarget } from './targets/save-target'
 import { noteTest, tryTarget } from './targets/test-target'
@@ -23,6 +24,7 @@ const TARGET = z.object({
 } satisfies ShapeOf<TargetSave>)
 
 export const methods: MethodsOf<ConnectorMethods> = {
+  ...peopleCsvMethods,
   ...googleCalendarMethods,
   ...calendarFeedMethods,
   'connectors.overview': read({

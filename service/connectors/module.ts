@@ -5,6 +5,7 @@ import { followInterview, hearInterview } from './google-calendar/follow-intervi
 import { GoogleAccounts, InterviewEvents } from './google-calendar/google-records'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
+import { PeopleFiles } from './people-csv/people-files'
 import { hears } from './sending/queue'
 import { sendWaiting } from './sending/send-waiting'
 import { Deliveries, Targets } from './targets/target-records'
@@ -12,7 +13,7 @@ import { Deliveries, Targets } from './targets/target-records'
 export const connectors: Module = {
   name: 'connectors',
   methods,
-  kinds: [Targets, Deliveries, InboundKeys, GoogleAccounts, InterviewEvents, Feeds],
+  kinds: [Targets, Deliveries, InboundKeys, GoogleAccounts, InterviewEvents, Feeds, PeopleFiles],
   incoming: { 'in/hooks': 'connectors.inbound.take' },
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK]: comeBack },

@@ -3,6 +3,7 @@ import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
+import type { WrittenPage } from '../../model/kernel/written-page'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { CompanyOutline } from '../../model/operator/company-outline'
@@ -117,6 +118,8 @@ export interface Module {
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: { [Path in PagePath]?: PublicPage }
+  /** methods for what people send from those: they get the key and the fields, and answer the page that follows */
+  pageForms?: { [Path in PagePath]?: MethodName }
   /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
   incoming?: { [Path in IncomingPath]?: MethodName }
   /** methods that answer a calendar for other programs, by the first part of their address: they get the link's key */
@@ -139,7 +142,7 @@ export interface Module {
 }
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
-type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
+type PublicPage = (call: ReadCall, key: string) => PlainPage | WrittenPage | undefined
 
 export interface Hire {
   /** path of their own page on the careers site; under `/join` they fill in their details */
@@ -238,6 +241,7 @@ export class ModuleSet {
   readonly jobs: Map<string, Job>
   readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
+  readonly pageForms: Map<string, MethodName>
   readonly incoming: Map<string, MethodName>
   readonly feeds: Map<string, MethodName>
   readonly standards: Map<string, string>
@@ -262,6 +266,7 @@ export class ModuleSet {
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
+    this.pageForms = new Map(list.flatMap(module => Object.entries(module.pageForms ?? {})))
     this.standards = new Map(list.flatMap(module => Object.entries(module.standards ?? {})))
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))

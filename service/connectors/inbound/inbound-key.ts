@@ -2,6 +2,7 @@ import type { InboundOverview } from '../../../model/connectors/overview'
 import { SECRET_BEGINS } from '../../../model/kernel/service-message'
 import { linkAddress } from '../../../model/outside-links'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
 import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
 import { HOOKS } from './hooks'
 import { inboundKey } from './inbound-records'
@@ -26,13 +27,18 @@ export function switchInboundOff(call: ChangeCall) {
 export function inboundOverview(call: ReadCall): InboundOverview {
   const { end, by, createdAt, uses, lastAt, lastHook, lastError } = inboundKey.get(call)
   const { origin } = call.office.settings
+  const { modules } = companyDetails(call)
   return {
     inbound: {
       ...{ set: end !== '', end, by: call.member(by)?.name ?? '', createdAt, uses, lastAt, lastHook },
       ...{ lastOk: !lastError, lastError },
       url: linkAddress(origin, PURPOSE, ''),
       workspace: String(call.company.number),
-      hooks: Object.entries(HOOKS).map(([name, { label }]) => ({ name, label, ready: true })),
+      hooks: Object.entries(HOOKS).map(([name, { label, module }]) => ({
+        name,
+        label,
+        ready: !module || modules.includes(module),
+      })),
     },
   }
 }
