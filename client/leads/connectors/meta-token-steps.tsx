@@ -1,12 +1,11 @@
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 
-/** As docs/meta-ads-connector.md has it, with more about the rest. */
+/** That page is for who runs the service: these are its steps for whoever connects an account. */
 export const MetaTokenSteps = () => (
   <Popover>
     <PopoverTrigger className="text-violet-ink underline">docs/meta-ads-connector.md</PopoverTrigger>
     <PopoverContent
       aria-label="Steps to create the token"
-      side="top"
       align="start"
       className="w-[min(380px,calc(100vw-32px))]"
     >
