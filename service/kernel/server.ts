@@ -450,6 +450,7 @@ const STATUS: Record<string, number> = {
   expired: 404,
   notfound: 404,
   wait: 429,
+  paused: 503,
 }
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'
