@@ -1,4 +1,5 @@
 import { rememberDevice, trierOf } from '../kernel/known-devices'
+import { mailMeter } from '../kernel/mail-count'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 
@@ -24,6 +25,22 @@ export function limitSender(
     )
 }
 
+/** Of the mails that the plan has for a day: what codes to strangers may take, in all and from one network. */
+const FOR_STRANGERS = { all: 1 / 2, network: 1 / 4 }
+
+/**
+ * Codes go to any address that somebody types. Whoever invents them by the hundred would use up the mails of those who work
+ * here. A network may hold thousands of people: it's only counted what nobody typed in.
+ */
+export function limitStrangers(call: OuterCall) {
+  const { office, now } = call
+  const { limit } = mailMeter(office, now)
+  limitSender(call, STRANGERS, { most: Math.ceil(limit * FOR_STRANGERS.network), minutes: 1440 })
+  const today = `${STRANGERS} of ${now.toISOString().slice(0, 10)}`
+  if (!office.accounts.allows(today, Math.ceil(limit * FOR_STRANGERS.all), { minutes: 1440 }, now))
+    refuse('We can’t send codes to new addresses any more today. Please come back tomorrow.', 'wait')
+}
+
 /**
  * Few people in an office mistype their codes within an hour. A right one counts neither as a try nor as a beginning,
  * so that a whole company may sign in from one network, and from then on its device has tries of its own.
@@ -37,9 +54,11 @@ export function limitWrongCodes<T>(
   limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
   const answer = tryCode()
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
+  call.office.accounts.discount(`${STRANGERS} ${call.sender.ip}`)
   rememberDevice(call, email, device)
   return answer
 }
 
 export const BEGINNINGS = 'continue'
 const WRONG_CODES = 'wrong codes'
+const STRANGERS = 'codes to strangers'
