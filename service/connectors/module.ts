@@ -1,4 +1,5 @@
 import type { Module } from '../kernel/module'
+import { endInboundKey, followMaker } from './inbound/inbound-key'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { hears } from './sending/queue'
@@ -10,6 +11,14 @@ export const connectors: Module = {
   methods,
   kinds: [Targets, Deliveries, InboundKeys],
   incoming: { 'in/hooks': 'connectors.inbound.take' },
-  jobs: [sendWaiting],
-  on: hears,
+  jobs: [sendWaiting, endInboundKey],
+  notifies: {
+    due: { 'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' } },
+  },
+  on: {
+    ...hears,
+    'person.signedOut': (call, { person }) => followMaker(call, person),
+    'person.ranked': (call, { person }) => followMaker(call, person),
+    'person.returned': (call, { person }) => followMaker(call, person),
+  },
 }
