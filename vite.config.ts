@@ -13,6 +13,7 @@ const FROM_SERVICE = [
   '/in/',
   '/f/',
   '/v/',
+  '/enquiry/',
   '/health',
   '/mcp',
   '/ai/',

@@ -18,6 +18,7 @@ import { notices } from './notices/module'
 import { notify } from './notify/module'
 import { operator } from './operator/module'
 import { outreach } from './outreach/module'
+import { packs } from './packs/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
@@ -51,6 +52,7 @@ export const modules: ClientModule[] = [
   incentives,
   social,
   insights,
+  packs,
   notify,
   fields,
   secretarial,

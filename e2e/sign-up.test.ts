@@ -23,6 +23,8 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   const welcome = founder.getByRole('dialog', { name: 'Welcome to VexoKX' })
   await expect(welcome.getByRole('heading', { name: 'Welcome, Karim.' })).toBeVisible({ timeout: 60_000 })
   await founder.keyboard.press('Enter')
+  await welcome.getByRole('button', { name: 'Restaurant' }).click()
+  await welcome.getByRole('button', { name: 'Continue' }).click()
   await welcome.getByRole('button', { name: /^Filings and deadlines/ }).click()
   await welcome.getByRole('button', { name: 'Continue' }).click()
   await welcome.getByRole('button', { name: "I'll do this later" }).click()
@@ -61,7 +63,8 @@ async function setUpCompliance(founder: Page) {
   const press = async (name: string) => {
     const button = founder.getByRole('button', { name, exact: true })
     await expect(button).toBeVisible()
-    expect(await findBarriers(founder), name).toEqual([])
+    // what is drawn step by step may still be on its way in
+    await expect(async () => expect(await findBarriers(founder), name).toEqual([])).toPass()
     expect(await findSqueezed(founder), name).toEqual([])
     await button.click()
   }

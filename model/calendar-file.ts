@@ -1,4 +1,7 @@
+import { addDays } from './dates'
 import { withoutUnseen } from './words'
+
+const PRODUCT = 'PRODID:-//VexoKX//Calendar//EN'
 
 /** A meeting as people's calendars keep it. */
 export interface CalendarEvent {
@@ -29,7 +32,7 @@ export function calendarFile(
   invited?: Invited,
 ) {
   const lines = [
-    ...['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:-//VexoKX//Calendar//EN'],
+    ...['BEGIN:VCALENDAR', 'VERSION:2.0', PRODUCT],
     `METHOD:${invited ? calendarMethod({ isCancelled }) : 'PUBLISH'}`,
     ...['BEGIN:VEVENT', `UID:${id}@vexokx`, `SEQUENCE:${revision}`],
     ...[`DTSTAMP:${utcText(now)}`, `DTSTART:${utcText(from)}`, `DTEND:${utcText(to)}`],
@@ -44,8 +47,38 @@ export function calendarFile(
       : []),
     ...['END:VEVENT', 'END:VCALENDAR'],
   ]
-  return lines.flatMap(line => (line ? `${folded(line)}\r\n` : [])).join('')
+  return written(lines)
 }
+
+/** Something to have in mind on a day. */
+interface CalendarDay {
+  /** stays, as that of a meeting */
+  id: string
+  revision: number
+  /** `2026-12-24` */
+  day: string
+  title: string
+  url: string
+}
+
+/** A whole calendar of days, which others read every few hours; what it no longer holds, they drop. */
+export const calendarOfDays = (name: string, days: CalendarDay[], now: Date) =>
+  written([
+    ...['BEGIN:VCALENDAR', 'VERSION:2.0', PRODUCT, 'METHOD:PUBLISH', `X-WR-CALNAME:${escaped(name)}`],
+    ...['REFRESH-INTERVAL;VALUE=DURATION:PT4H', 'X-PUBLISHED-TTL:PT4H'],
+    ...days.flatMap(({ id, revision, day, title, url }) => [
+      ...['BEGIN:VEVENT', `UID:${id}@vexokx`, `SEQUENCE:${revision}`, `DTSTAMP:${utcText(now)}`],
+      ...[`DTSTART;VALUE=DATE:${dayText(day)}`, `DTEND;VALUE=DATE:${dayText(addDays(day, 1))}`],
+      ...[`SUMMARY:${escaped(title)}`, `URL:${url}`],
+      // nobody is busy for a whole day with it
+      ...['TRANSP:TRANSPARENT', 'END:VEVENT'],
+    ]),
+    'END:VCALENDAR',
+  ])
+
+const dayText = (day: string) => day.replaceAll('-', '')
+
+const written = (lines: string[]) => lines.flatMap(line => (line ? `${folded(line)}\r\n` : [])).join('')
 
 export const calendarMethod = ({ isCancelled }: Pick<CalendarEvent, 'isCancelled'>) =>
   isCancelled ? 'CANCEL' : 'REQUEST'

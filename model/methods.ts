@@ -21,6 +21,7 @@ import { type NoticeMethods, noticeTraits } from './notices/methods'
 import { type NotifyMethods, notifyTraits } from './notify/methods'
 import { type OperatorMethods, operatorTraits } from './operator/methods'
 import { type OutreachMethods, outreachTraits } from './outreach/methods'
+import { type PackMethods, packTraits } from './packs/methods'
 import { type PayrollMethods, payrollTraits } from './payroll/methods'
 import { type PeopleMethods, peopleTraits } from './people/methods'
 import { type ProjectMethods, projectTraits } from './projects/methods'
@@ -48,6 +49,7 @@ export interface Methods
     MoneyMethods,
     OperatorMethods,
     OutreachMethods,
+    PackMethods,
     PeopleMethods,
     NoticeMethods,
     NotifyMethods,
@@ -95,6 +97,7 @@ export const TRAITS = {
   ...notifyTraits,
   ...operatorTraits,
   ...outreachTraits,
+  ...packTraits,
   ...payrollTraits,
   ...peopleTraits,
   ...projectTraits,

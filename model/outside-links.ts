@@ -7,9 +7,9 @@ interface OutsideLink {
   path?: string
   /**
    * of its own (`client/outside-page.tsx`), the app itself, or one that the service writes (a module's `publicPages`); none
-   * where other services send there (a module's `incoming`)
+   * where other services send there (a module's `incoming`), a file where other programs read there (its `feeds`)
    */
-  page: 'own' | 'app' | 'service' | 'none'
+  page: 'own' | 'app' | 'service' | 'none' | 'file'
   /** how long a key works at most, as whoever makes one may say less; for good where nothing stands here */
   hours?: number
 }
@@ -25,9 +25,11 @@ export const OUTSIDE_LINKS = {
   'sign-in': { query: 'k', page: 'app', hours: 72 },
   welcome: { query: 'welcome', page: 'app', hours: 30 * 24 },
   'letter-check': { path: 'v', page: 'service' },
+  'enquiry-form': { path: 'enquiry', page: 'service', hours: 20 * 365 * 24 },
   'certificate-check': { path: 'c', page: 'own' },
   'call-results': { path: 'in/calls', page: 'none', hours: 20 * 365 * 24 },
   'tool-key': { path: 'in/hooks', page: 'none', hours: 20 * 365 * 24 },
+  'calendar-feed': { path: 'in/calendars', page: 'file', hours: 20 * 365 * 24 },
 } as const satisfies Record<string, OutsideLink>
 
 type Links = typeof OUTSIDE_LINKS
@@ -35,6 +37,8 @@ export type LinkName = keyof Links
 /** Where other services send. */
 export type IncomingPath = Links[LinkWith<{ page: 'none' }>]['path']
 export type LinkWith<Facts> = { [Link in LinkName]: Links[Link] extends Facts ? Link : never }[LinkName]
+/** Where other programs read. */
+export type FeedPath = Links[LinkWith<{ page: 'file' }>]['path']
 /** Where the service writes the page itself. */
 export type PagePath = Links[LinkWith<{ page: 'service' }>]['path']
 type OpenedLink = { [Link in LinkName]: { link: Link; page: Links[Link]['page']; key: string } }[LinkName]

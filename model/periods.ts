@@ -1,4 +1,4 @@
-import { monthEnd, monthStart } from './dates'
+import { monthEnd, monthLater, monthStart } from './dates'
 
 /** Whole months, from the first day to the last. */
 export interface Period {
@@ -19,3 +19,10 @@ export function periodOf(day: string, months: 1 | 3 | 6 | 12, yearBegins = TAX_Y
 export const monthsBetween = (from: string, to: string) => monthNumber(to) - monthNumber(from)
 
 const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
+
+/** From one month to another, both included. */
+export function monthsOf(from: string, to: string) {
+  const months: string[] = []
+  for (let month = from; month <= to; month = monthLater(month, 1)) months.push(month)
+  return months
+}

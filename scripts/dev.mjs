@@ -13,7 +13,8 @@ const env = {
   VKX_ORIGIN: process.env.VKX_ORIGIN ?? 'http://localhost:5173',
   VKX_STAND_IN: String(standInPort),
   VKX_NETWORK_APPS:
-    process.env.VKX_NETWORK_APPS ?? 'linkedin=dev:dev facebook=dev:dev x=dev:dev pinterest=dev:dev',
+    process.env.VKX_NETWORK_APPS ??
+    'linkedin=dev:dev facebook=dev:dev x=dev:dev pinterest=dev:dev google=dev:dev',
   VKX_OUTSIDE: process.env.VKX_OUTSIDE ?? `*=http://localhost:${standInPort}`,
 }
 

@@ -20,6 +20,7 @@ import { notices } from './notices/module'
 import { notify } from './notify/module'
 import { operator } from './operator/module'
 import { outreach } from './outreach/module'
+import { packs } from './packs/module'
 import { payroll } from './payroll/module'
 import { people } from './people/module'
 import { projects } from './projects/module'
@@ -60,6 +61,7 @@ export const modules: Module[] = [
   money,
   secretarial,
   insights,
+  packs,
   setup,
   connectors,
   assistant,

@@ -10,3 +10,9 @@ export { VexoProvider } from './provider/vexo-provider'
 export const VexoConsentRow = lazy(() =>
   import('./consent/vexo-consent-row').then(({ VexoConsentRow }) => ({ default: VexoConsentRow })),
 )
+export const ModelCosts = lazy(() =>
+  import('./settings/model-costs').then(({ ModelCosts }) => ({ default: ModelCosts })),
+)
+export const RecentQuestions = lazy(() =>
+  import('./settings/recent-questions').then(({ RecentQuestions }) => ({ default: RecentQuestions })),
+)

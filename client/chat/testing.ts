@@ -14,7 +14,7 @@ export const conversation = (id: string, fields: Partial<ChatChannel> = {}): Cha
 
 export const bootOf = (channels: ChatChannel[], people: ChatPerson[] = [], groups = true): ChatBoot => ({
   me: { id: 'me', name: 'Ayesha Rahman', admin: false, groups },
-  ...{ channels, people: [somebody('me', { name: 'Ayesha Rahman' }), ...people], activity: 0 },
+  ...{ channels, people: [somebody('me', { name: 'Ayesha Rahman' }), ...people], activity: 0, meet: false },
 })
 
 export const messageFrom = (author: string, fields: Partial<ChatMessage> = {}): ChatMessage => ({

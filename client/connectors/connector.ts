@@ -1,6 +1,8 @@
 import type { ComponentType } from 'react'
+import type { GcalState } from '../../model/connectors/google-calendar'
 import type { ConnectorModule, ConnectorsOverview } from '../../model/connectors/overview'
-import type { AdConnection, FormConnection } from '../../model/leads/connections'
+import type { AdConnection } from '../../model/leads/connections'
+import type { LeadIntakeStatus, WebsiteForm } from '../../model/leads/intake'
 import type { LogoId } from './kit/connector-logo'
 
 /** A tool that the company can be connected to: its card, and the sheet that opens from it. */
@@ -15,7 +17,8 @@ export interface Connector {
   /** other words people look for it by */
   keywords: string
   status(known: Connections): ConnectorStatus
-  Sheet: ComponentType<ConnectorSheetProps>
+  /** none for the one whose sheet the page has apart */
+  Sheet?: ComponentType<ConnectorSheetProps>
 }
 
 /** From top to bottom. */
@@ -29,8 +32,10 @@ export const CONNECTOR_GROUPS = [
 /** All that the page reads; what isn't there didn't come yet, or not at all. */
 export interface Connections {
   overview?: ConnectorsOverview | undefined
+  gcal?: GcalState | undefined
   meta?: AdConnection | undefined
-  leadForms?: FormConnection | undefined
+  form?: WebsiteForm | undefined
+  intake?: LeadIntakeStatus | undefined
 }
 
 export interface ConnectorSheetProps {
@@ -38,9 +43,11 @@ export interface ConnectorSheetProps {
   id: string
   open: boolean
   onClose(): void
+  known: Connections
   overview: ConnectorsOverview
   /** takes over what a change answered */
   onOverview(overview: ConnectorsOverview): void
+  onForm(form: WebsiteForm): void
 }
 
 export interface ConnectorStatus {

@@ -1,5 +1,13 @@
+import type { PersonRow } from '../../model/connectors/people-csv'
 import type { TargetSave } from '../../model/connectors/targets'
+import type { WebsiteForm } from '../../model/leads/intake'
 import { rpc } from '../core/rpc'
+
+export const websiteFormApi = {
+  get: () => rpc('leads.form.get'),
+  save: (form: WebsiteForm) => rpc('leads.form.save', form),
+  reset: () => rpc('leads.form.reset'),
+}
 
 export const connectorsApi = {
   overview: () => rpc('connectors.overview'),
@@ -11,4 +19,8 @@ export const connectorsApi = {
   rollSecret: (target: string) => rpc('connectors.webhook.rollSecret', target),
   inboundRotate: () => rpc('connectors.inbound.rotate'),
   inboundOff: () => rpc('connectors.inbound.off'),
+  peopleCheck: (rows: PersonRow[]) => rpc('connectors.people.check', rows),
+  peopleImport: (rows: PersonRow[]) => rpc('connectors.people.import', rows),
+  peopleExport: (columns: string[], reason: string) => rpc('connectors.people.export', columns, reason),
+  peoplePdf: (columns: string[], reason: string) => rpc('connectors.people.pdf', columns, reason),
 }

@@ -23,6 +23,8 @@ import {
   type ConnectorStatus,
   isFoundBy,
 } from './connector'
+import { GoogleCalendarSheet } from './google-calendar/google-calendar-sheet'
+import { useGoogleReturn } from './google-calendar/use-google-return'
 import { ConnectorLogo } from './kit/connector-logo'
 import { OutreachCards, useOutreachChannels } from './outreach/outreach-cards'
 import { useConnections } from './use-connections'
@@ -32,12 +34,21 @@ export function ConnectorsPage({ params }: PageProps) {
   const [opened, open] = useState(params.open === 'csv' ? 'csv' : '')
   const [typed, search] = useState('')
   const [aiApps, countAiApps] = useState(0)
-  const { known, isOwner, error, reload, setOverview } = useConnections({ holdsStill: opened !== '' })
+  const connections = useConnections({ holdsStill: opened !== '' })
+  const { known, error, reload, setOverview, setForm, setGcal } = connections
   const outreach = useOutreachChannels(typed)
   const { overview } = known
-  const isLoading = !outreach || (isOwner && !overview)
+  const isLoading = !outreach || connections.isLoading
+  const close = () => {
+    open('')
+    void reload()
+  }
+  useGoogleReturn(params, state => {
+    if (state) setGcal(state)
+    open('gcal')
+  })
 
-  if (isOwner && !overview && error)
+  if (error)
     return (
       <Page>
         <Heading />
@@ -68,18 +79,19 @@ export function ConnectorsPage({ params }: PageProps) {
           )}
         </>
       )}
+      <GoogleCalendarSheet open={opened === 'gcal'} onClose={close} state={known.gcal} onState={setGcal} />
       <DialogFor value={overview && catalogue.find(({ id }) => id === opened)}>
         {({ id, Sheet }, isOpen) =>
-          overview && (
+          overview &&
+          Sheet && (
             <Sheet
               id={id}
               open={isOpen}
-              onClose={() => {
-                open('')
-                void reload()
-              }}
+              onClose={close}
+              known={known}
               overview={overview}
               onOverview={setOverview}
+              onForm={setForm}
             />
           )
         }

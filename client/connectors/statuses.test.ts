@@ -1,5 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ConnectorTarget, TargetDelivery } from '../../model/connectors/targets'
+import { calendarFeed } from './calendar-feed/calendar-feed'
+import { googleCalendar } from './google-calendar/google-calendar'
+import { gmail } from './lead-sources/gmail'
+import { leadForms } from './lead-sources/lead-forms'
+import { embedCode } from './lead-sources/website-form'
 import { outcomeText } from './targets/delivery-log'
 import { targetsStatus, toolOfAddress } from './targets/target-status'
 import { agoText, stampText } from './times'
@@ -41,6 +46,21 @@ test.each([
   expect(targetsStatus(targets)).toMatchObject({ text, connected }),
 )
 
+const intake = ({ lastRun = '', lastError = '' }) => ({
+  intake: { gmail: { lastRun }, fbforms: { set: true, lastRun, lastError } },
+})
+test.each([
+  [gmail, { lastRun: ago(121) }, 'Stopped · last checked 2 h ago', 'warn'],
+  [gmail, { lastRun: ago(119) }, 'Connected · checked 2 h ago', 'good'],
+  [gmail, {}, 'Not connected', 'muted'],
+  [leadForms, { lastError: 'x'.repeat(100) }, `Needs attention: ${'x'.repeat(60)}`, 'warn'],
+])('how leads come in: %#', (connector, known, text, tone) =>
+  expect(connector.status(intake(known))).toMatchObject({ text, tone }),
+)
+
+test('a heading can’t end the code that embeds its form', () =>
+  expect(embedCode({ url: 'https://a.b/c', title: 'Say "hi"' })).toContain('title="Say &quot;hi&quot;"'))
+
 test('an address tells its tool', () => {
   const hints = ['hooks.zapier.com/…1', 'hook.eu2.make.com/…', 'My-N8N.example.com/…', 'example.com/…']
   expect(hints.map(toolOfAddress)).toEqual(['zapier', 'make', 'n8n', 'webhook'])
@@ -65,3 +85,32 @@ test('a delivery says what became of it', () => {
     'Trying again at 14:05 (try 3 of 5)',
   ])
 })
+
+const feed = (lastFetchAt: string) => ({
+  id: 'f',
+  scope: 'all',
+  by: '',
+  own: true,
+  end: '',
+  createdAt: '',
+  lastFetchAt,
+})
+
+test.each([
+  [[], 'Not connected'],
+  [[feed('')], 'Link made · not added to a calendar yet'],
+  [[feed(ago(180)), feed('')], 'Connected · last read 3 h ago'],
+])('calendar links read as one: %#', (feeds, text) =>
+  expect(calendarFeed.status({ overview: { calendar: { feeds } } } as never).text).toBe(text),
+)
+
+test.each([
+  [undefined, 'Checking…', false],
+  [{ broken: true, ready: true }, 'Needs attention: reconnect', true],
+  [{ connected: true, account: 'hr@a.b', lastUsedAt: '' }, 'Connected · hr@a.b', true],
+  [{ connected: true, lastUsedAt: ago(3 * 24 * 60) }, 'Connected · used 3 days ago', true],
+  [{ ready: true }, 'Not connected', false],
+  [{ ready: false }, 'Not set up on this server', false],
+])('Google Calendar says how it stands: %j', (gcal, text, connected) =>
+  expect(googleCalendar.status({ gcal } as never)).toMatchObject({ text, connected }),
+)

@@ -4,7 +4,7 @@ import { useAuth } from '../core/auth'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
 import type { Connections } from './connector'
-import { connectorsApi } from './connectors-api'
+import { connectorsApi, websiteFormApi } from './connectors-api'
 
 /** What the connectors page shows, read again whenever somebody comes back to it. */
 export function useConnections({ holdsStill }: { holdsStill: boolean }) {
@@ -12,11 +12,13 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
   const modules = useAuth()?.boot.company.plan.modules
   const isOwner = user.role === 'owner'
   const hasLeads = isOwner && modules?.includes('leads')
+  const gcal = useOwn(() => rpc('connectors.gcal.get'))
   const overview = useOwn(isOwner && connectorsApi.overview)
   const meta = useOwn(hasLeads && (() => rpc('connectors.meta.get')))
-  const leadForms = useOwn(hasLeads && (() => rpc('connectors.metaLeads.get')))
+  const form = useOwn(hasLeads && websiteFormApi.get)
+  const intake = useOwn(hasLeads && (() => rpc('leads.intake.status')))
 
-  const reload = () => Promise.all([overview, meta, leadForms].map(part => part.reload()))
+  const reload = () => Promise.all([gcal, overview, meta, form, intake].map(part => part.reload()))
   const comeBack = useEffectEvent(() => {
     if (!holdsStill) void reload()
   })
@@ -27,11 +29,17 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
   }, [])
 
   const known: Connections = {
+    gcal: gcal.data,
     overview: overview.data,
     meta: meta.data ?? (meta.failure ? UNREAD : undefined),
-    leadForms: leadForms.data,
+    form: form.data,
+    intake: intake.data,
   }
-  return { known, isOwner, error: overview.error, reload, setOverview: overview.setData }
+  const main = isOwner ? overview : gcal
+  return {
+    ...{ known, isLoading: !main.data, error: main.data ? undefined : main.error, reload },
+    ...{ setOverview: overview.setData, setGcal: gcal.setData, setForm: form.setData },
+  }
 }
 
 /** For those whom it concerns; each part comes and fails by itself. */

@@ -1,4 +1,4 @@
-import { fileLinkReviver } from './service-origin'
+import { parseSent } from './service-origin'
 
 /** The service gives a sign of life every 15 seconds: after this long without one, the line is dead. */
 export const SILENCE = 70_000
@@ -24,7 +24,7 @@ export async function* eventsOf<Event>(body: ReadableStream<Uint8Array>, onPiece
 function eventIn(line: string): unknown {
   if (!line.startsWith('data:')) return undefined
   try {
-    return JSON.parse(line.slice('data:'.length), fileLinkReviver)
+    return parseSent(line.slice('data:'.length))
   } catch {
     return undefined
   }

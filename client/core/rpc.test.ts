@@ -212,13 +212,14 @@ test('an ended session is told, unless it is one that was signed out meanwhile',
 test('links to files arrive whole, and only those', async () => {
   service.reply = () => ({
     ok: true,
-    data: { photo: '/f/a1?w=480', check: '/v/9', note: '/f/', path: '/foo' },
+    data: { photo: '/f/a1?w=480', checks: ['/v/9'], note: '/f/', path: '/foo', said: 'see:"/f/a1"' },
   })
   expect(await callAny('people.get', 'p1')).toEqual({
     photo: `${location.origin}/f/a1?w=480`,
-    check: `${location.origin}/v/9`,
+    checks: [`${location.origin}/v/9`],
     note: '/f/',
     path: '/foo',
+    said: 'see:"/f/a1"',
   })
 })
 

@@ -2,7 +2,7 @@ import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { appHeaders } from './app-headers'
 import { forceUpdate } from './forced-update'
 import { markReachable, markUnreachable } from './net-state'
-import { fileLinkReviver, SERVICE_ORIGIN } from './service-origin'
+import { parseSent, SERVICE_ORIGIN } from './service-origin'
 import { noteWebBuild } from './web-build'
 
 // What is sent while the page closes has to outlive it; a page that Back brings to life again is an ordinary one.
@@ -57,7 +57,7 @@ export async function fileIn(response: Response): Promise<RpcAnswer> {
 function read(text: string, status: number): RpcAnswer {
   let answer: RpcAnswer
   try {
-    answer = JSON.parse(text, fileLinkReviver)
+    answer = parseSent(text)
   } catch {
     return status >= 500
       ? noAnswer(UNREACHABLE)

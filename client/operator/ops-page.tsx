@@ -19,6 +19,7 @@ import { PushTab } from './push/push-tab'
 import { RulesTab } from './rules/rules-tab'
 import { SignupsTab } from './sign-ups/signups-tab'
 import { VersionsTab } from './versions/versions-tab'
+import { VexoOpsTab } from './vexo/vexo-ops-tab'
 
 /** For those who run VexoKX: the companies on it, and what holds for all of them. */
 export function OpsPage() {
@@ -54,6 +55,7 @@ export function OpsPage() {
             {tab === 'companies' && <CompaniesTab {...{ overview, actions }} onOpen={setOpen} />}
             {tab === 'deletions' && <DeletionsTab />}
             {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
+            {tab === 'vexo' && <VexoOpsTab />}
             {tab === 'errors' && <AppErrorsTab />}
             {tab === 'push' && <PushTab />}
             {tab === 'versions' && <VersionsTab />}
@@ -84,6 +86,7 @@ function tabsOf({ companies }: OpsOverview) {
     { id: 'companies', label: 'Companies', count: companies.length },
     { id: 'deletions', label: 'Deletions' },
     { id: 'rules', label: 'Sign-up rules and banner' },
+    { id: 'vexo', label: 'Vexo' },
     { id: 'errors', label: 'App errors' },
     { id: 'push', label: 'Push' },
     { id: 'versions', label: 'App versions' },

@@ -14,6 +14,12 @@ registerTour('people.directory', 'People', [
     result: 'You see their work, contact and details.',
   },
   {
+    at: 'people-import',
+    title: 'Import your team',
+    body: 'Owners can upload a spreadsheet of everyone at once.',
+    result: 'Each person gets an invite; nobody is typed in twice.',
+  },
+  {
     at: 'people-invite',
     title: 'Invite someone',
     body: 'Add their name, personal email and function.',

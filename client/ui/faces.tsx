@@ -8,9 +8,10 @@ import {
   useState,
 } from 'react'
 import type { FaceRecord, FigureChoice, Gender } from '../../model/people/face'
+import { rememberedOf } from '../../model/remembered'
 import { useAppEvent } from '../core/app-events'
 import { untilOnline } from '../core/net-state'
-import { personalStorage } from '../core/personal-storage'
+import { personalKey, personalStorage } from '../core/personal-storage'
 import { rpc } from '../core/rpc'
 import { whenIdle } from '../core/when-idle'
 import { whenQuiet } from '../core/when-quiet'
@@ -41,7 +42,7 @@ export function FacesProvider({ on, children }: { on: boolean; children: ReactNo
       .then(
         answer => {
           setPeople(answer.people)
-          personalStorage.set('faces', { at: Date.now(), people: answer.people })
+          keepFaces(answer.people)
           preloadFacePhotos(answer.people)
         },
         // the faces that are known stay
@@ -61,9 +62,8 @@ export function FacesProvider({ on, children }: { on: boolean; children: ReactNo
 
   const faces = useMemo<Faces>(() => {
     const byId = new Map(people.flatMap(face => [face.pid, face.id].map(id => [id, face] as const)))
-    const byName = new Map(people.map(face => [normaliseName(face.name), face]))
     return {
-      find: ({ id, name }) => (id ? byId.get(id) : undefined) ?? byName.get(normaliseName(name)),
+      find: ({ id, name }) => (id ? byId.get(id) : undefined) ?? byName(people).get(normaliseName(name)),
       figure: (seed, gender, choice) => figure?.(seed, gender, choice),
     }
   }, [people, figure])
@@ -110,6 +110,11 @@ export function useFace(id?: string, name?: string) {
   return face && { ...face, seed: face.id, gender: face.g || guessGender(face.name) }
 }
 
+/** Few are only known by name. */
+const byName = rememberedOf(
+  (people: FaceRecord[]) => new Map(people.map(face => [normaliseName(face.name), face])),
+)
+
 const normaliseName = (name = '') => name.trim().toLowerCase().replaceAll(/\s+/g, ' ')
 
 function guessGender(name: string): Gender {
@@ -120,6 +125,14 @@ function guessGender(name: string): Gender {
 function keptFaces() {
   const kept = personalStorage.get<{ at: number; people: FaceRecord[] }>('faces')
   return Array.isArray(kept?.people) && Date.now() - kept.at < KEPT_FOR ? kept.people : []
+}
+
+/** For the next visit: to write those of thousands takes as long as drawing a page. */
+function keepFaces(people: FaceRecord[]) {
+  const whose = personalKey('faces')
+  whenIdle(() => {
+    if (whose === personalKey('faces')) personalStorage.set('faces', { at: Date.now(), people })
+  })
 }
 
 const preloaded = new Set<string>()

@@ -38,7 +38,7 @@ export function SearchField({
         placeholder={placeholder}
         enterKeyHint="search"
         // it has a cross of its own
-        className="px-9 max-sm:h-11 [&::-webkit-search-cancel-button]:hidden"
+        className="text-ellipsis px-9 max-sm:h-11 [&::-webkit-search-cancel-button]:hidden"
         value={value}
         onChange={event => onChange(event.target.value)}
       />

@@ -24,6 +24,8 @@ export interface ChatStart {
   channels: ChatChannel[]
   /** how much of what concerns them they haven't seen */
   activity: number
+  /** calls can open a meeting of their own, in the company's calendar */
+  meet: boolean
 }
 
 export type ChatBoot = ChatStart & { people: ChatPerson[] }

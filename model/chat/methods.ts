@@ -46,7 +46,7 @@ export interface ChatMethods {
   'chat.react'(message: number, emoji: Reaction, on: boolean): ChatReaction[]
   'chat.pin'(message: number, on: boolean): void
   'chat.save'(message: number, on: boolean): void
-  /** a message with a button to join; the link is that of a meeting that somebody opened */
+  /** a message with a button to join; the link is that of a meeting that somebody opened, or empty to open one */
   'chat.call'(channel: string, link: string): void
 
   'chat.read'(channel: string, upTo: number): void

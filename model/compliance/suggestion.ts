@@ -87,6 +87,14 @@ export interface Suggestion {
 export const isLawChange = ({ kind }: Pick<Suggestion, 'kind'>) =>
   kind === 'Law change' || kind === 'Correction'
 
+const FROM_PACK = 'Industry pack · '
+
+export const packOrigin = (pack: string) => `${FROM_PACK}${pack}`
+
+/** The name of the industry pack that brought it, or nothing. */
+export const packOf = ({ origin }: Pick<Suggestion, 'origin'>) =>
+  origin.startsWith(FROM_PACK) ? origin.slice(FROM_PACK.length) : ''
+
 export interface SuggestionApproval {
   owner: string
   due: string

@@ -1,9 +1,12 @@
 import type { ServiceMessage } from '../kernel/service-message'
 import type { Traits } from '../read-names'
+import type { CalendarFeedMethods } from './calendar-feeds'
+import type { GoogleCalendarMethods } from './google-calendar'
 import type { ConnectorsOverview } from './overview'
+import type { PeopleCsvMethods } from './people-csv'
 import type { TargetDelivery, TargetSave, TargetTest } from './targets'
 
-export interface ConnectorMethods {
+export interface ConnectorMethods extends GoogleCalendarMethods, CalendarFeedMethods, PeopleCsvMethods {
   'connectors.overview'(): ConnectorsOverview
   /** a new webhook's `secret` is told here alone */
   'connectors.target.save'(target: TargetSave): ConnectorsOverview & { saved: string; secret?: string }
@@ -23,5 +26,7 @@ export interface ConnectorMethods {
 }
 
 export const connectorTraits = {
+  'connectors.people.check': 'read anew',
   'connectors.target.log': 'read anew',
+  'connectors.cal.read': 'read anew',
 } as const satisfies Traits<ConnectorMethods>

@@ -1,9 +1,15 @@
 import type { CompanyModule } from '../company/details'
+import type { CalendarFeed } from './calendar-feeds'
 import type { InboundWebhook } from './inbound'
+import type { PeopleCsvOverview } from './people-csv'
 import type { AlertKind, ConnectorTarget, WebhookEventKind } from './targets'
 
 /** How the company's connections stand: each of them adds what its card and its sheet show. */
-export interface ConnectorsOverview extends TargetsOverview, InboundOverview {
+export interface ConnectorsOverview
+  extends TargetsOverview,
+    InboundOverview,
+    CalendarOverview,
+    PeopleCsvOverview {
   /** the parts of the product that the company uses */
   modules: ConnectorModule[]
 }
@@ -21,4 +27,8 @@ export interface TargetsOverview {
 
 export interface InboundOverview {
   inbound: InboundWebhook
+}
+
+export interface CalendarOverview {
+  calendar: { feeds: CalendarFeed[] }
 }

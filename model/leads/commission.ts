@@ -1,4 +1,4 @@
-import { addDays, monthLater, monthsAfter } from '../dates'
+import { addDays, monthsAfter } from '../dates'
 import { monthsBetween } from '../periods'
 import type { Billing, PriceSettings } from './products'
 
@@ -59,13 +59,6 @@ export function paymentDays(billing: Billing, paidOn: string, until: string, sin
   for (let day = monthsAfter(paidOn, nth * months); day <= until; day = monthsAfter(paidOn, ++nth * months))
     days.push(day)
   return days
-}
-
-/** From one month to another, both included. */
-export function monthsOf(from: string, to: string) {
-  const months: string[] = []
-  for (let month = from; month <= to; month = monthLater(month, 1)) months.push(month)
-  return months
 }
 
 /** What one person earned, month by month. */

@@ -5,6 +5,7 @@ import type { CallSaved, LeadCallLog, Outcome } from './call-log'
 import type { CommissionReport } from './commission'
 import type { AdConnection, ConnectorSynced, FormConnection, MetaAdsTest } from './connections'
 import type { FiguresAsked, LeadsFigures } from './figures'
+import type { IntakeMethods } from './intake'
 import type { Lead, LeadHistoryEntry, MeetingState, NotedLead } from './lead'
 import type { PriceSettings } from './products'
 import type { LeadJourneySettings, LeadsSales, LeadsSetup, SetupPart } from './setup'
@@ -14,11 +15,13 @@ export interface LeadMethods
     RecordMethods,
     SetupMethods,
     PriceMethods,
-    ConnectorMethods {}
+    ConnectorMethods,
+    IntakeMethods {}
 
 export const leadTraits = {
   'leads.channels': 'read',
   'leads.commission': 'read',
+  'leads.intake.status': 'read anew',
   'legacy:apiAlertInfo': 'read',
 } as const satisfies Traits<LeadMethods>
 

@@ -1,5 +1,6 @@
 import type { CompanyState } from '../company/details'
 import type { Traits } from '../read-names'
+import type { ModelPing, VexoOpsQuestion, VexoOpsReport, VexoPlatform } from './vexo'
 
 /** What those who run VexoKX see and do. Everybody else is refused. */
 export interface OperatorMethods {
@@ -23,6 +24,9 @@ export interface OperatorMethods {
   'ops.appgate.get'(): AppGate
   'ops.appgate.save'(change: { platform: GatePlatformName; min: number | null } | { web: boolean }): void
   'ops.clientErrors'(): { total7: number; items: ClientErrorGroup[] }
+  'vexo.ops'(question: VexoOpsQuestion): VexoOpsReport
+  'vexo.ops.save'(platform: VexoPlatform): VexoPlatform
+  'vexo.ops.ping'(): ModelPing
 }
 
 export const operatorTraits = {} as const satisfies Traits<OperatorMethods>

@@ -10,6 +10,8 @@ export interface ServedBoard {
   rules: ServedRule[]
   templates: PatternTemplate[]
   people: ServedPatternPerson[]
+  /** by the rule that decides: what thousands of people share is told once */
+  follows: Record<string, FollowedPattern>
   options: {
     teams: string[]
     depts: { id: string; name: string }[]
@@ -63,12 +65,17 @@ export interface ServedPatternPerson {
   team: string
   depts: string[]
   type: string
-  patternId: string
-  patternName: string
-  source: { scope: RuleScope; label: string } | null
-  since: string
+  /** the rule that decides their pattern; empty without one */
+  rule: string
   /** why the viewer may not change their pattern */
   why: string
+}
+
+export interface FollowedPattern {
+  patternId: string
+  patternName: string
+  source: { scope: RuleScope; label: string }
+  since: string
 }
 
 export interface AssignRequest {

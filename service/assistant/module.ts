@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { methods } from './methods'
+import { noteUse } from './platform/note-use'
 import { Choices, Confirmations, Conversations, Deeds, Messages } from './records'
 import { CompanySettings } from './settings/company-settings'
 import { sampleUsage } from './settings/sample-usage'
@@ -14,5 +15,6 @@ export const assistant: Module = {
   streams,
   sample: [sampleUsage],
   kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],
+  outline: { of: [Uses], note: noteUse },
   skills,
 }

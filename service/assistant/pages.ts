@@ -6,6 +6,7 @@ import { BUILDS_JOURNEYS, LEADS_JOINERS } from '../../model/journeys/rights'
 import { IN_LEADS } from '../../model/leads/rights'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
 import { IN_OUTREACH, RUNS_OUTREACH } from '../../model/outreach/rights'
+import { SEES_PACKS } from '../../model/packs/rights'
 import { DOES_SALARIES } from '../../model/payroll/rights'
 import { lackOf, type Right } from '../../model/right'
 import { type Boot, standingIn } from '../../model/shell/boot'
@@ -179,6 +180,7 @@ export const PAGES: Record<string, NamedPage> = {
     names: ['People insights', 'insights', 'HR dashboard'],
     may: { area: 'insights', role: 'manager' },
   },
+  packs: { names: ['Industry packs', 'packs for my trade'], may: SEES_PACKS },
   'notify.prefs': { names: ['Notification settings', 'notifications'], may: 'guest' },
   'settings.company': {
     names: [

@@ -2,8 +2,9 @@ import type { Approval, ApprovalMode, VexoMode } from '../../model/assistant/con
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { providersOf } from './engine/in-use'
+import { closedByOperators } from './platform/platform'
 import { Choices } from './records'
-import { vexoAllowance } from './settings/allowance'
+import { firstLimit, vexoAllowance } from './settings/allowance'
 import { vexoSettings } from './settings/company-settings'
 
 /**
@@ -11,22 +12,29 @@ import { vexoSettings } from './settings/company-settings'
  * that is still being made has cost so far.
  */
 export function standingOf(call: ReadCall, spent = 0) {
-  const { on } = vexoSettings(call)
-  const mode = modeOf(call)
-  const allowance = vexoAllowance(call, call.me)
-  return { mode, ready: on, allowance, blocked: obstacle() }
-
-  function obstacle() {
-    if (call.caller.way === 'member' && call.caller.viewer)
-      return 'You are only looking. End “view as” to ask Vexo.'
-    if (!on) return 'Your company has switched Vexo off.'
-    if (mode === 'off') return 'Vexo is switched off for you. Ask an owner if you need it.'
-    return isUsedUp(call, spent) ? USED_UP : ''
+  return {
+    mode: modeOf(call),
+    ready: vexoSettings(call).on && !closedByOperators(call),
+    allowance: vexoAllowance(call, call.me),
+    blocked: closedTo(call) || (isUsedUp(call, spent) ? USED_UP[firstLimit(call, call.me).setBy] : ''),
   }
 }
 
-const USED_UP =
-  "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it."
+/** Whatever is left to spend. */
+function closedTo(call: ReadCall) {
+  if (call.caller.way === 'member' && call.caller.viewer)
+    return 'You are only looking. End “view as” to ask Vexo.'
+  if (!vexoSettings(call).on) return 'Your company has switched Vexo off.'
+  return (
+    closedByOperators(call) ||
+    (modeOf(call) === 'off' ? 'Vexo is switched off for you. Ask an owner if you need it.' : '')
+  )
+}
+
+const USED_UP = {
+  company: "This month's allowance for Vexo is used up. It starts anew on the 1st; an owner can raise it.",
+  operators: 'Vexo has used up what it may spend this month. It starts anew on the 1st.',
+}
 
 /** Nothing is left to pay a model with; the built-in rules cost nothing. */
 export function isUsedUp(call: ReadCall, spent = 0) {
@@ -41,8 +49,8 @@ export function checkMayAsk(call: ReadCall, spent?: number) {
 
 /** What waits on a card can still be answered when the allowance is used up: that asks no model. */
 export function checkMayAnswerCards(call: ReadCall) {
-  const { blocked } = standingOf(call)
-  if (blocked && blocked !== USED_UP) refuse(blocked, 'forbidden')
+  const closed = closedTo(call)
+  if (closed) refuse(closed, 'forbidden')
 }
 
 /** Whether it acts for people at the caller's level, or only answers them. */

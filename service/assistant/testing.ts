@@ -27,7 +27,7 @@ export async function runVexo(
     now: company.clock.now.getTime(),
   })
   const events: VexoRunEvent[] = []
-  await answerInParts(company.office, received('/vexo/run', [{ page: HOME, ...asked }]), {
+  const news = await answerInParts(company.office, received('/vexo/run', [{ page: HOME, ...asked }]), {
     gone,
     hear(text) {
       const event = JSON.parse(text) as VexoRunEvent
@@ -38,5 +38,5 @@ export async function runVexo(
       JSON.stringify((await receive(company.office, received(fn, structuredClone(args)))).answer),
   })
   const thread = events.find(event => event.t === 'thread')?.id ?? ''
-  return { thread, events, reply: events.reduce(foldEvent, newReply('reply', 0)) }
+  return { thread, events, news, reply: events.reduce(foldEvent, newReply('reply', 0)) }
 }

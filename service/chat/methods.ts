@@ -11,6 +11,7 @@ import {
 } from '../../model/chat/chat'
 import type { ChatMethods } from '../../model/chat/methods'
 import { CHATS } from '../../model/chat/rights'
+import { openMeeting } from '../connectors'
 import { as, DAY, flag, id, listOf, optional, orNull, person, text } from '../kernel/arguments'
 import { type ReceivedFile, receiveFile } from '../kernel/files/receive-file'
 import { keepUpload } from '../kernel/files/sent-files'
@@ -210,15 +211,19 @@ export const methods: MethodsOf<ChatMethods> = {
           .trim()
           .max(500)
           .regex(
-            /^https:\/\/[^\s/]+\.[^\s]+$/i,
+            /^(https:\/\/[^\s/]+\.[^\s]+)?$/i,
             'Paste the whole link of the meeting: it begins with https://.',
           ),
       ),
     ],
-    run: (call, id, link) => {
+    async prepare(call, [id, link]) {
+      checkMayWrite(call, needConversation(call, id))
+      return link || (await openMeeting(call))
+    },
+    run(call, id, _link) {
       const conversation = needConversation(call, id)
       checkMayWrite(call, conversation)
-      postMessage(call, conversation, { kind: 'call', body: link })
+      postMessage(call, conversation, { kind: 'call', body: call.prepared })
     },
   }),
 

@@ -1,4 +1,6 @@
 export { knownAnswers } from './known-answers'
+export { obligation } from './library/library'
+export { type Finding, suggest, switchOn, takeBack } from './research/suggest'
 export { answeredVat, setupAnswers } from './settings'
 export {
   changePapers,

@@ -4,9 +4,12 @@ import { TARGET_KINDS, type TargetSave } from '../../model/connectors/targets'
 import { as, id, MESSAGE, type ShapeOf, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
+import { calendarFeedMethods } from './calendar-feeds/methods'
+import { googleCalendarMethods } from './google-calendar/methods'
 import { makeInboundKey, switchInboundOff } from './inbound/inbound-key'
 import { takeFromTool, whyRefused } from './inbound/take-from-tool'
 import { connectorsOverview } from './overview'
+import { peopleCsvMethods } from './people-csv/people-csv-methods'
 import { deliveryLog, sendAgain } from './targets/delivery-log'
 import { newSecret, removeTarget, saveTarget } from './targets/save-target'
 import { noteTest, tryTarget } from './targets/test-target'
@@ -21,6 +24,9 @@ const TARGET = z.object({
 } satisfies ShapeOf<TargetSave>)
 
 export const methods: MethodsOf<ConnectorMethods> = {
+  ...peopleCsvMethods,
+  ...googleCalendarMethods,
+  ...calendarFeedMethods,
   'connectors.overview': read({
     title: 'See what the company is connected to',
     may: 'owner',

@@ -1,7 +1,12 @@
 import type { Module } from '../kernel/module'
+import { Feeds } from './calendar-feeds/feed-records'
+import { BACK, comeBack, withdrawAccess } from './google-calendar/account'
+import { followInterview, hearInterview } from './google-calendar/follow-interviews'
+import { GoogleAccounts, InterviewEvents } from './google-calendar/google-records'
 import { endInboundKey, followMaker } from './inbound/inbound-key'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
+import { PeopleFiles } from './people-csv/people-files'
 import { hears } from './sending/queue'
 import { sendWaiting } from './sending/send-waiting'
 import { Deliveries, Targets } from './targets/target-records'
@@ -9,14 +14,17 @@ import { Deliveries, Targets } from './targets/target-records'
 export const connectors: Module = {
   name: 'connectors',
   methods,
-  kinds: [Targets, Deliveries, InboundKeys],
+  kinds: [Targets, Deliveries, InboundKeys, GoogleAccounts, InterviewEvents, Feeds, PeopleFiles],
   incoming: { 'in/hooks': 'connectors.inbound.take' },
-  jobs: [sendWaiting, endInboundKey],
+  feeds: { 'in/calendars': 'connectors.cal.read' },
+  comesBack: { [BACK]: comeBack },
+  jobs: [sendWaiting, endInboundKey, followInterview, withdrawAccess],
   notifies: {
     due: { 'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' } },
   },
   on: {
     ...hears,
+    'interview.changed': hearInterview,
     'person.signedOut': (call, { person }) => followMaker(call, person),
     'person.ranked': (call, { person }) => followMaker(call, person),
     'person.returned': (call, { person }) => followMaker(call, person),

@@ -1,3 +1,5 @@
+export { deleteUnused, journeyThere, makeJourney, tradeSteps } from './library/trade-journey'
+export { before, day1, months, signOff, week1, weeks } from './library/write-role'
 export { awaitsCheckpoint } from './plans/awaits-checkpoint'
 export { callsTarget } from './plans/calls-target'
 export { ownPlan } from './plans/own-plan'

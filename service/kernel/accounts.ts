@@ -65,6 +65,35 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS refused_build (
         build TEXT NOT NULL, hour TEXT NOT NULL, count INTEGER NOT NULL, last TEXT NOT NULL, PRIMARY KEY (build, hour)
       ) STRICT;
+      CREATE TABLE IF NOT EXISTS vexo_noted (company INTEGER PRIMARY KEY, seq INTEGER NOT NULL) STRICT;
+      CREATE TABLE IF NOT EXISTS vexo_sum (
+        period TEXT NOT NULL, company INTEGER NOT NULL, person TEXT NOT NULL, usd REAL NOT NULL,
+        questions INTEGER NOT NULL, calls INTEGER NOT NULL, input INTEGER NOT NULL, output INTEGER NOT NULL,
+        fallbacks INTEGER NOT NULL, errors INTEGER NOT NULL, PRIMARY KEY (period, company, person)
+      ) STRICT, WITHOUT ROWID;
+      CREATE TABLE IF NOT EXISTS vexo_total (
+        period TEXT PRIMARY KEY, usd REAL NOT NULL, questions INTEGER NOT NULL, errors INTEGER NOT NULL
+      ) STRICT, WITHOUT ROWID;
+      CREATE TABLE IF NOT EXISTS vexo_model (
+        month TEXT NOT NULL, day TEXT NOT NULL, model TEXT NOT NULL, use TEXT NOT NULL, usd REAL NOT NULL,
+        questions INTEGER NOT NULL, calls INTEGER NOT NULL, input INTEGER NOT NULL, output INTEGER NOT NULL,
+        cached INTEGER NOT NULL, ms INTEGER NOT NULL, fallbacks INTEGER NOT NULL, errors INTEGER NOT NULL,
+        PRIMARY KEY (month, day, model, use)
+      ) STRICT, WITHOUT ROWID;
+      CREATE TABLE IF NOT EXISTS vexo_person (
+        company INTEGER NOT NULL, person TEXT NOT NULL, name TEXT NOT NULL, role TEXT NOT NULL,
+        PRIMARY KEY (company, person)
+      ) STRICT, WITHOUT ROWID;
+      CREATE TABLE IF NOT EXISTS vexo_question (
+        id TEXT PRIMARY KEY, company INTEGER NOT NULL, person TEXT NOT NULL, at TEXT NOT NULL, kind TEXT NOT NULL,
+        usd REAL NOT NULL, calls INTEGER NOT NULL, ms INTEGER NOT NULL
+      ) STRICT;
+      CREATE INDEX IF NOT EXISTS vexo_question_at ON vexo_question (at);
+      CREATE INDEX IF NOT EXISTS vexo_question_of ON vexo_question (company, at);
+      CREATE TABLE IF NOT EXISTS vexo_failure (
+        at TEXT NOT NULL, company INTEGER NOT NULL, model TEXT NOT NULL, kind TEXT NOT NULL, error TEXT NOT NULL
+      ) STRICT;
+      CREATE INDEX IF NOT EXISTS vexo_failure_at ON vexo_failure (at);
       CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)
@@ -132,12 +161,22 @@ export class Accounts {
   forgetCompany(number: number) {
     const tables = [
       ...['address', 'address_use', 'applied', 'careers_site', 'ticket', 'client_error'],
-      ...['deletion_request', 'outline'],
+      ...['deletion_request', 'outline', 'vexo_noted', 'vexo_person', 'vexo_question', 'vexo_failure'],
     ]
     this.db.transaction(() => {
       for (const table of tables) this.db.run(`DELETE FROM ${table} WHERE company = ?`, number)
+      // found by its period, among those of ten thousand others
+      this.db.run(
+        'DELETE FROM vexo_sum WHERE company = ? AND period IN (SELECT period FROM vexo_total)',
+        number,
+      )
       this.db.run('DELETE FROM company WHERE number = ?', number)
     })
+  }
+
+  /** What somebody's use of the assistant cost stays, without their name. */
+  forgetUseOf(company: number, person: string) {
+    this.db.run("UPDATE vexo_person SET name = '' WHERE company = ? AND person = ?", company, person)
   }
 
   /**
@@ -146,6 +185,7 @@ export class Accounts {
    */
   forgetPerson(company: number, person: string, { at, by = '' }: { at: string; by?: string }) {
     this.db.transaction(() => {
+      this.forgetUseOf(company, person)
       this.db.run(
         `UPDATE deletion_request SET done_at = ?, done_by = ?
          WHERE company = ? AND person = ? AND cancelled_at = ''`,

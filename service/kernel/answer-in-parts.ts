@@ -1,7 +1,7 @@
 import type { Parts } from '../../model/kernel/parts'
 import type { RpcAnswer } from '../../model/rpc'
 import type { Ask } from './call'
-import type { News } from './news'
+import { type News, notedNews } from './news'
 import type { Office } from './office'
 import { type Received, receive } from './receive'
 import { Refusal, refuse } from './refusal'
@@ -48,7 +48,7 @@ export async function answerInParts(
     if (size > MOST) throw new Error(`${received.envelope.fn} answers without end`)
     await hear(text)
   }
-  return news
+  return [...news, ...notedNews(office)]
 }
 
 /** Calls methods elsewhere as if they were at hand. */

@@ -44,6 +44,12 @@ export interface SentCall extends RpcEnvelope {
 export const takeLittle = async (request: IncomingMessage, ip: string) =>
   readJson(await takeIn(request, ip, LITTLE))
 
+/** Takes in what somebody sends from a page that needs no script. */
+export async function takeForm(request: IncomingMessage, ip: string) {
+  const body = (await takeIn(request, ip, LITTLE)).toString('utf8')
+  return { body, fields: Object.fromEntries(new URLSearchParams(body)) }
+}
+
 /** Takes in what another service sends to an address of ours, as it came. */
 export async function takeMessage(request: IncomingMessage, ip: string, admit: () => Promise<number>) {
   if (Number(request.headers['content-length']) > LONGEST_MESSAGE) refuse(TOO_LARGE)

@@ -56,6 +56,11 @@ export class Company {
     return row?.value as number
   }
 
+  /** Where a counter stands. */
+  counted(name: string) {
+    return this.db.get<{ value: number }>('SELECT value FROM counter WHERE name = ?', name)?.value ?? 0
+  }
+
   areaVersions() {
     const areas = this.db.all<{ name: string; version: number }>('SELECT name, version FROM area')
     return Object.fromEntries(areas.map(area => [area.name, area.version]))

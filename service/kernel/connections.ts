@@ -3,7 +3,7 @@ import { kind, type Rec } from './store/kind'
 import type { Sealed } from './store/seal'
 
 /** What a company is connected to: by the names of services, or by an account of which it can have several. */
-export type ConnectedService = 'meta' | 'metaLeads' | `${'outreach' | 'social' | 'target'}:${string}`
+export type ConnectedService = 'meta' | 'metaLeads' | 'gcal' | `${'outreach' | 'social' | 'target'}:${string}`
 
 /** A connection to a service outside, with how it fares. Its token is opened for the service alone. */
 interface Connection {

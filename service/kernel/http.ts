@@ -2,6 +2,7 @@ import { once } from 'node:events'
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http'
 import { constants, createGzip, gzip } from 'node:zlib'
 import { escapeHtml } from '../../model/escape-html'
+import type { WrittenPage } from '../../model/kernel/written-page'
 
 export type Route = (request: IncomingMessage, response: ServerResponse, path: string) => Promise<void> | void
 
@@ -79,13 +80,9 @@ export function sendPlainPage(
   text: string,
   { facts = [], note }: Pick<PlainPage, 'facts' | 'note'> = {},
 ) {
-  response.writeHead(status, {
-    'content-type': 'text/html; charset=utf-8',
-    'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'",
-    'cache-control': 'no-store',
-    'x-content-type-options': 'nosniff',
-  })
-  response.end(`<!doctype html>
+  sendWrittenPage(response, {
+    status,
+    html: `<!doctype html>
 <html lang="en">
 <meta name="viewport" content="width=device-width">
 <meta name="color-scheme" content="light dark">
@@ -104,7 +101,20 @@ export function sendPlainPage(
 ${facts.length ? `<dl>${facts.map(factLine).join('')}</dl>` : ''}
 ${note ? `<small>${escapeHtml(note)}</small>` : ''}
 </html>
-`)
+`,
+  })
+}
+
+/** It may stand in a frame on any website, and can load or send to nothing but its own address. */
+export function sendWrittenPage(response: ServerResponse, { status, html }: WrittenPage) {
+  response.writeHead(status, {
+    'content-type': 'text/html; charset=utf-8',
+    'content-security-policy':
+      "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; base-uri 'none'",
+    'cache-control': 'no-store',
+    'x-content-type-options': 'nosniff',
+  })
+  response.end(html)
 }
 
 const factLine = ([label, value]: [string, string]) =>

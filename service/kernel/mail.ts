@@ -82,17 +82,27 @@ function hasJoined(call: ReadCall, address: string) {
 
 /** Counted where the change itself is saved, so that one that is refused takes none. */
 function countOutside(call: ChangeCall, budget: string) {
-  const isKnown = isKnownCompany(call)
-  const joined = call.modules.members.joined(call)
-  // A new one asks a few to join, and ten more for each who did. Later one of 10,000 people, few of whom sign in, mails
-  // everybody their slip and a letter on the same day.
-  const most = (isKnown ? 25_000 : 30) + 10 * joined
-  if (call.company.count(`${budget && `${budget} `}mails outside ${todayBd(call.now)}`) > most)
+  const most = mostOutside(call)
+  if (call.company.count(counterOf(call, budget)) > most)
     refuse(
-      `That's more than ${most} emails to people outside within a day, which is as many as we send for a company. Go on tomorrow${isKnown ? '' : ', or when more people have joined'}.`,
+      `That's more than ${most} emails to people outside within a day, which is as many as we send for a company. Go on tomorrow${isKnownCompany(call) ? '' : ', or when more people have joined'}.`,
       'wait',
     )
 }
+
+/** How many more people who haven't joined the company may mail today. */
+export const mailsLeft = (call: ReadCall) =>
+  Math.max(0, mostOutside(call) - call.company.counted(counterOf(call, '')))
+
+const counterOf = ({ now }: ReadCall, budget: string) =>
+  `${budget && `${budget} `}mails outside ${todayBd(now)}`
+
+/**
+ * A new company asks a few to join, and ten more for each who did. Later one of 10,000 people, few of whom sign in, mails
+ * everybody their slip and a letter on the same day.
+ */
+const mostOutside = (call: ReadCall) =>
+  (isKnownCompany(call) ? 25_000 : 30) + 10 * call.modules.members.joined(call)
 
 /** Anybody can found a company of any name, but nobody has somebody else's address. */
 const whoWrote = ({ name, email }: Pick<Member, 'name' | 'email'>) =>

@@ -12,6 +12,7 @@ import { addPart, dropUpload } from './files/uploads'
 import { forgetAddress } from './forget-address'
 import { change, type MethodsOf, read } from './method'
 import type { Module } from './module'
+import { SignIns } from './outside/sign-in'
 import { drawReport, wordsOf } from './pdf/report'
 import { TOO_LONG } from './pdf/table'
 import { refuseUnseen } from './refusal'
@@ -78,7 +79,7 @@ const methods: MethodsOf<KernelMethods> = {
 export const kernel: Module = {
   name: 'kernel',
   methods,
-  kinds: [Connections, Details, Files],
+  kinds: [Connections, SignIns, Details, Files],
   jobs: [sweep, dropUpload, unusedUpload, forgetAddress],
 }
 

@@ -3,10 +3,11 @@ import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
+import type { WrittenPage } from '../../model/kernel/written-page'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { CompanyOutline } from '../../model/operator/company-outline'
-import type { IncomingPath, PagePath } from '../../model/outside-links'
+import type { FeedPath, IncomingPath, PagePath } from '../../model/outside-links'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -47,7 +48,12 @@ export interface Module {
   /** what a newer build does once with what a company holds, by a name that stays */
   catchUp?: Record<string, (call: ChangeCall) => void>
   /** its share of what those who run VexoKX know of a company, which follows from these kinds */
-  outline?: { of: Kind[]; read(call: ReadCall): Partial<CompanyOutline> }
+  outline?: {
+    of: Kind[]
+    read?(call: ReadCall): Partial<CompanyOutline>
+    /** notes what a row for each company has no room for */
+    note?(call: ReadCall): void
+  }
   /** notes again in `accounts.db` what of it must be known there, when that was lost */
   relist?(call: ReadCall): void
   /** what it adds to the record with which the app starts */
@@ -112,8 +118,12 @@ export interface Module {
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
   publicPages?: { [Path in PagePath]?: PublicPage }
+  /** methods for what people send from those: they get the key and the fields, and answer the page that follows */
+  pageForms?: { [Path in PagePath]?: MethodName }
   /** methods for what other services send, by the first part of their address: they get the link's key and a `ServiceMessage` */
   incoming?: { [Path in IncomingPath]?: MethodName }
+  /** methods that answer a calendar for other programs, by the first part of their address: they get the link's key */
+  feeds?: { [Path in FeedPath]?: MethodName }
   /**
    * addresses at which other programs ask as a public standard says, such as `GET /.well-known/…`, with the method that gives
    * its `ServiceAnswer` to a `ServiceMessage`. Where only people's apps get in, it's one of the `streams`, and answers once.
@@ -132,7 +142,7 @@ export interface Module {
 }
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
-type PublicPage = (call: ReadCall, key: string) => PlainPage | undefined
+type PublicPage = (call: ReadCall, key: string) => PlainPage | WrittenPage | undefined
 
 export interface Hire {
   /** path of their own page on the careers site; under `/join` they fill in their details */
@@ -231,7 +241,9 @@ export class ModuleSet {
   readonly jobs: Map<string, Job>
   readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
+  readonly pageForms: Map<string, MethodName>
   readonly incoming: Map<string, MethodName>
+  readonly feeds: Map<string, MethodName>
   readonly standards: Map<string, string>
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly reports: Map<string, string>
@@ -254,9 +266,11 @@ export class ModuleSet {
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
+    this.pageForms = new Map(list.flatMap(module => Object.entries(module.pageForms ?? {})))
     this.standards = new Map(list.flatMap(module => Object.entries(module.standards ?? {})))
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
+    this.feeds = new Map(list.flatMap(module => Object.entries(module.feeds ?? {})))
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))

@@ -1,4 +1,5 @@
 import type { ReadCall } from './call'
+import type { Office } from './office'
 
 /** What the main process has to tell others, as plain data. */
 export interface News {
@@ -39,4 +40,14 @@ export function newsOf(call: ReadCall): News {
     due: company.nextDue(),
     isOutlined: Boolean(effects.isSeen) || modules.outlined.some(name => effects.writes.has(name)),
   }
+}
+
+/** Of what was noted down while reading, also by others in this process. */
+export function notedNews({ outlined, companies }: Office): News[] {
+  const noted = [...outlined].flatMap(number => companies.get(number) ?? [])
+  outlined.clear()
+  return noted.map(company => ({
+    company: company.number,
+    ...{ areas: [], events: [], ended: new Set(), due: company.nextDue(), isOutlined: true },
+  }))
 }

@@ -12,6 +12,8 @@ export interface Office {
   accounts: Accounts
   companies: Companies
   modules: ModuleSet
+  /** companies of which something that their outline follows from was noted down while reading */
+  outlined: Set<number>
   /** no mail leaves, as what happens lies in the past */
   mute?: boolean
 }
@@ -28,6 +30,7 @@ export function openOffice(settings: Settings, modules: Module[]): Office {
     accounts: new Accounts(settings.data),
     companies: new Companies(settings, set.kinds, begins),
     modules: set,
+    outlined: new Set(),
   }
   return office
 }

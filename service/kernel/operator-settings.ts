@@ -1,4 +1,5 @@
 import type { Announcement, SignupMode, SignupRules } from '../../model/operator/methods'
+import type { VexoPlatform } from '../../model/operator/vexo'
 import type { Office } from './office'
 
 /** What those who run VexoKX set while it runs; until they do, the settings that it started with decide. */
@@ -7,6 +8,7 @@ export interface OperatorSettings {
   mail?: { limit: number; pauseAt: number }
   /** a new text has a new id, so that whoever closed the old one sees it */
   announcement?: Announcement & { id: string }
+  vexo?: Omit<VexoPlatform, 'prices'>
 }
 
 const NAME = 'operator settings'

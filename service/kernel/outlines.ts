@@ -45,6 +45,12 @@ export class Outlines {
 export function noteOutlines(office: Office, { companies, now }: { companies: number[]; now: number }) {
   const rows = companies.map(number => ({ number, outline: outlineOf(office, number, new Date(now)) }))
   office.accounts.noteOutlines(rows)
+  for (const number of companies) {
+    const company = office.companies.get(number)
+    if (!company) continue
+    const call = new ReadCall(company, office, new Date(now))
+    for (const { outline } of office.modules.list) outline?.note?.(call)
+  }
 }
 
 function outlineOf(office: Office, number: number, now: Date): CompanyOutline | undefined {
@@ -52,7 +58,7 @@ function outlineOf(office: Office, number: number, now: Date): CompanyOutline | 
   const company = office.accounts.lists(number) && office.companies.get(number)
   if (!company) return undefined
   const call = new ReadCall(company, office, now)
-  const parts = office.modules.list.flatMap(module => module.outline?.read(call) ?? [])
+  const parts = office.modules.list.flatMap(module => module.outline?.read?.(call) ?? [])
   const before = office.accounts.outline(number)
   const whole = Object.assign({}, ...parts) as CompanyOutline
   // whoever proved an address in an earlier session has done so, as long as it is still an owner's

@@ -98,14 +98,16 @@ function leaveMark(
   }
 }
 
-/** Writes something small while reading. No open page hears of it. */
+/** Writes something small while reading. No open page hears of it; those who run VexoKX do. */
 export function noteDown<T>(
   { company, caller, now, office }: ReadCall,
   name: string,
   work: (call: ChangeCall) => T,
 ) {
   const call = new ChangeCall(new ReadCall(company, office, now, caller), name)
-  return company.db.transaction(() => work(call))
+  const answer = company.db.transaction(() => work(call))
+  if (office.modules.outlined.some(name => call.effects.writes.has(name))) office.outlined.add(company.number)
+  return answer
 }
 
 async function runChange(

@@ -10,7 +10,7 @@ import { isPaused, PAUSED } from './company-state'
 import { isDiskFull } from './disk-full'
 import { report } from './log'
 import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
-import type { News } from './news'
+import { type News, notedNews } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
 import { type Act, lastAnswer, perform, saveChange } from './perform'
@@ -45,11 +45,11 @@ export async function receive(office: Office, received: Received): Promise<Reply
     const envelope = wholeCall(received.envelope)
     const { args } = unwrapped(envelope)
     const method = office.modules.methods.get(fn) ?? refuse("The service doesn't know this yet.", 'unknown')
-    const { data, ...rest } = await run(office, { ...received, envelope }, fn, method, args)
-    return { answer: { ok: true, data: data ?? null }, ...rest }
+    const { data, news, ...rest } = await run(office, { ...received, envelope }, fn, method, args)
+    return { answer: { ok: true, data: data ?? null }, news: [...news, ...notedNews(office)], ...rest }
   } catch (error) {
     if (!(error instanceof Refusal)) report(fn, error)
-    return { answer: answerTo(error), news: [] }
+    return { answer: answerTo(error), news: notedNews(office) }
   }
 }
 

@@ -8,6 +8,7 @@ import {
   type ServiceAnswer,
   type ServiceMessage,
 } from '../../model/kernel/service-message'
+import type { WrittenPage } from '../../model/kernel/written-page'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type Called, dataOf, type Prepared } from './answer-in-parts'
@@ -18,6 +19,7 @@ import {
   type SentCall,
   TOO_LARGE,
   takeCall,
+  takeForm,
   takeLittle,
   takeMessage,
   takeQuestion,
@@ -26,8 +28,16 @@ import {
 import { clientFiles, webBuild } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
-import { jsonStream, type Route, sendJson, sendJsonText, sendPlainPage } from './http'
-import { companyOf, companyOfPublicId } from './ids'
+import {
+  jsonStream,
+  type Route,
+  sendJson,
+  sendJsonText,
+  sendPacked,
+  sendPlainPage,
+  sendWrittenPage,
+} from './http'
+import { companyOf, companyOfPublicId, hashOf } from './ids'
 import { Lanes } from './lanes'
 import { report } from './log'
 import { linkOf, siteCallerOf } from './method'
@@ -81,7 +91,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const serveClient = clientFiles(client, policy)
   const serveSite = sitePages(crew, { client, policy, now, senderOf })
   const serveStoredFile = storedFiles(crew, now)
-  const servePublicPage = publicPages(crew, now)
+  const servePublicPage = publicPages(crew, now, senderOf)
 
   const routes: Record<string, Route> = {
     'POST /api': answerCall,
@@ -112,7 +122,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
       if (response.headersSent) response.destroy()
-      else if (request.method === 'POST')
+      else if (request.method === 'POST' && isFromPage(path)) sendNotSent(response, answerTo(error))
+      else if (request.method === 'POST' || isForServices(path))
         sendJson(
           response,
           isForServices(path) || modules.standards.has(`POST ${path}`)
@@ -137,8 +148,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (isGet && path.startsWith('/f/')) return serveStoredFile
     if (isGet && isApplyPath(path)) return serveSite
     if (isGet && modules.comesBack.has(path.slice(1))) return sendOn
+    if (isGet && isForServices(path)) return answerFeed
     if (isGet) return modules.publicPages.has(path.split('/')[1] ?? '') ? servePublicPage : serveClient
     if (method === 'POST' && isForServices(path)) return takeFromService
+    if (method === 'POST' && isFromPage(path)) return takeFromPage
     return method === 'OPTIONS' ? answerPreflight : answerNothing
   }
 
@@ -184,6 +197,41 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     await admitCall(envelope, ip)
     const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
     sendJson(response, statusOf(answer), answer)
+  }
+
+  /** Whoever sends it has nothing but a browser, so they see a page whatever happens. A form that is sent twice counts once. */
+  async function takeFromPage(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { ip } = senderOf(request)
+    const [, name = '', key = ''] = path.split('/')
+    const { body, fields } = await takeForm(request, ip)
+    const envelope = envelopeOf({
+      fn: modules.pageForms.get(name),
+      args: [key, fields],
+      idem: hashOf(body),
+    })
+    await admitCall(envelope, ip)
+    const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
+    if (answer.ok) sendWrittenPage(response, answer.data as WrittenPage)
+    else sendNotSent(response, answer)
+  }
+
+  function isFromPage(path: string) {
+    return modules.pageForms.has(path.split('/')[1] ?? '')
+  }
+
+  /** For programs that look there again and again; whoever has no key finds nothing. */
+  async function answerFeed(request: IncomingMessage, response: ServerResponse, path: string) {
+    const { ip } = senderOf(request)
+    const [, folder = '', name = '', last = ''] = path.split('/')
+    const fn = modules.feeds.get(`${folder}/${name}`)
+    if (!fn) return answerNothing(request, response)
+    const envelope = envelopeOf({ fn, args: [last.replace(/\.ics$/, '')] })
+    await admitCall(envelope, ip)
+    const calendar = dataOf<string>(String((await askFor(request, envelope)).answer))
+    sendPacked(response, 200, calendar, {
+      'content-type': 'text/calendar; charset=utf-8',
+      'cache-control': 'no-store',
+    })
   }
 
   /** A program reads status and headers before anything else, so they are its standard's, also where it's refused. */
@@ -452,5 +500,8 @@ const STATUS: Record<string, number> = {
   wait: 429,
   paused: 503,
 }
+
+const sendNotSent = (response: ServerResponse, answer: RpcAnswer) =>
+  sendPlainPage(response, statusOf(answer), "That wasn't sent", answer.ok ? '' : answer.error)
 
 const OUTDATED = 'This version of VexoKX has been replaced. Update to keep using it.'

@@ -1,5 +1,7 @@
+export { takeEmails } from './emails/take-emails'
 export { Leads } from './leads'
 export { priceSettings } from './prices/price-settings'
 export { Sales } from './prices/sales'
+export { sellAs, type TradeSales } from './setup/trade-setup'
 export { isSeller, runsSales } from './sight'
 export { tellHistory } from './work/change-lead'

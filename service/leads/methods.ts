@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { WEEKDAY_ABBR } from '../../model/dates'
 import { type LeadCallLog, OUTCOMES, type Outcome } from '../../model/leads/call-log'
+import type { IntakeMethods } from '../../model/leads/intake'
 import { MEETING_STATES } from '../../model/leads/lead'
 import { CLOSED_GROUPS, type LeadMethods } from '../../model/leads/methods'
 import { BILLINGS, type PriceSettings } from '../../model/leads/products'
@@ -116,7 +117,7 @@ const SPEND = z.object({
 })
 const CONNECTS = { token: line(1000).optional(), disconnect: z.literal(true).optional() }
 
-export const methods: MethodsOf<LeadMethods> = {
+export const methods: MethodsOf<Omit<LeadMethods, keyof IntakeMethods>> = {
   'legacy:apiBoot': read({
     title: 'Open Leads',
     may: IN_LEADS,

@@ -5,6 +5,8 @@ import type { Module } from '../kernel/module'
 import { AdSpend } from './ads/ad-spend'
 import { FormLeads, readForms } from './connectors/forms'
 import { readSpend } from './connectors/spend'
+import { EmailRuns } from './emails/take-emails'
+import { intakeMethods } from './intake-methods'
 import { leadFields } from './lead-fields'
 import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
 import { methods } from './methods'
@@ -16,6 +18,8 @@ import { search } from './search'
 import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
 import { skills } from './skills'
+import { enquiryPage } from './website-form/take-enquiry'
+import { newFormAddress, WebsiteForms } from './website-form/website-form'
 import { LeadUndos, seenLead } from './work/change-lead'
 import { PickupHours } from './work/count-call'
 import { mailNewLeads } from './work/new-lead-mail'
@@ -29,10 +33,11 @@ const levelName = (level: LeadsLevel) => (level === 'Off' ? '' : level.toLowerCa
 
 export const leads: Module = {
   name: 'leads',
-  methods,
+  methods: { ...methods, ...intakeMethods },
   kinds: [
     AdSpend,
     CallDays,
+    EmailRuns,
     FormLeads,
     LeadCalls,
     LeadHistory,
@@ -42,7 +47,11 @@ export const leads: Module = {
     Prices,
     Sales,
     SalesSetup,
+    WebsiteForms,
   ],
+  begin: newFormAddress,
+  publicPages: { enquiry: enquiryPage },
+  pageForms: { enquiry: 'leads.form.send' },
   jobs: [mailNewLeads, readForms, readSpend],
   outline: { of: [Leads], read: call => ({ activated: call.records(Leads).first({}) !== undefined }) },
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,

@@ -7,6 +7,7 @@ import { checkLetterDoc } from '../../model/letters/letter-doc'
 import { defaultLetterheadDesign } from '../../model/letters/letterhead'
 import { draftOf } from '../../model/letters/template-draft'
 import { DETAILS_ID, Details } from '../kernel/company-details'
+import type { PlainPage } from '../kernel/http'
 import { showPublicPage } from '../kernel/public-pages'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { type Reference, References } from './numbers/references'
@@ -112,7 +113,8 @@ test('the check page tells whether a letter stands, and nothing before it was is
   const [taken] = await company.as('tanvir').rpc('docs.refs.take', 'noc-travel', 1)
   const { ref, verify } = taken as { ref: string; verify: string }
   const { office, clock } = company
-  const pageOf = (code: string) => showPublicPage(office, { path: `/v/${code}`, now: clock.now.getTime() })
+  const pageOf = (code: string) =>
+    showPublicPage(office, { path: `/v/${code}`, now: clock.now.getTime() }) as PlainPage
   const check = (code = verify) => pageOf(code).title
   expect(check()).toBe('Not found')
 

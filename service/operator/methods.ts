@@ -23,6 +23,7 @@ import { forOperators } from './operator-method'
 import { pushReach, pushStatus } from './push-status'
 import { saveAnnouncement, saveSignUpRules } from './rules'
 import { signUpStats } from './sign-ups'
+import { vexoMethods } from './vexo-methods'
 
 const lines = z.string().max(100_000)
 const RULES = z.object({
@@ -151,6 +152,7 @@ export const methods: MethodsOf<OperatorMethods> = {
     takes: [],
     run: ({ office, now }) => clientErrors(office, now),
   }),
+  ...vexoMethods,
 }
 
 function overview({ office, now }: OuterCall): OpsOverview {

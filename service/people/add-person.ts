@@ -1,10 +1,11 @@
 import { NO_RULES } from '../../model/access'
 import { hasStarted, type Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
+import type { Rec } from '../kernel/store/kind'
 import { People } from './people'
 import { LONGEST_NAME, tidyName } from './tidy-name'
 
-export type NewPerson = Pick<Person, 'name' | 'email' | 'role'> & Partial<Person>
+export type NewPerson = Pick<Person, 'name' | 'email' | 'role'> & Partial<Rec<Person>>
 
 /** Adds somebody who works here already, or who is invited to. */
 export function addPerson(call: ChangeCall, person: NewPerson) {

@@ -1,6 +1,6 @@
 import { OUTSIDE_LINKS } from '../../model/outside-links'
 import { hasStarted, isInvited, type Person } from '../../model/people/person'
-import type { ChangeCall } from '../kernel/call'
+import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { forgetAddress } from '../kernel/forget-address'
 import { mail } from '../kernel/mail'
@@ -80,7 +80,7 @@ export function proveAddress(call: ChangeCall, id: string) {
   forget(call, before)
 }
 
-export function checkAddressIsFree(call: ChangeCall, email: string, forWhom?: string) {
+export function checkAddressIsFree(call: ReadCall, email: string, forWhom?: string) {
   const people = call.records(People)
   const holder = people.first({ email }) ?? people.first({ newEmail: email })
   if (!holder || holder.id === forWhom) return

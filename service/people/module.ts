@@ -21,6 +21,7 @@ import { People } from './people'
 import { readFormerPositions } from './positions'
 import { sample } from './sample'
 import { search } from './search'
+import { mailInvited } from './spreadsheet/import-people'
 import { waits } from './waits'
 import { peopleYear } from './year'
 
@@ -33,7 +34,7 @@ export const people: Module = {
   name: 'people',
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
-  jobs: [switchPayout, deleteAccount, listDeletion, noteErased, settle],
+  jobs: [mailInvited, switchPayout, deleteAccount, listDeletion, noteErased, settle],
   forgetPerson,
   relist: listDeletionsAgain,
   catchUp: {

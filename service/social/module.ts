@@ -1,6 +1,6 @@
 import { IN_SOCIAL } from '../../model/social/rights'
 import type { Module } from '../kernel/module'
-import { Accounts, Links, SignIns } from './accounts/account-records'
+import { Accounts, Links } from './accounts/account-records'
 import { renewToken } from './accounts/fresh-token'
 import { BACK, comeBack } from './accounts/sign-in'
 import { Campaigns } from './campaigns'
@@ -18,7 +18,7 @@ export const social: Module = {
   methods,
   skills,
   sample: [samplePosts],
-  kinds: [Posts, Sends, Pictures, Campaigns, Links, Accounts, SignIns],
+  kinds: [Posts, Sends, Pictures, Campaigns, Links, Accounts],
   jobs: [publish, sendPost, forgetPictures, dropPicture, renewToken],
   comesBack: { [BACK]: comeBack },
   on: { 'social.renewed': sendWaiting },

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { listAt, textAt } from '../kernel/outside/loose'
+import { fakeGoogle } from './google'
 import { SOCIAL, signedInAt } from './social-networks'
 import { type FakeCall, howItGoes, VOICE_SERVICES } from './voice-services'
 
@@ -21,11 +22,12 @@ interface Asked {
 export async function openOutsideServices(port = 0, endsCalls = false) {
   const asked: Asked[] = []
   const calls = new Map<string, FakeCall>()
+  const google = fakeGoogle()
 
   const server = createServer(async (request, response) => {
     const [, service = '', ...rest] = (request.url ?? '').split('/')
     const path = `/${rest.join('/')}`
-    const signedIn = SOCIAL[service] && signedInAt(path)
+    const signedIn = (SOCIAL[service] || service === 'google') && signedInAt(path)
     if (signedIn) return void response.writeHead(302, { location: signedIn }).end()
     const text = await textOf(request)
     const isJson = String(request.headers['content-type']).includes('json')
@@ -42,7 +44,10 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
     if (said.includes(SIGNED_OUT))
       return send(401, { ...NO, error: { code: 190, message: 'Session has expired' } })
     if (number.endsWith('88') || said.includes(LOST)) return void request.socket.destroy()
-    const network = SOCIAL[service]?.(path, body, addressOf())
+    const network =
+      service === 'google'
+        ? google.answer(request.method ?? '', path, body)
+        : SOCIAL[service]?.(path, body, addressOf())
     if (network) return send(network.status ?? 200, network.body, network.headers)
     if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
     const fake = VOICE_SERVICES[service]
@@ -66,6 +71,7 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
   return {
     asked,
     calls,
+    google,
     /** for the setting of the same name */
     outside: (name: string) => `${address}/${name}`,
     close: () => server.close(),

@@ -1,14 +1,14 @@
 import { rangeLabel } from '../../core/date-ranges'
+import { overTime } from '../../core/over-time'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { seriesColor } from '../../ui/charts/colors'
 import { LineChart } from '../../ui/charts/line-chart'
 import { axisUsd } from './formats'
 import type { UsageChartProps } from './people-charts'
-import { usageOverTime } from './usage-texts'
 
 /** What was spent over time, against the company's allowance. */
 export function SpendChart({ usage, view, allowance }: UsageChartProps & { allowance: number }) {
-  const { isByMonth, points, labels } = usageOverTime(usage.days, view.dates)
+  const { isByMonth, points, labels } = overTime(usage.days, ['usd', 'calls'], view.dates)
   const target = isByMonth
     ? { value: allowance, label: 'Monthly allowance' }
     : { value: allowance / 30, label: 'Daily share of allowance' }

@@ -4,7 +4,7 @@ import { type DateRange, rangeFromPreset } from '../../core/date-ranges'
 import { actionName } from './action-name'
 import { formatTokens, formatUsd, formatUsdFine } from './formats'
 import { modelLabel } from './model-label'
-import { usageOverTime, usageTiles } from './usage-texts'
+import { usageTiles } from './usage-texts'
 
 test('amounts and tokens are as exact as they are small', () => {
   expect([12.4, 3.456, 0.0214].map(formatUsd)).toEqual(['$12', '$3.46', '$0.021'])
@@ -26,24 +26,6 @@ test('a change is called as the access page calls it, else by its method in word
   const section = { key: 'people', label: 'People', raisable: true } as const
   expect(actionName('people.setRole', [{ ...section, actions: [setRole] }])).toBe(setRole.title)
   expect(actionName('people.setRole')).toBe('People: set role')
-})
-
-test('usage runs by day up to 93 days, and by month beyond', () => {
-  const days = [
-    { day: '2026-09-02', usd: 1, calls: 2 },
-    { day: '2026-09-30', usd: 2, calls: 1 },
-    { day: '2026-12-02', usd: 4, calls: 1 },
-  ]
-  const over = (from: string, to: string) => usageOverTime(days, { preset: 'custom', from, to })
-  expect(over('2026-09-01', '2026-12-02').points).toHaveLength(93)
-  expect(over('2026-09-01', '2026-12-02').points.slice(0, 2)).toEqual([
-    { period: '2026-09-01', usd: 0, calls: 0 },
-    { period: '2026-09-02', usd: 1, calls: 2 },
-  ])
-  expect(over('2026-09-01', '2026-12-03').points).toEqual([
-    { period: '2026-09', usd: 3, calls: 3 },
-    { period: '2026-12', usd: 4, calls: 1 },
-  ])
 })
 
 test.each<

@@ -1,7 +1,5 @@
 import type { VexoSettingsAnswer } from '../../../model/assistant/settings'
-import { addDays, daysBetween } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
-import { percentOf, sumOf } from '../../../model/numbers'
+import { percentOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
 import { type DateRange, rangeLabel } from '../../core/date-ranges'
 import type { StatTile } from '../../ui/charts/stat-tiles'
@@ -49,29 +47,6 @@ export function usageTiles({ usage, company }: VexoSettingsAnswer, view: UsageVi
     info: 'When the main model is busy, Vexo switches to a lighter one so work carries on.',
   }
   return [spent, asked, users, problems]
-}
-
-type Days = VexoSettingsAnswer['usage']['days']
-
-/** By day with the days on which nobody asked, and by month for more than a quarter. */
-export function usageOverTime(days: Days, { preset, from, to }: DateRange) {
-  const isByMonth = preset === 'all' || daysBetween(from, to) > 92
-  if (isByMonth) {
-    const months = groupBy(days, ({ day }) => day.slice(0, 7))
-    const points = [...months].map(([period, rows]) => ({
-      period,
-      usd: sumOf(rows, ({ usd }) => usd),
-      calls: sumOf(rows, ({ calls }) => calls),
-    }))
-    return { isByMonth, points, labels: points.map(({ period }) => period) }
-  }
-  const known = new Map(days.map(row => [row.day, row]))
-  const points = Array.from({ length: daysBetween(from, to) + 1 }, (_, index) => {
-    const period = addDays(from, index)
-    const { usd = 0, calls = 0 } = known.get(period) ?? {}
-    return { period, usd, calls }
-  })
-  return { isByMonth, points, labels: points.map(({ period }) => period.slice(5)) }
 }
 
 export function nobodyText({ dates }: UsageView) {

@@ -7,12 +7,21 @@ import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { Input } from '../../ui/input'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
+import { Spinner } from '../../ui/spinner'
+import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 
 const NEW_MEETING = 'https://meet.google.com/new'
 
-/** A meeting that somebody opened elsewhere gets a button to join here. */
-export function CallPopover({ channel }: { channel: string }) {
+interface CallPopoverProps {
+  channel: string
+  /** the company's calendar can open the meeting */
+  meet: boolean
+}
+
+/** Posts a meeting with a button to join. */
+export function CallPopover({ channel, meet }: CallPopoverProps) {
   const [open, setOpen] = useState(false)
+  const Form = meet ? NewMeeting : OwnMeeting
   return (
     <Popover open={open} onOpenChange={setOpen}>
       <PopoverTrigger asChild>
@@ -21,31 +30,43 @@ export function CallPopover({ channel }: { channel: string }) {
         </Button>
       </PopoverTrigger>
       <PopoverContent align="end" className="w-[320px]">
-        <CallForm channel={channel} onDone={() => setOpen(false)} />
+        <Form channel={channel} onDone={() => setOpen(false)} />
       </PopoverContent>
     </Popover>
   )
 }
 
-function CallForm({ channel, onDone }: { channel: string; onDone(): void }) {
+interface FormProps {
+  channel: string
+  onDone(): void
+}
+
+function NewMeeting({ channel, onDone }: FormProps) {
+  const { busy, post } = usePosting(channel, onDone)
+  return (
+    <div className="grid gap-3">
+      <h3 className="font-semibold text-sm">Start a call</h3>
+      <p className="text-compact text-muted">
+        Makes a Google Meet link from your company's calendar and posts it here, so everyone can join.
+      </p>
+      <Button disabled={busy} onClick={() => post('')}>
+        {busy ? <Spinner /> : <Video />}
+        Start a Google Meet
+      </Button>
+    </div>
+  )
+}
+
+/** One that somebody opens elsewhere. */
+function OwnMeeting({ channel, onDone }: FormProps) {
   const [link, setLink] = useState('')
-  const [busy, setBusy] = useState(false)
-  const post = async () => {
-    setBusy(true)
-    try {
-      await rpc('chat.call', channel, link.trim())
-      onDone()
-    } catch (error) {
-      toast.error(errorOr(error, "That didn't work."))
-      setBusy(false)
-    }
-  }
+  const { busy, post } = usePosting(channel, onDone)
   return (
     <form
       className="grid gap-3"
       onSubmit={event => {
         event.preventDefault()
-        void post()
+        void post(link.trim())
       }}
     >
       <h3 className="font-semibold text-sm">Start a call</h3>
@@ -74,4 +95,14 @@ function CallForm({ channel, onDone }: { channel: string; onDone(): void }) {
       </Button>
     </form>
   )
+}
+
+function usePosting(channel: string, onDone: () => void) {
+  const { busy, run } = useIdempotentSubmit()
+  const post = (link: string) =>
+    run(() => rpc('chat.call', channel, link)).then(
+      onDone,
+      error => void toast.error(errorOr(error, "That didn't work.")),
+    )
+  return { busy, post }
 }

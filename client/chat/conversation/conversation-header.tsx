@@ -47,7 +47,7 @@ export function ConversationHeader(props: ConversationHeaderProps) {
       </button>
       {channel.member && <CatchUpButton target={`chat:${id}`} where={askedPlace(channel, boot.people)} />}
       <PinnedPopover channel={id} onJump={onJump} />
-      {canCall && <CallPopover channel={id} />}
+      {canCall && <CallPopover channel={id} meet={boot.meet} />}
       <Button
         variant="ghost"
         size="icon"

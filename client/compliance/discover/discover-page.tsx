@@ -1,9 +1,7 @@
 import { useState } from 'react'
 import type { ResearchState, Suggestion } from '../../../model/compliance/suggestion'
-import { longDayText } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { Badge } from '../../ui/badge'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -12,6 +10,7 @@ import { Tabs } from '../../ui/tabs'
 import { useCompliance } from '../data/use-compliance'
 import { ResearchBar } from './research-bar'
 import { LastRun, ResearchRuns } from './research-runs'
+import { SuggestionList } from './suggestion-list'
 import { SuggestionSheet } from './suggestion-sheet'
 
 /** What else the company should be doing, researched by an outside assistant. */
@@ -58,18 +57,7 @@ function Discover({ ai }: { ai: ResearchState }) {
       </div>
       {!all && <NotLoaded error={error} retry={reload} rows={3} label="Loading suggestions" />}
       {all && shown.length === 0 && <NothingHere tab={tab} ai={ai} />}
-      {shown.length > 0 && (
-        <ul
-          data-tour="dis-list"
-          className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card"
-        >
-          {shown.map(suggestion => (
-            <li key={suggestion.id}>
-              <SuggestionRow suggestion={suggestion} onClick={() => setOpened(suggestion.id)} />
-            </li>
-          ))}
-        </ul>
-      )}
+      {shown.length > 0 && <SuggestionList key={tab} suggestions={shown} ai={ai} onOpen={setOpened} />}
       <ResearchRuns ai={ai} />
       <SuggestionSheet
         suggestion={all?.find(({ id }) => id === opened)}
@@ -86,22 +74,5 @@ function NothingHere({ tab, ai }: { tab: State; ai: ResearchState }) {
     <EmptyState title="No new suggestions" body="Only useful findings with an official source appear here." />
   ) : (
     <EmptyState title="No research yet" body="Press Research to run the first one." />
-  )
-}
-
-function SuggestionRow({ suggestion, onClick }: { suggestion: Suggestion; onClick(): void }) {
-  const { title, kind, category, impact, deadline } = suggestion
-  return (
-    <button
-      type="button"
-      onClick={onClick}
-      className="no-hit w-full px-4 py-3 text-left transition-colors hover:bg-hover"
-    >
-      <span className="block font-medium text-sm">{title}</span>
-      <span className="mt-1 flex flex-wrap items-center gap-2 text-compact text-muted">
-        <Badge tone={kind === 'Law change' || kind === 'Correction' ? 'info' : 'violet'}>{kind}</Badge>
-        {category} · impact {impact} of 5{deadline && ` · by ${longDayText(deadline)}`}
-      </span>
-    </button>
   )
 }

@@ -81,15 +81,19 @@ function Reasons({ suggestion }: { suggestion: Suggestion }) {
         </ul>
       )}
       <p className="mt-3 text-warn">{suggestion.verifier}</p>
-      <PartHeading tour="sg-sources">Sources</PartHeading>
-      <ul className="space-y-1">
-        {sources.map(({ url, title }) => (
-          <li key={url}>
-            <OfficialLink href={url}>{title || linkHost(url)}</OfficialLink>{' '}
-            <span className="text-compact text-muted">{linkHost(url)}</span>
-          </li>
-        ))}
-      </ul>
+      {sources.length > 0 && (
+        <>
+          <PartHeading tour="sg-sources">Sources</PartHeading>
+          <ul className="space-y-1">
+            {sources.map(({ url, title }) => (
+              <li key={url}>
+                <OfficialLink href={url}>{title || linkHost(url)}</OfficialLink>{' '}
+                <span className="text-compact text-muted">{linkHost(url)}</span>
+              </li>
+            ))}
+          </ul>
+        </>
+      )}
       <Part title="Do we qualify?">{suggestion.eligibility}</Part>
       {steps.length > 0 && (
         <>

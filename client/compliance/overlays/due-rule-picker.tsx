@@ -87,7 +87,18 @@ export function DueRulePicker({
             />
           </>
         )}
-        {rep === 'Yearly' && (
+        {rep === 'Yearly' && !rule && (
+          <>
+            next due on
+            <DateInput
+              aria-label="Date"
+              value=""
+              onChange={date => date && onChange(rep, `Y ${date.slice(5)}`)}
+              className="w-44"
+            />
+          </>
+        )}
+        {rep === 'Yearly' && rule && (
           <>
             by
             <Choice

@@ -21,4 +21,22 @@ export const INBOUND_SAMPLES: Record<string, Sample> = {
       ...{ job_title: 'Sales executive', phone: '01711000000', start_date: '2026-11-01' },
     }),
   },
+  'lead-emails': {
+    fields: [
+      ['emails', 'A list of up to 100, empty when there is nothing new'],
+      ['id', "The email's own id; each counts once (required)"],
+      ['replyTo', 'Whom an answer goes to: Rahim <rahim@example.com>'],
+      ['subject', 'Subject'],
+      ['text', 'The whole text: name, phone and email are read from it'],
+      ['at', 'When it arrived, like 2026-11-01T10:00:00Z (required)'],
+    ],
+    body: JSON.stringify({
+      emails: [
+        {
+          ...{ id: 'mail-1', replyTo: 'Rahim <rahim@example.com>', subject: 'Enquiry' },
+          ...{ text: 'Phone: 01711000000', at: '2026-11-01T10:00:00Z' },
+        },
+      ],
+    }),
+  },
 }

@@ -13,10 +13,10 @@ export const leadForms: Connector = {
   logo: 'fbforms',
   module: 'leads',
   keywords: 'facebook meta lead ads instagram',
-  status({ leadForms }) {
-    if (!leadForms?.connected) return NOT_CONNECTED
-    const { lastError, lastRun } = leadForms
+  status({ intake }) {
+    const { set = false, lastRun = '', lastError = '' } = intake?.fbforms ?? {}
     if (lastError) return needsAttention(lastError.slice(0, LONGEST_ERROR))
+    if (!set) return NOT_CONNECTED
     return connected(lastRun ? `Connected · checked ${agoText(lastRun)}` : 'Connected')
   },
   Sheet: ({ open, onClose }) => (

@@ -42,9 +42,8 @@ export function dropEdits(done: WorkingProfile[]) {
 
 /** Everybody who is paid, as they are and as they were changed here; those who left stand at the end. */
 export function useProfiles() {
-  const { answer } = useSalary()
+  const { emps } = useSalary()
   const typed = useSyncExternalStore(changes.add, () => edits)
-  const emps = answer?.emps
   return useMemo(() => withEdits(emps ?? [], typed), [emps, typed])
 }
 

@@ -39,11 +39,11 @@ function Profile({
   problemOf,
   onClose,
 }: ProfileSheetProps & { profile: WorkingProfile; open: boolean }) {
-  const { month, answer } = useSalary()
+  const { month, answer, emps } = useSalary()
   const { changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
   const { id, name, designation, staffId, status, etds } = profile
-  const saved = answer?.emps.find(one => one.id === id)
+  const saved = emps?.find(one => one.id === id)
   const isRaise = saved && saved.total > 0 && saved.total !== usualTotal(profile)
   const own = changed.filter(({ key }) => key === profile.key)
   const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })

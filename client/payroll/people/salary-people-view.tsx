@@ -22,8 +22,8 @@ import { SearchInput } from '../../ui/search-input'
 import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
-import { openMonth, useSalary } from '../salary/salary-store'
-import { isFoundBy, repeatedNames, repeatedTins } from '../salary/sheet-figures'
+import { openMonth, refresh, useSalary } from '../salary/salary-store'
+import { foundBy, repeatedNames, repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
 import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
@@ -33,19 +33,19 @@ import { useSaveProfiles } from './use-save-profiles'
 /** Everybody who is paid: their usual month, and what the tax office needs to know. */
 export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const salary = useSalary()
-  const { month, answer, lines } = salary
+  const { month, answer, emps, lines } = salary
   const { profiles, changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
   const [opened, setOpened] = useState<string>()
   const [typed, setTyped] = useState('')
   const [overlay, setOverlay] = useState<'add' | 'paste'>()
   const close = () => setOverlay(undefined)
-  if (!answer)
+  if (!answer || !emps)
     return (
       <Page>
         {back}
         {salary.error ? (
-          <ErrorState error={salary.error} retry={() => void openMonth(month)} />
+          <ErrorState error={salary.error} retry={() => void (answer ? refresh() : openMonth(month))} />
         ) : (
           <Loading label="Loading salaries" />
         )}
@@ -54,12 +54,12 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const repeated = repeatedTins(profiles)
   const problems = profiles.filter(profile => profileProblem(profile, repeated)).length
   const namesakes = repeatedNames(profiles)
-  const found = profiles.filter(profile => isFoundBy(profile, typed))
+  const found = foundBy(profiles, typed)
   const working = profiles.filter(({ status }) => status !== 'Left')
 
   function saveMonthAsUsual() {
     const paid = new Map(lines.map(line => [line.id, line]))
-    const usual = (answer?.emps ?? []).flatMap(profile => {
+    const usual = (emps ?? []).flatMap(profile => {
       const line = paid.get(profile.id)
       const amounts = line && usualPay(line)
       return amounts ? { ...workingProfile(profile), amounts } : []
@@ -122,7 +122,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
                 profile={profile}
                 problem={profileProblem(profile, repeated)}
                 hasNamesake={namesakes.has(plainName(profile.name))}
-                depts={answer.emps.find(({ id }) => id === profile.id)?.dept.alloc.map(({ name }) => name)}
+                depts={emps.find(({ id }) => id === profile.id)?.dept.alloc.map(({ name }) => name)}
                 onClick={() => setOpened(profile.key)}
               />
             )}

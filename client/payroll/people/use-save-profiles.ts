@@ -7,7 +7,7 @@ import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { useStep } from '../../ui/form/use-saving'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
-import { refresh, refreshProfiles, useSalary } from '../salary/salary-store'
+import { readProfiles, refresh, useSalary } from '../salary/salary-store'
 import { dropEdits, typedEdit, type WorkingProfile } from './profile-edits'
 
 /** The list and the sheet over it save the same people: one at a time, or somebody new is there twice. */
@@ -32,7 +32,7 @@ export function useSaveProfiles() {
     setSaving(true)
     const isSaved = await step('save', async () => {
       await send(profiles)
-      await refreshProfiles()
+      await readProfiles()
       dropEdits(profiles)
       toast.success(done)
       if (!answer?.saved) await refresh()

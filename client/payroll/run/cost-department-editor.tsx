@@ -13,7 +13,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
-import { refreshProfiles } from '../salary/salary-store'
+import { readProfiles } from '../salary/salary-store'
 import { costDeptText } from './cost-dept-text'
 
 interface Share {
@@ -45,7 +45,7 @@ export function CostDepartmentEditor({ profile, depts }: CostDepartmentEditorPro
     save(
       async () => {
         await rpc('payroll.costDept', id, { dept: one, ...(mode === 'split' && { split }) }, true)
-        await refreshProfiles()
+        await readProfiles()
       },
       () =>
         toast.success(

@@ -20,9 +20,9 @@ export type SalaryView = '' | 'month' | 'people' | 'brand'
 export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
   const { role } = useApp()
   const salary = useSalary()
-  const { month, answer } = salary
+  const { month, answer, emps } = salary
   const name = monthYear(month)
-  const working = answer?.emps.filter(({ status }) => status !== 'Left') ?? []
+  const working = emps?.filter(({ status }) => status !== 'Left')
   return (
     <Page>
       <PageHeader
@@ -52,7 +52,7 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
           tour="sal-people"
           title="People"
           sub={
-            answer
+            working
               ? `${working.length} working · ${formatTaka(sumOf(working, ({ total }) => total))} a month`
               : 'Name, TIN, usual pay and bank for each person'
           }

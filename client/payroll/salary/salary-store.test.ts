@@ -162,3 +162,12 @@ test('a line that somebody works on knows no raise since, however often the rest
   await act(() => saveMonth())
   expect(service.saves[0]?.filledAt).toBe('2026-12-01T04:00:00.000Z')
 })
+
+test('a long sheet doesn’t wait for everybody’s profiles', async () => {
+  const long = sheet(Array.from({ length: 60 }, (_, place) => line(`EMP-${place}`, 100)))
+  fakeService(({ fn }) => (fn === 'payroll.profiles' ? 'silence' : { ok: true, data: monthAsSent(long) }))
+  clearReadCache()
+  const { result } = renderHook(useSalary)
+  act(() => void openMonth('2026-10'))
+  await waitFor(() => expect(result.current.lines).toHaveLength(60))
+})

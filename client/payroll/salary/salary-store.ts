@@ -3,7 +3,7 @@ import { toast } from 'sonner'
 import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
-import { asSent, monthInWords, type SentMonth, type SentProfiles } from '../../../model/payroll/short-names'
+import { asSent, monthInWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { onIdentityChange } from '../../core/identity'
@@ -20,13 +20,17 @@ import { broughtUpToDate, lineDraft, savedAs, type WorkingLine } from './working
 export interface Salary {
   month: string
   /** nothing until it has loaded */
-  answer?: SalaryMonth
+  answer?: Sheet
+  /** everybody's profile; a long sheet doesn't wait for them */
+  emps?: PayProfile[]
   lines: WorkingLine[]
   /** taken off the month here, as they stood then */
   off: { id: string; rev: number }[]
   busy: '' | 'save' | 'make'
   error: string
 }
+
+type Sheet = Omit<SalaryMonth, 'emps'>
 
 const emptyMonth = (month: string): Salary => ({
   month,
@@ -43,11 +47,12 @@ let salary = emptyMonth(lastMonth())
 /** the one that is being read */
 let opening: Salary | undefined
 /** everybody's, which serve every month */
-let profiles: { emps: PayProfile[]; mark: string } = { emps: [], mark: '' }
+let profiles: { emps?: PayProfile[]; mark: string } = { mark: '' }
 const changes = listeners()
 
 onIdentityChange(() => {
-  profiles = { emps: [], mark: '' }
+  profiles = { mark: '' }
+  opening = undefined
   show(emptyMonth(lastMonth()))
 })
 
@@ -84,13 +89,22 @@ export async function openMonth(month: string) {
   const opened = emptyMonth(month)
   opening = opened
   show(opened)
+  const takeFirst = (answer: Sheet) => void (salary === opened && take(answer))
   try {
-    const answer = await read(month)
-    if (salary === opened) take(answer)
+    const sheet = readSheet(month).then(answer => {
+      if (answer.lines.length > FILLS_A_SCREEN) takeFirst(answer)
+      return answer
+    })
+    const [answer] = await Promise.all([sheet, readProfiles()])
+    takeFirst(answer)
   } catch (error) {
-    if (salary === opened) show({ ...opened, error: errorOr(error, 'Something went wrong.') })
+    if (opening === opened && !salary.emps)
+      show({ ...salary, error: errorOr(error, 'Something went wrong.') })
   }
 }
+
+/** What is drawn from the profiles stands below the lines: below so many, nobody sees it come later. */
+const FILLS_A_SCREEN = 50
 
 /** Goes to another month; what isn't saved is only left behind when somebody says so. */
 export function moveToMonth(month: string) {
@@ -110,23 +124,23 @@ export async function refresh() {
 }
 
 /** A month with everybody's profile; of what is known, only what changed is asked for. */
-async function read(month: string, before?: SalaryMonth) {
-  const [sheet] = await Promise.all([rpc('legacy:apiPayLoad', month, before?.mark ?? ''), readProfiles()])
-  return completed(sheet, before)
+async function read(month: string, before: Sheet) {
+  const [sheet] = await Promise.all([readSheet(month, before), readProfiles()])
+  return sheet
 }
 
-function learn(news: SentProfiles) {
-  profiles = { emps: profilesAfter(profiles.emps, news), mark: news.mark ?? '' }
-}
-
-function completed(sent: SentMonth, before?: SalaryMonth): SalaryMonth {
-  const { isPart, ...sheet } = { ...monthInWords(sent), emps: profiles.emps }
+async function readSheet(month: string, before?: Sheet): Promise<Sheet> {
+  const {
+    isPart,
+    emps: _emps,
+    ...sheet
+  } = monthInWords(await rpc('legacy:apiPayLoad', month, before?.mark ?? ''))
   if (!isPart || !before) return sheet
   const { known, added } = mergeRows(before.lines, sheet.lines)
   return { missing: before.missing ?? [], ...sheet, hist: before.hist, lines: [...known, ...added] }
 }
 
-function take(answer: SalaryMonth) {
+function take(answer: Sheet) {
   if (answer.run?.status === 'approved') leaveChanges()
   const off = salary.off.filter(one => isStillOff(one, answer.lines))
   const gone = new Set(off.map(({ id }) => id))
@@ -136,7 +150,13 @@ function take(answer: SalaryMonth) {
   const lines = isSame ? salary.lines : now
   // lines that somebody works on are as old as they were
   const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
-  show({ ...salary, answer: { ...answer, ...(filledAt && { filledAt }) }, lines, off, error: '' })
+  const { emps } = profiles
+  show({
+    ...salary,
+    ...(emps && { emps }),
+    answer: { ...answer, ...(filledAt && { filledAt }) },
+    ...{ lines, off, error: '' },
+  })
 }
 
 /** A locked month shows what was approved, and nothing else. */
@@ -182,16 +202,13 @@ export function takeOff(line: WorkingLine) {
     })
 }
 
-/** Everybody's, as they are now. */
+/** Everybody's, as they are now; the page shows them too. */
 export async function readProfiles() {
-  learn(await rpc('payroll.profiles', profiles.mark))
-  return profiles.emps
-}
-
-/** After somebody changed some of them. */
-export async function refreshProfiles() {
-  await readProfiles()
-  if (salary.answer) show({ ...salary, answer: { ...salary.answer, emps: profiles.emps } })
+  const news = await rpc('payroll.profiles', profiles.mark)
+  const emps = profilesAfter(profiles.emps, news)
+  profiles = { emps, mark: news.mark ?? '' }
+  if (salary.answer && salary.emps !== emps) show({ ...salary, emps })
+  return emps
 }
 
 /** A save of which nobody knows whether it went through: the same lines go again under its key, so that they can't be saved twice. */
@@ -231,7 +248,7 @@ export async function saveMonth(make = false) {
 }
 
 /** What was typed while the save was on its way isn't saved yet. */
-function settle(answer: SalaryMonth, sent: WorkingLine[], off: Salary['off']) {
+function settle(answer: Sheet, sent: WorkingLine[], off: Salary['off']) {
   const before = new Map(sent.map(line => [line.key, line]))
   const unsent = salary.lines
     .filter(line => line.isChanged && before.get(line.key) !== line)

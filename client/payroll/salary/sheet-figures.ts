@@ -13,15 +13,17 @@ import { rememberedOf } from '../../../model/remembered'
 import type { WorkingLine } from './working-line'
 
 /** What a line comes to, and what is wrong with it; worked out once for each state of a line. */
-export const figuresOf = rememberedOf(
-  (line: WorkingLine): LineFigures => ({
+export const figuresOf = rememberedOf((line: WorkingLine): LineFigures => {
+  const strict = checkSalaryLine(line, { strict: true })
+  return {
     gross: grossPay(line),
     tax: typedTaka(line.tax),
     net: netPay(line),
-    problem: checkSalaryLine(line),
-    strict: checkSalaryLine(line, { strict: true }),
-  }),
-)
+    // what the tax office takes can be saved
+    problem: strict && checkSalaryLine(line),
+    strict,
+  }
+})
 
 export interface LineFigures {
   gross: number
@@ -79,10 +81,12 @@ export const needsFixing = (line: WorkingLine, repeated: ReadonlySet<string>) =>
 export const isTinValid = (tin: string) => isMasked(tin) || wholeTin(tin) !== ''
 
 /** By a part of the name, or of what is known of the TIN. */
-export function isFoundBy({ name, tin }: { name: string; tin: string }, typed: string) {
+export function foundBy<Person extends { name: string; tin: string }>(people: Person[], typed: string) {
+  const text = typed.trim().toLowerCase()
+  if (!text) return people
   const digits = tinDigits(typed)
-  return (
-    name.toLowerCase().includes(typed.trim().toLowerCase()) ||
-    (digits !== '' && tinDigits(tin).includes(digits))
+  return people.filter(
+    ({ name, tin }) =>
+      name.toLowerCase().includes(text) || (digits !== '' && tinDigits(tin).includes(digits)),
   )
 }

@@ -1,5 +1,6 @@
 import { UserPlus } from 'lucide-react'
 import { useDeferredValue, useMemo, useState } from 'react'
+import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { Button } from '../../ui/button'
 import { Page } from '../../ui/page'
@@ -25,7 +26,14 @@ export function DirectoryPage() {
     <Page width="full">
       <PageHeader
         title="People"
-        actions={boot.isAdmin && <TakenOff />}
+        actions={
+          boot.isAdmin && (
+            <>
+              <TakenOff />
+              {boot.isOwner && <ImportPeople />}
+            </>
+          )
+        }
         primary={
           boot.canInvite
             ? {
@@ -45,7 +53,15 @@ export function DirectoryPage() {
           <EmptyState compact title="Nobody matches" body="Try another name, or clear the filters." />
         )}
         {!found.length && !isFiltered && (
-          <EmptyState title="Nobody here yet" body="Invite your first person and they'll appear here." />
+          <EmptyState
+            title="Nobody here yet"
+            body={
+              boot.isOwner
+                ? 'Import your team from a spreadsheet, or invite your first person.'
+                : "Invite your first person and they'll appear here."
+            }
+            action={boot.isOwner && <ImportPeople />}
+          />
         )}
       </div>
       <InviteDialog open={inviting} onClose={() => setInviting(false)} />
@@ -62,6 +78,19 @@ function useFoundPeople(filters: DirectoryFilters) {
   return useMemo(
     () => findPeople(ordered, { search, department, function: chosenFunction, grade, status }),
     [ordered, search, department, chosenFunction, grade, status],
+  )
+}
+
+function ImportPeople() {
+  const { go } = useApp()
+  return (
+    <Button
+      variant="outline"
+      data-tour="people-import"
+      onClick={() => go('settings.connectors', { open: 'csv' })}
+    >
+      Import from a spreadsheet
+    </Button>
   )
 }
 

@@ -7,7 +7,13 @@ import type { WelcomeFlow } from './use-welcome'
 
 test('whoever was invited before a refusal is not invited again', async () => {
   const next = vi.fn()
-  const flow = { next, back() {}, choicesToMake: ['invite'], stage: 'invite' } as unknown as WelcomeFlow
+  const flow = {
+    next,
+    back() {},
+    choicesToMake: ['invite'],
+    stages: ['invite'],
+    stage: 'invite',
+  } as unknown as WelcomeFlow
   let refused = 'salma@new.test'
   const service = fakeService(({ fn, args }) => {
     if (fn === 'people.boot') return { ok: true, data: { functions: ['Sales', 'Operations'], depts: [] } }

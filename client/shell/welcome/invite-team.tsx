@@ -19,7 +19,8 @@ export function InviteTeam({ flow }: { flow: WelcomeFlow }) {
       <StepCount flow={flow} />
       <h1 className="pa-title font-semibold text-2xl tracking-[-0.02em]">Bring your team in</h1>
       <p className="mt-2 text-muted text-reading">
-        They'll get an email to join. You approve them, then their onboarding starts.
+        They'll get an email to join. You approve them, then their onboarding starts. Have everyone in a
+        spreadsheet? Skip this and use Import your team in Getting started.
       </p>
       <div className="mt-6 space-y-3">
         {!choices && <Spinner />}

@@ -1,10 +1,10 @@
 import type { WelcomeFlow } from './use-welcome'
 
 /** "2 of 3", above the heading of a choice. */
-export const StepCount = ({ flow: { choicesToMake, stage } }: { flow: WelcomeFlow }) =>
+export const StepCount = ({ flow: { choicesToMake, stages, stage } }: { flow: WelcomeFlow }) =>
   choicesToMake.length > 1 && (
     <p className="num mb-2 text-compact text-muted">
-      {choicesToMake.indexOf(stage) + 1} of {choicesToMake.length}
+      {stages.indexOf(stage)} of {choicesToMake.length}
     </p>
   )
 

@@ -9,7 +9,7 @@ import { FOCUS, focusChoices } from './focus'
 import { slidesFor } from './slides'
 
 type Stage = 'hello' | Choice | 'slides'
-type Choice = 'focus' | 'invite'
+type Choice = 'industry' | 'focus' | 'invite'
 
 const FADE = 760
 
@@ -22,8 +22,12 @@ export function useWelcome() {
   const audience = runsCompany ? 'owner' : user.leads && allows('leads.today') ? 'caller' : 'member'
   const choices = focusChoices(allows)
   const setsUp = runsCompany && welcome === 'first' && !state?.focus
-  // with a single thing to begin with there is nothing to choose
-  const choicesToMake: Stage[] = choices.length > 1 ? ['focus', 'invite'] : ['invite']
+  const choicesToMake: Choice[] = [
+    ...(allows('packs') ? ['industry' as const] : []),
+    // with a single thing to begin with there is nothing to choose
+    ...(choices.length > 1 ? ['focus' as const] : []),
+    'invite',
+  ]
   const stages: Stage[] = setsUp ? ['hello', ...choicesToMake, 'slides'] : ['slides']
 
   const [stage, setStage] = useState<Stage>(stages[0] as Stage)

@@ -7,6 +7,7 @@ import { KeepFocus } from '../../ui/keep-focus'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
 import { useWindowKeys } from '../../ui/use-window-keys'
+import { ChooseIndustry } from './choose-industry'
 import { InviteTeam } from './invite-team'
 import { Slides } from './slide-show'
 import { ChoicesBar, StepCount } from './step-count'
@@ -44,6 +45,7 @@ export function Welcome() {
         </div>
         <div className="m-auto w-full max-w-[920px] px-5 py-8 sm:px-10">
           {stage === 'hello' && <Hello flow={flow} />}
+          {stage === 'industry' && <ChooseIndustry flow={flow} />}
           {stage === 'focus' && <ChooseFocus flow={flow} />}
           {stage === 'invite' && <InviteTeam flow={flow} />}
           {stage === 'slides' && <Slides slides={flow.slides} leave={leave} />}
@@ -67,10 +69,7 @@ function Hello({ flow: { company, firstName, next, choicesToMake } }: { flow: We
         Welcome, {firstName}.
       </h1>
       <p className="mt-4 text-lg text-muted">
-        {choicesToMake.includes('focus')
-          ? "Two quick choices and you're in: what to sort out first, and who to bring along."
-          : "One quick choice and you're in: who to bring along."}{' '}
-        About a minute, and you can change any of it later.
+        {quickChoices(choicesToMake)} About a minute, and you can change any of it later.
       </p>
       <div className="mt-8 flex items-center gap-4">
         <Button size="lg" className="pa-cta" autoFocus onClick={next}>
@@ -85,6 +84,19 @@ function Hello({ flow: { company, firstName, next, choicesToMake } }: { flow: We
       </div>
     </div>
   )
+}
+
+const ASKS = {
+  industry: 'what your company does',
+  focus: 'what to sort out first',
+  invite: 'who to bring along',
+}
+const HOW_MANY = ['', 'One quick choice', 'Two quick choices', 'Three quick choices']
+
+function quickChoices(choices: (keyof typeof ASKS)[]) {
+  const asked = choices.map(choice => ASKS[choice])
+  const last = asked.pop()
+  return `${HOW_MANY[choices.length]} and you're in: ${[...asked, asked.length ? `and ${last}` : last].join(', ')}.`
 }
 
 function ChooseFocus({ flow }: { flow: WelcomeFlow }) {

@@ -1,6 +1,11 @@
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { fromServerPattern } from '../../../model/time/pattern-forms'
-import type { PatternTemplate, ServedBoard } from '../../../model/time/patterns-board'
+import type {
+  FollowedPattern,
+  PatternTemplate,
+  ServedBoard,
+  ServedPatternPerson,
+} from '../../../model/time/patterns-board'
 import type { EditedPattern, RuleScope } from '../../../model/time/work-pattern'
 import { normText, upperFirst } from '../../../model/words'
 
@@ -8,7 +13,7 @@ import { normText, upperFirst } from '../../../model/words'
 export type PatternsBoard = ReturnType<typeof readBoard>
 export type BoardPattern = PatternsBoard['patterns'][number]
 export type BoardRule = PatternsBoard['rules'][number]
-export type BoardPerson = ServedBoard['people'][number]
+export type BoardPerson = ReturnType<typeof withPattern>
 
 interface GroupOption {
   key: string
@@ -20,7 +25,8 @@ export type GroupScope = 'team' | 'dept' | 'title' | 'type'
 const ALWAYS = '1971-01-01'
 
 export function readBoard(served: ServedBoard) {
-  const { today, weeklyOff, people, options, canRules } = served
+  const { today, weeklyOff, options, canRules } = served
+  const people = served.people.map(person => withPattern(person, served.follows[person.rule]))
   /** what a rotating pattern is made of */
   const shifts = served.patterns
     .filter(({ body }) => body.arrangement === 'fixed')
@@ -45,7 +51,7 @@ export function readBoard(served: ServedBoard) {
       label: rule.scope === 'company' && !rule.to ? 'Everyone else' : rule.label,
       canEnd: canRules && !(rule.scope === 'company' && !rule.to),
     })),
-    people: people.map(person => ({ ...person, since: person.since <= ALWAYS ? '' : person.since })),
+    people,
     templates: served.templates.map(template => ({
       ...template,
       body: fromServerPattern(template.body, weeklyOff),
@@ -61,6 +67,11 @@ export function readBoard(served: ServedBoard) {
     names: Object.fromEntries(served.patterns.map(({ id, name }) => [id, name])) as Record<string, string>,
     isCurrent: ({ to }: { to: string | null }) => Boolean(to && to >= today),
   }
+}
+
+function withPattern(person: ServedPatternPerson, follows: FollowedPattern | undefined) {
+  const { patternId = '', patternName = '', source, since = '' } = follows ?? {}
+  return { ...person, patternId, patternName, source, since: since <= ALWAYS ? '' : since }
 }
 
 function groupOption(

@@ -7,6 +7,7 @@ import { Checkbox } from '../../ui/checkbox'
 import { Card } from '../../ui/layout'
 import { PicksBar } from '../../ui/picks-bar'
 import { SearchInput } from '../../ui/search-input'
+import { useGrowingList } from '../../ui/use-growing-list'
 import { type BoardPerson, isOwnPattern, type PatternsBoard, sourceLabel } from './board'
 import { ALL, OWN } from './pattern-filters'
 
@@ -29,6 +30,7 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
       (filter === ALL || (filter === OWN ? isOwnPattern(person) : person.patternId === filter)) &&
       normText([person.name, person.title, person.team, person.type].join(' ')).includes(normText(search)),
   )
+  const { shown: drawn, end } = useGrowingList(shown)
   const selectable = shown.filter(({ why }) => !why).map(({ personId }) => personId)
   const isAllChosen = selectable.length > 0 && selectable.every(id => chosen.has(id))
 
@@ -81,7 +83,7 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
               </tr>
             </thead>
             <tbody>
-              {shown.map((person, place) => (
+              {drawn.map((person, place) => (
                 <PersonRow
                   key={person.personId}
                   person={person}
@@ -96,6 +98,7 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
           <p className="px-4 py-8 text-center text-muted text-sm">Nobody matches.</p>
         )}
       </Card>
+      {end}
       {chosen.size > 0 && (
         <PicksBar text={`${chosen.size} chosen`} onClear={() => setChosen(new Set())}>
           <Button onClick={() => onChangePattern([...chosen])}>Change pattern for {chosen.size}</Button>

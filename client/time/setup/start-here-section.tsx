@@ -118,8 +118,8 @@ export function StartHereSection() {
 /** Who follows what; dots stand in until it is known. */
 function PatternFigures({ board }: { board?: ServedBoard | undefined }) {
   const { go } = useApp()
-  const { patterns = [], people = [], rules = [], today = '' } = board ?? {}
-  const special = people.filter(({ source }) => source && source.scope !== 'company').length
+  const { patterns = [], people = [], follows = {}, rules = [], today = '' } = board ?? {}
+  const special = people.filter(({ rule }) => rule && follows[rule]?.source.scope !== 'company').length
   const arrangements = new Set(patterns.map(({ body }) => body.arrangement)).size
   const temporary = rules.filter(({ to }) => to && to >= today).length
   const figures = [

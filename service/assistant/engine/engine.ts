@@ -65,5 +65,7 @@ export interface ModelCall extends Spent {
   usd: number
   ms: number
   error?: true
+  /** what went wrong, never in the words of the model */
+  why?: string
   fallback?: true
 }

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { report } from '../../kernel/log'
 import type { ModelSettings } from '../../kernel/model-settings'
 import { refuse } from '../../kernel/refusal'
+import { changes } from './changes'
 import { costOf } from './cost'
 import type { Engine, ModelCall, Piece, Turn } from './engine'
 import { likelySkills } from './likely-skills'
@@ -12,12 +13,29 @@ import { pieceOf, toolsFor } from './model-tools'
 import { systemWords } from './system-words'
 
 /** Thinks with a model over HTTP, for one answer. */
-export function modelEngine(call: ReadCall, model: ModelSettings, standIn?: ModelSettings): Engine {
-  const hear = hearerOf(model, standIn)
+export function modelEngine(call: ReadCall, { model, standIn, quick }: Models): Engine {
+  const hearMain = hearerOf(model, standIn)
+  const hearQuick = quick && hearerOf(quick, model)
+
+  /** Questions go to the quick model. Once something is to change, the main one takes over. */
+  async function* hear(question: Question, { skills, messages, gone }: Turn) {
+    const isChange = (name?: string) => {
+      const skill = skills.find(one => one.name === name)
+      return Boolean(skill && changes(call, skill))
+    }
+    const since = messages.slice(messages.findLastIndex(({ who }) => who === 'person') + 1)
+    const used = since.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+    if (!hearQuick || used.some(({ skill }) => isChange(skill))) return yield* hearMain(question, gone)
+    const heard = yield* hearQuick(question, gone)
+    if (!heard.uses.some(use => isChange(use.function.name))) return heard
+    if (heard.text) yield { text: '\n\n' }
+    return yield* hearMain(question, gone)
+  }
+
   return {
     model: model.id,
     async *complete(turn) {
-      const { messages, gone } = turn
+      const { messages } = turn
       const question: Question = {
         messages: [{ role: 'system', content: systemWords(call) }, ...messagesFor(messages)],
         tools: toolsFor(likelySkills(call, turn)),
@@ -25,7 +43,7 @@ export function modelEngine(call: ReadCall, model: ModelSettings, standIn?: Mode
         needsAnswer: messages.at(-1)?.who === 'person',
       }
       for (let slips = 0; slips <= MOST_SLIPS; slips++) {
-        const { text, uses } = yield* hear(question, gone)
+        const { text, uses } = yield* hear(question, turn)
         const corrections = slipsIn(call, turn.skills, uses)
         if (!corrections.length) return yield* uses.map(pieceOf)
         if (text) yield { text: '\n\n' }
@@ -34,6 +52,12 @@ export function modelEngine(call: ReadCall, model: ModelSettings, standIn?: Mode
       refuse('The AI model lost its thread. Say it in other words, or try again.')
     },
   }
+}
+
+interface Models {
+  model: ModelSettings
+  standIn?: ModelSettings | undefined
+  quick?: ModelSettings | undefined
 }
 
 /** Hears a model out. Where it fails the stand-in goes on, or else it is asked once more. */
@@ -72,7 +96,7 @@ async function* ask(
 ): AsyncGenerator<Piece, Completion | undefined> {
   const began = Date.now()
   const heard: Completion = { text: '', written: '', uses: [], places: [] }
-  const spent = (failed: boolean): Piece => {
+  const spent = (fault?: unknown): Piece => {
     const tokens = heard.tokens ?? guessedTokens(question, heard)
     const call: ModelCall = {
       model: model.id,
@@ -80,21 +104,29 @@ async function* ask(
       ms: Date.now() - began,
       ...tokens,
     }
-    return { spent: { ...call, ...(failed && { error: true }), ...(isStandIn && { fallback: true }) } }
+    return {
+      spent: {
+        ...call,
+        ...(fault !== undefined && { error: true, why: errorText(fault) }),
+        ...(isStandIn && { fallback: true }),
+      },
+    }
   }
   try {
     for await (const text of streamCompletion(model, question, heard, gone)) yield { text }
     if (question.needsAnswer && !heard.text.trim() && !heard.uses.length) throw new Error('It said nothing')
   } catch (error) {
-    yield spent(!gone?.aborted)
+    yield spent(gone?.aborted ? undefined : error)
     if (gone?.aborted) throw error
     report(`the model ${model.id}`, error)
     if (heard.text.trim()) refuse('The AI model broke off in the middle. Try again.')
     return undefined
   }
-  yield spent(false)
+  yield spent()
   return heard
 }
+
+const errorText = (fault: unknown) => (fault instanceof Error ? fault.message : String(fault)).slice(0, 300)
 
 /** Some never tell, and whoever breaks off isn't told; about four letters make a token. */
 function guessedTokens({ messages, tools }: ModelQuestion, { written, uses }: Completion) {

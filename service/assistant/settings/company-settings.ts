@@ -6,13 +6,11 @@ import { refuse } from '../../kernel/refusal'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 import { enginesOf } from '../engine/models'
+import { mostForCompany } from '../platform/platform'
 
 type Kept = Omit<VexoCompanySettings, 'rev'>
 
 export const CompanySettings = kind<Kept>('vexo_company', { area: 'settings', history: true })
-
-/** The most that a company can spend in a month, in US dollars. */
-export const MOST_FOR_COMPANY = 500
 
 const settings = single(CompanySettings, 'settings', {
   on: true,
@@ -30,13 +28,13 @@ const settings = single(CompanySettings, 'settings', {
 /** What the company decided about its assistant; until it chose a model, that's the recommended one. */
 export function vexoSettings(call: ReadCall): VexoCompanySettings {
   const { engine, ...kept } = settings.get(call)
-  return { ...kept, engine: engine || (recommended(enginesOf(call.office.settings))?.id ?? '') }
+  return { ...kept, engine: engine || (recommended(enginesOf(call.office))?.id ?? '') }
 }
 
 /** The model that answers the company now: another one while the chosen one isn't offered. */
 export function engineInUse(call: ReadCall) {
   const { engine } = vexoSettings(call)
-  const offered = enginesOf(call.office.settings).filter(({ available }) => available)
+  const offered = enginesOf(call.office).filter(({ available }) => available)
   return offered.find(({ id }) => id === engine) ?? recommended(offered)
 }
 
@@ -53,12 +51,11 @@ export function saveVexoSettings(call: ChangeCall, { capUsd, roles, engine, rev 
   if (before.rev !== rev)
     refuse('Somebody else changed these settings meanwhile. Look at them again, then save.', 'stale')
   if (roles.owner.mode === 'off') refuse('Owners always keep Vexo.')
-  if (
-    engine !== before.engine &&
-    !enginesOf(call.office.settings).some(one => one.id === engine && one.available)
-  )
+  if (engine !== before.engine && !enginesOf(call.office).some(one => one.id === engine && one.available))
     refuse("This model isn't offered right now. Choose another one.")
 
+  const most = mostForCompany(call.office)
+  const allowed = (usd: number) => clamp(usd, 0, most)
   const levels = ROLES.map(role => {
     const { mode, capUsd } = roles[role]
     return [role, { mode, capUsd: allowed(capUsd) }]
@@ -66,5 +63,3 @@ export function saveVexoSettings(call: ChangeCall, { capUsd, roles, engine, rev 
   settings.save(call, { capUsd: allowed(capUsd), roles: Object.fromEntries(levels), engine })
   return vexoSettings(call)
 }
-
-const allowed = (usd: number) => clamp(usd, 0, MOST_FOR_COMPANY)

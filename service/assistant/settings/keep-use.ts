@@ -18,22 +18,25 @@ export function keepUse(call: ChangeCall, use: VexoUse) {
   for (const [span, period] of [['day', day] as const, ['month', month] as const])
     addTo<UseSum>(call, UseSums, { span, period, personId, role }, figures)
 
-  const answering = use.failed ? undefined : calls.findLast(({ error }) => !error)
-  for (const one of calls) {
+  for (const { of, figures } of modelFigures(use)) addTo<ModelSum>(call, ModelSums, of, figures)
+  return call.records(Uses).add(use)
+}
+
+/** What each call of a model adds to what its model came to. */
+export function modelFigures({ calls, failed, day, at, use }: VexoUse) {
+  const answering = failed ? undefined : calls.findLast(({ error }) => !error)
+  return calls.map(one => {
     const { model, usd, input, output, cached, ms } = one
-    addTo<ModelSum>(
-      call,
-      ModelSums,
-      { month, day: use.at.slice(0, 10), model, use: use.use },
-      {
+    return {
+      of: { month: day.slice(0, 7), day: at.slice(0, 10), model, use },
+      figures: {
         ...{ usd, input, output, cached, ms, calls: 1 },
         questions: Number(one === answering),
         fallbacks: Number(Boolean(one.fallback)),
         errors: Number(Boolean(one.error)),
       },
-    )
-  }
-  return call.records(Uses).add(use)
+    }
+  })
 }
 
 const total = (calls: VexoUse['calls'], field: 'input' | 'output') =>

@@ -5,15 +5,31 @@ import type { ReadCall } from '../../kernel/call'
 import { enginesOf } from '../engine/models'
 import { type ModelSum, ModelSums } from './usage-records'
 
-/** What each model did this month; its chart goes by the days of UTC, 30 of them. */
-export function modelUsage(call: ReadCall, inUse?: VexoEngine): ModelUsage {
-  const today = todayBd(call.now)
-  const now = call.records(ModelSums).find({ month: today.slice(0, 7) })
-  const before = call.records(ModelSums).find({ month: monthLater(today, -1) })
-  const utcToday = call.now.toISOString().slice(0, 10)
-  const days = call.records(ModelSums).find({ day: { from: addDays(utcToday, -29), to: utcToday } })
-  const offered = enginesOf(call.office.settings)
-  const names = new Set([...(inUse ? [inUse.id] : []), ...[...now, ...before].map(({ model }) => model)])
+/** What each model did this month for the company. */
+export function modelUsage(call: ReadCall, inUse?: VexoEngine) {
+  const sums = call.records(ModelSums)
+  return modelUsageOf({
+    ...{ now: call.now, engines: enginesOf(call.office), inUse: inUse?.id },
+    ofMonth: month => sums.find({ month }),
+    ofDays: (from, to) => sums.find({ day: { from, to } }),
+  })
+}
+
+interface Sums {
+  now: Date
+  engines: VexoEngine[]
+  inUse: string | undefined
+  ofMonth(month: string): ModelSum[]
+  ofDays(from: string, to: string): Pick<ModelSum, 'day' | 'model' | 'usd'>[]
+}
+
+/** The chart goes by the days of UTC, 30 of them. */
+export function modelUsageOf({ now: at, engines, inUse, ofMonth, ofDays }: Sums): ModelUsage {
+  const today = todayBd(at)
+  const now = ofMonth(today.slice(0, 7))
+  const before = ofMonth(monthLater(today, -1))
+  const utcToday = at.toISOString().slice(0, 10)
+  const names = new Set([...(inUse ? [inUse] : []), ...[...now, ...before].map(({ model }) => model)])
 
   return {
     models: [...names].map(model => {
@@ -24,14 +40,14 @@ export function modelUsage(call: ReadCall, inUse?: VexoEngine): ModelUsage {
         )
       const figures = Object.fromEntries(FIGURES.map(field => [field, ofModel(now, field)]))
       const { ms, calls, ...rest } = figures as Record<Figure, number>
-      const price = offered.find(({ id }) => id === model)?.price
+      const price = engines.find(({ id }) => id === model)?.price
       return {
-        ...{ model, ...rest, calls, prevUsd: ofModel(before, 'usd'), inUse: model === inUse?.id },
+        ...{ model, ...rest, calls, prevUsd: ofModel(before, 'usd'), inUse: model === inUse },
         ms: calls ? ms / calls : 0,
         ...(price && { price }),
       }
     }),
-    days: days.map(({ day, model, usd }) => ({ day, model, usd })),
+    days: ofDays(addDays(utcToday, -29), utcToday).map(({ day, model, usd }) => ({ day, model, usd })),
     kinds: now.map(({ model, use, usd }) => ({ model, kind: use, usd })),
   }
 }

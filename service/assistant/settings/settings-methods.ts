@@ -5,7 +5,8 @@ import { as, DAY } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { mayCall } from '../../kernel/rights'
 import { enginesOf } from '../engine/models'
-import { engineInUse, MOST_FOR_COMPANY, saveVexoSettings, switchVexo, vexoSettings } from './company-settings'
+import { closedByOperators, mostForCompany } from '../platform/platform'
+import { engineInUse, saveVexoSettings, switchVexo, vexoSettings } from './company-settings'
 import { modelUsage } from './model-usage'
 import { vexoUsage } from './usage'
 
@@ -36,9 +37,9 @@ export const settingsMethods: MethodsOf<Pick<AssistantMethods, 'vexo.settings' |
       return {
         company: vexoSettings(call),
         canEdit: mayCall(call, call.me, 'vexo.settings.save'),
-        ready: true,
-        maxCompanyUsd: MOST_FOR_COMPANY,
-        engines: enginesOf(call.office.settings),
+        ready: !closedByOperators(call),
+        maxCompanyUsd: mostForCompany(call.office),
+        engines: enginesOf(call.office),
         inUse: inUse?.id ?? '',
         usage: vexoUsage(call, question),
         byModel: modelUsage(call, inUse),

@@ -11,7 +11,7 @@ const MOST_PEOPLE = 200
 const MOST_RECENT = 50
 const MOST_ACTIONS = 300
 /** In days; charts of longer stretches go by month. */
-const LONGEST_BY_DAY = 92
+export const LONGEST_BY_DAY = 92
 
 /** Who used the assistant, how much, and what it changed, for some days and for some people or all. */
 export function vexoUsage(call: ReadCall, { from, to, role, person }: VexoSettingsQuestion): VexoUsage {
@@ -85,7 +85,7 @@ const spentIn = (call: ReadCall, day: string) =>
   call.records(UseSums).sum('usd', { span: 'month', period: day.slice(0, 7) })
 
 /** Days as the whole months among them and what is left on either side: of a month, one sum a person is read. */
-function stretchesOf(from: string, to: string, today: string) {
+export function stretchesOf(from: string, to: string, today: string) {
   const first = from.endsWith('-01') ? from : monthStart(from, 1)
   // nobody used anything yet on the days to come
   const last = to >= today || to === monthEnd(to) ? monthStart(to) : monthStart(to, -1)

@@ -1,5 +1,6 @@
 import type { ChatChannel, ChatPerson, ChatStart } from '../../../model/chat/chat'
 import { todayBd } from '../../../model/dates'
+import { opensMeetings } from '../../connectors'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { Leaves, leaveDuring } from '../../time'
@@ -27,6 +28,7 @@ export function chatStart(call: ReadCall): ChatStart {
     me: { id: me.id, name: me.name, admin: isChatAdmin(call), groups: mayGroup(call) },
     channels: seenChannels(call, [...autos, ...own.filter(one => mayRead(call, one)), ...open]),
     activity: countUnseen(call),
+    meet: opensMeetings(call),
   }
 }
 

@@ -1,6 +1,6 @@
 import { type ChatMessage, type ChatSend, type MessagePreview, MOST_CALLED } from '../../../model/chat/chat'
 import { callsEverybody, messagePreview } from '../../../model/chat/message-text'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { attachFiles, storedFiles } from '../../kernel/files/sent-files'
 import { refuse } from '../../kernel/refusal'
 import { ownPart, type Rec } from '../../kernel/store/kind'
@@ -42,7 +42,7 @@ export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
   )
 }
 
-export function checkMayWrite(call: ChangeCall, conversation: Conversation, isMain = true) {
+export function checkMayWrite(call: ReadCall, conversation: Conversation, isMain = true) {
   const { archived, auto, name } = conversation
   if (archived) refuse(`#${name} is archived: its history is kept, read only.`)
   if (!isIn(call, conversation, call.me.id)) refuse('Join this channel first.', 'forbidden')

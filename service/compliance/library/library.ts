@@ -19,3 +19,10 @@ export const OBLIGATIONS: Obligation[] = [
   ...LICENCES,
   ...LABOUR,
 ].sort((one, other) => one.id.localeCompare(other.id))
+
+/** One of them as the law has it, for those who name it in their texts. */
+export function obligation(id: Obligation['id']) {
+  const found = OBLIGATIONS.find(one => one.id === id)
+  if (!found) throw new Error(`The library has no ${id}`)
+  return found
+}

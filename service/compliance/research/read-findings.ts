@@ -1,11 +1,9 @@
 import { z } from 'zod'
 import { DUE_FREQUENCIES, type DueFrequency, fitsFrequency } from '../../../model/compliance/due-code'
-import type { Suggestion } from '../../../model/compliance/suggestion'
 import { isDay } from '../../../model/dates'
 import { safeHttpUrl } from '../../../model/web-address'
 import { refuse } from '../../kernel/refusal'
-
-type Finding = Omit<Suggestion, 'id' | 'st' | 'by' | 'at' | 'snooze' | 'note' | 'task'>
+import type { Finding } from './suggest'
 
 const MOST = 40
 

@@ -19,6 +19,7 @@ import { Tasks } from '../tasks/task-records'
 import { readFindings } from './read-findings'
 import { researchBrief } from './research-brief'
 import { Runs, Suggestions } from './research-records'
+import { suggest } from './suggest'
 
 const SHOWN_RUNS = 6
 const PARKED_DAYS = 30
@@ -84,27 +85,14 @@ export function beginResearch(call: ChangeCall, focus: ResearchFocus) {
 /** What stands in an answer that somebody pasted, as far as it can be used. */
 export function importFindings(call: ChangeCall, answer: string) {
   const findings = readFindings(answer)
-  const known = new Set(
-    [...call.records(Suggestions).find(), ...rulesOf(call).map(({ t }) => ({ title: t }))].map(titleKey),
-  )
-  const passed = findings.kept.filter(
-    finding => !known.has(titleKey(finding)) && known.add(titleKey(finding)),
-  )
+  const passed = suggest(call, findings.kept)
   const at = call.now.toISOString()
-  for (const finding of passed)
-    call.records(Suggestions).add({ ...finding, st: 'Pending', by: '', at, snooze: '', note: '', task: '' })
-  const result = { stage: 'done' as const, finished: at, found: findings.found, kept: passed.length }
+  const result = { stage: 'done' as const, finished: at, found: findings.found, kept: passed }
   const run = call.records(Runs).first({ stage: 'waiting' })
   if (run) call.records(Runs).change(run.id, result)
   else call.records(Runs).add({ ...result, started: at, by: call.me.id, note: '' })
-  return { found: findings.found, passed: passed.length }
+  return { found: findings.found, passed }
 }
-
-const titleKey = ({ title }: { title: string }) =>
-  title
-    .toLowerCase()
-    .replaceAll(/[^\p{L}\d]+/gu, ' ')
-    .trim()
 
 /** A law change becomes a task to look at it; anything else an obligation, with its first task. */
 export function approveSuggestion(

@@ -3,6 +3,7 @@ import { shortDate, todayBd } from '../../../model/dates'
 import { SECRET_BEGINS } from '../../../model/kernel/service-message'
 import { linkAddress } from '../../../model/outside-links'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
 import { job } from '../../kernel/job'
 import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
 import { notify } from '../../notify'
@@ -57,6 +58,7 @@ export const endInboundKey = job<null>('connectors.endKey', { run: switchInbound
 export function inboundOverview(call: ReadCall): InboundOverview {
   const { end, by, createdAt, endsAt = '', uses, lastAt, lastHook, lastError } = inboundKey.get(call)
   const { origin } = call.office.settings
+  const { modules } = companyDetails(call)
   return {
     inbound: {
       ...{
@@ -72,7 +74,11 @@ export function inboundOverview(call: ReadCall): InboundOverview {
       ...{ lastOk: !lastError, lastError },
       url: linkAddress(origin, PURPOSE, ''),
       workspace: String(call.company.number),
-      hooks: Object.entries(HOOKS).map(([name, { label }]) => ({ name, label, ready: true })),
+      hooks: Object.entries(HOOKS).map(([name, { label, module }]) => ({
+        name,
+        label,
+        ready: !module || modules.includes(module),
+      })),
     },
   }
 }

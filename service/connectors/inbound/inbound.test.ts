@@ -127,3 +127,26 @@ test('a key ends a week after its maker is no owner any more, and the other owne
   expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
   expect((await inbound()).set).toBe(false)
 })
+
+test('a mailbox forwards its lead emails, each of which counts once', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const forward = (emails: object[]) => send(key, { emails }, { hook: 'lead-emails' })
+  const lastRun = async () => (await owner().rpc('leads.intake.status')).gmail.lastRun
+  expect(await lastRun()).toBe('')
+  expect(await forward([])).toMatchObject({ status: 200, data: { made: { added: 0 } } })
+  expect(await lastRun()).toBe(company.clock.now.toISOString())
+
+  const rina = {
+    id: 'm1',
+    replyTo: 'Rina <rina@example.com>',
+    subject: 'Enquiry',
+    at: '2026-11-20T10:00:00Z',
+  }
+  const again = { ...rina, id: 'm2', text: 'Any news?', at: '2026-11-21T10:00:00+06:00' }
+  const colleague = { ...rina, id: 'm3', replyTo: 'rafi@meghna.test' }
+  expect(await forward([again, rina, colleague])).toMatchObject({
+    data: { made: { added: 1, merged: 1, skipped: 1 } },
+  })
+  expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
+  expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
+})

@@ -1,10 +1,8 @@
 import { z } from 'zod'
-import { FUNCTIONS } from '../../../model/people/choices'
-import { datesIn } from '../../../model/read-dates'
 import { as } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { INVITATION, listInvited, sendInvitation } from '../../people'
+import { listInvited, readInvitation, sendInvitation } from '../../people'
 import type { Hook } from './hook'
 import { inboundKey } from './inbound-records'
 
@@ -33,17 +31,12 @@ export const invitePerson: Hook = {
   },
 }
 
-/** As the form for it would send it. */
 function invitationOf(call: ChangeCall, sent: z.infer<typeof FIELDS>) {
-  const fn = FUNCTIONS.find(one => one.toLowerCase() === sent.function.toLowerCase())
-  if (!fn) refuse(`“function” has to be one of ${FUNCTIONS.join(', ')}.`)
-  const start = datesIn(sent.start_date)[0]?.day ?? ''
-  if (sent.start_date && !start) refuse('Write “start_date” like 2026-11-01 or 01/11/2026.')
-  const { members } = call.modules
-  const manager = sent.reports_to.includes('@')
-    ? (members.byEmail(call, sent.reports_to)?.id ??
-      refuse(`Nobody here has the address ${sent.reports_to}.`))
-    : sent.reports_to || call.me.id
-  const { name, email, phone, job_title: title } = sent
-  return as('person', INVITATION).check({ name, email, phone, title, fn, start, reportsTo: manager })
+  const { function: fn, job_title: title, start_date: start, reports_to: typed, ...person } = sent
+  const invitation = readInvitation({ ...person, fn, title, start })
+  const reportsTo = typed.includes('@')
+    ? (call.modules.members.byEmail(call, typed.toLowerCase())?.id ??
+      refuse(`Nobody here has the address ${typed}.`))
+    : typed || call.me.id
+  return { ...invitation, reportsTo, dept: '' }
 }

@@ -35,6 +35,7 @@ export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSa
   openToPanel(call, booked)
   noteForAll(call, booked, `Invited to “${booked.stepTitle}”`)
   inviteToCall(call, booked, 'booked')
+  call.tell('interview.changed', { interview: booked.id })
   return booked
 }
 
@@ -53,6 +54,7 @@ export function moveCall(call: ChangeCall, id: string, wanted: CallSave) {
   openToPanel(call, moved)
   noteForAll(call, moved, `“${moved.stepTitle}” moved`)
   inviteToCall(call, moved, 'moved')
+  call.tell('interview.changed', { interview: id })
   // who needn't come any more knows the call by its old time
   const old = { ...before, rev: moved.rev }
   callOff(call, old, {
@@ -69,6 +71,7 @@ export function cancelCall(call: ChangeCall, id: string, line: string) {
   keepPanels(call, cancelled.applications)
   noteForAll(call, cancelled, `“${cancelled.stepTitle}” cancelled`)
   callOff(call, cancelled, cancelled, line)
+  call.tell('interview.changed', { interview: id })
   return cancelled
 }
 
@@ -90,7 +93,10 @@ export function stopMeeting(call: ChangeCall, application: string) {
     off = { ...eventFor(call, changed, applicant), isCancelled: true }
     // whoever was to meet only them reads nothing of them any more
     if (isEmpty) keepPanels(call, one.applications)
+    call.tell('interview.changed', { interview: one.id })
   }
+  // one they were invited to apart from the job's steps
+  call.tell('interview.changed', { interview: application })
   return off
 }
 

@@ -17,7 +17,7 @@ import { seenWithJobs } from '../sight'
 import { callsOf } from './call-view'
 
 /** An invitation apart from the job's steps; it has the id of its application. */
-interface StoredInvite extends Omit<InterviewInvite, 'sentBy'> {
+export interface StoredInvite extends Omit<InterviewInvite, 'sentBy'> {
   job: string
   by: string
   /** stays, as calendars count on from it */
@@ -28,7 +28,7 @@ export const Invites = kind<StoredInvite>('interview_invite', {
   area: 'hiring',
   seenBy: seenWithJobs,
   columns: ['job', 'by', 'at', 'isCancelled'],
-  indexes: [['job'], ['by', 'at']],
+  indexes: [['job'], ['by', 'at'], ['at']],
 })
 
 /** How an applicant is to meet the team, as far as the caller sees that. */
@@ -67,6 +67,7 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
       event: eventOf(call, applicant, at ? sent : { ...sent, at: before?.at ?? '', isCancelled: true }),
     }),
   })
+  call.tell('interview.changed', { interview: id })
   noteEvent(call, id, {
     kind: 'interview',
     text: before ? 'Sent news of the interview' : 'Invited to an interview',
@@ -91,6 +92,7 @@ export function cancelInvite(call: ChangeCall, id: string) {
     ...(!applicant.isBlind && { replyTo: call.me.email }),
     ...(at && { event: eventOf(call, applicant, cancelled) }),
   })
+  call.tell('interview.changed', { interview: id })
   noteEvent(call, id, { kind: 'interview', text: 'Interview cancelled' })
 }
 
@@ -105,7 +107,7 @@ function waiting(call: ChangeCall, id: string) {
 }
 
 /** How long one is in calendars, as nobody says it. */
-const LENGTH = 30 * 60_000
+export const INVITE_LENGTH = 30 * 60_000
 
 function eventOf(
   call: ReadCall,
@@ -114,7 +116,7 @@ function eventOf(
 ) {
   const from = dhakaMs(at)
   return {
-    ...{ id: `${applicant.uid}-interview`, revision: rev, from, to: from + LENGTH, isCancelled },
+    ...{ id: `${applicant.uid}-interview`, revision: rev, from, to: from + INVITE_LENGTH, isCancelled },
     title: `Interview: ${call.records(Jobs).need(applicant.job).title} at ${companyDetails(call).name}`,
     ...{ text: `All about it: ${applicantPage(call, applicant)}`, place: '', url: link },
   }

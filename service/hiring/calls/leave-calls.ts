@@ -15,14 +15,17 @@ export function leaveCalls(call: ChangeCall, application: string) {
   if (call.records(Invites).get(application)) call.records(Invites).remove(application)
 }
 
-/** What they wrote when they asked for another time; that there was a call stays. */
+/** What they wrote when they asked for another time; that there was a call stays, also in calendars, without their name. */
 export function forgetNotes(call: ChangeCall, application: string) {
-  for (const { id, people } of callsWith(call, application))
+  call.tell('interview.changed', { interview: application })
+  for (const { id, people } of callsWith(call, application)) {
+    call.tell('interview.changed', { interview: id })
     call.records(Calls).change(id, {
       people: people.map(({ rescheduleNote, ...person }) =>
         rescheduleNote && person.applicationId !== application ? { ...person, rescheduleNote } : person,
       ),
     })
+  }
 }
 
 const callsWith = (call: ChangeCall, application: string) =>

@@ -1,6 +1,6 @@
 import { monthYear } from '../../../model/dates'
-import { monthsOf } from '../../../model/leads/commission'
 import { formatTaka } from '../../../model/money-text'
+import { monthsOf } from '../../../model/periods'
 import type { ReadCall } from '../../kernel/call'
 import { seesStatementOf } from '../sight'
 import { approvedMonth } from './approved-incentives'

@@ -1,4 +1,9 @@
-import { EVERYONE_TRACK, type JourneyRole, type JourneyStep } from '../../../model/journeys/journey'
+import {
+  EVERYONE_TRACK,
+  type JourneyData,
+  type JourneyRole,
+  type JourneyStep,
+} from '../../../model/journeys/journey'
 import type { RoleAdded } from '../../../model/journeys/methods'
 import { newStep } from '../../../model/journeys/new-step'
 import {
@@ -35,14 +40,7 @@ export function addRole(call: ChangeCall, journeyId: string, wanted: string): Ro
   const track = role ? freeId(role.id, data.roles) : EVERYONE_TRACK
   const known = new Set(data.tasks.map(({ from }) => from))
   const missing = (role ?? essentials).steps.filter(({ key }) => role || !known.has(key))
-  let draftCourses = 0
-  const steps: JourneyStep[] = []
-  for (const one of missing) {
-    const course = one.course && draftCourse(call, one.course.title)
-    if (course?.isNew) draftCourses++
-    const taken = [...data.tasks, ...steps].map(({ key }) => key)
-    steps.push(copied(one, { track, stages: data.stages, taken, course: course?.id ?? '', before: steps }))
-  }
+  const { steps, draftCourses } = copySteps(call, missing, data, track)
   call.records(Journeys).change(journeyId, {
     ...{ by: call.me.id, at: call.now.toISOString() },
     data: whole({
@@ -52,6 +50,24 @@ export function addRole(call: ChangeCall, journeyId: string, wanted: string): Ro
     }),
   })
   return { added: track, steps: steps.length, draftCourses }
+}
+
+/** Steps of the library as a journey with these stages has them, with a draft of each course that they name. */
+export function copySteps(
+  call: ChangeCall,
+  library: LibraryStep[],
+  { stages, tasks }: Pick<JourneyData, 'stages' | 'tasks'>,
+  track = EVERYONE_TRACK,
+) {
+  let draftCourses = 0
+  const steps: JourneyStep[] = []
+  for (const one of library) {
+    const course = one.course && draftCourse(call, one.course.title)
+    if (course?.isNew) draftCourses++
+    const taken = [...tasks, ...steps].map(({ key }) => key)
+    steps.push(copied(one, { track, stages, taken, course: course?.id ?? '', before: steps }))
+  }
+  return { steps, draftCourses }
 }
 
 function copied(

@@ -70,7 +70,7 @@ export const Plans = kind<StoredPlan>('onboarding_plan', {
   seenBy: call => seenAs(call, [{ buddy: call.me.id }, { reviewer: call.me.id }]),
   history: true,
   columns: ['person', 'status', 'journey', 'buddy', 'reviewer', 'endedOn', 'closedUntil'],
-  indexes: [['person', 'status'], ['status', 'endedOn'], ['buddy'], ['reviewer']],
+  indexes: [['person', 'status'], ['status', 'endedOn'], ['journey'], ['buddy'], ['reviewer']],
   opens: ['closedUntil'],
 })
 

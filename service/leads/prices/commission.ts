@@ -5,10 +5,10 @@ import {
   type CommissionOf,
   type CommissionReport,
   earningsOf,
-  monthsOf,
   type Sale,
 } from '../../../model/leads/commission'
 import { sumOf } from '../../../model/numbers'
+import { monthsOf } from '../../../model/periods'
 import { type EarnedLine, linesSeen, schemesIn } from '../../incentives'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'

@@ -28,7 +28,8 @@ export interface StoredSetup
 
 export const SalesSetup = kind<StoredSetup>('leads_setup', { area: 'leads', seenBy: seenWith(IN_LEADS) })
 
-export const salesSetup = single<StoredSetup>(SalesSetup, 'setup', {
+/** What stands until somebody writes something else. */
+export const FIRST_SETUP: StoredSetup = {
   ...{
     sections: {},
     done: false,
@@ -50,7 +51,9 @@ export const salesSetup = single<StoredSetup>(SalesSetup, 'setup', {
   unqualified: ['Outside our area', 'Too small for us', 'Looking for a job'],
   newLeadTo: '',
   channels: ['Cold call', 'Referral', 'Walk-in / event', 'Facebook group / page', 'WhatsApp', 'Other'],
-})
+}
+
+export const salesSetup = single(SalesSetup, 'setup', FIRST_SETUP)
 
 /** What stands in messages and texts until somebody writes it in the setup. */
 export function sellingCompany(call: ReadCall): SalesCompany {

@@ -33,7 +33,7 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
   }
   const again = {
     what: 'Asked again',
-    detail: [enquiry.cameFrom, enquiry.adForm].filter(Boolean).join(' · '),
+    detail: [enquiry.cameFrom, enquiry.adForm, enquiry.notes].filter(Boolean).join(' · '),
   }
   const profile = { ...known.profile, ...enquiry.profile }
   // what was asked before we last spoke is answered

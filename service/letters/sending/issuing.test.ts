@@ -3,6 +3,7 @@ import type { LetterTemplate } from '../../../model/letters/letter'
 import type { IssuedLetter } from '../../../model/letters/sending'
 import { fileDocument } from '../../documents'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
+import type { PlainPage } from '../../kernel/http'
 import { showPublicPage } from '../../kernel/public-pages'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -218,7 +219,10 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
   expect(await toConfirm()).toBe(1)
   const [{ verify = '' } = {}] = (await company.as('ayesha').rpc('docs.register', {})).items
   const shown = () =>
-    showPublicPage(company.office, { path: new URL(verify).pathname, now: company.clock.now.getTime() })
+    showPublicPage(company.office, {
+      path: new URL(verify).pathname,
+      now: company.clock.now.getTime(),
+    }) as PlainPage
   const checkPage = () => shown().title
   expect(checkPage()).toBe('This letter is on record')
   // the paper still has the names that the company and its person had

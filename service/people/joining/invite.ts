@@ -9,7 +9,7 @@ import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
-import { addPerson } from '../add-person'
+import { addPerson, type NewPerson } from '../add-person'
 import { checkAddressIsFree } from '../address'
 import { departmentIdsOf } from '../departments'
 import { everyone } from '../everyone'
@@ -39,17 +39,35 @@ export const invite = (call: ChangeCall, invitation: z.infer<typeof INVITATION>)
 
 /** Answers the id of whoever is to be invited. */
 export function listInvited(call: ChangeCall, invitation: z.infer<typeof INVITATION>) {
-  const { name, email, phone, fn, title, type, start, basis, reportsTo, dept, isMeant } = invitation
+  const { name, email, title, type, basis, reportsTo, dept, isMeant } = invitation
   if ((type || basis) && call.me.role !== 'owner')
     refuse('Only owners set the employment type and the pay basis.', 'forbidden')
   checkAddressIsFree(call, email)
   checkNamesake(call, name, { isMeant })
   const text = `Somebody new is invited to join${title && ` as ${title}`}.`
   call.tell('channels.told', { kind: 'team', text, link: 'people.joining' })
-  return addPerson(call, {
-    name,
-    email,
-    phone,
+  return addInvited(call, {
+    ...invitation,
+    departmentIds: departmentIdsOf(call, dept),
+    // whoever a manager invites works for them
+    managerId: (isPeopleAdmin(call) ? managersNamed(call, reportsTo)[0] : call.me.id) ?? '',
+  }).id
+}
+
+type Invited = Pick<
+  z.infer<typeof INVITATION>,
+  'name' | 'email' | 'phone' | 'fn' | 'title' | 'type' | 'start' | 'basis'
+> &
+  Pick<NewPerson, 'id' | 'departmentIds' | 'managerId' | 'joining'>
+
+/** Somebody whose invitation was checked. */
+export const addInvited = (
+  call: ChangeCall,
+  { id, name, email, phone, fn, title, type, start, basis, departmentIds, managerId, joining }: Invited,
+) =>
+  addPerson(call, {
+    ...{ ...(id && { id }), name, email, phone, departmentIds, managerId },
+    ...(joining && { joining }),
     function: fn,
     jobTitle: title,
     employmentType: type,
@@ -59,11 +77,7 @@ export function listInvited(call: ChangeCall, invitation: z.infer<typeof INVITAT
     status: 'Invited',
     signIn: false,
     leads: fn === 'Sales' ? 'Caller' : 'Off',
-    departmentIds: departmentIdsOf(call, dept),
-    // whoever a manager invites works for them
-    managerId: isPeopleAdmin(call) ? managersNamed(call, reportsTo)[0] : call.me.id,
-  }).id
-}
+  })
 
 /** Invites again whoever hasn't sent their details yet. */
 export function sendInvitation(call: ChangeCall, id: string) {

@@ -42,7 +42,7 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
 }
 
 /** Every field as forms and lists write it: people and departments by name. */
-function textsOf(
+export function textsOf(
   call: ReadCall,
   person: Rec<Person>,
   scope: Scope,

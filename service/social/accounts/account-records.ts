@@ -1,5 +1,5 @@
 import type { SignInNetwork } from '../../../model/social/networks'
-import { CONNECTS_SOCIAL, IN_SOCIAL } from '../../../model/social/rights'
+import { IN_SOCIAL } from '../../../model/social/rights'
 import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 import type { Sealed } from '../../kernel/store/seal'
@@ -33,21 +33,4 @@ export const Accounts = kind<StoredAccount>('social_account', {
   download: false,
   columns: ['link'],
   indexes: [['link']],
-})
-
-/** Somebody on their way to a network and back. */
-export interface SignIn {
-  network: SignInNetwork
-  by: string
-  /** proves at the network that whoever comes back is who left */
-  verifier: Sealed
-  until: string
-}
-
-export const SignIns = kind<SignIn>('social_sign_in', {
-  area: null,
-  seenBy: seenWith(CONNECTS_SOCIAL),
-  download: false,
-  columns: ['until'],
-  indexes: [['until']],
 })

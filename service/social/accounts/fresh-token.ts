@@ -1,19 +1,10 @@
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ChangeCall } from '../../kernel/call'
 import { connectionTo, noteRun } from '../../kernel/connections'
 import { job } from '../../kernel/job'
 import { Declined } from '../../kernel/outside/ask-service'
-import type { Opened } from '../networks/network-service'
+import { isStale, keepTokens, type Opened } from '../../kernel/outside/tokens'
 import { appKeys, networkService } from '../networks/networks'
 import { Links } from './account-records'
-import { keepTokens } from './sign-in'
-
-/** Before that, nothing is sent with a token: uploads take their time. */
-const SPARE = 15 * 60_000
-
-export const isStale = (call: ReadCall, link: string) => {
-  const { of, secrets } = connectionTo(call, `social:${link}`) ?? {}
-  return Boolean(secrets?.refresh && of?.endsAt && Date.parse(of.endsAt) - SPARE < call.now.getTime())
-}
 
 /**
  * Asks for a new token before the old one ends. Some are good once: the answer is kept before anything is sent with it, and
@@ -25,7 +16,7 @@ export const renewToken = job<{ link: string }, { opened?: Opened; error?: strin
     const refresh = connectionTo(call, `social:${link}`)?.secrets?.refresh
     const keys = found && appKeys(call, found.network)
     const renew = found && networkService(call, found.network).renew
-    if (!refresh || !keys || !renew || !isStale(call, link)) return {}
+    if (!refresh || !keys || !renew || !isStale(call, `social:${link}`)) return {}
     try {
       return { opened: await renew(keys, call.unseal(refresh)) }
     } catch (error) {
@@ -38,7 +29,7 @@ export const renewToken = job<{ link: string }, { opened?: Opened; error?: strin
   run(call, { link }) {
     const { opened, error } = call.prepared
     // disconnected meanwhile, it stays so
-    if (opened && connectionTo(call, `social:${link}`)) keepTokens(call, link, opened)
+    if (opened && connectionTo(call, `social:${link}`)) keepTokens(call, `social:${link}`, opened)
     if (error) noteRun(call, `social:${link}`, { error })
     call.tell('social.renewed', { link })
   },

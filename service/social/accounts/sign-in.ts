@@ -1,48 +1,31 @@
-import { createHash } from 'node:crypto'
 import type { SignInNetwork } from '../../../model/social/networks'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { connect } from '../../kernel/connections'
-import { randomText } from '../../kernel/ids'
 import { Declined } from '../../kernel/outside/ask-service'
+import { claimIn, endSignIn, leaveToSignIn, signInOf } from '../../kernel/outside/sign-in'
+import { endOf, keepTokens, type Opened } from '../../kernel/outside/tokens'
 import { refuse } from '../../kernel/refusal'
-import type { Opened, Place } from '../networks/network-service'
-import { appKeys, networkService } from '../networks/networks'
-import { Accounts, Links, SignIns } from './account-records'
+import type { Place } from '../networks/network-service'
+import { appKeys, networkService, SIGN_IN_NETWORKS } from '../networks/networks'
+import { Accounts, Links } from './account-records'
 
 /** Where networks send people back to; `comeBack` sends them on into the app. */
 export const BACK = 'in/social'
 const backTo = (call: ReadCall) => `${call.office.settings.origin}/${BACK}`
 
-const MINUTES = 15
-
 /** The network's own page, where somebody allows us to post. */
 export function startSignIn(call: ChangeCall, network: SignInNetwork) {
   const keys = appKeys(call, network) ?? refuse('This network isn’t set up on this VexoKX server yet.')
-  const signIns = call.records(SignIns)
-  for (const { id } of signIns.find({ until: { to: call.now.toISOString() } }, { by: 'until' }))
-    signIns.erase(id)
-  const verifier = randomText(64)
-  const until = new Date(call.now.getTime() + MINUTES * 60_000).toISOString()
-  const { id } = signIns.add({
-    id: randomText(32),
-    network,
-    by: call.me.id,
-    verifier: call.seal(verifier),
-    until,
-  })
-  const challenge = createHash('sha256').update(verifier).digest('base64url')
-  const asked = { keys, back: backTo(call), state: `${network}.${id}`, challenge }
+  const asked = { keys, back: backTo(call), ...leaveToSignIn(call, network) }
   return { url: networkService(call, network).signInAt(asked) }
 }
 
 /** Back from a network, nobody is known yet: the page in the app finishes it with what came along. */
 export function comeBack(origin: string, query: URLSearchParams) {
-  const state = query.get('state') ?? ''
-  const [network = ''] = state.split('.')
+  const [network = ''] = query.get('state')?.split('.') ?? []
   const said = query.get('error') ?? ''
-  const code = query.get('code')
-  const params: Record<string, string> = code
-    ? { connected: network, claim: `${state}.${code}` }
+  const claim = claimIn(query)
+  const params: Record<string, string> = claim
+    ? { connected: network, claim }
     : { failed: network, why: /cancel|denied/.test(said) ? 'cancelled' : said ? 'denied' : 'state' }
   return `${origin}/?${new URLSearchParams({ go: 'social.accounts', ...params })}`
 }
@@ -55,11 +38,11 @@ export interface SignedIn {
 
 /** What the code opens: it is good once, for whoever started, and soon over. */
 export async function openSignIn(call: ReadCall, claim: string): Promise<SignedIn> {
-  const { network, verifier, code } = claimed(call, claim)
+  const { network, verifier, code } = signInOf(call, claim, SIGN_IN_NETWORKS)
   const keys = appKeys(call, network) ?? refuse('This network isn’t set up on this VexoKX server yet.')
   const service = networkService(call, network)
   try {
-    const opened = await service.open(keys, { code, back: backTo(call), verifier: call.unseal(verifier) })
+    const opened = await service.open(keys, { code, back: backTo(call), verifier })
     const found = await service.places(opened.token)
     if (!found.places.length)
       refuse('The sign-in worked, but there’s nothing it can post to: no page, board or business account.')
@@ -70,18 +53,10 @@ export async function openSignIn(call: ReadCall, claim: string): Promise<SignedI
   }
 }
 
-function claimed(call: ReadCall, claim: string) {
-  const [, id = '', ...rest] = claim.split('.')
-  const found = call.records(SignIns).get(id)
-  if (!found || found.by !== call.me.id || found.until < call.now.toISOString())
-    return refuse('This sign-in is over. Press Connect again.', 'expired')
-  return { ...found, code: rest.join('.') }
-}
-
 /** Keeps what the sign-in opened. The same account at the same network is connected anew, not twice. */
 export function keepSignIn(call: ChangeCall, claim: string, { opened, name, places }: SignedIn) {
-  const { id, network } = claimed(call, claim)
-  call.records(SignIns).erase(id)
+  const { id, network } = signInOf(call, claim, SIGN_IN_NETWORKS)
+  endSignIn(call, id)
   const known = knownLink(call, places)
   const details = {
     network,
@@ -90,7 +65,7 @@ export function keepSignIn(call: ChangeCall, claim: string, { opened, name, plac
     expiresAt: opened.refresh ? '' : endOf(call, opened),
   }
   const link = known ? call.records(Links).change(known, details) : call.records(Links).add(details)
-  keepTokens(call, link.id, opened)
+  keepTokens(call, `social:${link.id}`, opened)
   const accounts = call.records(Accounts)
   const before = accounts.find({ link: link.id })
   for (const { token, ...place } of places) {
@@ -107,16 +82,3 @@ const knownLink = (call: ReadCall, places: Place[]) =>
     .records(Accounts)
     .find()
     .find(one => places.some(({ network, remote }) => network === one.network && remote === one.remote))?.link
-
-/** What opens an account from now on, sealed. */
-export const keepTokens = (call: ChangeCall, link: string, opened: Opened) =>
-  connect(
-    call,
-    `social:${link}`,
-    { endsAt: endOf(call, opened) },
-    opened.token,
-    opened.refresh ? { refresh: opened.refresh } : {},
-  )
-
-const endOf = ({ now }: ReadCall, { seconds }: Opened) =>
-  seconds ? new Date(now.getTime() + seconds * 1000).toISOString() : ''

@@ -1,18 +1,12 @@
 import type { PostedNetwork } from '../../../model/social/networks'
 import { Declined } from '../../kernel/outside/ask-service'
 import { numberAt } from '../../kernel/outside/loose'
+import type { Opened } from '../../kernel/outside/tokens'
 
 /** A network's app, as the operator registered it there. */
 export interface AppKeys {
   id: string
   secret: string
-}
-
-/** What opens an account, and for how long; 0 for one without an end. */
-export interface Opened {
-  token: string
-  refresh?: string
-  seconds: number
 }
 
 /** One place to post. */

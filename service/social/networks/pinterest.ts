@@ -1,5 +1,6 @@
 import { askOutside } from '../../kernel/outside/ask-service'
-import { listAt, numberAt, textAt } from '../../kernel/outside/loose'
+import { listAt, textAt } from '../../kernel/outside/loose'
+import { openedIn } from '../../kernel/outside/tokens'
 import { type AppKeys, basic, bearer, type NetworkService, type Place } from './network-service'
 
 const SCOPES = 'user_accounts:read,boards:read,boards:write,pins:read,pins:write'
@@ -16,10 +17,7 @@ export function pinterest(
 ): NetworkService {
   const openWith = async (keys: AppKeys, form: Record<string, string>) => {
     const { answer } = await askOutside(SERVICE, `${api}/v5/oauth/token`, { form, headers: basic(keys) })
-    return {
-      ...{ token: textAt(answer, 'access_token'), refresh: textAt(answer, 'refresh_token') },
-      seconds: numberAt(answer, 'expires_in'),
-    }
+    return openedIn(answer)
   }
   const ask = async (token: string, path: string, json?: unknown, method?: 'DELETE') =>
     (

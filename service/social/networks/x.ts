@@ -1,5 +1,6 @@
 import { askOutside } from '../../kernel/outside/ask-service'
 import { listAt, numberAt, textAt } from '../../kernel/outside/loose'
+import { openedIn } from '../../kernel/outside/tokens'
 import { type AppKeys, basic, bearer, type NetworkService, type ReadyPicture } from './network-service'
 
 const SCOPES = 'tweet.read tweet.write users.read media.write offline.access'
@@ -15,10 +16,7 @@ const SERVICE = {
 export function x(site = 'https://x.com', api = 'https://api.x.com'): NetworkService {
   const openWith = async (keys: AppKeys, form: Record<string, string>) => {
     const { answer } = await askOutside(SERVICE, `${api}/2/oauth2/token`, { form, headers: basic(keys) })
-    return {
-      ...{ token: textAt(answer, 'access_token'), refresh: textAt(answer, 'refresh_token') },
-      seconds: numberAt(answer, 'expires_in'),
-    }
+    return openedIn(answer)
   }
   const ask = async (token: string, path: string, json?: unknown, method?: 'DELETE') =>
     (

@@ -7,10 +7,11 @@ import { contentOf } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
 import { onceOnly } from '../../kernel/job'
 import { Declined } from '../../kernel/outside/ask-service'
+import { isStale } from '../../kernel/outside/tokens'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { Accounts, Links, type StoredAccount } from '../accounts/account-records'
-import { isStale, renewSoon } from '../accounts/fresh-token'
+import { renewSoon } from '../accounts/fresh-token'
 import { isSignedOut, type ReadyPicture, type ReadyPost } from '../networks/network-service'
 import { networkService } from '../networks/networks'
 import { Pictures } from '../posts/pictures'
@@ -28,7 +29,7 @@ export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
     const post = call.records(Posts).get(send.post)
     const token = account && connectionTo(call, `social:${account.link}`)?.token
     if (!account || !post || !token) return { error: 'This account isn’t connected any more.', isClear: true }
-    if (isStale(call, account.link)) return 'stale'
+    if (isStale(call, `social:${account.link}`)) return 'stale'
     const { network } = call.records(Links).need(account.link)
     try {
       const ready = await readyFor(call, account.network, post)

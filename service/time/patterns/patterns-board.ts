@@ -3,7 +3,7 @@ import { remembered } from '../../../model/remembered'
 import type { PatternRule } from '../../../model/time/day-plan'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
-import type { ServedBoard, ServedPatternPerson } from '../../../model/time/patterns-board'
+import type { FollowedPattern, ServedBoard, ServedPatternPerson } from '../../../model/time/patterns-board'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
@@ -40,13 +40,19 @@ export function patternsBoard(call: ReadCall): ServedBoard {
       team: person.team,
       depts: person.departmentIds.map(id => depts.get(id) ?? '').filter(Boolean),
       type: person.employmentType,
-      patternId: rule?.patternId ?? '',
-      patternName: names.get(rule?.patternId ?? '') ?? '',
-      source: rule ? { scope: rule.scope, label: sourceText(call, rule) } : null,
-      since: rule ? beganOn(rule) : '',
+      rule: rule?.id ?? '',
       why: whyNot(call, person),
     }),
   )
+  const follows: Record<string, FollowedPattern> = {}
+  for (const { rule } of placed)
+    if (rule)
+      follows[rule.id] ??= {
+        patternId: rule.patternId,
+        patternName: names.get(rule.patternId) ?? '',
+        source: { scope: rule.scope, label: sourceText(call, rule) },
+        since: beganOn(rule),
+      }
   const standard = defaultPattern(call)
   /** How many people each rule decides on a day. */
   const coveredOn = remembered((day: string) =>
@@ -64,7 +70,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
       const own = versions.filter(({ patternId }) => patternId === id)
       const current = own.findLast(({ from }) => from <= today) ?? own[0]
       if (!current) return []
-      const followers = people.filter(({ patternId }) => patternId === id)
+      const followers = people.filter(({ rule }) => follows[rule]?.patternId === id)
       return {
         id,
         name,
@@ -72,10 +78,12 @@ export function patternsBoard(call: ReadCall): ServedBoard {
         version: { from: current.from },
         people: followers.length,
         avatars: followers.slice(0, 5).map(({ personId, name }) => ({ personId, name })),
-        sources: [...countBy(followers.flatMap(({ source }) => source?.label ?? []))].map(([label, n]) => ({
-          label,
-          n,
-        })),
+        sources: [...countBy(followers.flatMap(({ rule }) => follows[rule]?.source.label ?? []))].map(
+          ([label, n]) => ({
+            label,
+            n,
+          }),
+        ),
         versions: own.map(({ from, by, body }) => ({
           from,
           by: nameOf(by),
@@ -100,6 +108,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
       })),
     templates: patternTemplates(weeklyOff),
     people,
+    follows,
     options: {
       teams: options(({ team }) => team),
       depts: [...depts].map(([id, name]) => ({ id, name })),

@@ -1,7 +1,7 @@
 import { Ellipsis } from 'lucide-react'
 import { toast } from 'sonner'
 import { periodText } from '../../../../model/dates'
-import type { PayProfile, PayProfileDraft } from '../../../../model/payroll/pay-profile'
+import type { PayProfileDraft } from '../../../../model/payroll/pay-profile'
 import { asSent } from '../../../../model/payroll/short-names'
 import { errorOr } from '../../../core/error-texts'
 import { rpc } from '../../../core/rpc'
@@ -14,7 +14,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { openPaySlip } from '../../documents/open-pay-docs'
-import { isDirty, refreshProfiles, takeOff, useSalary } from '../salary-store'
+import { isDirty, readProfiles, takeOff, useSalary } from '../salary-store'
 import type { WorkingLine } from '../working-line'
 import { usualPay } from './usual-pay'
 
@@ -45,14 +45,7 @@ export function LineMenu({ line, isLocked, onClose }: LineMenuProps) {
         </Button>
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end" side="top">
-        <DropdownMenuItem
-          onSelect={() =>
-            void saveUsualPay(
-              line,
-              answer?.emps.find(profile => profile.id === id),
-            )
-          }
-        >
+        <DropdownMenuItem onSelect={() => void saveUsualPay(line)}>
           Make this their usual pay
         </DropdownMenuItem>
         {id && isSaved && (
@@ -70,24 +63,25 @@ export function LineMenu({ line, isLocked, onClose }: LineMenuProps) {
   )
 }
 
-async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) {
-  if (!profile) return void toast('Save the month first, then make this their usual pay.')
+async function saveUsualPay(line: WorkingLine) {
   const amounts = usualPay(line)
   if (!amounts)
     return void toast(
       `This month isn't like others for ${line.name}. Change their usual pay in Salary › People instead.`,
     )
-  const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
-  const usual: PayProfileDraft = {
-    ...kept,
-    amounts,
-    name: line.name,
-    tin: line.tin,
-    comment: line.comment || kept.comment,
-  }
   try {
+    const profile = (await readProfiles()).find(({ id }) => id === line.id)
+    if (!profile) return void toast('Save the month first, then make this their usual pay.')
+    const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
+    const usual: PayProfileDraft = {
+      ...kept,
+      amounts,
+      name: line.name,
+      tin: line.tin,
+      comment: line.comment || kept.comment,
+    }
     await rpc('legacy:apiPayEmpSave', [asSent(usual)], true)
-    await refreshProfiles()
+    await readProfiles()
     toast.success(`Usual pay saved for ${line.name.trim() || 'them'}. Next months start from it.`)
   } catch (error) {
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
@@ -98,7 +92,7 @@ async function saveUsualPay(line: WorkingLine, profile: PayProfile | undefined) 
 async function markAsLeft(line: WorkingLine, isLocked: boolean, onClose: () => void) {
   const setLeft = async (left: boolean) => {
     await rpc('legacy:apiPayEmpStatus', line.id, left, true)
-    await refreshProfiles()
+    await readProfiles()
   }
   try {
     await setLeft(true)

@@ -36,7 +36,7 @@ export function SalaryLineEditor({ lineKey, onClose }: SalaryLineEditorProps) {
 }
 
 function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onClose(): void }) {
-  const { month, answer, lines } = useSalary()
+  const { month, answer, emps, lines } = useSalary()
   const suggest = useSuggestedTax()
   const isLocked = answer?.run?.status === 'approved'
   const { gross, tax, net } = figuresOf(line)
@@ -44,7 +44,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
   const onType = (field: LineField, value: string) =>
     changeLine(line.key, now => typedInto(now, field, value, one => suggest(one).m))
   const fields = { line, isLocked, onType }
-  const profile = answer?.emps.find(({ id }) => id === line.id)
+  const profile = emps?.find(({ id }) => id === line.id)
   return (
     <PanelSheet
       open={open}
@@ -80,7 +80,7 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
           {...fields}
           field="name"
           label="Name"
-          disabled={Boolean(profile)}
+          disabled={!emps || Boolean(profile)}
           hint={profile && (profile.person ? 'As it stands in People.' : 'As in their profile.')}
         />
         <LineInput {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />

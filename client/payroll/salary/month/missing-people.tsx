@@ -14,12 +14,11 @@ const MOST_SHOWN = 30
 
 /** Those with a profile who aren't paid this month. */
 export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
-  const { month, answer, lines } = useSalary()
+  const { month, answer, emps = [], lines } = useSalary()
   const suggest = useSuggestedTax()
   const { thresholds } = rulesOfYear(fyOfMonth(month), useTaxRules())
   const paid = new Set(lines.map(({ id }) => id))
-  const missing =
-    answer?.emps.filter(({ id, status, start }) => status !== 'Left' && start <= month && !paid.has(id)) ?? []
+  const missing = emps.filter(({ id, status, start }) => status !== 'Left' && start <= month && !paid.has(id))
   if (!missing.length) return null
 
   function add(profile: PayProfile) {

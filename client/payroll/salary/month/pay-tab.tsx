@@ -17,7 +17,7 @@ import { VirtualList } from '../../../ui/virtual-list'
 import { BankFileButton } from '../../run/bank-file-button'
 import { VoidedRunsList } from '../../run/voided-runs-list'
 import { changeLines, moveToMonth, useSalary } from '../salary-store'
-import { isFoundBy, needsFixing, repeatedNames, repeatedTins, totalsOf } from '../sheet-figures'
+import { foundBy, needsFixing, repeatedNames, repeatedTins, totalsOf } from '../sheet-figures'
 import { newLine } from '../working-line'
 import { MissingPeople } from './missing-people'
 import { SalaryMonthRow } from './salary-month-row'
@@ -32,7 +32,7 @@ interface PayTabProps {
 
 /** What everybody is paid this month. */
 export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
-  const { month, answer, lines } = useSalary()
+  const { month, answer, emps, lines } = useSalary()
   const [typed, setTyped] = useState('')
   if (!answer) return null
   const isLocked = answer.run?.status === 'approved'
@@ -40,10 +40,10 @@ export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
   const repeated = repeatedTins(lines)
   const namesakes = repeatedNames(lines)
   const toFix = onlyToFix ? lines.filter(line => needsFixing(line, repeated)) : []
-  const found = (toFix.length ? toFix : lines).filter(line => isFoundBy(line, typed))
+  const found = foundBy(toFix.length ? toFix : lines, typed)
   const missing = lines.filter(({ id, etds }) => id && !etds).length
 
-  const numberOf = (id: string) => answer.emps.find(profile => profile.id === id)?.staffId || id
+  const numberOf = (id: string) => emps?.find(profile => profile.id === id)?.staffId || id
 
   function addSomeone() {
     const line = newLine()

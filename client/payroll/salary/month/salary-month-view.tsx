@@ -36,7 +36,7 @@ type Overlay = 'approve' | 'history' | 'reopen' | 'void' | 'paste'
 /** One month's sheet: what everybody is paid, and the files for the tax office. */
 export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(): void }) {
   const salary = useSalary()
-  const { month, answer, lines, error } = salary
+  const { month, answer, emps, lines, error } = salary
   const [tab, setTab] = useState('pay')
   const [lineKey, setLineKey] = useState<string>()
   const [onlyToFix, setOnlyToFix] = useState(false)
@@ -44,7 +44,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
   const run = answer?.run
   const name = monthYear(month)
   // everybody who works here has a profile, so the first month begins with people whose pay nobody has set
-  const isEmpty = !lines.length && !answer?.emps.some(({ total }) => total)
+  const isEmpty = !lines.length && !emps?.some(({ total }) => total)
   const close = () => setOverlay(undefined)
   const done = (message: string) => {
     close()
@@ -64,7 +64,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
           </div>
         }
       />
-      {error && (
+      {error && !answer && (
         <ErrorState title={`${name} didn't load`} error={error} retry={() => void openMonth(month)} />
       )}
       {!error && !answer && <Loading label={`Loading ${name}`} />}
@@ -113,11 +113,11 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
       <SalaryLineEditor lineKey={lineKey} onClose={() => setLineKey(undefined)} />
       <PasteRowsSheet open={overlay === 'paste'} onClose={close} />
       <ApprovePayrollDialog
-        open={overlay === 'approve'}
+        open={overlay === 'approve' && emps !== undefined}
         month={month}
         run={run}
         lines={answer?.lines ?? []}
-        emps={answer?.emps ?? []}
+        emps={emps ?? []}
         onClose={close}
         onDone={done}
       />

@@ -8,8 +8,7 @@ export const hasFiles = (salary: Salary) => Boolean(salary.answer?.files.length)
 /** Where a month stands, in a line. */
 export function statusLine(salary: Salary) {
   const { answer, error } = salary
-  if (error) return 'Could not load'
-  if (!answer) return 'Loading…'
+  if (!answer) return error ? 'Could not load' : 'Loading…'
   const state = stateOf(salary)
   const run = !isDirty(salary) && answer.run && runStatusText(answer.run, answer.saved)
   return run ? `${run} · ${state.replace(/^Saved · /, '')}` : state

@@ -1,3 +1,4 @@
+import { decodeText } from '../../../../model/decode-text'
 import { parseCsv } from '../../../../model/parse-csv'
 import { readWorkbook } from '../../../documents'
 import { refuse } from '../../../kernel/refusal'
@@ -14,10 +15,10 @@ export async function readTable(content: Buffer, name: string): Promise<string[]
   // what portals call Excel is often a web page with a table
   if (
     content.toString('hex', 0, 4) === 'd0cf11e0' ||
-    /^\W*<(!doctype|html|table|\?xml)/i.test(textOf(content.subarray(0, 400)))
+    /^\W*<(!doctype|html|table|\?xml)/i.test(decodeText(content.subarray(0, 400)))
   )
     refuse('This is an older Excel file. Open it, save it as .xlsx, and upload that.')
-  const rows = isZip ? await sheetRows(content) : parseCsv(textOf(content), MOST_ROWS + 1)
+  const rows = isZip ? await sheetRows(content) : parseCsv(decodeText(content), MOST_ROWS + 1)
   if (rows.length > MOST_ROWS) refuse(`${name} has more than 50,000 rows. Upload it in parts.`)
   // no bank has more columns, and each is looked at for what it may mean
   return rows.map(row => row.slice(0, MOST_COLUMNS).map(cell => cell.slice(0, LONGEST_CELL)))
@@ -37,21 +38,3 @@ function cellText(cell: unknown) {
   if (typeof cell === 'number') return String(Number(cell.toFixed(4)))
   return cell === null || cell === undefined ? '' : String(cell)
 }
-
-/** Core banking systems still write what Windows wrote in 1995, or UTF-16 without saying so. */
-function textOf(content: Buffer) {
-  const [first, second] = content
-  if (first === 0xff && second === 0xfe) return content.toString('utf16le').slice(1)
-  if (first === 0xfe && second === 0xff) return bigEndian(content).slice(1)
-  const zeros = (from: number) =>
-    content.subarray(0, 400).filter((byte, at) => at % 2 === from && !byte).length
-  if (zeros(1) > 50) return content.toString('utf16le')
-  if (zeros(0) > 50) return bigEndian(content)
-  const text = content.toString('utf8').replace(/^\uFEFF/, '')
-  return text.includes('\uFFFD') ? new TextDecoder('windows-1252').decode(content) : text
-}
-
-const bigEndian = (content: Buffer) =>
-  Buffer.from(content.subarray(0, content.length & ~1))
-    .swap16()
-    .toString('utf16le')

@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react'
+import { Badge } from '../../ui/badge'
+import { StatusDot } from '../../ui/status-dot'
+import { type Connector, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
+import { CodeBlock } from '../kit/code-block'
+import { ConnectorSheet } from '../kit/connector-sheet'
+import { CopyTextButton } from '../kit/copy-text-button'
+import { SheetSection } from '../kit/sheet-section'
+import { agoText } from '../times'
+import { gmailScript } from './gmail-script'
+
+const STALE_MS = 7_200_000
+const isStale = (moment: string) => Date.parse(moment) < Date.now() - STALE_MS
+
+export const gmail: Connector = {
+  id: 'gmail',
+  group: 'Get leads in',
+  title: 'Website and email leads',
+  blurb: 'New lead emails in Gmail become leads, without duplicates.',
+  logo: 'gmail',
+  module: 'leads',
+  keywords: 'gmail email website form',
+  status({ intake }) {
+    const lastRun = intake?.gmail.lastRun
+    if (!lastRun) return NOT_CONNECTED
+    if (!isStale(lastRun)) return connected(`Connected · checked ${agoText(lastRun)}`)
+    return { tone: 'warn', text: `Stopped · last checked ${agoText(lastRun)}`, connected: true }
+  },
+  Sheet: GmailSheet,
+}
+
+function GmailSheet({ open, onClose, known: { intake }, overview }: ConnectorSheetProps) {
+  const lastRun = intake?.gmail.lastRun
+  const state = lastRun === undefined ? 'running' : !lastRun ? 'never' : isStale(lastRun) ? 'quiet' : 'ok'
+  const { desc, tone, headline, runs } = STATES[state]
+  return (
+    <ConnectorSheet open={open} onClose={onClose} title="Website and email leads" desc={desc} logo="gmail">
+      <div className="rounded-lg border border-line p-4">
+        <p className="flex flex-wrap items-center gap-2 font-medium text-sm">
+          <StatusDot tone={tone} />
+          {headline}
+          {runs && <Badge>Every 5 min</Badge>}
+        </p>
+        <p className="mt-2 text-compact text-muted">
+          Every 5 minutes the Gmail forwarder sends new lead emails from your inbox to Leads. Duplicates are
+          merged by phone and email, never doubled.
+          {state === 'ok' && ` Last checked ${agoText(lastRun ?? '')}.`}
+        </p>
+      </div>
+      {runs ? (
+        <Note>Nothing to switch on. New leads show in Leads within minutes.</Note>
+      ) : (
+        <div className="grid gap-3">
+          <p className="text-sm">
+            {state === 'never'
+              ? 'Website lead emails are not reaching Leads yet.'
+              : `The forwarder last checked in ${agoText(lastRun ?? '')}. New website leads are staying in the inbox.`}
+          </p>
+          <Note>
+            {state === 'never'
+              ? 'Set up the Gmail forwarder once in Google Apps Script, on the account that gets your lead emails. Use your Incoming webhook key (on this page) as its secret.'
+              : "Open its Google Apps Script project and check the forwarder's trigger and its last run."}
+          </Note>
+          <Note>
+            Once it runs, the last 14 days of lead emails come in too. Leads already in Leads are merged,
+            never doubled.
+          </Note>
+        </div>
+      )}
+      {state === 'never' && <Script inbound={overview.inbound} />}
+    </ConnectorSheet>
+  )
+}
+
+const RUNNING = { desc: 'Always on', headline: 'Runs on its own', runs: true }
+const STATES = {
+  running: { ...RUNNING, tone: 'auto' },
+  ok: { ...RUNNING, tone: 'good' },
+  never: { desc: 'Needs setting up once', tone: 'muted', headline: 'Not set up yet', runs: false },
+  quiet: { desc: 'Needs attention', tone: 'warn', headline: 'Stopped', runs: false },
+} as const
+
+const Note = ({ children }: { children: ReactNode }) => <p className="text-compact text-muted">{children}</p>
+
+function Script({ inbound }: Pick<ConnectorSheetProps['overview'], 'inbound'>) {
+  const script = gmailScript(inbound)
+  return (
+    <SheetSection title="The forwarder" aside={<CopyTextButton text={script} />}>
+      <p className="mb-3 text-compact text-muted">
+        Paste it into a new project at script.google.com, write your key into its first line, then run{' '}
+        <b>start</b> once.
+      </p>
+      <CodeBlock label="The script for Google Apps Script">{script}</CodeBlock>
+    </SheetSection>
+  )
+}

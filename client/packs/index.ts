@@ -1,0 +1,2 @@
+export { PackIcon } from './pack-icon'
+export { usePacks } from './use-packs'

@@ -1,0 +1,112 @@
+import {
+  GCAL_ERRORS,
+  type GcalError,
+  type GcalOptions,
+  type GcalState,
+} from '../../../model/connectors/google-calendar'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { connectionTo, disconnect } from '../../kernel/connections'
+import { job } from '../../kernel/job'
+import { Declined, OutsideFault } from '../../kernel/outside/ask-service'
+import { claimIn, endSignIn, leaveToSignIn, signInOf } from '../../kernel/outside/sign-in'
+import { keepTokens } from '../../kernel/outside/tokens'
+import { refuse } from '../../kernel/refusal'
+import type { Sealed } from '../../kernel/store/seal'
+import { everyone } from '../../people'
+import { catchUp } from './follow-interviews'
+import { googleKeys, openAccount, signInPage, withdraw } from './google'
+import { FIRST_OPTIONS, googleAccount } from './google-records'
+
+/** Where Google sends people back to. */
+export const BACK = 'in/google'
+const backTo = (call: ReadCall) => `${call.office.settings.origin}/${BACK}`
+
+export function gcalState(call: ReadCall): GcalState {
+  const { rev: _rev, connectedBy, ...known } = googleAccount.get(call)
+  const connected = Boolean(connectionTo(call, 'gcal'))
+  const broken = !connected && known.brokenAt !== ''
+  return {
+    ...{ ...known, ready: Boolean(googleKeys(call)), connected, broken },
+    account: connected || broken ? known.account : '',
+    connectedBy: connectedBy && everyone(call).nameOf(connectedBy),
+  }
+}
+
+export const startConnecting = (call: ChangeCall) => {
+  if (!googleKeys(call)) refuse(GCAL_ERRORS.setup)
+  return { url: signInPage(call, { back: backTo(call), ...leaveToSignIn(call, 'google') }) }
+}
+
+/** Back from Google, nobody is known yet: the page in the app finishes it with what came along. */
+export function comeBack(origin: string, query: URLSearchParams) {
+  const claim = claimIn(query)
+  const said = query.get('error')
+  const why: GcalError = said ? (said === 'access_denied' ? 'cancelled' : 'google') : 'state'
+  const params: Record<string, string> = claim && !said ? { gcal: 'ok', claim } : { gcal: 'failed', why }
+  return `${origin}/?${new URLSearchParams({ go: 'settings.connectors', ...params })}`
+}
+
+type Account = Awaited<ReturnType<typeof openAccount>>
+
+export async function openWithClaim(call: ReadCall, claim: string): Promise<Account> {
+  const { code, verifier } = signInOf(call, claim, ['google'])
+  const account = await openAccount(call, { code, verifier, back: backTo(call) }).catch(error => {
+    if (error instanceof OutsideFault) return refuse(GCAL_ERRORS.google)
+    throw error
+  })
+  if (!account.mayWrite) refuse(GCAL_ERRORS.scope)
+  if (!account.opened.refresh || !account.account) refuse(GCAL_ERRORS.google)
+  return account
+}
+
+/** Whatever interviews are to come then stand in its calendar as well. */
+export function keepAccount(call: ChangeCall, claim: string, { opened, account }: Account) {
+  endSignIn(call, signInOf(call, claim, ['google']).id)
+  const before = googleAccount.get(call)
+  if (before.account !== account) withdrawLater(call)
+  // nothing of the account before opens this one
+  if (connectionTo(call, 'gcal')) disconnect(call, 'gcal')
+  keepTokens(call, 'gcal', opened)
+  googleAccount.save(call, {
+    ...{ account, connectedBy: call.me.id, connectedAt: call.now.toISOString() },
+    ...{ brokenAt: '', lastUsedAt: '', lastError: '', lastErrorAt: '' },
+    // another account has other calendars
+    ...(before.account !== account && { calendarId: FIRST_OPTIONS.calendarId }),
+  })
+  catchUp(call)
+  return gcalState(call)
+}
+
+export function saveOptions(call: ChangeCall, options: Partial<GcalOptions>) {
+  if (!connectionTo(call, 'gcal')) refuse('Google Calendar isn’t connected any more. Connect it again.')
+  googleAccount.save(call, options)
+  // what the calendar before didn't take goes into this one
+  if (options.calendarId) catchUp(call)
+  return gcalState(call)
+}
+
+export function endConnection(call: ChangeCall) {
+  withdrawLater(call)
+  if (connectionTo(call, 'gcal')) disconnect(call, 'gcal')
+  googleAccount.save(call, { connectedBy: '', connectedAt: '', brokenAt: '', lastError: '', lastErrorAt: '' })
+  return gcalState(call)
+}
+
+/** The access is gone here at once; Google hears of it as soon as it can be reached. */
+function withdrawLater(call: ChangeCall) {
+  const { token, secrets } = connectionTo(call, 'gcal') ?? {}
+  const { account } = googleAccount.get(call)
+  if (token) call.later(withdrawAccess, { account, token: secrets?.refresh ?? token }, { key: account })
+}
+
+export const withdrawAccess = job<{ account: string; token: Sealed }>('gcal.withdraw', {
+  async prepare(call, { account, token }) {
+    // connected again meanwhile: Google would end that as well
+    if (connectionTo(call, 'gcal') && googleAccount.get(call).account === account) return
+    await withdraw(call, call.unseal(token)).catch(error => {
+      // what Google no longer knows is withdrawn already
+      if (!(error instanceof Declined) || error.status !== 400) throw error
+    })
+  },
+  run() {},
+})

@@ -1,0 +1,188 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CallSave } from '../../../model/hiring/call-methods'
+import { Applications } from '../../hiring'
+import { openOutsideServices } from '../../stand-in'
+import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { applied, openJob } from '../../testing-hiring'
+import { comeBack } from './account'
+
+let company: StaffedCompany
+let services: Awaited<ReturnType<typeof openOutsideServices>>
+const admin = () => company.as('farhana')
+
+// Tuesday 1 December 2026, ten in the morning
+beforeEach(async () => {
+  services = await openOutsideServices()
+  company = openStaffedCompany()
+  company.office.settings.outside = services.outside
+  company.office.settings.networkApps = new Map([['google', { id: 'app', secret: 'hush' }]])
+})
+afterEach(() => {
+  services.close()
+  company.close()
+})
+
+/** As a browser goes to Google and back. */
+async function claimOf(who = admin()) {
+  const { url } = await who.rpc('connectors.gcal.startUrl')
+  const sent = await fetch(url, { redirect: 'manual' })
+  const back = new URL(sent.headers.get('location') ?? '')
+  return new URL(comeBack('https://vexokx.test', back.searchParams)).searchParams.get('claim') ?? ''
+}
+const connect = async () => admin().rpc('connectors.gcal.finish', await claimOf())
+
+/** Rina is to meet Rafi on Thursday, by video. */
+async function planCall(more: Partial<CallSave> = {}, blind = false) {
+  const job = await openJob(company, company.ids.nila, {
+    form: [],
+    steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
+    review: {
+      criteria: [{ id: 'c1', t: 'Clear', anchors: ['', '', ''] }],
+      ...{ blind, minReviewers: 1, passScore: 70 },
+    } as never,
+  })
+  await applied(company, job.slug, { email: 'rina@mail.test', name: 'Rina Akter' })
+  const [application] = company.inside(call => call.records(Applications).find())
+  const wanted: CallSave = {
+    ...{ jobId: job.id, stepId: 's1', startsAt: '2026-12-03T15:00', minutes: 30, mode: 'video', link: '' },
+    ...{ place: '', groupName: '', panel: [company.ids.rafi], extraEmails: [] },
+    ...{ applicationIds: [application?.id ?? ''], ...more },
+  }
+  return { wanted, book: () => company.as('nila').rpc('hiring.call.save', wanted) }
+}
+const events = () => [...services.google.events.values()]
+const sentTo = (path: string) => services.asked.filter(one => one.path.startsWith(path))
+const state = () => admin().rpc('connectors.gcal.get')
+
+test('an account is connected once, by whoever started, and nobody reads what opens it', async () => {
+  expect(await outcome(company.as('nila').rpc('connectors.gcal.startUrl'))).toBe('forbidden')
+  const claim = await claimOf()
+  expect(await outcome(company.as('ayesha').rpc('connectors.gcal.finish', claim))).toBe('expired')
+  const connected = await admin().rpc('connectors.gcal.finish', claim)
+  expect(connected).toMatchObject({
+    ...{ ready: true, connected: true, broken: false, account: 'hr@padma.example' },
+    ...{ connectedBy: 'Farhana Akter', calendarId: 'primary', meet: true },
+  })
+  expect(await outcome(admin().rpc('connectors.gcal.finish', claim))).toBe('expired')
+  expect(JSON.stringify(connected)).not.toMatch(/google-token|google-refresh|hush/)
+})
+
+test('who said no at Google comes back with the reason', () => {
+  const back = (query: string) => new URL(comeBack('https://vexokx.test', new URLSearchParams(query)))
+  expect(back('error=access_denied&state=google.1').searchParams.get('why')).toBe('cancelled')
+  expect(back('code=1').searchParams.get('why')).toBe('state')
+})
+
+test('an interview has one event, which moves with it and goes with it', async () => {
+  await connect()
+  const { wanted, book } = await planCall()
+  const { id } = await book()
+  await company.pass({ seconds: 1 })
+  expect(events()).toMatchObject([
+    {
+      summary: 'Interview: Rina Akter for Sales Executive',
+      start: { dateTime: '2026-12-03T09:00:00.000Z' },
+      attendees: [{ email: 'rafi@meghna.test' }],
+    },
+  ])
+  // everybody finds the new link on their pages
+  const [booked] = (await company.as('nila').rpc('hiring.calls', {})).items
+  expect(booked?.link).toBe(events()[0]?.hangoutLink)
+
+  // as the form sends it back
+  const link = booked?.link ?? ''
+  await company.as('nila').rpc('hiring.call.save', { ...wanted, id, link, startsAt: '2026-12-04T11:00' })
+  await company.pass({ seconds: 1 })
+  expect(events()).toMatchObject([{ start: { dateTime: '2026-12-04T05:00:00.000Z' }, hangoutLink: link }])
+
+  await company.as('nila').rpc('hiring.call.cancel', id, '')
+  await company.pass({ seconds: 1 })
+  expect(events()).toMatchObject([{ status: 'cancelled' }])
+})
+
+test('what was sent before a stop of the service isn’t made twice', async () => {
+  await connect()
+  const { book } = await planCall()
+  await book()
+  // made at Google, and nobody noted it
+  const { answer } = services.google
+  services.google.answer = (method, path, body) => {
+    const made = answer(method, path, body)
+    return method === 'POST' && path.startsWith('/calendar') ? { status: 503 } : made
+  }
+  await company.pass({ seconds: 1 })
+  expect(events()).toHaveLength(1)
+  services.google.answer = answer
+  await company.pass({ minutes: 5 })
+  expect(events()).toHaveLength(1)
+  expect((await company.as('nila').rpc('hiring.calls', {})).items[0]?.link).toBe(events()[0]?.hangoutLink)
+})
+
+test('candidates are invited where that is wanted, and never while nobody is to know them', async () => {
+  await connect()
+  await admin().rpc('connectors.gcal.save', { inviteCandidate: true, notifyGuests: true })
+  const { book } = await planCall()
+  await book()
+  await company.pass({ seconds: 1 })
+  expect(events()[0]).toMatchObject({
+    attendees: [{ email: 'rafi@meghna.test' }, { email: 'rina@mail.test' }],
+    ...{ guestsCanSeeOtherGuests: false, description: '' },
+  })
+  expect(sentTo('/calendar/v3/calendars/primary/events?sendUpdates=all')).toHaveLength(1)
+})
+
+test('a blind candidate is in no calendar by name', async () => {
+  await connect()
+  await admin().rpc('connectors.gcal.save', { inviteCandidate: true })
+  const { book } = await planCall({}, true)
+  await book()
+  await company.pass({ seconds: 1 })
+  expect(JSON.stringify(events())).not.toMatch(/rina/i)
+})
+
+test('once Google ends the connection, people hear of it, and the next one picks up what was missed', async () => {
+  await connect()
+  const { wanted, book } = await planCall()
+  const { id } = await book()
+  await company.pass({ seconds: 1 })
+  services.google.isWithdrawn = true
+  await company.as('nila').rpc('hiring.call.save', { ...wanted, id, startsAt: '2026-12-04T11:00' })
+  await company.pass({ hours: 1 })
+  expect(await state()).toMatchObject({ connected: false, broken: true, account: 'hr@padma.example' })
+  services.google.isWithdrawn = false
+  await connect()
+  await company.pass({ seconds: 1 })
+  expect(events()).toMatchObject([{ start: { dateTime: '2026-12-04T05:00:00.000Z' } }])
+  expect(await state()).toMatchObject({ connected: true, broken: false, lastError: '' })
+})
+
+test('a token that ends is renewed on the way', async () => {
+  await connect()
+  await company.pass({ hours: 2 })
+  expect(await admin().rpc('connectors.gcal.calendars')).toHaveLength(2)
+  expect(await admin().rpc('connectors.gcal.calendars')).toHaveLength(2)
+  expect(sentTo('/token')).toHaveLength(2)
+})
+
+test('a test leaves nothing behind, and an end withdraws the access', async () => {
+  await connect()
+  const tried = await admin().rpc('connectors.gcal.test')
+  expect(tried).toMatchObject({ deleted: true, meet: true, meetLink: expect.stringContaining('meet.google') })
+  expect(events()).toMatchObject([{ status: 'cancelled' }])
+  expect(await admin().rpc('connectors.gcal.disconnect')).toMatchObject({ connected: false, account: '' })
+  await company.pass({ seconds: 1 })
+  expect(sentTo('/revoke')).toMatchObject([{ body: 'token=google-refresh' }])
+  await expect(admin().rpc('connectors.gcal.test')).rejects.toThrow(/isn’t connected/)
+})
+
+test('a call in a chat opens a meeting of its own while a calendar is connected', async () => {
+  const rafi = company.as('rafi')
+  expect((await rafi.rpc('chat.boot')).meet).toBe(false)
+  await connect()
+  const { meet, channels } = await rafi.rpc('chat.boot')
+  expect(meet).toBe(true)
+  const general = channels.find(({ auto }) => auto === 'general')?.id ?? ''
+  await rafi.rpc('chat.call', general, '')
+  const { messages } = await rafi.rpc('chat.messages', general, {})
+  expect(messages.at(-1)).toMatchObject({ kind: 'call', body: events()[0]?.hangoutLink })
+})

@@ -1,0 +1,26 @@
+import { z } from 'zod'
+import { as } from '../../kernel/arguments'
+import { takeEmails } from '../../leads'
+import type { Hook } from './hook'
+
+const text = (longest: number) => z.string().transform(sent => sent.slice(0, longest))
+const FIELDS = z.object({
+  emails: z
+    .array(
+      z.object({
+        id: z.string().min(1).max(200),
+        replyTo: text(300).default(''),
+        subject: text(300).default(''),
+        text: text(10_000).default(''),
+        at: z.iso.datetime({ offset: true }).transform(at => new Date(at).toISOString()),
+      }),
+    )
+    .max(100, 'Send up to 100 emails at a time.'),
+})
+
+/** What a script at the mail provider sends every few minutes, also when there is nothing. */
+export const forwardEmails: Hook = {
+  label: 'Forward lead emails',
+  module: 'leads',
+  run: (call, sent) => takeEmails(call, as('body', FIELDS).check(sent).emails),
+}

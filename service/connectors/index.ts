@@ -1,0 +1,1 @@
+export { openMeeting, opensMeetings } from './google-calendar/meetings'

@@ -1,0 +1,24 @@
+import type { PeopleCsvOverview } from '../../../model/connectors/people-csv'
+import { FUNCTIONS } from '../../../model/people/choices'
+import type { ReadCall } from '../../kernel/call'
+import { seenWith } from '../../kernel/rights'
+import { single } from '../../kernel/single'
+import { kind } from '../../kernel/store/kind'
+import { listedPeople, PEOPLE_COLUMNS } from '../../people'
+
+/** When people last came in from a spreadsheet, or left as one. */
+interface LastFiles {
+  lastImport: string
+  lastImportN: number
+  lastExport: string
+}
+
+export const PeopleFiles = kind<LastFiles>('people_files', { area: 'settings', seenBy: seenWith('owner') })
+
+export const peopleFiles = single(PeopleFiles, 'last', { lastImport: '', lastImportN: 0, lastExport: '' })
+
+export function peopleCsvOverview(call: ReadCall): PeopleCsvOverview {
+  const { rev: _rev, ...last } = peopleFiles.get(call)
+  const count = listedPeople(call).length
+  return { people: { ...last, count, options: { functions: FUNCTIONS }, ...PEOPLE_COLUMNS } }
+}

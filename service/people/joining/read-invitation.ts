@@ -1,0 +1,62 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
+import { datesIn } from '../../../model/read-dates'
+import { normText } from '../../../model/words'
+import { as, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
+import { Refusal, refuse } from '../../kernel/refusal'
+import { LONGEST_NAME, tidyName } from '../tidy-name'
+
+/** An invitation as other tools and spreadsheets write it. */
+export type WrittenInvitation = Partial<
+  Record<'name' | 'email' | 'fn' | 'title' | 'phone' | 'start' | 'type' | 'basis', string>
+>
+
+/** As the form for it would send it; a refusal says all that is wrong at once. */
+export function readInvitation({
+  name = '',
+  email = '',
+  fn = '',
+  title = '',
+  phone = '',
+  start = '',
+  type = '',
+  basis = '',
+}: WrittenInvitation) {
+  const faults: string[] = []
+  const read = (field: () => string) => {
+    try {
+      return field()
+    } catch (fault) {
+      if (!(fault instanceof Refusal)) throw fault
+      faults.push(fault.message)
+      return ''
+    }
+  }
+  const invitation = {
+    name: read(() => tidyName(name, LONGEST_NAME)),
+    email: read(() => as('email', EMAIL).check(email)),
+    fn: read(() => oneOf(FUNCTIONS, fn) || refuse(`What they’ll do has to be one of ${listOf(FUNCTIONS)}.`)),
+    title: read(() => as('job title', mailedLine(200)).check(title)),
+    phone: read(() => as('phone', PHONE).check(withFirstZero(phone))),
+    start: read(() => dayOf(start)),
+    type: read(() => oneOf(EMPLOYMENT_TYPES, type, 'employment type')),
+    basis: read(() => oneOf(PAY_BASES, basis, 'pay basis')),
+  }
+  return faults.length ? refuse(faults.join(' ')) : invitation
+}
+
+function oneOf(options: string[], typed: string, what = '') {
+  const chosen = options.find(option => normText(option) === normText(typed))
+  return typed.trim() && what && !chosen
+    ? refuse(`The ${what} has to be one of ${listOf(options)}.`)
+    : (chosen ?? '')
+}
+
+const listOf = (options: string[]) => options.join(', ')
+
+/** Spreadsheets take a phone number for any number. */
+const withFirstZero = (phone: string) => latinDigits(phone.trim()).replace(/^(?=1[3-9]\d{8}$)/, '0')
+
+const dayOf = (typed: string) =>
+  typed.trim() &&
+  (datesIn(typed)[0]?.day ?? refuse('Write the start date like 2026-11-01 or 01/11/2026, the day first.'))
