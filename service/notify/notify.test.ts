@@ -4,6 +4,7 @@ import type { Channels } from '../../model/notify/kinds'
 import type { PushRegistration } from '../../model/notify/methods'
 import type { Company } from '../kernel/company'
 import { crewOfOne } from '../kernel/crew'
+import { runShortJobs } from '../kernel/jobs'
 import { Lanes } from '../kernel/lanes'
 import { change } from '../kernel/method'
 import { type Module, ModuleSet } from '../kernel/module'
@@ -398,6 +399,7 @@ describe('devices', () => {
     const { office, number, clock } = company
     const parts = { crew: crewOfOne(office), now: () => clock.now.getTime(), spread: () => {} }
     const lanes: Lanes = new Lanes({ ...parts, wakeBy: () => void lanes.wake(number) })
+    runShortJobs(office, { company: number, now: parts.now(), longest: Infinity, busy: [] })
     await lanes.wake(number)
     await vi.waitFor(() => expect(sent).toHaveLength(138), 60_000)
     goOn()
