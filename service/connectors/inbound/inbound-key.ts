@@ -48,7 +48,13 @@ export function followMaker(call: ChangeCall, person: string) {
   inboundKey.save(call, { endsAt: at.toISOString() })
   call.later(endInboundKey, null, { at, key: SUBJECT })
   notify(call, {
-    ...{ to: withRole(call, 'owner'), by: '', kind: 'due', event: 'connectors.key', link: 'connectors' },
+    ...{
+      to: withRole(call, 'owner'),
+      by: '',
+      kind: 'due',
+      event: 'connectors.key',
+      link: 'settings.connectors',
+    },
     text: `The key of your incoming webhook ends on ${shortDate(todayBd(at))}, as ${everyone(call).nameOf(by)} made it: make a new one for your tools`,
   })
 }
