@@ -1,5 +1,5 @@
 import { rememberDevice, trierOf } from '../kernel/known-devices'
-import { mailMeter } from '../kernel/mail-count'
+import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 
@@ -30,14 +30,15 @@ const FOR_STRANGERS = { all: 1 / 2, network: 1 / 4 }
 
 /**
  * Codes go to any address that somebody types. Whoever invents them by the hundred would use up the mails of those who work
- * here. A network may hold thousands of people: it's only counted what nobody typed in.
+ * here. Thousands may found companies and apply for jobs on a day, also from one network: only codes that nobody typed in
+ * count, and only where operators said how many mails their plan sends.
  */
 export function limitStrangers(call: OuterCall) {
   const { office, now } = call
-  const { limit } = mailMeter(office, now)
+  const { limit } = operatorSettings(office).mail ?? {}
+  if (!limit) return
   limitSender(call, STRANGERS, { most: Math.ceil(limit * FOR_STRANGERS.network), minutes: 1440 })
-  const today = `${STRANGERS} of ${now.toISOString().slice(0, 10)}`
-  if (!office.accounts.allows(today, Math.ceil(limit * FOR_STRANGERS.all), { minutes: 1440 }, now))
+  if (!office.accounts.allows(strangersOn(now), Math.ceil(limit * FOR_STRANGERS.all), { minutes: 1440 }, now))
     refuse('We can’t send codes to new addresses any more today. Please come back tomorrow.', 'wait')
 }
 
@@ -54,7 +55,8 @@ export function limitWrongCodes<T>(
   limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
   const answer = tryCode()
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
-  call.office.accounts.discount(`${STRANGERS} ${call.sender.ip}`)
+  for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
+    call.office.accounts.discount(counted)
   rememberDevice(call, email, device)
   return answer
 }
@@ -62,3 +64,4 @@ export function limitWrongCodes<T>(
 export const BEGINNINGS = 'continue'
 const WRONG_CODES = 'wrong codes'
 const STRANGERS = 'codes to strangers'
+const strangersOn = (now: Date) => `${STRANGERS} of ${now.toISOString().slice(0, 10)}`

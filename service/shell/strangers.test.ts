@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runDueJobs } from '../kernel/jobs'
+import { saveOperatorSettings } from '../kernel/operator-settings'
 import { OuterCall } from '../kernel/outer-call'
 import { People } from '../people'
 import { openTestCompany, outcome, type TestCompany } from '../testing'
@@ -184,7 +185,7 @@ test('invented addresses use up a part of the day’s mails, and who works here 
     const call = new OuterCall(company.office, company.clock.now, { ip, device: '' }, '')
     return outcome(Promise.resolve(authMethods['auth.continue'].run(call as never, email)))
   }
-  // of a hundred mails a day
+  saveOperatorSettings(company.office, { mail: { limit: 100, pauseAt: 0 } })
   const taken = { a: 0, b: 0, c: 0 }
   for (const ip of ['a', 'b', 'c'] as const)
     for (let number = 0; number < 30; number++)
