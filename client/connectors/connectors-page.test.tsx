@@ -30,7 +30,17 @@ const EMPTY: ConnectorsOverview = {
   calendar: { feeds: [] },
   events: [{ id: 'person.invited', label: 'Someone is invited', module: 'people' }],
   inbound: {
-    ...{ set: false, end: '', by: '', createdAt: '', uses: 0, lastAt: '', lastHook: '', lastOk: true },
+    ...{
+      set: false,
+      end: '',
+      by: '',
+      createdAt: '',
+      endsAt: '',
+      uses: 0,
+      lastAt: '',
+      lastHook: '',
+      lastOk: true,
+    },
     ...{ lastError: '', url: 'https://vexokx.test/in/hooks/', workspace: '1', hooks: [] },
   },
   people: {

@@ -7,6 +7,8 @@ export interface InboundWebhook {
   by: string
   /** moments, empty for never */
   createdAt: string
+  /** when it ends, as whoever made it is no owner any more */
+  endsAt: string
   uses: number
   lastAt: string
   lastHook: string

@@ -3,11 +3,17 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { AiHeld } from '../../model/ai-apps/methods'
+import type { CompanyState } from '../../model/company/details'
+import type { Member } from '../kernel/caller'
+import { DETAILS_ID, Details } from '../kernel/company-details'
 import { crewOfOne } from '../kernel/crew'
 import type { Module } from '../kernel/module'
 import type { PushMessage } from '../kernel/push-sender'
 import { createService } from '../kernel/server'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { hold } from './held/hold'
+import { Connections } from './records'
 import { outsideApp } from './testing'
 
 const HOME = 'http://localhost:53111/callback'
@@ -129,6 +135,10 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
   expect([held?.app, others.length, await sent()]).toEqual(['App on this computer', 0, before])
   expect((await rafi.rpc('notify.list', 9)).items[0]?.text).toContain('asks to')
   expect((await rafi.rpc('waits.list', 'ai.action', {})).total).toBe(1)
+  const looking = company.as('ayesha', { as: company.ids.rafi })
+  expect((await looking.rpc('ai.overview')).waiting).toEqual([])
+  expect(await looking.rpc('waits.list', 'ai.action', {})).toMatchObject({ items: [], total: 0 })
+  expect(await looking.rpc('notify.list', 9)).toMatchObject({ items: [], unread: 0 })
 
   const id = held?.id ?? ''
   expect(waiting).toContain(id)
@@ -167,6 +177,36 @@ test('a yes on a phone does the same, and one that comes too late does nothing',
   await company.pass({ hours: 25 })
   expect((await company.as('rafi').rpc('ai.overview')).waiting).toEqual([])
   expect(await outcome(company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true))).toBe('conflict')
+})
+
+test('one tap on a phone approves only what stands there whole, and never money', async () => {
+  const phone = { platform: 'android', token: 'rafi', app: '1', rich: true } as const
+  await stop()
+  await start([phones])
+  await connected('rafi')
+  await company.as('rafi').rpc('push.register', phone)
+  const message = (v: string) => ({
+    ...{ fn: 'chat.send', args: [], title: 'Write to Lipi', kind: 'danger' as const },
+    details: [{ k: 'Message', v }],
+  })
+  const pushedFor = async (...acts: AiHeld['acts']) => {
+    company.inside(call => {
+      const app = call.records(Connections).first({ personId: company.ids.rafi })?.id ?? ''
+      const person = call.member(company.ids.rafi) as Member
+      const caller = { way: 'member', person, session: '', app } as const
+      hold(Object.create(call, { caller: { value: caller } }), { title: 'Write to Lipi', acts })
+    })
+    await company.pass({ seconds: 1 })
+    return [pushed?.body.replace('App on this computer asks to: ', ''), pushed?.actions]
+  }
+  expect(await pushedFor(message('Are you\n\nin?'))).toEqual([
+    'Write to Lipi (Message: Are you in?)',
+    ['approve'],
+  ])
+  expect(await pushedFor(message('in? '.repeat(50)))).toEqual(['Write to Lipi', undefined])
+  expect(await pushedFor(message('One'), message('Two'))).toEqual(['Write to Lipi', undefined])
+  expect((await pushedFor(message('Take ৳500')))[1]).toBeUndefined()
+  expect((await pushedFor({ ...message('June'), fn: 'payroll.approve' }))[1]).toBeUndefined()
 })
 
 test('an app that lost its way rings a phone ten times, and no more', async () => {
@@ -235,6 +275,24 @@ test.each<[string, (id: string) => Promise<unknown>]>([
 
 const ask = (path: string, body: Record<string, string>) =>
   fetch(origin + path, { method: 'POST', body: new URLSearchParams(body) })
+
+test('a pause of the company cuts no app off', async () => {
+  const claude = await connected('rafi')
+  const become = (state: CompanyState) =>
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+  const { client_id = '' } = asked(claude)
+  const renew = () => {
+    const { refresh_token } = keysOf(claude)
+    return ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id })
+  }
+  become('suspended')
+  const answer = await renew()
+  expect([answer.status, await answer.json()]).toMatchObject([503, { error: 'temporarily_unavailable' }])
+  become('closed')
+  expect((await renew()).status).toBe(400)
+  become('active')
+  expect((await renew()).status).toBe(200)
+})
 
 test('people are sent only to apps that we know, and codes work once, for whoever asked', async () => {
   const register = async (...redirect_uris: string[]) => {

@@ -55,7 +55,8 @@ export interface Held {
 export const HeldActions = kind<Held>('ai_waiting', {
   area: 'ai-apps',
   scoped: true,
-  seenBy: call => ({ personId: call.me.id }),
+  // it quotes what they write to others: an owner who looks at the app as them reads none of it
+  seenBy: call => (call.actor?.id === call.me.id ? { personId: call.me.id } : { any: [] }),
   about: 'personId',
   columns: ['personId', 'connection', 'what', 'state', 'at'],
   indexes: [

@@ -8,6 +8,7 @@ import {
   CANDIDATE_CODE,
   type Candidate,
   findCandidate,
+  isCandidate,
   nameCandidate,
   signInCandidate,
 } from '../kernel/candidates'
@@ -15,11 +16,12 @@ import { checkCode, mailCode } from '../kernel/codes'
 import { companyDetails } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
-import { BEGINNINGS, limitSender, limitWrongCodes, membershipsOf } from '../shell'
+import { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes, membershipsOf } from '../shell'
 import { siteLogo } from './site-pictures'
 
 export async function mailCandidateCode(call: OuterCall, email: string) {
   limitSender(call, BEGINNINGS, { most: 60 })
+  if (!isCandidate(call.office, email) && !membershipsOf(call, email).length) limitStrangers(call)
   await mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
 }
 

@@ -3,6 +3,7 @@ import { Feeds } from './calendar-feeds/feed-records'
 import { BACK, comeBack, withdrawAccess } from './google-calendar/account'
 import { followInterview, hearInterview } from './google-calendar/follow-interviews'
 import { GoogleAccounts, InterviewEvents } from './google-calendar/google-records'
+import { endInboundKey, followMaker } from './inbound/inbound-key'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
@@ -17,6 +18,15 @@ export const connectors: Module = {
   incoming: { 'in/hooks': 'connectors.inbound.take' },
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK]: comeBack },
-  jobs: [sendWaiting, followInterview, withdrawAccess],
-  on: { ...hears, 'interview.changed': hearInterview },
+  jobs: [sendWaiting, endInboundKey, followInterview, withdrawAccess],
+  notifies: {
+    due: { 'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' } },
+  },
+  on: {
+    ...hears,
+    'interview.changed': hearInterview,
+    'person.signedOut': (call, { person }) => followMaker(call, person),
+    'person.ranked': (call, { person }) => followMaker(call, person),
+    'person.returned': (call, { person }) => followMaker(call, person),
+  },
 }

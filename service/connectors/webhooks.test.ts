@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startReceiver } from '../kernel/outside/testing'
 import { addPerson } from '../people'
 import { openStaffedCompany, outcome } from '../testing'
+import { Deliveries } from './targets/target-records'
 
 vi.mock('../kernel/outside/public-address', () => import('../kernel/outside/testing'))
 
@@ -206,4 +207,15 @@ test('addresses that can’t be meant are refused', async () => {
   expect(await save('gchat', 'https://hooks.slack.com/services/T/B/x')).toContain('another chat app')
   expect(await save('slack', 'https://hooks.slack.com/triggers/T/1/x')).toContain('workflow')
   expect(await save('slack', 'https://hooks.slack.com/services/T/B/x', ['gone'])).toContain('Choose')
+})
+
+test('a test goes out a few times a minute, and the log keeps its length', async () => {
+  const { saved } = await connect('/hook')
+  const tryIt = () => outcome(owner().rpc('connectors.target.test', saved))
+  for (let minute = 0; minute < 11; minute++) {
+    for (let time = 0; time < 5; time++) expect(await tryIt()).toMatchObject({ ok: true })
+    if (!minute) expect(await tryIt()).toBe('wait')
+    await company.pass({ minutes: 1 })
+  }
+  expect(company.inside(call => call.records(Deliveries).count())).toBe(50)
 })

@@ -44,6 +44,10 @@ export function signInCandidate({ office: { accounts }, now }: At, email: string
   return token
 }
 
+/** Whether somebody proved an address on the careers site before. */
+export const isCandidate = ({ accounts }: At['office'], email: string) =>
+  Boolean(accounts.db.get('SELECT 1 FROM candidate WHERE email = ?', email))
+
 export function signOutCandidate({ accounts }: At['office'], token: string) {
   accounts.db.run('DELETE FROM candidate_token WHERE hash = ?', hashOf(token))
 }

@@ -1,5 +1,7 @@
 import type { CompanyState } from '../../model/company/details'
+import type { ReadCall } from './call'
 import type { Company } from './company'
+import { findPrivateKey } from './private-keys'
 import { refuse } from './refusal'
 
 /** What people do in a company that may not work: learn why, sign out, and have their own account deleted. */
@@ -12,6 +14,21 @@ export function checkCompanyOpen({ state }: Company, method: string) {
 
 /** For whoever would sign in to one. */
 export const refuseClosed = () => refuse(WHY.closed, 'closed')
+
+/**
+ * Whether a good key from outside does nothing only for now: programs take most other answers for the end of it, and a
+ * short pause would cut them off for good.
+ */
+export function isPaused(
+  { office, now }: Pick<ReadCall, 'office' | 'now'>,
+  { purposes, key }: { purposes: string[]; key: string },
+) {
+  const company = office.companies.ofToken(key)
+  if (company?.state !== 'suspended' && company?.state !== 'pending') return false
+  return purposes.some(purpose => findPrivateKey({ company, now }, purpose, key))
+}
+
+export const PAUSED = 'VexoKX is paused for this company. Try again later.'
 
 const WHY: Record<Exclude<CompanyState, 'active'>, string> = {
   pending: 'Your company is still being reviewed. You get an email when it’s ready.',

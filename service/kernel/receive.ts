@@ -6,6 +6,7 @@ import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
 import { findCandidate } from './candidates'
 import type { Company } from './company'
+import { isPaused, PAUSED } from './company-state'
 import { isDiskFull } from './disk-full'
 import { report } from './log'
 import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
@@ -99,11 +100,17 @@ function actOf(
   const purpose = linkOf(method)
   const token = purpose ? keyIn(args) : envelope.t
   const company = purpose
-    ? (office.companies.ofLink(token) ?? refuseEndedLink(purpose))
+    ? (office.companies.ofLink(token) ?? refuseLink(office, at, purpose, token))
     : (office.companies.ofToken(token) ?? refuseStranger())
   const caller = () =>
     purpose ? linkCaller(company, at, purpose, token, sender) : memberCaller(office, company, at, envelope)
   return { company, caller, token: purpose ? '' : token, ...rest }
+}
+
+/** Of a company that may not work, or none. */
+export function refuseLink(office: Office, now: Date, purpose: string, key: string): never {
+  if (isPaused({ office, now }, { purposes: [purpose], key })) refuse(PAUSED, 'paused')
+  return refuseEndedLink(purpose)
 }
 
 /** The company whose careers site or application is named, if it is still here. */

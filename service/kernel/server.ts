@@ -498,6 +498,7 @@ const STATUS: Record<string, number> = {
   expired: 404,
   notfound: 404,
   wait: 429,
+  paused: 503,
 }
 
 const sendNotSent = (response: ServerResponse, answer: RpcAnswer) =>

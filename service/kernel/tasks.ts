@@ -13,8 +13,8 @@ import { noteOutlines } from './outlines'
 import type { Saved } from './perform'
 import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
-import { memberCaller, type Received, receive, siteCompany } from './receive'
-import { refuse, refuseEndedLink, refuseStranger } from './refusal'
+import { memberCaller, type Received, receive, refuseLink, siteCompany } from './receive'
+import { refuse, refuseStranger } from './refusal'
 import { noteRefusedBuild } from './refused-builds'
 import { isSessionInUse } from './sessions'
 import { showSite } from './site-pages'
@@ -76,7 +76,7 @@ function admit(office: Office, { t, fn, key, isApp, now }: CallStart & { now: nu
   if (!purpose) return openStream(office, { t, isApp, now }).company
   const company = office.companies.ofLink(key)
   if (!company || !findPrivateKey({ company, now: new Date(now) }, purpose, key))
-    return refuseEndedLink(purpose)
+    return refuseLink(office, new Date(now), purpose, key)
   return company.number
 }
 

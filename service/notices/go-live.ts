@@ -38,17 +38,25 @@ export function start(call: ChangeCall, notice: Rec<StoredNotice>): 'scheduled' 
 export const startLater = job<{ notice: string }>('notices.start', {
   run(call, { notice: id }) {
     const notice = call.records(Notices).get(id)
-    if (notice?.state === 'posted' && !notice.sentAt) goLive(call, notice)
+    if (notice?.state !== 'posted' || notice.sentAt) return
+    // the company was paused: nobody wants to hear now what was to be known until then
+    if (notice.endsAt <= call.now.toISOString())
+      tellNobodyGotIt(call, notice, 'VexoKX was paused until after its end')
+    else goLive(call, notice)
   },
 })
 
 export const forgetStart = (call: ChangeCall, id: string) => call.forget(startLater, id)
 
 /** It reaches whoever is in its audience by now. */
-function goLive(call: ChangeCall, { id, ackBy, ...notice }: Rec<StoredNotice>) {
+function goLive(call: ChangeCall, whole: Rec<StoredNotice>) {
+  const { id, ackBy, ...notice } = whole
   const people = reachedNow(call, notice)
   call.records(Notices).change(id, { sentAt: call.now.toISOString(), total: people.length })
-  if (!people.length) return tellNobodyGotIt(call, id, notice)
+  if (!people.length) {
+    const sender = everyone(call).nameOf(notice.by)
+    return tellNobodyGotIt(call, whole, `${sender} no longer reaches anyone it was for`)
+  }
   inTurn(call, deliverLater, deliver, { notice: id, people })
   if (notice.toTeam === false && notice.audience.everyone && !notice.audience.except?.length)
     call.tell('channels.told', { kind: 'general', text: `Notice: ${notice.title}`, link: linkOf(id) })
@@ -71,13 +79,13 @@ export function reachedNow(
   return reachedBy(theirs, audience, team).map(({ id }) => id)
 }
 
-function tellNobodyGotIt(call: ChangeCall, id: string, { by, title }: Pick<StoredNotice, 'by' | 'title'>) {
+function tellNobodyGotIt(call: ChangeCall, { id, by, title }: Rec<StoredNotice>, why: string) {
   notify(call, {
-    to: withRole(call, 'owner'),
+    to: [...withRole(call, 'owner'), by],
     by: '',
     kind: 'review',
     event: 'notice.unsent',
-    text: `Nobody got this notice, as ${everyone(call).nameOf(by)} no longer reaches anyone it was for: ${title}`,
+    text: `Nobody got this notice, as ${why}: ${title}`,
     link: `notices?sent=${id}`,
   })
 }

@@ -29,7 +29,7 @@ export const notices: Module = {
     due: { 'notice.due': { label: 'A notice still waits for you' } },
     review: {
       'notice.asked': { label: 'A notice waits for your approval', may: 'owner' },
-      'notice.unsent': { label: 'A planned notice reached nobody', may: 'owner' },
+      'notice.unsent': { label: 'A planned notice reached nobody', may: 'manager' },
     },
     decision: { 'notice.answered': { label: 'An owner answers a notice of yours', may: 'manager' } },
   },

@@ -173,6 +173,15 @@ test('a notice that starts later goes out then, to whoever is in its audience by
   expect(await openFor('rafi')).toEqual(['Fire drill: overdue'])
 })
 
+test('a notice whose days passed while the company was paused reaches nobody, and its sender hears of it', async () => {
+  await save('ayesha', { title: 'Gate closed', ...IN_DAYS })
+  await company.pass({ days: 20 })
+  expect(await bells('rafi')).not.toContainEqual(expect.stringContaining('Gate closed'))
+  expect(await bells('ayesha')).toContainEqual(
+    expect.stringContaining('paused until after its end: Gate closed'),
+  )
+})
+
 test.each(['manager', 'member'] as const)(
   'a notice to the company reaches nobody unnoticed once its sender is a %s',
   async role => {

@@ -1,7 +1,8 @@
 import type { DeviceOutline } from '../../model/operator/company-outline'
 import type { ReadCall } from '../kernel/call'
 import { Devices } from './devices'
-import { deliverPush } from './outbox'
+import { Outbox } from './outbox'
+import { Lines } from './send-push'
 
 /** How messages reach the people of a company, for those who run VexoKX. */
 export function deviceOutline(call: ReadCall): DeviceOutline {
@@ -14,12 +15,13 @@ export function deviceOutline(call: ReadCall): DeviceOutline {
     const { code, why, fix, isOurs } = found
     failing.set(code, { code, why, fix, isOurs, count: (failing.get(code)?.count ?? 0) + 1 })
   }
-  const queue = call.company.db.get<{ waiting: number; retrying: number; oldest: string | null }>(
-    'SELECT COUNT(*) AS waiting, TOTAL(tries > 1) AS retrying, MIN(due) AS oldest FROM job WHERE name = ?',
-    deliverPush.name,
-  )
+  const lines = call.records(Lines).find()
+  const waitingFor = (some: typeof lines) => ({ device: { in: some.map(({ id }) => id) } })
+  const outbox = call.records(Outbox)
   return {
-    ...{ waiting: queue?.waiting ?? 0, retrying: queue?.retrying ?? 0, oldest: queue?.oldest ?? '' },
+    waiting: outbox.count(waitingFor(lines)),
+    retrying: outbox.count(waitingFor(lines.filter(({ tries }) => tries > 0))),
+    oldest: outbox.first(waitingFor(lines), { by: 'at' })?.at ?? '',
     reached: new Set(devices.map(({ person }) => person)).size,
     android: count('android'),
     ios: count('ios'),

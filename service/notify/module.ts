@@ -5,7 +5,8 @@ import { MailTallies, mailHeld } from './mail-notice'
 import { methods } from './methods'
 import { eraseNoticesAbout, Notifications, takeBackTold } from './notifications'
 import { heldNotice } from './notify'
-import { deliverPush, Outbox } from './outbox'
+import { Outbox } from './outbox'
+import { deliverPush, Lines, serveDevice, serveLater } from './send-push'
 import { browserSender } from './senders/browsers'
 import { phoneSender } from './senders/phones'
 import { Settings } from './settings'
@@ -16,10 +17,10 @@ export const notify: Module = {
   name: 'notify',
   methods,
   skills,
-  outline: { of: [Devices, Outbox], read: call => ({ devices: deviceOutline(call) }) },
+  outline: { of: [Devices, Outbox, Lines], read: call => ({ devices: deviceOutline(call) }) },
   push: call => ({ phones: phoneSender(call.office.settings), browsers: browserSender(call) }),
-  kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox],
-  jobs: [heldNotice, mailHeld, deliverPush, takeBackTold],
+  kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox, Lines],
+  jobs: [heldNotice, mailHeld, deliverPush, serveDevice, serveLater, takeBackTold],
   on: {
     'session.ended': (call, { session }) => forgetDevice(call, session),
     'person.left'(call, { person }) {

@@ -19,6 +19,8 @@ export interface Notice {
   buttons?: Buttons
   /** it goes with a mail of its own, which everybody gets */
   mailed?: boolean
+  /** for those who are told alone: an owner who looks at the app as them doesn't read it */
+  isPrivate?: true
   /** `push.delivered` tells of this once a device showed the message */
   receipt?: string
 }

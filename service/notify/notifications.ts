@@ -13,13 +13,15 @@ interface Notification extends Omit<NotifyItem, 'id'> {
   person: string
   /** who is spoken of, if they could still be deleted */
   about?: string
+  /** nobody who looks at the app as them reads it */
+  isPrivate?: true | undefined
 }
 
 export const Notifications = kind<Notification>('notification', {
   area: null,
   download: false,
   personal: ['text'],
-  columns: ['person', 'at', 'read', 'about', 'link', 'kind'],
+  columns: ['person', 'at', 'read', 'about', 'link', 'kind', 'isPrivate'],
   indexes: [['person', 'at'], ['person', 'read'], ['about'], ['link']],
   about: 'person',
 })
@@ -32,12 +34,15 @@ export function listNotifications(call: ReadCall, limit: number, since?: string)
   const from = since && new Date(Date.parse(since) - SLOWEST_SAVE).toISOString()
   const notifications = call.records(Notifications)
   const closed = closedKinds(call)
-  const kind = closed.length ? { not: closed } : undefined
+  const open = {
+    kind: closed.length ? { not: closed } : undefined,
+    isPrivate: call.actor?.id === person ? undefined : null,
+  }
   return {
     items: notifications
-      .find({ person, at: { from }, kind }, { by: 'at', down: true, limit })
+      .find({ person, at: { from }, ...open }, { by: 'at', down: true, limit })
       .map(notification => itemOf(call, notification)),
-    unread: notifications.count({ person, read: false, kind }),
+    unread: notifications.count({ person, read: false, ...open }),
     delta: Boolean(since),
   }
 }

@@ -1,7 +1,11 @@
+import { setImmediate } from 'node:timers/promises'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Channels } from '../../model/notify/kinds'
 import type { PushRegistration } from '../../model/notify/methods'
 import type { Company } from '../kernel/company'
+import { crewOfOne } from '../kernel/crew'
+import { runShortJobs } from '../kernel/jobs'
+import { Lanes } from '../kernel/lanes'
 import { change } from '../kernel/method'
 import { type Module, ModuleSet } from '../kernel/module'
 import type { PushMessage, PushResult, PushSenders } from '../kernel/push-sender'
@@ -373,6 +377,39 @@ describe('devices', () => {
       },
     ])
     expect(company.inside(call => call.records(Outbox).count())).toBe(0)
+  })
+
+  test('one that doesn’t answer holds up no other, and only some are sent to at once', async () => {
+    let goOn = () => {}
+    let atOnce = 0
+    let most = 0
+    const network = vi.spyOn(phones, 'send').mockImplementation(async device => {
+      const token = device.platform === 'web' ? '' : device.token
+      most = Math.max(most, ++atOnce)
+      await (token === 'person0' ? new Promise<void>(resolve => (goOn = resolve)) : setImmediate())
+      atOnce--
+      sent.push({ token, message: {} as PushMessage })
+      return answer
+    })
+    const names = Array.from({ length: 70 }, (_, place) => `person${place}`)
+    const people = names.map(name => company.add({ name, role: 'member' }).id)
+    for (const name of names) await company.as(name).rpc('push.register', phone(name))
+    tell({ to: people })
+    tell({ to: people })
+    const { office, number, clock } = company
+    const parts = { crew: crewOfOne(office), now: () => clock.now.getTime(), spread: () => {} }
+    const lanes: Lanes = new Lanes({ ...parts, wakeBy: () => void lanes.wake(number) })
+    runShortJobs(office, { company: number, now: parts.now(), longest: Infinity, busy: [] })
+    await lanes.wake(number)
+    await vi.waitFor(() => expect(sent).toHaveLength(138), 60_000)
+    goOn()
+    await vi.waitFor(() => expect(sent).toHaveLength(139), 60_000)
+    expect(most).toBeGreaterThan(1)
+    expect(most).toBeLessThanOrEqual(30)
+    goOn()
+    await vi.waitFor(() => expect(sent).toHaveLength(140), 60_000)
+    lanes.close()
+    network.mockRestore()
   })
 
   test('what has no way out waits sealed for a day', async () => {

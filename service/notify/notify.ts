@@ -66,10 +66,10 @@ function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Noti
 function ringBell(
   call: ChangeCall,
   person: string,
-  { kind, text, link = '', about, by }: Notice & { by: string },
+  { kind, text, link = '', about, by, isPrivate }: Notice & { by: string },
 ) {
   const at = call.now.toISOString()
-  call.records(Notifications).add({ person, kind, text, link, about, by, at, read: false })
+  call.records(Notifications).add({ person, kind, text, link, about, by, at, read: false, isPrivate })
   call.send(person, { t: 'bell' })
 }
 

@@ -7,9 +7,9 @@ import { type Device, devicesOf } from './devices'
 import { KINDS } from './kinds'
 import type { Notice } from './notice'
 import { isOnLeave } from './on-leave'
-import { sendPush } from './outbox'
 import { pagePath } from './page-path'
 import { makeReceiptKey } from './receipts'
+import { sendPush } from './send-push'
 import { settingsOf } from './settings'
 
 /** Sends a notice to all devices of a person, unless these are to be quiet now. */

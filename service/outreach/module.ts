@@ -21,6 +21,9 @@ export const outreach: Module = {
   skills,
   sample: [sampleOutreach],
   jobs: [goOn, sendAttempt, sendLetter, sendTest, lookUpCall],
+  notifies: {
+    due: { 'outreach.off': { label: 'Outreach was switched off after a pause', may: 'owner' } },
+  },
   incoming: { 'in/calls': 'outreach.call.result' },
   on: {
     'outreach.settled': goOnAfter,

@@ -464,3 +464,15 @@ test('who is reviewed blind isn’t known by their number or words either', asyn
   expect(items).toMatchObject([{ channel: 'call', to_addr: '', summary: '' }])
   expect(JSON.stringify(items)).not.toMatch(/Rina|345678/)
 })
+
+test('after a pause of weeks nothing goes out until an owner switches it on again', async () => {
+  await save([step('s1', 'email', { waitMin: 60 })])
+  await addLead('01711000000', 'karim@stores.test')
+  await company.pass({ minutes: 1 })
+  await company.pass({ days: 20 })
+  expect(company.mailsTo('karim@stores.test')).toEqual([])
+  expect((await owner().rpc('notify.list')).items[0]?.text).toContain('Outreach is off')
+  await owner().rpc('outreach.settings.save', { on: true })
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo('karim@stores.test')).toHaveLength(1)
+})

@@ -12,7 +12,7 @@ import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { announcementOn } from './announcement'
 import { callerOf } from './caller-of'
-import { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
+import { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes } from './limit-sender'
 import { canEnter, companiesOpenTo, isOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
 import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
 import { checkSignUp, isSignUpPaused, signUpMode } from './sign-up-mode'
@@ -124,7 +124,10 @@ async function continueWith(
   // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
   const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
   const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
-  if (mode === 'signup') checkSignUp(call, address)
+  if (mode === 'signup') {
+    checkSignUp(call, address)
+    limitStrangers(call)
+  }
   const asked = randomText(32)
   await mailCode(call, {
     asker: { ticket: asked, ...trier },

@@ -1,6 +1,6 @@
 export { callerOf } from './caller-of'
 export { countDisposable } from './disposable'
 export { foundCompany } from './found-company'
-export { BEGINNINGS, limitSender, limitWrongCodes } from './limit-sender'
+export { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes } from './limit-sender'
 export { canEnter, membershipsOf } from './memberships'
 export { signUpMode, signUpRules } from './sign-up-mode'

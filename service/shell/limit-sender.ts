@@ -1,4 +1,5 @@
 import { rememberDevice, trierOf } from '../kernel/known-devices'
+import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 
@@ -24,6 +25,23 @@ export function limitSender(
     )
 }
 
+/** Of the mails that the plan has for a day: what codes to strangers may take, in all and from one network. */
+const FOR_STRANGERS = { all: 1 / 2, network: 1 / 4 }
+
+/**
+ * Codes go to any address that somebody types. Whoever invents them by the hundred would use up the mails of those who work
+ * here. Thousands may found companies and apply for jobs on a day, also from one network: only codes that nobody typed in
+ * count, and only where operators said how many mails their plan sends.
+ */
+export function limitStrangers(call: OuterCall) {
+  const { office, now } = call
+  const { limit } = operatorSettings(office).mail ?? {}
+  if (!limit) return
+  limitSender(call, STRANGERS, { most: Math.ceil(limit * FOR_STRANGERS.network), minutes: 1440 })
+  if (!office.accounts.allows(strangersOn(now), Math.ceil(limit * FOR_STRANGERS.all), { minutes: 1440 }, now))
+    refuse('We can’t send codes to new addresses any more today. Please come back tomorrow.', 'wait')
+}
+
 /**
  * Few people in an office mistype their codes within an hour. A right one counts neither as a try nor as a beginning,
  * so that a whole company may sign in from one network, and from then on its device has tries of its own.
@@ -37,9 +55,13 @@ export function limitWrongCodes<T>(
   limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
   const answer = tryCode()
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
+  for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
+    call.office.accounts.discount(counted)
   rememberDevice(call, email, device)
   return answer
 }
 
 export const BEGINNINGS = 'continue'
 const WRONG_CODES = 'wrong codes'
+const STRANGERS = 'codes to strangers'
+const strangersOn = (now: Date) => `${STRANGERS} of ${now.toISOString().slice(0, 10)}`

@@ -180,6 +180,7 @@ test('first steps are ticked for oneself; only owners say what the company wants
   expect((await company.as('ayesha').rpc('start.state')).focus).toBe('people')
   expect(await stepsOf('ayesha')).toEqual([
     ['invite', true],
+    ['import', true],
     ['profile', false],
     ['time', false],
     ['address', false],

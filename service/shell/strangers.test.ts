@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runDueJobs } from '../kernel/jobs'
+import { saveOperatorSettings } from '../kernel/operator-settings'
 import { OuterCall } from '../kernel/outer-call'
 import { People } from '../people'
 import { openTestCompany, outcome, type TestCompany } from '../testing'
+import { authMethods } from './auth'
 import { type WayIn, wayInto } from './testing'
 
 const AYESHA = 'ayesha@meghna.test'
@@ -176,6 +178,22 @@ test('twenty companies are founded from one network in a day', async () => {
   for (let number = 0; number < 20; number++)
     expect((await way.found(`founder${number}@new.test`)).t).toBeTruthy()
   expect(await outcome(way.found('founder20@new.test'))).toBe('wait')
+})
+
+test('invented addresses use up a part of the day’s mails, and who works here still gets their code', async () => {
+  const begin = (ip: string, email: string) => {
+    const call = new OuterCall(company.office, company.clock.now, { ip, device: '' }, '')
+    return outcome(Promise.resolve(authMethods['auth.continue'].run(call as never, email)))
+  }
+  saveOperatorSettings(company.office, { mail: { limit: 100, pauseAt: 0 } })
+  const taken = { a: 0, b: 0, c: 0 }
+  for (const ip of ['a', 'b', 'c'] as const)
+    for (let number = 0; number < 30; number++)
+      if ((await begin(ip, `${ip}${number}@made-up.test`)) !== 'wait') taken[ip]++
+  expect(taken).toEqual({ a: 25, b: 25, c: 0 })
+  expect(await begin('a', AYESHA)).toMatchObject({ mode: 'signin' })
+  await company.pass({ days: 1 })
+  expect(await begin('a', 'karim@new.test')).toMatchObject({ mode: 'signup' })
 })
 
 test('a new company mails few strangers a day, by invitations as by changed addresses', async () => {

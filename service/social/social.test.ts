@@ -273,3 +273,16 @@ test('what no network can remove for us is left to a person, and its copy here c
   }
   expect((await owner().rpc('social.boot')).counts.ready).toBe(0)
 })
+
+test('a post whose time passed while the company was paused is a draft again, and its writer hears of it', async () => {
+  await connect('linkedin')
+  const { id } = await write()
+  await owner().rpc('social.post.schedule', id, '2026-12-02T06:00:00.000Z')
+  await company.pass({ days: 20 })
+  expect(await get(id)).toMatchObject({ status: 'draft', sends: [] })
+  expect(sent('/rest/posts')).toEqual([])
+  expect((await owner().rpc('notify.list')).items[0]?.text).toContain('it’s a draft again')
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  expect((await get(id)).status).toBe('published')
+})

@@ -2,6 +2,7 @@ import { KeyRound, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { InboundWebhook } from '../../../model/connectors/inbound'
+import { shortDay, todayBd } from '../../../model/dates'
 import { SECRET_BEGINS, SECRET_HEADER, WORKSPACE_HEADER } from '../../../model/kernel/service-message'
 import { plural } from '../../../model/words'
 import { ask } from '../../ui/ask'
@@ -30,8 +31,10 @@ export const incomingWebhook: Connector = {
   module: 'people',
   keywords: 'api key zapier make n8n post curl integration import',
   status({ overview }) {
-    const { set, lastOk, lastAt } = overview?.inbound ?? { set: false }
+    const { set, lastOk, lastAt, endsAt } = overview?.inbound ?? { set: false }
     if (!set) return NOT_CONNECTED
+    if (endsAt)
+      return { tone: 'warn', text: `Needs attention: its key ends ${dayOf(endsAt)}`, connected: true }
     if (lastOk === false)
       return { tone: 'warn', text: 'Needs attention: last call was refused', connected: true }
     return connected(`Connected · ${lastAt ? `last activity ${agoText(lastAt)}` : 'not used yet'}`)
@@ -114,6 +117,12 @@ function Inbound({
             <div className="min-w-0 grow basis-56">
               <p className="font-mono text-sm">{masked(inbound)}</p>
               <p className="mt-1 text-compact text-muted">{usageText(inbound)}</p>
+              {inbound.endsAt && (
+                <p className="mt-1 text-compact text-warn">
+                  {inbound.by} made this key and is no longer an owner here, so it ends{' '}
+                  {dayOf(inbound.endsAt)}. Make a new key for your tools before then.
+                </p>
+              )}
               {!inbound.lastOk && (
                 <p className="mt-1 text-compact text-warn">Last call was refused: {inbound.lastError}</p>
               )}
@@ -132,6 +141,8 @@ function Inbound({
     </>
   )
 }
+
+const dayOf = (moment: string) => `on ${shortDay(todayBd(new Date(moment)))}`
 
 const masked = ({ end }: InboundWebhook) => `${SECRET_BEGINS}••••${end}`
 

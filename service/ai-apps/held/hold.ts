@@ -1,9 +1,11 @@
 import type { AiHeld } from '../../../model/ai-apps/methods'
-import type { ChangeCall } from '../../kernel/call'
+import { movesMoney } from '../../assistant'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { hashOf } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
-import { notify } from '../../notify'
-import { Connections, HeldActions } from '../records'
+import type { Rec } from '../../kernel/store/kind'
+import { type Notice, notify } from '../../notify'
+import { Connections, type Held, HeldActions } from '../records'
 import type { Told } from '../tools/told'
 import { isOver, stillWaiting } from './still-waiting'
 import { tell } from './tell-held'
@@ -42,12 +44,28 @@ export function hold(call: ChangeCall, { title, acts }: AiHeld): Told {
     by: '',
     kind: 'review',
     event: 'ai.waiting',
-    text: `${app} asks to: ${title}`,
     link: linkTo(held.id),
-    buttons: { approve: ['ai.confirm.decide', held.id, true] },
+    isPrivate: true,
+    ...askedOf(call, held),
   })
   return tell(call, held)
 }
+
+/** Approved with one tap is only what was read whole just before, and never money. */
+function askedOf(call: ReadCall, { id, app, title, acts }: Rec<Held>): Pick<Notice, 'text' | 'buttons'> {
+  const text = `${app} asks to: ${title}`
+  const [only, ...others] = acts
+  const details = only?.details.map(({ k, v }) => `${k}: ${v}`).join(' · ') ?? ''
+  const whole = `${text} (${details.replaceAll(/\s+/g, ' ')})`
+  const isMoney = acts.some(({ fn }) => movesMoney(call, fn)) || AMOUNT.test(whole)
+  if (others.length || !details || whole.length > SHOWN_WHOLE) return { text }
+  return { text: whole, ...(!isMoney && { buttons: { approve: ['ai.confirm.decide', id, true] } }) }
+}
+
+/** What phones show of a message before somebody opens it. */
+const SHOWN_WHOLE = 160
+/** Incentives and claims are paid as well, outside the books. */
+const AMOUNT = /৳|\b(tk|taka|bdt)\b/i
 
 /** Each rings somebody's phone, and an app that lost its way would go on for ever. */
 const MOST_WAITING = 10

@@ -2,6 +2,7 @@ import { createHash, timingSafeEqual } from 'node:crypto'
 import type { ServiceAnswer, ServiceMessage } from '../../../model/kernel/service-message'
 import { APP_KEY } from '../../kernel/app-keys'
 import type { ChangeCall } from '../../kernel/call'
+import { isPaused, PAUSED } from '../../kernel/company-state'
 import { hashOf } from '../../kernel/ids'
 import type { OuterCall } from '../../kernel/outer-call'
 import { changePrivateKey, findPrivateKey, makePrivateKey, takePrivateKey } from '../../kernel/private-keys'
@@ -33,6 +34,7 @@ export function exchange(call: OuterCall, message: ServiceMessage): ServiceAnswe
   if (form.get('resource') && !isOurs(call, form.get('resource') ?? ''))
     return fault(400, 'invalid_target', 'VexoKX gives no access to this address.')
   const key = form.get(isRenewal ? 'refresh_token' : 'code') ?? ''
+  if (isPaused(call, { purposes: [isRenewal ? RENEWAL : CODE], key })) return WAIT
   const company = call.office.companies.ofLink(key)
   // whoever guesses writes nothing
   if (!company || !findPrivateKey({ company, now: call.now }, isRenewal ? RENEWAL : CODE, key)) return ENDED
@@ -43,6 +45,7 @@ export function exchange(call: OuterCall, message: ServiceMessage): ServiceAnswe
   })
 }
 
+const WAIT = fault(503, 'temporarily_unavailable', PAUSED)
 const ENDED = fault(400, 'invalid_grant', 'This was used already, or is too old. Sign in again.')
 
 interface Asking {
@@ -132,10 +135,11 @@ function giveKeys(
 /** Somebody took VexoKX out of their app. For keys that nobody knows the answer is the same. */
 export function giveUp(call: OuterCall, { body }: ServiceMessage): ServiceAnswer {
   const key = new URLSearchParams(body).get('token') ?? ''
+  const purposes = [RENEWAL, APP_KEY]
+  if (isPaused(call, { purposes, key })) return WAIT
   const company = call.office.companies.ofLink(key)
   const found =
-    company &&
-    [RENEWAL, APP_KEY].map(purpose => findPrivateKey({ company, now: call.now }, purpose, key)).find(Boolean)
+    company && purposes.map(purpose => findPrivateKey({ company, now: call.now }, purpose, key)).find(Boolean)
   if (found) call.enter(company.number, inside => endConnection(inside, found.subject))
   return answer(200, {})
 }

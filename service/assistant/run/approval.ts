@@ -5,13 +5,18 @@ import { areaOf } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import type { ProposedAct } from '../../kernel/skill'
 
-/** Never less than the method itself says; whatever touches the books or salaries moves money. */
+/** Never less than the method itself says. */
 export function kindOf(call: ReadCall, { fn, weight }: ProposedAct): 'danger' | 'change' {
   const method = call.modules.methods.get(fn)
   if (!method || method.kind === 'outer') return refuse('Vexo can’t do this for you.')
-  const area = areaOf(method)
-  const isMoney = area === 'accounting' || area === 'payroll'
-  return weight || method.kind === 'danger' || isMoney ? 'danger' : 'change'
+  return weight || method.kind === 'danger' || movesMoney(call, fn) ? 'danger' : 'change'
+}
+
+/** Whatever touches the books or salaries does. */
+export function movesMoney(call: ReadCall, fn: string) {
+  const method = call.modules.methods.get(fn)
+  const area = method && method.kind !== 'outer' && areaOf(method)
+  return area === 'accounting' || area === 'payroll'
 }
 
 interface Allowed {

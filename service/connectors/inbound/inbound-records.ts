@@ -9,6 +9,8 @@ interface Inbound {
   /** a person's id */
   by: string
   createdAt: string
+  /** the day on which it ends, once whoever made it is no owner any more */
+  endsAt?: string | undefined
   uses: number
   lastAt: string
   lastHook: string

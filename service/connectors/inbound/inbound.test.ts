@@ -1,5 +1,7 @@
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { CompanyState } from '../../../model/company/details'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
 import { openStaffedCompany } from '../../testing'
@@ -93,6 +95,37 @@ test('what the form would refuse is refused, with why, and shows on the card', a
   expect(codes).toEqual([...Array(30).fill(200), 429])
   company.clock.now = new Date(company.clock.now.getTime() + 3_600_000)
   expect(await send(key, RAHIMA)).toMatchObject({ status: 200 })
+})
+
+test('in a company that is paused, tools hear that they can come back', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const become = (state: CompanyState) =>
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+  become('suspended')
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 503, code: 'paused' })
+  expect(await send(`${key}x`, RAHIMA)).toMatchObject({ status: 401 })
+  become('closed')
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
+  become('active')
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 200 })
+})
+
+test('a key ends a week after its maker is no owner any more, and the other owners are told', async () => {
+  const { tanvir } = company.ids
+  const rank = (role: 'owner' | 'manager') => owner().rpc('people.setRole', tanvir, role)
+  await rank('owner')
+  const { key } = await company.as('tanvir').rpc('connectors.inbound.rotate')
+  await rank('manager')
+  expect((await inbound()).endsAt).not.toBe('')
+  expect((await owner().rpc('notify.list')).items[0]?.text).toContain('as Tanvir Ahmed made it')
+  await rank('owner')
+  expect((await inbound()).endsAt).toBe('')
+  await rank('manager')
+  await company.pass({ days: 6 })
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 200 })
+  await company.pass({ days: 1 })
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
+  expect((await inbound()).set).toBe(false)
 })
 
 test('a mailbox forwards its lead emails, each of which counts once', async () => {

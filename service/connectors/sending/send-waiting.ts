@@ -86,7 +86,7 @@ function giveUpOld(call: ChangeCall, target: string) {
     deliveries.change(id, { due: '', error: 'Nobody has answered for a day.' })
 }
 
-function forgetOld(call: ChangeCall, target: string) {
+export function forgetOld(call: ChangeCall, target: string) {
   const deliveries = call.records(Deliveries)
   const over = deliveries.find({ target, due: '' }, { by: 'at', down: true, limit: KEPT + 3 * AT_ONCE })
   for (const { id } of over.slice(KEPT)) deliveries.erase(id)

@@ -3,8 +3,12 @@ import { noteRun } from '../../kernel/connections'
 import { refuse } from '../../kernel/refusal'
 import { type Outcome, postParcel } from '../sending/post-parcel'
 import { NEW_DELIVERY, webhookBody } from '../sending/queue'
+import { forgetOld } from '../sending/send-waiting'
 import { WEBHOOK_EVENTS } from '../sending/webhook-events'
 import { Deliveries, Targets } from './target-records'
+
+/** In a minute, to one address. */
+const MOST_TESTS = 5
 
 interface Tried extends Outcome {
   event: string
@@ -16,6 +20,10 @@ export async function tryTarget(call: ReadCall, id: string): Promise<Tried> {
   const target = call.seen(Targets).need(id)
   const { kind, enabled, events } = target
   if (!enabled) refuse('Sending is paused. Resume it first.')
+  if (
+    !call.office.accounts.allows(`tests ${call.company.number} ${id}`, MOST_TESTS, { minutes: 1 }, call.now)
+  )
+    refuse('That was tried a few times just now. Wait a minute.', 'wait')
   const chosen = WEBHOOK_EVENTS.find(event => events.includes(event.id))
   const event = kind === 'webhook' ? (chosen?.id ?? 'test') : 'test'
   const body =
@@ -30,6 +38,7 @@ export function noteTest(call: ChangeCall, id: string, { event, body, rest: _res
   const at = call.now.toISOString()
   const tried = { ...outcome, target: id, event, body: '', at, due: '', test: true, attempts: 1 }
   call.records(Deliveries).add({ ...NEW_DELIVERY, ...tried })
+  forgetOld(call, id)
   noteRun(call, `target:${id}`, { error: outcome.error })
   const { hasArrived: ok, code, ms, error } = outcome
   return { ok, code, ms, error }

@@ -2,15 +2,19 @@ import { networksOfTargets } from '../../../model/social/post-rules'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { Accounts } from '../accounts/account-records'
-import { Posts, Sends, type StoredSend, sendsOf } from '../posts/posts'
+import { Posts, Sends, type StoredPost, type StoredSend, sendsOf } from '../posts/posts'
 import { checkCanGoOut, editable } from '../posts/save-post'
 import { noteHowItWent } from './how-it-went'
 import { sendPost } from './send-post'
 
 /** The page may have been open for a while. */
 const LATE = 60_000
+
+/** The company was paused, or the service stood still: by then nobody may want it out any more. */
+const TOO_LATE = 3 * 3_600_000
 
 /** Now, or at a moment to come. */
 export function schedulePost(call: ChangeCall, id: string, when: string) {
@@ -34,6 +38,7 @@ export const publish = job<{ post: string }>('social.publish', {
   run(call, { post: id }) {
     const post = call.records(Posts).get(id)
     if (post?.status !== 'scheduled') return
+    if (call.now.getTime() - Date.parse(post.publishAt) > TOO_LATE) return putBack(call, post)
     const before = sendsOf(call, id)
     const accounts = call.records(Accounts).find()
     for (const target of post.targets) {
@@ -51,6 +56,14 @@ export const publish = job<{ post: string }>('social.publish', {
     noteHowItWent(call, id)
   },
 })
+
+function putBack(call: ChangeCall, { id, createdBy }: Rec<StoredPost>) {
+  call.records(Posts).change(id, { status: 'draft', publishAt: '' })
+  notify(call, {
+    ...{ to: createdBy, by: '', kind: 'due', event: 'social.failed', link: `social.plan?post=${id}` },
+    text: 'A post of yours couldn’t go out at its time, so it’s a draft again: pick a new time',
+  })
+}
 
 const FRESH = { status: 'waiting', error: '' } as const
 
