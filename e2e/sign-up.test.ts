@@ -37,11 +37,11 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await founder.goto('/?go=home')
   await expect(founder.locator('main h1')).toContainText('Karim')
 
-  await founder.getByRole('button', { name: /^Getting started 0 of 5 done/ }).click()
+  await founder.getByRole('button', { name: /^Getting started 0 of 6 done/ }).click()
   await founder.getByRole('button', { name: /^Find anything/ }).click()
   await expect(founder.getByRole('dialog', { name: 'Search' })).toBeVisible()
   await founder.keyboard.press('Escape')
-  await expect(founder.getByRole('button', { name: /^Getting started 1 of 5 done/ })).toBeVisible()
+  await expect(founder.getByRole('button', { name: /^Getting started 1 of 6 done/ })).toBeVisible()
 
   await signIn('ayesha')
   await giveAddress(page, 'Babul Miah')
