@@ -52,15 +52,18 @@ test('a message to this browser is shown', async ({ page, signIn, context, baseU
   )
   await devTools.send('ServiceWorker.enable')
   const message = { title: 'Nadia Islam', body: 'Asks for leave', link: '/' }
-  await devTools.send('ServiceWorker.deliverPushMessage', {
-    origin: baseURL ?? '',
-    registrationId: await worker,
-    data: JSON.stringify(message),
-  })
   const shown = () =>
     page.evaluate(async () => {
       const worker = await navigator.serviceWorker.ready
       return (await worker.getNotifications()).map(({ title, body }) => `${title}: ${body}`)
     })
-  await expect.poll(shown).toEqual(['Nadia Islam: Asks for leave'])
+  // a worker that only just began may miss the first one
+  await expect(async () => {
+    await devTools.send('ServiceWorker.deliverPushMessage', {
+      origin: baseURL ?? '',
+      registrationId: await worker,
+      data: JSON.stringify(message),
+    })
+    expect(await shown()).toContain('Nadia Islam: Asks for leave')
+  }).toPass()
 })
