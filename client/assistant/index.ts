@@ -6,6 +6,7 @@ export { VexoParts } from './entry/vexo-parts'
 export { DictationButton } from './panel/dictation/dictation-button'
 export { useDictation } from './panel/dictation/use-dictation'
 export { VexoProvider } from './provider/vexo-provider'
+export { formatTokens, formatUsd } from './settings/formats'
 
 export const VexoConsentRow = lazy(() =>
   import('./consent/vexo-consent-row').then(({ VexoConsentRow }) => ({ default: VexoConsentRow })),

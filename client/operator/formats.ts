@@ -25,10 +25,3 @@ const dated = (text: string, more: Intl.DateTimeFormatOptions) =>
   })
 
 export const opsErrorText = (error: unknown) => errorOr(error, "Couldn't save.")
-
-export const opsDollars = (amount: number) => `$${amount.toFixed(amount >= 10 ? 0 : amount >= 1 ? 2 : 3)}`
-
-export function opsCount(count: number) {
-  if (count >= 1_000_000) return `${(count / 1_000_000).toFixed(1)}M`
-  return count >= 1_000 ? `${Math.round(count / 1_000)}k` : String(count)
-}

@@ -102,11 +102,25 @@ function releaseOf(data: string, platform: GatePlatformName): AndroidRelease | u
   return release && { ...(size && { size }), ...release }
 }
 
+/** Every call asks for some of them: each is read again only once it was written. */
+const known = new Map<string, { written: string; part: unknown }>()
+
 function readPart<Part>(path: string, shape: z.ZodType<Part>): Part | undefined {
+  const file = statSync(path, { throwIfNoEntry: false })
+  if (!file) return undefined
+  const written = [file.ino, file.mtimeMs, file.size].join()
+  const before = known.get(path)
+  if (before?.written === written) return before.part as Part | undefined
+  const part = readAnew(path, shape)
+  known.set(path, { written, part })
+  return part
+}
+
+function readAnew<Part>(path: string, shape: z.ZodType<Part>) {
   try {
     return shape.parse(JSON.parse(readFileSync(path, 'utf8')))
   } catch (error) {
-    if ((error as NodeJS.ErrnoException).code !== 'ENOENT') report(`reading ${path}`, error)
+    report(`reading ${path}`, error)
     return undefined
   }
 }

@@ -1,7 +1,7 @@
 import { plural } from '../../../model/words'
+import { formatUsd } from '../../assistant'
 import { BarList } from '../../ui/charts/bar-list'
 import { ChartCard } from '../../ui/charts/chart-card'
-import { opsDollars } from '../formats'
 import type { OpsChartProps } from './ops-tiles'
 
 const MOST_BARS = 15
@@ -53,7 +53,7 @@ export function PeopleChart({ report: { people }, span, scope, costs }: OpsChart
         rows={people.slice(0, MOST_BARS).map(({ id, name, company, usd, questions }) => ({
           ...{ key: id, label: name, sub: company, ...barOf(usd, questions, costs) },
           ...(costs && {
-            aside: `${plural(questions, 'question')}${questions ? ` · ${opsDollars(usd / questions)} each` : ''}`,
+            aside: `${plural(questions, 'question')}${questions ? ` · ${formatUsd(usd / questions)} each` : ''}`,
           }),
         }))}
       />
@@ -62,7 +62,7 @@ export function PeopleChart({ report: { people }, span, scope, costs }: OpsChart
 }
 
 const barOf = (usd: number, questions: number, costs: boolean) =>
-  costs ? { value: usd, display: opsDollars(usd) } : { value: questions }
+  costs ? { value: usd, display: formatUsd(usd) } : { value: questions }
 
 /** Fills a bar, also where all of it is less than a dollar. */
 const highest = (values: number[]) => Math.max(0, ...values) || 1

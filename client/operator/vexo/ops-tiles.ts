@@ -1,7 +1,7 @@
 import type { VexoOpsReport } from '../../../model/operator/vexo'
 import { pluralWord } from '../../../model/words'
+import { formatTokens, formatUsd } from '../../assistant'
 import type { StatTile } from '../../ui/charts/stat-tiles'
-import { opsCount, opsDollars } from '../formats'
 import type { OpsView } from './use-vexo-ops'
 
 /** What the charts of one view share. */
@@ -27,18 +27,18 @@ export function opsTiles({ report, span, scope, costs }: OpsChartProps): StatTil
   }
   if (!costs) return [asked]
   return [
-    { label: `Spent · ${span}`.toLowerCase(), value: opsDollars(usd), sub: scope },
+    { label: `Spent · ${span}`.toLowerCase(), value: formatUsd(usd), sub: scope },
     asked,
     {
       label: 'Per question',
-      value: questions ? opsDollars(usd / questions) : '–',
+      value: questions ? formatUsd(usd / questions) : '–',
       sub: questions ? `${(calls / questions).toFixed(1)} calls of a model each` : 'no questions yet',
       info: "What one question costs on average, at the providers' list prices. One question can take several calls of a model.",
     },
     {
       label: 'Tokens',
-      value: opsCount(input + output),
-      sub: `${opsCount(input)} in · ${opsCount(output)} out`,
+      value: formatTokens(input + output),
+      sub: `${formatTokens(input)} in · ${formatTokens(output)} out`,
     },
     {
       label: 'Fell back',

@@ -1,11 +1,11 @@
 import { Plug } from 'lucide-react'
 import { percentOf } from '../../../model/numbers'
 import type { VexoOpsReport } from '../../../model/operator/vexo'
+import { formatUsd } from '../../assistant'
 import { Meter } from '../../ui/charts/meter'
 import { ActionButton } from '../../ui/form/action-button'
 import { Card } from '../../ui/layout'
 import { Spinner } from '../../ui/spinner'
-import { opsDollars } from '../formats'
 import type { PlatformEdits, VexoOpsState } from './use-vexo-ops'
 
 export interface OpsPartProps {
@@ -58,7 +58,7 @@ function CeilingMeter({ spent, ceiling }: { spent: number; ceiling: number }) {
         max={Math.max(spent, ceiling)}
         target={ceiling * 0.8}
         label="Spend this month against VexoKX's monthly ceiling"
-        valueText={`${opsDollars(spent)} of ${opsDollars(ceiling)} · ${share}%`}
+        valueText={`${formatUsd(spent)} of ${formatUsd(ceiling)} · ${share}%`}
         tone={share >= 90 ? 'critical' : share >= 70 ? 'warn' : 'good'}
       />
       <p className="mt-2.5 text-faint text-xs">
