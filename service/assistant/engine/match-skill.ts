@@ -25,6 +25,8 @@ export interface Match {
   isSure: boolean
   /** they ask about another time or somebody else than the skill knows */
   isOther: boolean
+  /** they ask about everybody, and it tells of one person */
+  isOfAll: boolean
   /** it tells of the asker alone, who didn't say that it's about them */
   isTakenAsOwn: boolean
   /** the same, where somebody who answers for others may as well have asked about them */
@@ -185,6 +187,10 @@ function compare(compared: Compared): Match {
     misses,
     likeness: 0,
     isOther,
+    isOfAll:
+      (takesSome('person', skill) || index.isForAsker(skill)) &&
+      isForOne(phrase, filled.values, index) &&
+      isAboutAll(request, phrase, filled.taken),
     isAnybodys: false,
     isTakenAsOwn: takesSome('person', skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),
     isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),

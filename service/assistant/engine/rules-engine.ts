@@ -5,12 +5,12 @@ import { changes } from './changes'
 import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { isAmong } from './fill-slots'
+import { inSpan, isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
-import { learnFrom, likelySkillsFor } from './learned'
+import { isKnownWord, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, type Match } from './match-skill'
-import { asks, denies, meansOther, saysLittle } from './read-words'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { type Asked, type Thinking, think } from './thinking'
 import { isInOwnWords, understand } from './understand'
@@ -51,10 +51,15 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
 }
 
 async function inOwnWords(thinking: Thinking) {
-  await learnFrom(thinking.index)
+  // a word that nobody asks for anything with may be a name: then it is about that
+  const named = thinking.request.words.some(word => mayBeName(thinking, word)) ? await aboutCalledByName(thinking) : []
+  if (named.length) return named
   const alike = inOtherWords(thinking)
   return alike.length ? alike : aboutCalledByName(thinking)
 }
+
+const mayBeName = ({ index, request }: Thinking, word: Word) =>
+  word.typed.length > 3 && !saysLittle(word) && !inSpan(request, word) && !isKnownWord(index, word)
 
 const WHAT_IT_DOES =
   'I look things up and make changes for you, with exactly your access. You can ask me, for example:'
