@@ -28,7 +28,8 @@ export async function buildService({ outdir = bundle.outdir, modules } = {}) {
 }
 
 /** What the assistant learns from the sayings beside each module takes seconds: nobody's question waits for that. */
-const learnSayings = outdir => execFileSync('node', [`${outdir}/learn.js`, `${outdir}/learned.bin`], { stdio: 'inherit' })
+const learnSayings = outdir =>
+  execFileSync('node', [`${outdir}/learn.js`, `${outdir}/learned.bin`], { stdio: 'inherit' })
 
 /** Puts another list of modules in the place of the product's. */
 const withModules = modules => ({

@@ -46,7 +46,8 @@ export function fill(compared: Compared): Filled {
           free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
           textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
           free(namesFor(compared, name)) ??
-          free(strangeThing(compared, slot)),
+          free(strangeThing(compared, slot)) ??
+          (slot.question && changes(call, phrase.skill) ? free(behindColon(request)) : undefined),
       )
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
@@ -76,6 +77,12 @@ export function fill(compared: Compared): Filled {
 /** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
 const isTimeFor = (kind: Slot['kind'], { isOneDay, isOneMonth }: Request['days'][number], isDue: boolean) =>
   kind === 'month' ? isOneMonth && !isOneDay : kind !== 'day' || isOneDay || isDue
+
+/** "Announce to all: no water from 2 to 4" */
+function behindColon({ text }: Request): Span[] {
+  const [, said = ''] = /:\s+(.+)$/s.exec(text) ?? []
+  return said ? [{ text: said, at: text.length - said.length, end: text.length }] : []
+}
 
 const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
 

@@ -5,7 +5,7 @@ import { inSpan, isTime } from './fill-slots'
 import { isKnownWord, likelySkillsFor, speaksFor } from './learned'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
-import { asks, isNot, meansOther, type Word } from './read-words'
+import { asks, denies, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { hasCondition } from './wishes'
@@ -18,28 +18,43 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
   const [best, next] = likelySkillsFor(index, request)
   const skill = best?.skill
-  if (process.env.WHY) console.log('   top', skill?.name ?? 'nothing', best?.chance.toFixed(2), next?.skill?.name, next?.chance.toFixed(2))
   if (!skill || !turn.skills.includes(skill)) return []
   const isChange = changes(call, skill)
   if (best.chance < (isChange ? SURELY : LIKELY) || best.chance - (next?.chance ?? 0) < AHEAD) return []
-  if (isChange && !isPlainWish(index, request, skill)) return []
   const match = asFor(call, index, request, skill)
-  if (process.env.WHY) console.log('   match', match?.isOther, match?.isOfAll, match?.misses, JSON.stringify(match?.values))
-  return match && !match.isOfAll && !isOfOthers(index, request, match) ? [toUse(skill, match.values)] : []
+  if (!match || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request)) return []
+  return !isChange || isPlainWish(index, request, match) ? [toUse(skill, match.values)] : []
 }
 
+/** "Karim" says nothing of what they want to know. */
+const namesOnly = (request: Request) =>
+  !request.isQuestion &&
+  !request.days.length &&
+  request.words.every(word => inSpan(request, word) || (saysLittle(word) && !asks(word)))
+
 /** Neither asks about it, nor tells that it was done, that somebody else wants it, or that nobody should. */
-function isPlainWish(index: SkillIndex, request: Request, skill: Skill) {
-  // "Stop calling them" and "don't call them" are one
-  const isAgainst = [...(index.wordsOf.get(skill) ?? [])].some(stem => isNot({ typed: stem, stem }))
+function isPlainWish(index: SkillIndex, request: Request, { skill, values }: Match) {
+  // "Never call them" is what one is for, and what they want to have written may say anything
+  const isAgainst = wordsOf(skill.title).some(denies)
+  const written = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' && values[name]) || [])
   const turns = (word: Word) =>
-    asks(word) || (meansOther(word) && !request.people.length) || word.isPast || TOLD.test(word.typed) || (isNot(word) && !isAgainst)
-  return !request.isQuestion && !hasCondition(request) && !request.words.some(turns)
+    !written.some(text => text.includes(request.text.slice(word.at, word.end))) &&
+    (asks(word) ||
+      // "I forgot" is a wish to have it put right
+      ((word.isPast || TOLD.test(word.typed)) && !speaksFor(index, word, skill)) ||
+      (meansOther(word) && !request.people.length) ||
+      (isNot(word) && !isAgainst))
+  return (
+    !request.isQuestion && !hasCondition(request) && !SAYS.test(request.text) && !request.words.some(turns)
+  )
 }
 
 /** "Chuti cancel hoise", "I told Karim", "I might need it" */
 const TOLD =
-  /^(?:told|said|asked|had|could|will|might|maybe|every|(?:ho[iy]?e?|kor|di|ni|bol|ja?na|lik|patha[iy]?e?)(?:chh?|s)(?:i|e|en)|(?:হ|কর|দি|নি|বল).*েছ(?:ি|ে|েন))$/
+  /^(?:told|said|asked|had|could|will|might|maybe|every|.*(?:chh?|s)ilo|(?:ho[iy]?e?|kor|di|ni|bol|ja?na|lik|patha[iy]?e?)(?:chh?|s)(?:i|e|en)|(?:হ|কর|দি|নি|বল).*েছ(?:ি|ে|েন))$/
+
+/** "Karim says: approve it" */
+const SAYS = /\bsays?(?::| that\b)/i
 
 /**
  * "Whose letters were due last year?", "Does Karim get a letter?", "Who in Sales is off?", "Aarong owes us how much?": the skill tells only how it is now, of
@@ -51,7 +66,7 @@ function isOfOthers(index: SkillIndex, request: Request, { skill, values }: Matc
   const isTold = (text: string) => told.some(value => value.includes(text))
   const isOther = (word: Word) => {
     const isThing = index.kindsOf.has(word.stem) && !speaksFor(index, word, skill)
-    const isName = /^\p{Lu}/u.test(text.slice(word.at)) && !isKnownWord(index, word)
+    const isName = /^\p{Lu}\S{3}/u.test(text.slice(word.at)) && !isKnownWord(index, word)
     return (isThing || isName) && !inSpan(request, word) && !isTold(word.typed)
   }
   return (

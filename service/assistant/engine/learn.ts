@@ -60,7 +60,8 @@ export function learn(
 
 function countOf(sentences: string[][]) {
   const counts = new Map<string, number>()
-  for (const marks of sentences) for (const mark of new Set(marks)) counts.set(mark, (counts.get(mark) ?? 0) + 1)
+  for (const marks of sentences)
+    for (const mark of new Set(marks)) counts.set(mark, (counts.get(mark) ?? 0) + 1)
   return counts
 }
 
@@ -83,7 +84,8 @@ function taught(lessons: (Row & { place: number })[], marks: number, many: numbe
       for (let mark = 0; mark < at.length; mark++) {
         const [first, change] = [(at[mark] as number) * many, rate * (some[mark] as number)]
         if (change)
-          for (let each = 0; each < many; each++) (tells[first + each] as number) -= change * (wrong[each] as number)
+          for (let each = 0; each < many; each++)
+            (tells[first + each] as number) -= change * (wrong[each] as number)
       }
     }
     if (round >= ROUNDS - KEPT)
@@ -114,7 +116,8 @@ export function likelihoods(tells: Float32Array | Int8Array, many: number, { at,
   for (let mark = 0; mark < at.length; mark++) {
     const [first, counts] = [(at[mark] as number) * many, weight[mark] as number]
     if (counts)
-      for (let each = 0; each < many; each++) (sums[each] as number) += counts * (tells[first + each] as number)
+      for (let each = 0; each < many; each++)
+        (sums[each] as number) += counts * (tells[first + each] as number)
   }
   const most = Math.max(...sums)
   let all = 0

@@ -27,7 +27,9 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
 
 /** One request is asked about again and again while it is thought over. */
 function rememberedFor(work: (index: SkillIndex, request: Request) => Likely[]) {
-  const answers = rememberedOf((index: SkillIndex) => rememberedOf((request: Request) => work(index, request)))
+  const answers = rememberedOf((index: SkillIndex) =>
+    rememberedOf((request: Request) => work(index, request)),
+  )
   return (index: SkillIndex, request: Request) => answers(index)(request)
 }
 
@@ -60,4 +62,5 @@ function learnedBefore(skills: Skill[]) {
 }
 
 /** From the sayings beside each module, which only the source has. */
-export const learnSayings = (skills: readonly Skill[]) => learn(indexOf(skills), skills, readSayings('service'))
+export const learnSayings = (skills: readonly Skill[]) =>
+  learn(indexOf(skills), skills, readSayings('service'))

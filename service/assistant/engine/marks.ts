@@ -26,7 +26,9 @@ export const partsOf = ({ words, people, days, numbers, things }: Request) =>
 
 /** The same of a sentence that stands as an example: "How much leave does {who} have left?" */
 export function partsOfExample(takes: Record<string, Slot>, example: string) {
-  const text = comparable(example.replaceAll(/\{(\w+)\}/g, (slot, name) => (isWhen(takes, name) ? 'today' : slot)))
+  const text = comparable(
+    example.replaceAll(/\{(\w+)\}/g, (slot, name) => (isWhen(takes, name) ? 'today' : slot)),
+  )
   const days = daysIn(text, ANY_TIME)
   const words = wordsOf(text)
   const slots = words.filter(({ at }) => text[at - 1] === '{')
@@ -108,6 +110,9 @@ const piecesOf = (typed: string, sound: string) => [
 function cut(word: string, lengths: number[], sign: string) {
   const all = `^${word}$`
   return lengths.flatMap(length =>
-    Array.from({ length: Math.max(0, all.length - length + 1) }, (_, at) => sign + all.slice(at, at + length)),
+    Array.from(
+      { length: Math.max(0, all.length - length + 1) },
+      (_, at) => sign + all.slice(at, at + length),
+    ),
   )
 }

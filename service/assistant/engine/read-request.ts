@@ -183,5 +183,5 @@ const BEGINS_QUESTION =
 export function isQuestion(text: string, words: Word[]) {
   if (words[0] && asks(words[0])) return true
   if (POLITE.test(text)) return false
-  return BEGINS_QUESTION.test(text) || /[?？]\s*$/.test(text)
+  return BEGINS_QUESTION.test(text) || /[?？][\s!?]*$/.test(text)
 }

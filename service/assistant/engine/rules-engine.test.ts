@@ -275,7 +275,11 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   ['no, Karim', [use('leave_left', { who: 'Tanvir' })], [{ leave_left: { who: 'Abdul Karim' } }]],
   ['not today, tomorrow', [use('leave_off', { when: 'today' })], [{ leave_off: { when: 'tomorrow' } }]],
   ['ajke na, kalke', [use('leave_off', { when: 'ajke' })], [{ leave_off: { when: 'kalke' } }]],
-  ['tar phone number koto', [use('leave_left', { who: 'Abdul Karim' })], [{ person_contact: { who: 'Abdul Karim' } }]],
+  [
+    'tar phone number koto',
+    [use('leave_left', { who: 'Abdul Karim' })],
+    [{ person_contact: { who: 'Abdul Karim' } }],
+  ],
   // a change only as long as it still waits
   ['sorry, monday', [use('leave_request', { when: 'friday' })], [{ leave_request: { when: 'monday' } }]],
   [

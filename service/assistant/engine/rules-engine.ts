@@ -52,7 +52,9 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
 
 async function inOwnWords(thinking: Thinking) {
   // a word that nobody asks for anything with may be a name: then it is about that
-  const named = thinking.request.words.some(word => mayBeName(thinking, word)) ? await aboutCalledByName(thinking) : []
+  const named = thinking.request.words.some(word => mayBeName(thinking, word))
+    ? await aboutCalledByName(thinking)
+    : []
   if (named.length) return named
   const alike = inOtherWords(thinking)
   return alike.length ? alike : aboutCalledByName(thinking)

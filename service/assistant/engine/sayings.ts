@@ -6,7 +6,13 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
  */
 export function readSayings(service: string) {
   const files = readdirSync(service).map(module => `${service}/${module}/sayings.txt`)
-  const groups = files.filter(file => existsSync(file)).flatMap(file => readFileSync(file, 'utf8').trim().split(/\n{2,}/))
+  const groups = files
+    .filter(file => existsSync(file))
+    .flatMap(file =>
+      readFileSync(file, 'utf8')
+        .trim()
+        .split(/\n{2,}/),
+    )
   return new Map(
     groups.map(group => {
       const [name = '', ...lines] = group.split('\n')

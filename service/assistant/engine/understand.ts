@@ -48,15 +48,23 @@ export function understand(thinking: Thinking): Use[] {
 }
 
 /** The words fit, and yet people who type such a thing mean something else. */
-function isDoubted(thinking: Thinking, { skill, score, isTakenAsOwn }: Match) {
+function isDoubted(thinking: Thinking, { skill, values, score, isTakenAsOwn }: Match) {
   const { call, index, request } = thinking
   const likely = likelySkillsFor(index, request)
   const [best] = likely
-  if (process.env.WHY) console.log('   said', skill.name, score.toFixed(2), 'likely', best?.skill?.name, best?.chance.toFixed(2))
   // whoever sees only their own asks about that, with or without "my"
   if (!best || score > WORD_FOR_WORD || (isTakenAsOwn && !seesOthers(call))) return false
   // those take a plain wish anyway, and may hold a message about anything
   if (changes(call, skill)) return false
+  // somebody unknown is asked about, not known to be a name
+  const isStranger = slotsOf(skill).some(
+    ([name, { kind }]) =>
+      kind === 'person' &&
+      values[name] &&
+      values[name] !== 'me' &&
+      !request.people.some(({ text }) => text === values[name]),
+  )
+  if (isStranger) return false
   // "Pay Jamuna 5,000" isn't answered with what they got before
   if (!best.skill && tellsToChange(request)) return true
   const chance = likely.find(one => one.skill === skill)?.chance ?? 0
