@@ -9,7 +9,7 @@ beforeAll(async () => {
   company = openStaffedCompany()
   await openBooks(company)
   const { rpc } = company.as('ayesha')
-  for (const name of ['Jamuna Stores', 'Nakshi Bazar', 'Nordic Knit AB'])
+  for (const name of ['Jamuna Stores', 'Nakshi Bazar', 'Nordic Knit AB', 'Konabari Estates'])
     await rpc('acc.party.add', { name, role: 'customer' })
   await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
 })

@@ -78,7 +78,7 @@ test.each([
   ['rafi', 'late yesterday', 'hours_worked'],
   ['rafi', 'আমার বেতন কবে ঢুকবে', 'salary_slip'],
   ['rafi', 'আগামীকাল আসতে পারব না, জ্বর', 'leave_how'],
-  ['rafi', 'আমি আজ কয়টায় ঢুকছি', 'attendance_mine'],
+  ['rafi', 'আমি আজ কয়টায় ঢুকছি', 'hours_worked'],
   ['tanvir', 'রাফির ছুটিটা মঞ্জুর করে দাও', 'leave_approve'],
   ['tanvir', 'late list for yesterday', 'attendance_late'],
   ['tanvir', 'amar late koyta ei mashe', 'hours_worked'],

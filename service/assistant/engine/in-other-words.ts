@@ -5,7 +5,7 @@ import { inSpan, isTime } from './fill-slots'
 import { isKnownWord, likelySkillsFor, speaksFor } from './learned'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
-import { asks, denies, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { hasCondition } from './wishes'
@@ -23,7 +23,7 @@ export function inOtherWords(thinking: Thinking): Use[] {
   if (best.chance < (isChange ? SURELY : LIKELY) || best.chance - (next?.chance ?? 0) < AHEAD) return []
   const match = asFor(call, index, request, skill)
   if (!match || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request)) return []
-  return !isChange || isPlainWish(index, request, match) ? [toUse(skill, match.values)] : []
+  return !isChange || isPlainWish(request, match) ? [toUse(skill, match.values)] : []
 }
 
 /** "Karim" says nothing of what they want to know. */
@@ -33,25 +33,31 @@ const namesOnly = (request: Request) =>
   request.words.every(word => inSpan(request, word) || (saysLittle(word) && !asks(word)))
 
 /** Neither asks about it, nor tells that it was done, that somebody else wants it, or that nobody should. */
-function isPlainWish(index: SkillIndex, request: Request, { skill, values }: Match) {
-  // "Never call them" is what one is for, and what they want to have written may say anything
-  const isAgainst = wordsOf(skill.title).some(denies)
-  const written = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' && values[name]) || [])
-  const turns = (word: Word) =>
-    !written.some(text => text.includes(request.text.slice(word.at, word.end))) &&
-    (asks(word) ||
-      // "I forgot" is a wish to have it put right
-      ((word.isPast || TOLD.test(word.typed)) && !speaksFor(index, word, skill)) ||
-      (meansOther(word) && !request.people.length) ||
-      (isNot(word) && !isAgainst))
+function isPlainWish(request: Request, { skill }: Match) {
+  const isHim = (word: Word) => meansOther(word) && !request.people.length
+  // "I forgot to check out" asks to have it put right
+  const isOfDone = wordsOf(skill.title).some(isDone)
+  const turns = [asks, isHim, isNot, isTold, ...(isOfDone ? [] : [isDone])]
+  // "Announce to all: no water from 2 to 4" may say anything
+  const [said = ''] = request.text.split(/:\s/)
+  const words = request.words.filter(({ at }) => at < said.length)
   return (
-    !request.isQuestion && !hasCondition(request) && !SAYS.test(request.text) && !request.words.some(turns)
+    !request.isQuestion &&
+    !hasCondition(request) &&
+    !SAYS.test(request.text) &&
+    !words.some(word => turns.some(turn => turn(word)))
   )
 }
 
-/** "Chuti cancel hoise", "I told Karim", "I might need it" */
-const TOLD =
-  /^(?:told|said|asked|had|could|will|might|maybe|every|.*(?:chh?|s)ilo|(?:ho[iy]?e?|kor|di|ni|bol|ja?na|lik|patha[iy]?e?)(?:chh?|s)(?:i|e|en)|(?:হ|কর|দি|নি|বল).*েছ(?:ি|ে|েন))$/
+/** "I told Karim", "I might need it", "chuti chai bolechilo" */
+const isTold = ({ typed }: Word) =>
+  /^(?:told|said|asked|had|could|will|might|maybe|every|.*(?:chh?|s)ilo)$/.test(typed)
+
+/** "Chuti cancel hoise" */
+const isDone = ({ typed, isPast }: Word) => isPast || DONE.test(typed)
+
+const DONE =
+  /^(?:forgotten|(?:ho[iy]?e?|kor|di|ni|bol|ja?na|lik|patha[iy]?e?)(?:chh?|s)(?:i|e|en)|(?:হ|কর|দি|নি|বল).*েছ(?:ি|ে|েন))$/
 
 /** "Karim says: approve it" */
 const SAYS = /\bsays?(?::| that\b)/i

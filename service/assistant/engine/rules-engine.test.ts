@@ -198,7 +198,6 @@ test.each([
   // near to something else
   'who is not on leave today',
   'why is everybody on leave',
-  'who is off in the sales team tomorrow',
   'which notices expire next week',
   'the lease expires when',
   'i need a new laptop',

@@ -78,7 +78,13 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
     }
 
-  const near = close.filter(({ skill, score }) => isFor(skill) && score > NEAR).map(({ skill }) => skill)
+  const likely = likelySkillsFor(thinking.index, request).flatMap(({ skill, chance }) =>
+    skill && isFor(skill) && chance > MAYBE ? skill : [],
+  )
+  const near = [
+    ...likely,
+    ...close.filter(({ skill, score }) => isFor(skill) && score > NEAR).map(({ skill }) => skill),
+  ]
   const examples = examplesFor(turn.skills, { page: asked.page, near })
   if (best && isFor(best.skill) && isNearlyWish(thinking, best)) {
     const how = examplesFor([best.skill], {}) || examples
@@ -120,8 +126,8 @@ function pageCalled({ turn, request }: Thinking) {
   return pages.find(([, names]) => names.some(name => stemsIn(name) === request.stems))?.[0]
 }
 
-/** From there on a skill may be what was meant. */
-const NEAR = 0.4
+/** From there on a skill may be what was meant, by what people say and by its words. */
+const [MAYBE, NEAR] = [0.1, 0.4]
 
 /** "Can I get Friday off?" may be a question or a wish. */
 const isNearlyWish = ({ call, request }: Thinking, { skill, score, misses }: Match) =>

@@ -6,7 +6,7 @@ import { isAmong, isTime } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { likelySkillsFor } from './learned'
-import { ALMOST_NOTHING, type Match, matches } from './match-skill'
+import { ALMOST_NOTHING, asksOfStranger, type Match, matches } from './match-skill'
 import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -48,23 +48,15 @@ export function understand(thinking: Thinking): Use[] {
 }
 
 /** The words fit, and yet people who type such a thing mean something else. */
-function isDoubted(thinking: Thinking, { skill, values, score, isTakenAsOwn }: Match) {
+function isDoubted(thinking: Thinking, match: Match) {
+  const { skill, score, isTakenAsOwn } = match
   const { call, index, request } = thinking
   const likely = likelySkillsFor(index, request)
   const [best] = likely
   // whoever sees only their own asks about that, with or without "my"
   if (!best || score > WORD_FOR_WORD || (isTakenAsOwn && !seesOthers(call))) return false
   // those take a plain wish anyway, and may hold a message about anything
-  if (changes(call, skill)) return false
-  // somebody unknown is asked about, not known to be a name
-  const isStranger = slotsOf(skill).some(
-    ([name, { kind }]) =>
-      kind === 'person' &&
-      values[name] &&
-      values[name] !== 'me' &&
-      !request.people.some(({ text }) => text === values[name]),
-  )
-  if (isStranger) return false
+  if (changes(call, skill) || asksOfStranger(request, match)) return false
   // "Pay Jamuna 5,000" isn't answered with what they got before
   if (!best.skill && tellsToChange(request)) return true
   const chance = likely.find(one => one.skill === skill)?.chance ?? 0
@@ -139,7 +131,7 @@ const isWeak = (call: ReadCall, best: Match, close: Match[]) =>
       one !== best &&
       !changes(call, one.skill) &&
       (one.isOther
-        ? best.isOpen && one.score > best.score + NEARLY && one.likeness > best.likeness
+        ? best.isOpen && one.score > best.score + NEARLY && one.chance > best.chance
         : best.score < WEAK &&
           one.score > best.score - NEARLY &&
           one.misses - best.misses < ALMOST_NOTHING &&
