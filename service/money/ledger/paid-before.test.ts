@@ -148,9 +148,13 @@ test('what was paid for a voided month follows once its own month is open again'
   expect(accountTotals(company)).toEqual({ 1110: -28_000, 6010: 28_000 })
 })
 
-test.each([1, 2])(
-  'what sheet %i paid too much before it was put right is owed by whom it was paid to',
-  async nth => {
+test.each([
+  [1, 40],
+  [2, 40],
+  [1, 0],
+])(
+  'what sheet %i paid too much until it was put right after %i days is owed by whom it was paid to',
+  async (nth, days) => {
     await approve('2026-11')
     if (nth === 2) {
       await pay('2026-11-28', 28_000)
@@ -159,7 +163,7 @@ test.each([1, 2])(
     }
     const month = nth === 2 ? '2026-12' : '2026-11'
     await pay(`${month}-28`, 28_000)
-    await company.pass({ days: 40 })
+    await company.pass({ days })
     const before = accountTotals(company)
     const owner = company.as('ayesha')
     await owner.rpc('undo.now', 'payroll.approval', month, 'A day was unpaid')
