@@ -89,7 +89,7 @@ const INTENT_LIST = [
     id: 'refund',
     dir: 'in',
     label: 'A refund of something we paid',
-    asks: ['party', 'account', 'dept'],
+    asks: ['party', 'account', 'vat', 'dept'],
     accounts: ['expense', 'asset'],
     partyRole: 'supplier',
   },

@@ -159,6 +159,9 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const gross = arrived + tds + vds
   const rate = hasVatInside(intent, counterAccount(intent, card)) ? (card.vat_bp ?? 0) : 0
   const vat = vatInside(poisha(gross), rate)
+  // of what comes back, the VAT that was claimed goes back to the government
+  const claimed = asks.includes('vat') ? (card.vat_p ?? 0) : 0
+  if (claimed > gross) refuse('The VAT is more than the refund.')
   return [
     {
       account: keptTax(call, soldOn(call, intent, received), date).account,
@@ -166,7 +169,11 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
     },
     { account: '1320', net: poisha(vds), unmoved: poisha(vds) },
     { account: '2110', net: poisha(-vat) },
-    { account: counterAccount(intent, card), net: poisha(vat - gross), unmoved: poisha(-tds - vds) },
+    { account: '1310', net: poisha(-claimed) },
+    {
+      account: counterAccount(intent, card),
+      ...{ net: poisha(vat + claimed - gross), unmoved: poisha(-tds - vds) },
+    },
   ]
 }
 
