@@ -196,7 +196,9 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   const kept = poisha(tds + vds)
   // owners took all of a dividend out, whoever their tax was paid to
   const unmoved = (amount: number) => poisha(asks.includes('withholding') ? amount : 0)
-  const cost = left + (isBorne ? 0 : kept) - vat
+  // money back for what was sold takes its VAT along
+  const sold = hasVatInside(intent, counterAccount(intent, card)) ? vatInside(left, card.vat_bp ?? 0) : 0
+  const cost = left + (isBorne ? 0 : kept) - vat - sold
   if (cost < 0) refuse('The VAT is more than the bill.')
   return [
     {
@@ -204,6 +206,7 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
       ...{ net: poisha(cost), unmoved: unmoved(isBorne ? 0 : kept) },
     },
     ...(isBorne ? [{ account: '6150', net: kept, unmoved: unmoved(kept) }] : []),
+    { account: '2110', net: poisha(sold) },
     { account: '1310', net: poisha(vat + abroad), unmoved: unmoved(abroad) },
     { account: '2130', net: poisha(-tds), unmoved: unmoved(-tds) },
     { account: '2120', net: poisha(-vds), unmoved: unmoved(-vds) },

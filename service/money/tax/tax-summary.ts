@@ -215,6 +215,8 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     }
     const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
     if (isSale) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
+    else if (sold > 0 && journal.dir === 'out' && SOLD.some(code => on(code) > 0))
+      found.credit_notes.push(row({ ...entry, value: poisha(-entry.value) }, sold))
     else if (sold) found.to_check.push(row(entry, -sold))
     const isProven = claimed < 0 || proofs.get(journal.id)
     // what a supplier paid back comes off

@@ -101,6 +101,14 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
     expect((await owner.rpc(method, '2026-11-01', '2026-11-30')).b64.length).toBeGreaterThan(1000)
 })
 
+test('money back for what was sold without an invoice takes its VAT off the return', async () => {
+  await record('sale', 23_000, { account_id: '4020', vat_bp: 1500 })
+  await record('other_out', 11_500, { account_id: '4020', vat_bp: 1500 })
+  const { totals } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(totals).toMatchObject({ output_p: taka(3000), decreasing_p: taka(1500), net_p: taka(1500) })
+  expect(accountTotals(company)).toEqual({ 1110: 11_500, 2110: -1500, 4020: -10_000 })
+})
+
 test('the VAT of what a supplier paid back isn’t claimed any more', async () => {
   await record('cost', 11_500, { account_id: '6090', vat_p: taka(1500) })
   await record('refund', 4600, { account_id: '6090', vat_p: taka(600) })
