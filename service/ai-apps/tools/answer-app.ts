@@ -28,7 +28,7 @@ export async function* answerApp(call: ReadCall, message: ServiceMessage): Async
   )
   server.setRequestHandler(ListToolsRequestSchema, () => ({ tools: toolsFor(call, connection.access) }))
   server.setRequestHandler(CallToolRequestSchema, async ({ params }) => {
-    const { text, failed } = await useTool(params.name, params.arguments).catch(error => ({
+    const { text, failed } = await doAsked(params.name, params.arguments).catch(error => ({
       text: sentenceOf(error, `${params.name} for an AI app`),
       failed: true,
     }))
@@ -49,7 +49,7 @@ export async function* answerApp(call: ReadCall, message: ServiceMessage): Async
   await server.close()
 
   /** An app that was refused at the door of a paused company would give the connection up, or sign in again and again. */
-  async function useTool(name: string, values = {}) {
+  async function doAsked(name: string, values = {}) {
     checkCompanyOpen(call.company, name)
     return runTool(call, connection, name, values)
   }
