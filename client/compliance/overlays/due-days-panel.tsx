@@ -1,8 +1,6 @@
 import { useState } from 'react'
 import { fitsFrequency } from '../../../model/compliance/due-code'
 import type { Suggestion } from '../../../model/compliance/suggestion'
-import { plural } from '../../../model/words'
-import { Hint } from '../kit/part-heading'
 import { DueRulePicker } from './due-rule-picker'
 import type { DueDays } from './overlay'
 import { PanelForm } from './panel-form'
@@ -23,7 +21,7 @@ export function DueDaysPanel({ suggestions, others, onSaid, onClose }: DueDaysPa
   return (
     <PanelForm
       title="When are these due?"
-      desc={`${plural(suggestions.length, 'licence or filing', 'licences and filings')} without a day of ${suggestions.length === 1 ? 'its' : 'their'} own`}
+      desc="The day stands on the paper you have. What you leave empty stays on the list."
       busy={false}
       error=""
       disabled={!count}
@@ -35,7 +33,6 @@ export function DueDaysPanel({ suggestions, others, onSaid, onClose }: DueDaysPa
       }}
       onClose={onClose}
     >
-      <Hint>The day stands on the paper you have. What you leave empty stays on the list.</Hint>
       {suggestions.map(({ id, title, repeats, due_rule }) => {
         const { repeats: rep, rule } = days[id] ?? { repeats, rule: due_rule }
         return (
