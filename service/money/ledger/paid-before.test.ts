@@ -78,6 +78,16 @@ test.each(PAID)('or while its sheet is only a draft: %s', async (_what, payments
   expect(others).toEqual({ 1230: -2000, ...held })
 })
 
+test('once a payment of the first sheet is undone, the next one pays it', async () => {
+  await approve('2026-11')
+  const { id } = await pay('2026-11-18', 28_000)
+  await pay('2026-11-29', 28_000)
+  expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -2000, 6010: 58_000 })
+  await company.as('ayesha').rpc('acc.entry.delete', id, 'It was recorded twice')
+  await company.pass({ minutes: 1 })
+  expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: -2000, 6010: 30_000 })
+})
+
 test('what goes beyond a sheet, the first or a later one, is paid ahead and settles the next', async () => {
   const owed = []
   for (const [month, paid] of [

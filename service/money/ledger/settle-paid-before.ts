@@ -2,6 +2,7 @@ import { monthLater, monthYear } from '../../../model/dates'
 import { isPay, PAY } from '../../../model/money/chart'
 import { poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
 import { keepsSalaries } from '../../payroll'
 import { booksOf } from '../books'
@@ -13,7 +14,15 @@ import { bookedSalaries, isOnSheet } from './booked-salaries'
 import { type Journal, Journals, type Line, Lines } from './ledger-records'
 import { type LineDraft, post, reverse } from './post'
 import { undoingOf } from './requests'
-import { monthWithBonus, owedSince, paidWithin, SALARY, settledByFirst, TO_PAY } from './settle-salaries'
+import {
+  monthPaidOn,
+  monthWithBonus,
+  owedSince,
+  paidWithin,
+  SALARY,
+  settledByFirst,
+  TO_PAY,
+} from './settle-salaries'
 
 /**
  * What was paid before its month had a sheet was a cost until then, as is a bonus: beside the approved sheet it is none,
@@ -68,6 +77,21 @@ export function countPaidAsCost(call: ChangeCall, month: string) {
       most: isVoid ? paidTooMuch(call, within.to) : paidForEarlier(call, month),
     })
 }
+
+/** Once a payment is undone, another one beside the first sheet may be what pays it; a correction is there by then. */
+export function settleOthersLater(call: ChangeCall, { entry }: { entry: string }) {
+  const { dir, place, date } = call.records(Journals).need(entry)
+  const month = monthPaidOn(date)
+  if (dir !== 'out' || !place || !bookedSalaries(call, month) || hasEarlier(call, month)) return
+  const lines = call.records(Lines).find({ journal: entry })
+  if (lines.some(({ account }) => account === TO_PAY)) call.later(settleOthers, { month }, { key: month })
+}
+
+export const settleOthers = job<{ month: string }>('money.salary-payments', {
+  run(call, { month }) {
+    if (bookedSalaries(call, month)) settlePaidBefore(call, month)
+  },
+})
 
 const accountPaid = ({ card }: Journal) =>
   card?.account_id && isPay(card.account_id) ? card.account_id : SALARY

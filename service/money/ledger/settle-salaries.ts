@@ -63,7 +63,8 @@ export const isCostByApproval = (call: ReadCall, date: string, booksFrom: string
   keepsSalaries(call, monthPaidOn(date), booksFrom.slice(0, 7))
 
 /** Until the middle of a month people are paid for the one before. */
-const monthPaidOn = (date: string) => (Number(date.slice(8)) <= 15 ? monthLater(date, -1) : date.slice(0, 7))
+export const monthPaidOn = (date: string) =>
+  Number(date.slice(8)) <= 15 ? monthLater(date, -1) : date.slice(0, 7)
 
 /** When a month is paid, by that rule. */
 export const paidWithin = (month: string) => ({ from: `${month}-16`, to: `${monthLater(month, 1)}-15` })
