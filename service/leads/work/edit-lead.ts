@@ -90,7 +90,7 @@ export function saveContact(call: ChangeCall, id: string, { business: biz, ...co
   return { undo }
 }
 
-const LABELS = {
+export const LABELS = {
   name: 'name',
   phone: 'phone',
   email: 'email',
@@ -102,7 +102,10 @@ const LABELS = {
 /** Another lead of the same person, whoever works it. */
 export function sameAs(call: ReadCall, { phone, email }: Pick<StoredLead, 'phone' | 'email'>, except = '') {
   const [phoneKey, emailKey] = [bdPhoneDigits(phone), email.trim().toLowerCase()]
-  const ways = [...(phoneKey.length === 10 ? [{ phoneKey }] : []), ...(emailKey ? [{ emailKey }] : [])]
+  const ways = [
+    ...(phoneKey.length === 10 ? [{ phoneKey }, { otherKeys: { has: phoneKey } }] : []),
+    ...(emailKey ? [{ emailKey }, { otherKeys: { has: emailKey } }] : []),
+  ]
   return ways.length ? call.records(Leads).first({ any: ways, id: { not: except } }) : undefined
 }
 
@@ -161,7 +164,15 @@ export function eraseLead(call: ChangeCall, id: string, reason: string) {
   for (const entry of call.records(LeadHistory).find({ lead: id })) call.records(LeadHistory).erase(entry.id)
   call.records(Leads).change(id, {
     ...{ name: ERASED, phone: '', email: '', biz: '', website: '', page: '', notes: '', profile: {} },
-    ...{ hasNotes: false, notedAt: '', isErased: true, closed: true, doBy: '', followUp: '' },
+    ...{
+      otherKeys: undefined,
+      hasNotes: false,
+      notedAt: '',
+      isErased: true,
+      closed: true,
+      doBy: '',
+      followUp: '',
+    },
     ...(lead.lastCall && { lastCall: { ...lead.lastCall, note: '' } }),
   })
   tellHistory(call, id, { what: 'Personal details erased', detail: reason })
