@@ -216,8 +216,8 @@ const assign = skill({
     const isInTeam = teams.some(({ id, members }) => id === item.teamId && members.includes(who.id))
     const does = `Give ${item.key} to ${who.name}`
     // whoever gets it is told, and sees it from then on, whatever else of its team is open to them
-    const weight = !isInTeam ? 'access' : who.id !== work.me.id ? 'danger' : undefined
-    const told = { does, details: [change], ...(weight && { weight }) }
+    const weight = isInTeam ? ('danger' as const) : ('access' as const)
+    const told = { does, details: [change], ...((!isInTeam || who.id !== work.me.id) && { weight }) }
     return { acts: [itemAct(item, { assigneeId: who.id, before: { assigneeId: item.assigneeId } }, told)] }
   },
 })
