@@ -8,7 +8,7 @@ export async function askToLetIn({ name, deletion }: { name: string; deletion?: 
     !deletion ||
     ask({
       title: `Keep ${firstName(name)}’s account?`,
-      body: `They asked to delete it, and their details are erased on ${letterDate(deletion)}. If they can sign in again, nothing is erased. We email them so.`,
+      body: `They asked to delete it, and their details are erased on ${letterDate(deletion)}. Once they can sign in again, nothing is erased, and we tell them by email.`,
       confirm: 'Let them sign in',
       tone: 'warn',
     })
