@@ -165,15 +165,8 @@ export function eraseLead(call: ChangeCall, id: string, reason: string) {
   for (const entry of call.records(LeadHistory).find({ lead: id })) call.records(LeadHistory).erase(entry.id)
   call.records(Leads).change(id, {
     ...{ name: ERASED, phone: '', email: '', biz: '', website: '', page: '', notes: '', profile: {} },
-    ...{
-      otherKeys: undefined,
-      hasNotes: false,
-      notedAt: '',
-      isErased: true,
-      closed: true,
-      doBy: '',
-      followUp: '',
-    },
+    ...{ hasNotes: false, notedAt: '', isErased: true, closed: true, doBy: '', followUp: '' },
+    otherKeys: undefined,
     ...(lead.lastCall && { lastCall: { ...lead.lastCall, note: '' } }),
   })
   tellHistory(call, id, { what: 'Personal details erased', detail: reason })
