@@ -410,6 +410,8 @@ const changeJob = skill({
           show: { page: 'hiring.job', params: { id: found.id } },
           // whoever was about to apply finds it closed, and doesn't come back
           ...(what === 'close' && { weight: 'danger' }),
+          // anybody can read it then
+          ...(what === 'open' && { weight: 'access' }),
         }),
       ],
     }

@@ -4,7 +4,9 @@ import type { CompanyState } from '../../../model/company/details'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
+import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
+import { followEarlierMaker } from './inbound-key'
 
 let company: ReturnType<typeof openStaffedCompany>
 let service: ReturnType<typeof createService>
@@ -128,6 +130,17 @@ test('a key ends a week after its maker is no owner any more, and the other owne
   expect((await inbound()).set).toBe(false)
 })
 
+test('a key whose maker had gone before that was asked ends as well', async () => {
+  await company.as('ayesha').rpc('people.setRole', company.ids.tanvir, 'owner')
+  const { key } = await company.as('tanvir').rpc('connectors.inbound.rotate')
+  company.inside(call => call.records(People).change(company.ids.tanvir, { status: 'Left', signIn: false }))
+  expect((await inbound()).endsAt).toBe('')
+  company.inside(followEarlierMaker)
+  expect((await owner().rpc('notify.list')).items[0]?.text).toContain('as Tanvir Ahmed made it')
+  await company.pass({ days: 7 })
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
+})
+
 test('a mailbox forwards its lead emails, each of which counts once', async () => {
   const { key } = await owner().rpc('connectors.inbound.rotate')
   const forward = (emails: object[]) => send(key, { emails }, { hook: 'lead-emails' })
@@ -149,4 +162,17 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   })
   expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
+})
+
+test('each enquiry that a website sends from one mailbox is a lead of its own, whosever the mailbox is', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const form = (place: number, replyTo: string) => ({
+    ...{ id: `form ${place}`, replyTo, subject: 'New enquiry', at: '2026-11-20T10:00:00Z' },
+    text: `Name: Customer ${place}\nPhone: 0171100000${place}\nMessage: Please call me`,
+  })
+  const info = 'Meghna <info@meghna.test>'
+  const emails = [form(1, info), form(2, info), form(3, 'ayesha@meghna.test')]
+  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
+    data: { made: { added: 3, merged: 0, skipped: 0 } },
+  })
 })
