@@ -15,9 +15,12 @@ export type Part = Word | string
 const [WHO, WHEN, NUMBER] = ['{who}', '{when}', '{number}']
 export const NAMED = '{named}'
 
+/** Whoever writes more has said by then what they want. */
+const MOST_WORDS = 60
+
 /** A request as its words, with what is named in one piece. */
 export const partsOf = ({ words, people, days, numbers, things }: Request) =>
-  inPieces(words, [
+  inPieces(words.slice(0, MOST_WORDS), [
     { stands: WHO, spans: people },
     { stands: WHEN, spans: days },
     { stands: NUMBER, spans: numbers },

@@ -85,12 +85,8 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     const isFarBehind = (isOpen || score < ALL_BUT_WHOLE) && (likely[0]?.chance ?? 0) - chance > FAR_BEHIND
     // whoever sees only their own asks about that, with or without "my"
     const isOwn = isTakenAsOwn && !seesOthers(call)
-    return (
-      !changes(call, skill) &&
-      !isOwn &&
-      !asksOfStranger(request, match) &&
-      (isFarBehind || (isOpen && chance < HARDLY))
-    )
+    const isOfStranger = likely[0]?.skill && asksOfStranger(request, match)
+    return !changes(call, skill) && !isOwn && !isOfStranger && (isFarBehind || (isOpen && chance < HARDLY))
   }
   const isForAll = (one: Match) =>
     ![one.isTakenAsOwn, one.isOther, one.isOpen, changes(call, one.skill)].some(Boolean)

@@ -52,13 +52,16 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
 
 async function inOwnWords(thinking: Thinking) {
   // a word that nobody asks for anything with may be a name: then it is about that
-  const named = thinking.request.words.some(word => mayBeName(thinking, word))
+  const named = thinking.request.words.slice(0, MOST_READ).some(word => mayBeName(thinking, word))
     ? await aboutCalledByName(thinking)
     : []
   if (named.length) return named
   const alike = inOtherWords(thinking)
   return alike.length ? alike : aboutCalledByName(thinking)
 }
+
+/** A name stands near the beginning of what somebody asks. */
+const MOST_READ = 60
 
 const mayBeName = ({ index, request }: Thinking, word: Word) =>
   word.typed.length > 3 && !saysLittle(word) && !inSpan(request, word) && !isKnownWord(index, word)

@@ -56,7 +56,7 @@ function isDoubted(thinking: Thinking, match: Match) {
   // whoever sees only their own asks about that, with or without "my"
   if (!best || score > WORD_FOR_WORD || (isTakenAsOwn && !seesOthers(call))) return false
   // those take a plain wish anyway, and may hold a message about anything
-  if (changes(call, skill) || asksOfStranger(request, match)) return false
+  if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
   // "Pay Jamuna 5,000" isn't answered with what they got before
   if (!best.skill && tellsToChange(request)) return true
   const chance = likely.find(one => one.skill === skill)?.chance ?? 0
