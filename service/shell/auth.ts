@@ -20,9 +20,9 @@ import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
 const FOUNDING = z.object({
-  name: mailedLine(120).min(2),
-  title: mailedLine(120),
-  company: mailedLine(120).min(2),
+  name: mailedLine(120, 'name').min(2),
+  title: mailedLine(120, 'job title'),
+  company: mailedLine(120, 'company’s name').min(2),
   size: short(20),
   heard: short(60),
   agreed: z.literal(true),
