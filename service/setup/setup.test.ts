@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ComplianceBoot } from '../../model/compliance/boot'
 import { firstAnswers } from '../../model/compliance/setup'
 import type { VatStatus } from '../../model/money/setup'
+import { poisha } from '../../model/poisha'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openWhatIsUsed } from './in-use'
@@ -121,6 +122,25 @@ test('Money asks for no opening balances once somebody said that there are none'
   expect(await rpc('acc.setup.get')).toMatchObject({ opening: null, starts_at_zero: true })
   await rpc('onboard.step', 'money', 'opening', 'later', {})
   expect(await rpc('acc.setup.get')).toMatchObject({ starts_at_zero: false })
+})
+
+test('that the books start at zero is taken only as long as they hold nothing from before', async () => {
+  const { rpc } = company.as('ayesha')
+  await switchMoneyOn()
+  await rpc('onboard.step', 'money', 'books', 'done', {})
+  const [cash] = (await rpc('acc.opening.get')).places
+  const hold = (taka: number) =>
+    rpc('acc.setup.opening', [{ place_id: cash?.id ?? '', amount_p: poisha(taka * 100) }], 'shares', '', '')
+  const startsAtZero = async () => (await rpc('acc.setup.get')).starts_at_zero
+  const opening = async () => (await state()).sections.money.steps.find(({ id }) => id === 'opening')?.state
+
+  await rpc('onboard.step', 'money', 'opening', 'na', {})
+  await hold(475_000.5)
+  expect([await startsAtZero(), await opening()]).toEqual([false, 'done'])
+  await expect(rpc('onboard.step', 'money', 'opening', 'na', {})).rejects.toThrow('set each of them to 0')
+  await hold(0)
+  await rpc('onboard.step', 'money', 'opening', 'na', {})
+  expect([await startsAtZero(), await opening()]).toEqual([true, 'na'])
 })
 
 test('a company under turnover tax switches Money on, and sells without VAT', async () => {
