@@ -48,17 +48,17 @@ export const moneySteps = [
     isNeeded: true,
     answers: ['done', 'na', 'later'],
     save(call) {
-      if (!booksSoFar(call).hasOpening) refuse('Enter at least one balance first, or choose “Nothing yet”.')
+      if (!booksSoFar(call).hasOpening) refuse('Enter at least one balance first.')
       return undefined
     },
     heed(call, state) {
-      if (state === 'na' && booksSoFar(call).hasOpening)
+      if (state === 'na' && booksSoFar(call).startsWithMoney)
         refuse(
           'Balances are entered already. If the company did start at zero, choose “Enter the balances” and set each of them to 0 first.',
         )
       startAtZero(call, state === 'na')
     },
-    isKnown: call => booksSoFar(call).hasOpening,
+    isKnown: call => booksSoFar(call).startsWithMoney,
     mayCome: true,
   }),
   step({

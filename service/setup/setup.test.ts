@@ -4,6 +4,7 @@ import { firstAnswers } from '../../model/compliance/setup'
 import type { VatStatus } from '../../model/money/setup'
 import { poisha } from '../../model/poisha'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
+import { fileDocument } from '../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openWhatIsUsed } from './in-use'
 
@@ -165,6 +166,21 @@ test('a People admin answers as well, and changes nothing that Money and Complia
   const renamed = { ...IDENTITY, legal_name: 'Farhana Trading' }
   expect(await outcome(admin.rpc('onboard.step', 'basics', 'identity', 'done', renamed))).toBe('forbidden')
   expect((await state()).company.fields['Company name']).toBe('Meghna Trading Limited')
+})
+
+test('a statement that Money filed is no paper that somebody dropped', async () => {
+  const { rpc } = company.as('ayesha')
+  const dropped = async () => (await state()).sections.documents.steps.find(({ id }) => id === 'drop')?.state
+  const paper = { personId: '', type: 'statement', access: 'owners' } as const
+  company.inside(call => fileDocument(call, { ...paper, title: 'Statement', module: 'accounting' }))
+  expect(await dropped()).toBeUndefined()
+  const lease = await rpc('documents.upload', {
+    name: 'Lease.txt',
+    mime: 'text/plain',
+    b64: 'TGVhc2U=',
+  })
+  await rpc('documents.accept', 'id' in lease ? [lease.id] : [])
+  expect(await dropped()).toBe('done')
 })
 
 test('papers that are missing wait in Documents until they come', async () => {

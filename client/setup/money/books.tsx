@@ -54,7 +54,7 @@ function SwitchOn({ state, busy, answer }: StepProps) {
       {asksDay && (
         <Field
           label="When was the company incorporated?"
-          hint="Or registered, if it isn't a limited company. Your books start from there."
+          hint="Or registered, if it isn't a limited company. Your books can start from that day on."
         >
           <DateInput
             value={said.incorporated}

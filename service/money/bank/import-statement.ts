@@ -1,3 +1,4 @@
+import { hasLostLetters } from '../../../model/decode-text'
 import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
@@ -271,6 +272,8 @@ function takeIn(
     !upload.catchUp && before?.gap,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
+    fresh.some(({ description }) => hasLostLetters(description)) &&
+      'Some descriptions read “????”: the file has lost their letters. Saved as “CSV UTF-8”, the next one keeps them.',
   ].filter(note => note) as string[]
   return { ...outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes }), coming }
 }
