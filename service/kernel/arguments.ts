@@ -4,7 +4,7 @@ import type { ServiceMessage } from '../../model/kernel/service-message'
 import { LONGEST_PAGE, type PageAsked } from '../../model/page'
 import { checkRichDoc } from '../../model/rich/check-rich-doc'
 import type { RichDoc } from '../../model/rich/rich-doc'
-import { inOneLine, isReason, leadsAway } from '../../model/words'
+import { isReason, leadsAway, withoutUnseen } from '../../model/words'
 import type { ReadCall } from './call'
 import { refuse } from './refusal'
 
@@ -82,11 +82,11 @@ export const EMAIL = z
 export const mailedLine = (longest: number, what: string) =>
   z
     .string()
-    .overwrite(inOneLine)
+    .trim()
     .max(longest)
     .refine(
-      text => !leadsAway(text),
-      `Leave web addresses and phone numbers out of the ${what}, and put a space after each full stop.`,
+      text => text === withoutUnseen(text) && !leadsAway(text),
+      `Leave web addresses and phone numbers out of the ${what}, write it in one line, and put a space after each full stop.`,
     )
 /** A formatted text, as the editor writes it. */
 export const RICH_DOC = z.custom<RichDoc>().superRefine((doc, issues) => {

@@ -1,5 +1,5 @@
-import { hasLostLetters } from '../../../model/decode-text'
 import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
+import { hasLostLetters } from '../../../model/decode-text'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import { OWN_STATEMENT } from '../../../model/money/bank-reading'

@@ -4,7 +4,7 @@ import { hasLostLetters } from '../../../model/decode-text'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
 import { functionOfDepartment } from '../../../model/people/department-function'
 import { datesIn } from '../../../model/read-dates'
-import { normText } from '../../../model/words'
+import { inOneLine, normText } from '../../../model/words'
 import { as, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
@@ -47,7 +47,7 @@ export function readInvitation(written: WrittenInvitation, order: DayOrder = 'da
     fn: read(
       () => functionOfDepartment(fn) ?? refuse(`What they’ll do has to be one of ${listOf(FUNCTIONS)}.`),
     ),
-    title: read(() => as('job title', mailedLine(200, 'job title')).check(title)),
+    title: read(() => as('job title', mailedLine(200, 'job title')).check(inOneLine(title))),
     phone: read(() => as('phone', PHONE).check(withFirstZero(phone))),
     start: read(() => dayOf(start, order)),
     type: read(() => oneOf(EMPLOYMENT_TYPES, type, 'employment type')),
