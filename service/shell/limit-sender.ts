@@ -46,14 +46,14 @@ export function limitStrangers(call: OuterCall) {
  * Few people in an office mistype their codes within an hour. A right one counts neither as a try nor as a beginning,
  * so that a whole company may sign in from one network, and from then on its device has tries of its own.
  */
-export function limitWrongCodes<T>(
+export async function limitWrongCodes<T>(
   call: OuterCall,
   { email, device }: { email: string; device?: string },
-  tryCode: () => T,
+  tryCode: () => Promise<T>,
 ) {
   const { from } = trierOf(call, email, device)
   limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
-  const answer = tryCode()
+  const answer = await tryCode()
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
   for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
     call.office.accounts.discount(counted)
