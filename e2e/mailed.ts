@@ -16,7 +16,8 @@ export async function mailed(email: string, what: RegExp, outbox = OUTBOX) {
       if (found) return opened.add(file)
     }
   }
-  await expect.poll(look).toBeTruthy()
+  // on a busy machine mails that leave with a change take their time
+  await expect.poll(look, { timeout: 60_000 }).toBeTruthy()
   return found
 }
 

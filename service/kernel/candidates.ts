@@ -27,19 +27,13 @@ const SIGNED_IN_FOR = 180 * DAY
 /** Signs in whoever proved an address, and answers the token that only they hold. */
 export function signInCandidate({ office, now }: At, email: string) {
   const { db } = office.accounts
-  db.run(
-    'INSERT OR IGNORE INTO candidate (id, email, name, phone) VALUES (?, ?, ?, ?)',
-    randomText(),
-    email,
-    '',
-    '',
-  )
+  const candidate = keepCandidate(office, { id: randomText(), email, name: '', phone: '' })
   db.run('DELETE FROM candidate_token WHERE since < ?', oldestSignIn(now))
   const token = beginningHere(office) + randomBytes(28).toString('hex')
   db.run(
     'INSERT INTO candidate_token (hash, candidate, since) VALUES (?, ?, ?)',
     hashOf(token),
-    candidateIdOf(office, email),
+    candidate,
     now.toISOString(),
   )
   return token
@@ -47,6 +41,15 @@ export function signInCandidate({ office, now }: At, email: string) {
 
 /** Its first digits say in which cell it was made. */
 const beginningHere = ({ settings }: At['office']) => `c_${publicNumber(settings.firstCompany)}`
+
+/** Answers the id by which whoever has the address is known here: their own, unless there is an earlier one. */
+export function keepCandidate(office: At['office'], { id, email, name, phone }: Candidate) {
+  office.accounts.db.run(
+    'INSERT OR IGNORE INTO candidate (id, email, name, phone) VALUES (?, ?, ?, ?)',
+    ...[id, email, name, phone],
+  )
+  return candidateIdOf(office, email) ?? id
+}
 
 /** Of somebody who proved an address on the careers site before. */
 export const candidateIdOf = ({ accounts }: At['office'], email: string) =>
@@ -78,16 +81,11 @@ export async function meetCandidate(at: At, token: string) {
   const found = answers.map(({ answer }) => answer).find(Boolean)
   if (!found) return isAway ? refuseAway() : undefined
   const { db } = office.accounts
-  const { id, email, name, phone } = found
+  const id = keepCandidate(office, found)
+  db.run('UPDATE candidate SET name = ?, phone = ? WHERE id = ?', found.name, found.phone, id)
   db.run(
-    `INSERT INTO candidate (id, email, name, phone) VALUES (?, ?, ?, ?)
-     ON CONFLICT (email) DO UPDATE SET name = excluded.name, phone = excluded.phone`,
-    ...[id, email, name, phone],
-  )
-  db.run(
-    `INSERT OR REPLACE INTO candidate_token (hash, candidate, since)
-     SELECT ?, id, ? FROM candidate WHERE email = ?`,
-    ...[hashOf(token), new Date(now.getTime() + DAY - SIGNED_IN_FOR).toISOString(), email],
+    'INSERT OR REPLACE INTO candidate_token (hash, candidate, since) VALUES (?, ?, ?)',
+    ...[hashOf(token), id, new Date(now.getTime() + DAY - SIGNED_IN_FOR).toISOString()],
   )
 }
 

@@ -55,8 +55,8 @@ export interface Module {
     /** notes what a row for each company has no room for */
     note?(call: ReadCall): void
   }
-  /** notes again in `accounts.db` what of it must be known there, when that was lost */
-  relist?(call: ReadCall): void
+  /** notes again in `accounts.db` what of it must be known there, when that was lost or the company came from elsewhere */
+  relist?(call: ChangeCall): void
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
   /** what waits for people's answers: badges count it, and lists bring it, from whichever module it comes */
