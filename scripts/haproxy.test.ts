@@ -82,12 +82,24 @@ test.runIf(hasProxy).each(Object.keys(sent(1)))('%s finds its cell', async what 
     expect(await cellFor(sent(company)[what] as Sent)).toBe(cell)
 })
 
-test.runIf(hasProxy)('who names no company comes to the newest cell, and nobody to the door between cells', async () => {
-  const signIn = { t: '', fn: 'auth.continue', args: ['rahim.chowdhury@padma.example'] }
-  expect(await cellFor({ path: '/api', body: signIn })).toBe('b')
-  expect(await cellFor({ path: '/ai/register', body: { redirect_uris: [] } })).toBe('b')
-  for (const path of ['/cell', '/cell?x=1'])
-    expect(await cellFor({ path, body: {}, headers: { authorization: 'Bearer secret' } })).toBe('')
+test.runIf(hasProxy)(
+  'who names no company comes to the newest cell, and nobody to the door between cells',
+  async () => {
+    const signIn = { t: '', fn: 'auth.continue', args: ['rahim.chowdhury@padma.example'] }
+    expect(await cellFor({ path: '/api', body: signIn })).toBe('b')
+    expect(await cellFor({ path: '/ai/register', body: { redirect_uris: [] } })).toBe('b')
+    for (const path of ['/cell', '/cell?x=1'])
+      expect(await cellFor({ path, body: {}, headers: { authorization: 'Bearer secret' } })).toBe('')
+  },
+)
+
+test.runIf(hasProxy)('pages come from another cell while the newest is away', async () => {
+  const newest = cells[1] as Server
+  newest.close()
+  newest.closeAllConnections()
+  await vi.waitFor(async () => expect(await cellFor({ path: '/' })).toBe('a'), { timeout: 60_000 })
+  expect(await cellFor(sent(COMPANIES.a)['a call'] as Sent)).toBe('a')
+  expect(await cellFor(sent(COMPANIES.b)['a call'] as Sent)).toBe('')
 })
 
 async function cellFor({ path, body, headers }: Sent) {

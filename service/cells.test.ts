@@ -1,7 +1,11 @@
+import { cpSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { clientOf, register as registerApp } from './ai-apps/sign-in/clients'
 import { crewOfOne } from './kernel/crew'
 import { IN_CELL } from './kernel/ids'
+import { rebuildAccounts } from './kernel/rebuild-accounts'
 import { createService } from './kernel/server'
 import { People } from './people'
 import { openTestCompany, outcome, type TestCompany, wayInto } from './testing'
@@ -113,36 +117,81 @@ test('somebody goes from a company to one in another cell, but not to where thei
   expect((await ayesha.rpc('boot')).company.name).toBe('Meghna Trading')
 })
 
-test('a candidate who signed in in one cell applies in another, as they are called now, until they sign out', async () => {
-  const email = 'rina@mail.test'
-  const manager = b.add({ name: 'Nila Das', role: 'manager' }).id
-  const job = await openJob(b, manager)
-  const site = (await b.as('ayesha').rpc('hiring.careers.get')).slug
-  expect(site).toBe('meghna-trading--1')
+const AGREED = { agree: true, age: true, device: 'android' }
 
-  await a.with({}).rpc('cand.auth.start', email)
-  const [, code = ''] = /(\d{6}) is your/.exec(a.lastMail(email)) ?? []
-  const { token: t } = await a.with({}).rpc('cand.auth.verify', email, code)
+async function signInCandidate(cell: Cell, name: string) {
+  const email = 'rina@mail.test'
+  await cell.with({}).rpc('cand.auth.start', email)
+  const [, code = ''] = /(\d{6}) is your/.exec(cell.lastMail(email)) ?? []
+  const { token } = await cell.with({}).rpc('cand.auth.verify', email, code)
+  if (name) await cell.with({ t: token }).rpc('cand.profile', name, '01712-345678')
+  return token
+}
+
+async function jobIn(cell: Cell) {
+  const manager = cell.add({ name: 'Nila Das', role: 'manager' }).id
+  const { slug } = await openJob(cell, manager)
+  const site = (await cell.as('ayesha').rpc('hiring.careers.get')).slug
+  return { slug, site }
+}
+
+test('a candidate who signed in in one cell applies in another, as they are called now, until they sign out', async () => {
+  const { site, slug } = await jobIn(b)
+  expect(site).toBe('meghna-trading--1')
+  const t = await signInCandidate(a, '')
   const [home, there] = [a.with({ t }), b.with({ t })]
-  const apply = () =>
-    there.rpc('cand.apply', site, job.slug, '', { agree: true, age: true, device: 'android' })
+  const apply = () => there.rpc('cand.apply', site, slug, '', AGREED)
   await expect(apply()).rejects.toThrow('Add your name')
   await home.rpc('cand.profile', 'Rina Akter', '01712-345678')
   const { id } = await apply()
   expect(await home.rpc('cand.me')).toMatchObject({ apps: [{ id, careersSlug: site }] })
 
-  const thereNow = a.office.settings.cells.get('b') as string
+  const addressOfB = a.office.settings.cells.get('b') as string
   a.office.settings.cells.set('b', NOBODY)
   expect(await home.rpc('cand.me')).toMatchObject({ apps: [], isAway: true })
-  a.office.settings.cells.set('b', thereNow)
+  a.office.settings.cells.set('b', addressOfB)
   await there.rpc('cand.app', id)
   await home.rpc('cand.auth.out')
   expect(await outcome(there.rpc('cand.app', id))).toBe('auth')
 })
 
-test('a company that came from another cell keeps its number, and new ones go on with their cell’s', () => {
-  const { accounts } = a.office
-  accounts.addCompany(IN_CELL + 5)
-  expect([accounts.addCompany(), accounts.addCompany()]).toEqual([2, 3])
-  expect(b.office.accounts.addCompany()).toBe(IN_CELL + 1)
+test('a company that moves to another cell takes its sessions, careers page and applicants along', async () => {
+  const { site, slug } = await jobIn(b)
+  const ayesha = b.as('ayesha')
+  // known in both cells before, each time by another id
+  const [t] = await Promise.all([signInCandidate(a, 'Rina Akter'), signInCandidate(b, 'Rina Akter')])
+  const { id } = await b.with({ t }).rpc('cand.apply', site, slug, '', AGREED)
+
+  await b.leave()
+  const folder = `companies/${IN_CELL}`
+  cpSync(join(b.office.settings.data, folder), join(a.office.settings.data, folder), { recursive: true })
+  a.office.settings.cells.clear()
+  rebuildAccounts(a.office, a.clock.now)
+  expect((await a.with({ t: ayesha.t }).rpc('boot')).me.name).toBe('Ayesha Rahman')
+  expect(await a.with({}).rpc('cand.careers', site)).toMatchObject({ jobs: [{ slug }] })
+  expect(await a.with({ t }).rpc('cand.me')).toMatchObject({ apps: [{ id }] })
+  await a.with({ t }).rpc('cand.app', id)
+  // its number stands in none that follow
+  expect(a.office.accounts.addCompany()).toBe(2)
+})
+
+test('an app that registered in one cell is known in all, and whichever registered before there were cells', () => {
+  const register = (cell: Cell) => {
+    const body = JSON.stringify({
+      client_name: 'Claude',
+      redirect_uris: ['https://claude.ai/api/mcp/auth_callback'],
+    })
+    return JSON.parse(registerApp(cell.office, cell.clock.now, { body, headers: {} }).body).client_id
+  }
+  const knows = (cell: Cell, id: string) => Boolean(cell.inside(call => clientOf(call, id)))
+  const common = register(a)
+  a.office.settings.cellKey = undefined
+  const earlier = register(a)
+  a.office.settings.cellKey = KEY
+  expect([knows(a, common), knows(b, common), knows(a, earlier), knows(b, earlier)]).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ])
 })
