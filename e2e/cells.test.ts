@@ -17,17 +17,15 @@ let sessions: { a: string; b: string }
 test.beforeAll(async () => {
   test.setTimeout(600_000)
   cells = await openCells(`dist/cells-${process.env.E2E_PORT ?? 8471}`)
-  await Promise.all([cells.start('a', { alone: true }), cells.start('b', { alone: true })])
+  await Promise.all([cells.start('a'), cells.start('b'), cells.openProxy()])
   sessions = {
     a: await found('a', KARIM, 'Karim Textiles'),
     b: await found('b', 'sadia@crafts.example', 'Sadia Crafts'),
   }
-  await Promise.all([cells.kill('a'), cells.kill('b')])
-  await Promise.all([cells.start('a'), cells.start('b'), cells.openProxy()])
 })
 test.afterAll(() => cells?.close())
 
-/** Founds a company in a cell that is alone yet. */
+/** Founds a company in this very cell: through HAProxy all come to the newest. */
 async function found(cell: 'a' | 'b', email: string, company: string) {
   const call = cells.direct(cell)
   const { asked } = await call('', 'auth.continue', email)

@@ -20,8 +20,7 @@ export async function openCells(data: string) {
   const cells = {
     origin,
     outbox: (cell: Name) => `${data}/${cell}/outbox`,
-    /** `alone` before it knows of others */
-    async start(cell: Name, { alone = false } = {}) {
+    async start(cell: Name) {
       const other = cell === 'a' ? 'b' : 'a'
       const env = {
         ...process.env,
@@ -31,11 +30,9 @@ export async function openCells(data: string) {
         VKX_ORIGIN: origin,
         VKX_SAMPLE: 'no',
         VKX_FIRST_COMPANY: String(FIRST[cell]),
-        ...(!alone && {
-          VKX_CELL: cell,
-          VKX_CELLS: `${other}=http://${at[other]}`,
-          VKX_CELL_KEY: 'a long secret',
-        }),
+        VKX_CELL: cell,
+        VKX_CELLS: `${other}=http://${at[other]}`,
+        VKX_CELL_KEY: 'a long secret',
       }
       // of a group of its own, so that all of its processes can end at the same moment
       running.set(cell, spawn('node', ['dist/service/main.js'], { env, stdio: 'ignore', detached: true }))

@@ -80,7 +80,8 @@ test('a code lets somebody into their company in another cell, and works still w
   const { settings } = b.office
   const there = a.office.settings.cells.get('b') as string
   a.office.settings.cells.set('b', NOBODY)
-  expect(await outcome(verify())).toBe('away')
+  // a whole office may try again and again
+  for (let tries = 0; tries < 70; tries++) expect(await outcome(verify())).toBe('away')
   for (const email of [AYESHA, 'new@new.test'])
     expect(await outcome(a.with({}).rpc('auth.continue', email))).toBe('away')
   expect(await outcome(a.with({}).rpc('auth.signup.verify', AYESHA, code, asked))).toBe('away')

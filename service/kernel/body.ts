@@ -82,7 +82,7 @@ export async function takeQuestion(
     /^\s*\{\s*"t"\s*:\s*"([^"\\]*)"(?:\s*,\s*"as"\s*:\s*"([^"\\]*)")?/.exec(
       body.subarray(0, 1000).toString('utf8'),
     ) ??
-    // phone apps from before December 2026 name it last
+    // older phone apps name it last
     /"t"\s*:\s*"([^"\\]*)"(?:\s*,\s*"as"\s*:\s*"([^"\\]*)")?\s*\}\s*$/.exec(
       body.subarray(-1000).toString('utf8'),
     ) ??

@@ -70,5 +70,6 @@ export const CELL_DOOR = '/cell'
 
 /** Never "unknown": what is looked for may be where nobody answers. */
 export function refuseAway(): never {
-  refuse('Part of VexoKX doesn’t answer just now. Try again in a minute.', 'away')
+  refuse('Part of VexoKX doesn’t answer just now. Try again in a minute.', AWAY)
 }
+export const AWAY = 'away'

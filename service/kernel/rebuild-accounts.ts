@@ -6,8 +6,9 @@ const BUILD = 'build'
 
 /**
  * Lists the companies whose folders are here but unknown above, as after `accounts.db` was lost or a folder came from
- * elsewhere, and shows operators none that went there. Each company is opened once for each build, which brings an older one up to date: not inside somebody's first
- * call. All others wait until they are asked for, so that thousands start in a moment.
+ * elsewhere; operators see none any more whose folder went there. Each company is opened once for each build, which brings
+ * an older one up to date: not inside somebody's first call. All others wait until they are asked for, so that thousands
+ * start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
   const { accounts, companies } = office

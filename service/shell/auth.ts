@@ -13,7 +13,7 @@ import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { announcementOn } from './announcement'
 import { callerOf } from './caller-of'
-import { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes } from './limit-sender'
+import { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes, uncountedWhileAway } from './limit-sender'
 import {
   canEnter,
   companiesOpenTo,
@@ -138,7 +138,11 @@ async function continueWith(
 ): Promise<ContinueAnswer> {
   const trier = trierOf(call, address, device)
   limitSender(call, BEGINNINGS, { most: 60, from: trier.from })
-  const memberships = await knownMemberships(call, address)
+  const memberships = await uncountedWhileAway(
+    call,
+    `${BEGINNINGS} ${trier.from}`,
+    knownMemberships(call, address),
+  )
   const joining = memberships.filter(({ member }) => member.joining)
   const isMember = memberships.some(isOpenTo)
   if (joining.length && !isMember && !founds) {

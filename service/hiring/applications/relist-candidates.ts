@@ -5,7 +5,8 @@ import { Applications } from './applications'
 /** Candidates are known above all companies: where that was lost, and under the ids of a service that the company moved to. */
 export function relistCandidates(call: ChangeCall) {
   const { office, company } = call
-  for (const { id, candidate, email, name, phone } of call.records(Applications).find()) {
+  const all = call.records(Applications).pick({}, ['candidate', 'email', 'name', 'phone'])
+  for (const [id, candidate, email, name, phone] of all) {
     if (!candidate || !email) continue
     const known = keepCandidate(office, { id: candidate, email, name, phone })
     noteApplied(office, known, company.number)

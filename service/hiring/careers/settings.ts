@@ -27,11 +27,11 @@ export function careersView(call: ReadCall): CareersSite {
 }
 
 export function saveCareers(call: ChangeCall, site: CareersSettings) {
-  const slug = slugHere(call, site.slug)
+  const { slugs } = careersSite.get(call)
+  const slug = slugs.includes(site.slug) ? site.slug : slugHere(call, site.slug)
   if (!SITE_SLUG.test(slug)) refuse('This address is too long. Choose a shorter one.')
   if (companyOfPublicId(slug) !== undefined || !claimSite(call, slug))
     refuse('Another company has this address. Choose another one.')
-  const { slugs } = careersSite.get(call)
   careersSite.save(call, { ...site, slug, slugs: [...new Set([...slugs, slug])] })
   return careersView(call)
 }
