@@ -104,15 +104,24 @@ export function signInWithKey(call: OuterCall, key: string) {
 }
 
 export async function switchCompany(call: OuterCall, company: string) {
-  const { person, proved } = callerOf(call)
+  const { person, proved, company: current } = callerOf(call)
   const { email } = person
   const here = membershipIn(call, email, Number(company))
-  if (here && isOpenTo(here)) return enter(call, here.number, { email, proved })
+  if (here && isOpenTo(here))
+    return here.number === current ? call.token : moveTo(call, here, { email, proved })
   const { memberships, isAway } = await membershipsOf(call, email)
   const there = memberships.find(one => one.cell && isOpenTo(one) && String(one.number) === company)
-  if (there) return enterAnywhere(call, there, { email, proved })
+  if (there) return moveTo(call, there, { email, proved })
   return isAway ? refuseAway() : refuse(CLOSED, 'forbidden')
 }
+
+/** From one of somebody's companies to another; each time opens a session. */
+export function moveTo(call: OuterCall, there: Place, address: Address) {
+  limitSender(call, 'switches', { most: 60, from: address.email })
+  return enterAnywhere(call, there, address)
+}
+
+type Place = Pick<Membership, 'number' | 'cell'>
 
 /** Whose it is; `proved` is the address that they have shown to be theirs just now, if any. */
 interface Address {
@@ -138,7 +147,7 @@ export const entry = cellQuestion({
   answer: (call, { company, device, ...address }) => enter(call, company, address, device),
 })
 
-export const enterAnywhere = (call: OuterCall, { cell, number }: Membership, address: Address) =>
+const enterAnywhere = (call: OuterCall, { cell, number }: Place, address: Address) =>
   cell
     ? askCell(call, cell, entry, { company: number, device: call.sender.device, ...address })
     : enter(call, number, address)
