@@ -4,6 +4,7 @@ import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
 import { forgetHired } from './applications/forget-hired'
+import { relistCandidates } from './applications/relist-candidates'
 import { removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
@@ -63,7 +64,10 @@ export const hiring: Module = {
   year: hiredInYear,
   hire: hireOf,
   tasks: interviewTasks,
-  relist: relistSites,
+  relist(call) {
+    relistSites(call)
+    relistCandidates(call)
+  },
   notifies: {
     hiring: {
       'hiring.applied': { label: 'Somebody applies for a job of yours', ...TAKES_PART },

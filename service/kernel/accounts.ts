@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import type { CompanyOutline } from '../../model/operator/company-outline'
-import { companyOfPublicId, randomText } from './ids'
+import { cellOf, companyOfPublicId, randomText } from './ids'
 import { Database } from './store/database'
 
 /** More than an accountant has clients. */
@@ -13,7 +13,10 @@ const MOST_COMPANIES = 100
 export class Accounts {
   readonly db: Database
 
-  constructor(data: string) {
+  constructor(
+    data: string,
+    private readonly firstCompany = 0,
+  ) {
     this.db = new Database(join(data, 'accounts.db'))
     this.db.script(`
       CREATE TABLE IF NOT EXISTS company (number INTEGER PRIMARY KEY AUTOINCREMENT, due TEXT) STRICT;
@@ -153,8 +156,17 @@ export class Accounts {
     return Boolean(this.db.get('SELECT 1 FROM company WHERE number = ?', number))
   }
 
+  /** No number is given twice, and all begin as this cell's do; a company that came from another one keeps its own. */
   addCompany(number?: number) {
-    return Number(this.db.run('INSERT INTO company (number) VALUES (?)', number ?? null).lastInsertRowid)
+    return this.db.transaction(() => {
+      const { last = 0 } =
+        this.db.get<{ last: number }>("SELECT seq AS last FROM sqlite_sequence WHERE name = 'company'") ?? {}
+      const added = number ?? Math.max(last + 1, this.firstCompany)
+      this.db.run('INSERT INTO company (number) VALUES (?)', added)
+      if (cellOf(added) !== cellOf(this.firstCompany))
+        this.db.run("UPDATE sqlite_sequence SET seq = ? WHERE name = 'company'", last)
+      return added
+    })
   }
 
   /** All that is known here of a company that was deleted. */

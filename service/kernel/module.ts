@@ -21,6 +21,7 @@ import type { UndoPlan } from '../../model/undo/methods'
 import type { WaitingSort } from '../../model/waiting'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
+import type { CellQuestion } from './cells'
 import type { PlainPage } from './http'
 import type { Job } from './job'
 import type { Method } from './method'
@@ -54,8 +55,8 @@ export interface Module {
     /** notes what a row for each company has no room for */
     note?(call: ReadCall): void
   }
-  /** notes again in `accounts.db` what of it must be known there, when that was lost */
-  relist?(call: ReadCall): void
+  /** notes again in `accounts.db` what of it must be known there, when that was lost or the company came from elsewhere */
+  relist?(call: ChangeCall): void
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
   /** what waits for people's answers: badges count it, and lists bring it, from whichever module it comes */
@@ -133,6 +134,8 @@ export interface Module {
   comesBack?: Record<string, (origin: string, query: URLSearchParams) => string>
   /** what the addresses of careers sites show; one module offers it */
   site?: ShowSite
+  /** what it tells other cells, where several share an address */
+  cellQuestions?: CellQuestion[]
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -246,6 +249,7 @@ export class ModuleSet {
   readonly feeds: Map<string, MethodName>
   readonly standards: Map<string, string>
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
+  readonly cellQuestions: Map<string, CellQuestion>
   readonly reports: Map<string, string>
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
@@ -271,6 +275,9 @@ export class ModuleSet {
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
     this.feeds = new Map(list.flatMap(module => Object.entries(module.feeds ?? {})))
+    this.cellQuestions = new Map(
+      list.flatMap(module => module.cellQuestions ?? []).map(question => [question.name, question]),
+    )
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
