@@ -101,7 +101,7 @@ async function copyNow(tries = 5) {
 async function prepare() {
   const office = openOffice(settings, modules)
   office.companies.sealKeys()
-  repeatDeletions(office)
+  await repeatDeletions(office)
   rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()

@@ -3,6 +3,7 @@ import type { Module, NotifyEvent } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
+import { eraseApplicantAgain } from './applications/erase-applicant'
 import { forgetHired } from './applications/forget-hired'
 import { removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
@@ -49,6 +50,7 @@ export const hiring: Module = {
   ],
   jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy, readPart, forgetHelp],
   begin: beginContracts,
+  erases: { applicant: eraseApplicantAgain },
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,

@@ -105,7 +105,7 @@ test('who an older copy brings back is erased again', async () => {
   restore(office.settings, copy, clock.now)
   Object.assign(office, openOffice(office.settings, office.modules.list))
   expect(personOf(ids.rafi).name).toBe('Rafi Islam')
-  repeatDeletions(office)
+  await repeatDeletions(office)
   expect(personOf(ids.rafi)).toMatchObject({
     name: expect.stringMatching(/^Former colleague /),
     lastDay: DUE,

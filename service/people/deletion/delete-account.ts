@@ -2,7 +2,7 @@ import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { companyDetails } from '../../kernel/company-details'
-import { noteForgotten } from '../../kernel/deletions'
+import { noteErased } from '../../kernel/deletions'
 import { job } from '../../kernel/job'
 import { mailFromUs } from '../../kernel/mail-from-us'
 import type { Rec } from '../../kernel/store/kind'
@@ -30,13 +30,23 @@ export function eraseAccount(call: ChangeCall, id: string) {
     ],
   })
   forgetPerson(call, id)
-  call.later(noteErased, { person: id, at: call.now.toISOString() }, { key: id })
+  call.later(noteDeleted, { person: id, at: call.now.toISOString() }, { key: id })
 }
 
-export const noteErased = job<{ person: string; at: string }>('account.deleted', {
+/** Once it is saved, nothing outside the company tells of them any more. */
+export const noteDeleted = job<{ person: string; at: string }>('account.deleted', {
   always: true,
-  run: (call, { person, at }) => noteForgotten(call, person, at),
+  run(call, { person, at }) {
+    noteErased(call, { who: 'person', ids: [person] }, at)
+    call.office.accounts.forgetPerson(call.company.number, person, { at })
+  },
 })
+
+/** Where an older copy brought them back. */
+export function eraseAccountAgain(call: ChangeCall, id: string) {
+  forgetPerson(call, id)
+  call.office.accounts.forgetPerson(call.company.number, id, { at: call.now.toISOString() })
+}
 
 /** For whoever never asked. Their sign-in stays closed until the company opens it, unless nobody there could. */
 export function stopDeletion(call: ChangeCall, id: string) {
