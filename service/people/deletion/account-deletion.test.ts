@@ -143,6 +143,17 @@ test('operators stop one that nobody asked for, or carry it out at once, and the
     code: 'conflict',
   })
 
+  // a People admin lets back in who never asked, and nobody whose sign-in an owner closed
+  const [owner, admin] = [company.as('ayesha'), company.as('farhana')]
+  expect(await bellsOf('farhana')).toContainEqual(expect.stringContaining('Rafi Islam isn’t deleting'))
+  const canReopen = async () => (await admin.rpc('people.get', company.ids.rafi)).can?.reopen
+  expect(await canReopen()).toBe(true)
+  await admin.rpc('legacy:apiTeamLink', company.ids.rafi)
+  expect(personOf(company.ids.rafi).signIn).toBe(true)
+  await owner.rpc('legacy:apiTeamOff', company.ids.rafi)
+  expect(await canReopen()).toBe(false)
+  expect(await outcome(admin.rpc('legacy:apiTeamLink', company.ids.rafi))).toBe('forbidden')
+
   // nobody else could open the sign-in of the only owner
   await operator.rpc('account.delete.request', YES)
   await company.pass({ minutes: 1 })

@@ -6,6 +6,7 @@ import { noteErased } from '../../kernel/deletions'
 import { job } from '../../kernel/job'
 import { mailFromUs } from '../../kernel/mail-from-us'
 import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
 import { mayDecideOn } from '../access/standing'
 import { whoMay } from '../access/who-may'
 import { People } from '../people'
@@ -52,10 +53,22 @@ export function eraseAccountAgain(call: ChangeCall, id: string) {
 export function stopDeletion(call: ChangeCall, id: string) {
   const person = call.records(People).need(id)
   call.forget(deleteAccount, id)
-  const isReopened = !person.signIn && isOnStaff(person) && !canBeReopened(call, person)
-  call.records(People).change(id, { deletion: undefined, ...(isReopened && { signIn: true }) })
-  if (isReopened) call.tell('person.returned', { person: id })
+  call.records(People).change(id, { deletion: undefined })
+  if (person.signIn || !isOnStaff(person)) return
+  const deciding = whoMay(call, 'legacy:apiTeamLink').filter(id =>
+    mayDecideOn(call.inNameOf(call.member(id) as Member), person),
+  )
+  if (deciding.length) {
+    call.records(People).change(id, { staysAfterAll: true })
+    askToReopen(call, person, deciding)
+  } else {
+    call.records(People).change(id, { signIn: true })
+    call.tell('person.returned', { person: id })
+  }
 }
 
-const canBeReopened = (call: ChangeCall, person: Rec<Person>) =>
-  whoMay(call, 'legacy:apiTeamLink').some(id => mayDecideOn(call.inNameOf(call.member(id) as Member), person))
+const askToReopen = (call: ChangeCall, { id, name }: Rec<Person>, to: string[]) =>
+  notify(call, {
+    ...{ to, by: '', kind: 'general', event: 'people.deleting', about: id, link: `people.profile?id=${id}` },
+    text: `${name} isn’t deleting their account after all. Their sign-in stays closed until you switch it on, under ⋯ on their page.`,
+  })
