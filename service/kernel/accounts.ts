@@ -120,11 +120,11 @@ export class Accounts {
     )
   }
 
-  /** What is known of companies without opening them. */
+  /** What is known of companies without opening them. Of ten thousand, a copy of each would take longer than all the rest. */
   outlines() {
     return this.db
       .all<{ company: number; row: string }>('SELECT company, row FROM outline ORDER BY company DESC')
-      .map(({ company, row }) => ({ number: company, ...(JSON.parse(row) as CompanyOutline) }))
+      .map(({ company, row }) => Object.assign(JSON.parse(row) as CompanyOutline, { number: company }))
   }
 
   outline(company: number): CompanyOutline | undefined {

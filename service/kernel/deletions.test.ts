@@ -51,3 +51,22 @@ test('an older copy brings back nobody whose details were erased, whatever they 
   expect(told()).toEqual([])
   company.close()
 })
+
+test('what an index still has of somebody who was erased leaves the file by the next morning', async () => {
+  const company = openStaffedCompany()
+  // a letter that nobody else has in their name, as the index holds no whole words
+  const sumi = company.add({ name: 'Sumi ৠৠ', status: 'Invited', role: 'member' }).id
+  // with few in it, so large a part goes with one that it is merged at once
+  for (let place = 0; place < 40; place++) company.add({ name: `Colleague${place} Das`, role: 'member' })
+  const isKept = () => {
+    const { db, folder } = company.office.companies.need(company.number)
+    db.script('PRAGMA wal_checkpoint(TRUNCATE)')
+    return readFileSync(join(folder, 'company.db')).includes('ৠ')
+  }
+  await company.as('ayesha').rpc('people.remove', sumi)
+  await company.pass({ minutes: 1 })
+  expect(isKept()).toBe(true)
+  await company.pass({ days: 1 })
+  expect(isKept()).toBe(false)
+  company.close()
+})

@@ -10,10 +10,11 @@ import {
 import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
-import type { ChangeCall, ReadCall } from './call'
+import type { ChangeCall } from './call'
 import type { Company } from './company'
 import { DETAILS_ID, Details } from './company-details'
 import { companyKey } from './company-key'
+import { dropErasedWords } from './erased-words'
 import { hashOf, randomText } from './ids'
 import { job } from './job'
 import { report } from './log'
@@ -96,6 +97,7 @@ function eraseAgain(office: Office, { company, at, erased: { who, ids } = { who:
   const call = new OuterCall(office, new Date(at), { ip: '', device: '' }, '')
   call.enter(company, inside => {
     for (const id of ids) office.modules.erases.get(who)?.(inside, id)
+    dropErasedWords(inside)
   })
 }
 
@@ -111,10 +113,12 @@ export const listErased = job<Erased & { at: string }>('erased', {
   run: (call, { at, ...erased }) => noteErased(call, erased, at),
 })
 
-export const noteErased = ({ company, office }: ReadCall, erased: Erased, at: string) =>
-  noteDeletion(office.settings.data, {
-    ...{ company: company.number, key: fingerprint(company.key), at, erased },
-  })
+export function noteErased(call: ChangeCall, erased: Erased, at: string) {
+  const { company, office } = call
+  const { number, key } = company
+  noteDeletion(office.settings.data, { company: number, key: fingerprint(key), at, erased })
+  dropErasedWords(call)
+}
 
 export const repeatDeletionsLater = (data: string) => writeFileSync(join(data, TO_REPEAT), '')
 

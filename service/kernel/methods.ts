@@ -6,6 +6,7 @@ import type { ReadCall } from './call'
 import { Details } from './company-details'
 import { Connections } from './connections'
 import { listErased } from './deletions'
+import { mergeIndexes } from './erased-words'
 import { unusedUpload } from './files/sent-files'
 import { Files } from './files/stored-file'
 import { sweep } from './files/sweep'
@@ -81,7 +82,7 @@ export const kernel: Module = {
   name: 'kernel',
   methods,
   kinds: [Connections, SignIns, Details, Files],
-  jobs: [sweep, dropUpload, unusedUpload, forgetAddress, listErased],
+  jobs: [sweep, dropUpload, unusedUpload, forgetAddress, listErased, mergeIndexes],
 }
 
 /**
