@@ -99,6 +99,13 @@ export class Accounts {
     `)
   }
 
+  /** Once, for what was erased before `secure_delete`; some seconds where there are thousands of companies. */
+  rewrite() {
+    if (this.kept('rewritten')) return
+    this.db.script('VACUUM')
+    this.replaceKept('rewritten', 'yes')
+  }
+
   /** What is made once for the whole service; the first to ask makes it. */
   keep(name: string, make: () => string) {
     if (this.kept(name) === undefined)
