@@ -3,7 +3,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import Sqlite from 'better-sqlite3'
 import { openSample, openService } from '../sample-service.mjs'
 import { buildService } from '../service-bundle.mjs'
-import { call, howLong, OWNER, show } from './calls.mjs'
+import { call, howLong, OWNER, show, times } from './calls.mjs'
 import { oneOf, random } from './years/filler.mjs'
 
 const COMPANIES = 10_000
@@ -110,8 +110,11 @@ export async function measureOperator(service) {
     Push: () => ask('ops.push'),
     'App versions': () => ask('ops.appgate.get'),
   }
-  for (const [tab, load] of Object.entries(tabs))
-    show(`${tab} with ${COMPANIES} companies`, await howLong(200, load, { times: 20 }))
+  for (const [tab, load] of Object.entries(tabs)) {
+    // each process of the crew takes longer for its first
+    await times(load, 20)
+    show(`${tab} with ${COMPANIES} companies`, await howLong(200, load, { times: 40 }))
+  }
   show('memory of the main process and the largest of its crew', memoryOf(service.pid))
 }
 
