@@ -40,7 +40,7 @@ export const NewestCompanies = ({ companies, actions, onOpen }: NewestCompaniesP
                 {company.people === 1 ? 'person' : 'people'}
               </p>
             </div>
-            <div className="flex items-center gap-3">
+            <div className="flex items-center gap-3 max-sm:w-full max-sm:justify-between">
               {company.status === 'pending' ? (
                 <Button size="sm" disabled={Boolean(actions.busy)} onClick={() => actions.approve(company)}>
                   Approve
