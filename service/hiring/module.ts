@@ -3,6 +3,7 @@ import type { Module, NotifyEvent } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
+import { eraseApplicantAgain } from './applications/erase-applicant'
 import { forgetHired } from './applications/forget-hired'
 import { relistCandidates } from './applications/relist-candidates'
 import { removeShare } from './applications/remove-applicants'
@@ -50,6 +51,7 @@ export const hiring: Module = {
   ],
   jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy, readPart, forgetHelp],
   begin: beginContracts,
+  erases: { applicant: eraseApplicantAgain },
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,

@@ -102,6 +102,13 @@ export class Accounts {
     `)
   }
 
+  /** Once, for what was erased before `secure_delete`; some seconds where there are thousands of companies. */
+  rewrite() {
+    if (this.kept('rewritten')) return
+    this.db.script('VACUUM')
+    this.replaceKept('rewritten', 'yes')
+  }
+
   /** What is made once for the whole service; the first to ask makes it. */
   keep(name: string, make: () => string) {
     if (this.kept(name) === undefined)
@@ -123,11 +130,11 @@ export class Accounts {
     )
   }
 
-  /** What is known of companies without opening them. */
+  /** What is known of companies without opening them. Of ten thousand, a copy of each would take longer than all the rest. */
   outlines() {
     return this.db
       .all<{ company: number; row: string }>('SELECT company, row FROM outline ORDER BY company DESC')
-      .map(({ company, row }) => ({ number: company, ...(JSON.parse(row) as CompanyOutline) }))
+      .map(({ company, row }) => Object.assign(JSON.parse(row) as CompanyOutline, { number: company }))
   }
 
   outline(company: number): CompanyOutline | undefined {

@@ -65,8 +65,8 @@ export interface Module {
   tasks?(call: ReadCall): MyWorkTask[]
   /** how many of those the badges of its pages count, beside what waits; `waiting` is how much waits on all pages */
   badges?(call: ReadCall, waiting: number): Record<string, number>
-  /** erases somebody's own details, also again where an older copy brought them back; one module offers it */
-  forgetPerson?(call: ChangeCall, person: string): void
+  /** erases the details of people once more, where an older copy brought them back, by what they are here */
+  erases?: Record<string, (call: ChangeCall, id: string) => void>
   /** whether somebody who left is still to be paid something: their account and tax number stay until then */
   owes?(call: ReadCall, person: string): boolean
   /** what it tells people about: the choices in their notification settings */
@@ -251,6 +251,7 @@ export class ModuleSet {
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
   readonly cellQuestions: Map<string, CellQuestion>
   readonly reports: Map<string, string>
+  readonly erases: Map<string, (call: ChangeCall, id: string) => void>
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
   readonly fieldBearers: Map<string, FieldBearer>
@@ -260,7 +261,6 @@ export class ModuleSet {
   readonly members: Members
   readonly hire: Module['hire']
   readonly stillClosed: Module['stillClosed']
-  readonly forgetPerson: Module['forgetPerson']
   readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
@@ -279,12 +279,12 @@ export class ModuleSet {
       list.flatMap(module => module.cellQuestions ?? []).map(question => [question.name, question]),
     )
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
+    this.erases = new Map(list.flatMap(module => Object.entries(module.erases ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
-    this.forgetPerson = list.find(module => module.forgetPerson)?.forgetPerson
     this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members
