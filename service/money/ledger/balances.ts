@@ -3,7 +3,7 @@ import { monthStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
-import { rememberedOf } from '../../../model/remembered'
+import { rememberedOf, rememberedOfAll } from '../../../model/remembered'
 import { ChangeCall, type ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
@@ -40,6 +40,12 @@ interface Asked {
 export const contactBalances = (call: ReadCall, asked: Asked = {}): Rec<Balance>[] =>
   rowsOf(call, asked).flatMap(rows => [...rows.values()])
 
+/** The same without months and places, for figures that look back over all years: each year was added up before. */
+export const contactSums = (call: ReadCall, asked: Asked): ContactSum[] =>
+  [...groupBy(rowsOf(call, asked), yearOf).values()].flatMap(byContact)
+
+type ContactSum = Omit<Balance, 'month' | 'place'>
+
 /** The same whoever the entries were with. */
 export const balances = (call: ReadCall, asked: Asked = {}) => rowsOf(call, asked).flatMap(withoutContacts)
 
@@ -66,6 +72,25 @@ const withoutContacts = rememberedOf((rows: Rows) =>
       return { ...{ month, account, place, cash }, ...addedUp(own) }
     },
   ),
+)
+
+/** All of these are of one account. */
+function yearOf(rows: Rows) {
+  const [{ account, month } = { account: '', month: '' }] = rows.values()
+  return `${account} ${month.slice(0, 4)}`
+}
+
+/** Of a year on an account, added up once for as long as nobody changes any of its months. */
+const byContact = rememberedOfAll((months: readonly Rows[]) =>
+  [
+    ...groupBy(
+      months.flatMap(rows => [...rows.values()]),
+      ({ party, cash }) => `${party}|${cash}`,
+    ).values(),
+  ].map((own): ContactSum => {
+    const { account, party, cash } = own[0] as Balance
+    return { ...{ account, party, cash }, ...addedUp(own) }
+  }),
 )
 
 const addedUp = (rows: Pick<Balance, 'net' | 'fc' | 'lines' | 'last'>[]) => ({
@@ -106,9 +131,7 @@ export function placeOn(call: ReadCall, place: string, day: string) {
   const month = day.slice(0, 7)
   const before = call.records(Balances).find({ place })
   const earlier = before.filter(row => row.month < month)
-  const within = call.records(Lines).find({ place, date: { from: monthStart(day), to: day } })
-  return {
-    net: poisha(netOf(earlier) + netOf(within)),
-    fc: [...earlier, ...within].reduce((sum, { fc }) => sum + fc, 0),
-  }
+  const within = { place, date: { from: monthStart(day), to: day } }
+  const [{ net, fc } = { net: 0, fc: 0 }] = call.records(Lines).sums(['place'], ['net', 'fc'], within)
+  return { net: poisha(netOf(earlier) + net), fc: sumOf(earlier, row => row.fc) + fc }
 }
