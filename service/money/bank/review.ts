@@ -56,11 +56,7 @@ interface Among {
 }
 
 /** Lines that wait, the oldest first, each with what it most likely is. */
-export function* suggestedLines(
-  call: ReadCall,
-  among: Among,
-  limit = LOOKED_AT,
-) {
+export function* suggestedLines(call: ReadCall, among: Among, limit = LOOKED_AT) {
   const suggest = suggester(call)
   for (const line of waitingIn(call, among, limit)) yield { line, suggestion: seenSuggestion(suggest(line)) }
 }
