@@ -3,7 +3,7 @@ import { isDay, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from './call'
 import { keptWhile } from './kept-while'
 import { asItStood } from './store/as-it-stood'
-import { kind } from './store/kind'
+import { kind, type Rec } from './store/kind'
 
 export const Details = kind<CompanyDetails>('company', {
   area: 'core',
@@ -13,7 +13,10 @@ export const Details = kind<CompanyDetails>('company', {
 
 export const DETAILS_ID = 'company'
 
-export const companyDetails = (call: ReadCall) => call.records(Details).need(DETAILS_ID)
+/** Asked for each of thousands of people, entries or days. */
+export const companyDetails: (call: ReadCall) => Readonly<Rec<CompanyDetails>> = keptWhile([Details], call =>
+  call.records(Details).need(DETAILS_ID),
+)
 
 export const companyDetailsOn = (call: ReadCall, day: string) =>
   asItStood(companyDetails(call), call.records(Details).past(DETAILS_ID), day)
