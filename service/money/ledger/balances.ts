@@ -6,16 +6,16 @@ import { poisha } from '../../../model/poisha'
 import { rememberedOf, rememberedOfAll } from '../../../model/remembered'
 import { ChangeCall, type ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
-import type { Rec } from '../../kernel/store/kind'
 import { type Balance, Balances, Lines } from './ledger-records'
 
-type Rows = ReadonlyMap<string, Rec<Balance>>
+type Row = Balance & { id: string }
+type Rows = ReadonlyMap<string, Row>
 type Month = ReadonlyMap<string, Rows>
 
 /** Every balance by its month, account and id; a save copies only the few months and accounts that it changed. */
 const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) => {
   const records = call.records(Balances)
-  const written = earlier ? records.since(earlier.seq).written : records.findMany({})
+  const written = earlier ? records.since(earlier.seq).written : readAll(call)
   const months = new Map(earlier?.found)
   for (const [month, changed] of groupBy(written, ({ month }) => month)) {
     const accounts = new Map(months.get(month))
@@ -29,6 +29,15 @@ const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) =
   return months
 })
 
+/** Hundreds of thousands: without the names of their fields they come in half the time. */
+const readAll = (call: ReadCall) =>
+  call
+    .records(Balances)
+    .pick({}, ['month', 'account', 'place', 'party', 'cash', 'net', 'fc', 'lines', 'last'])
+    .map(([id, month, account, place, party, cash, net, fc, lines, last]) => ({
+      ...{ id, month, account, place, party, cash, net, fc, lines, last },
+    }))
+
 interface Asked {
   accounts?: readonly string[] | undefined
   /** the first and the last month */
@@ -37,7 +46,7 @@ interface Asked {
 }
 
 /** What each contact's entries of a month come to on an account. Of ten years that is much: ask for what you need. */
-export const contactBalances = (call: ReadCall, asked: Asked = {}): Rec<Balance>[] =>
+export const contactBalances = (call: ReadCall, asked: Asked = {}): Row[] =>
   rowsOf(call, asked).flatMap(rows => [...rows.values()])
 
 /** The same without months and places, for figures that look back over all years: each year was added up before. */
