@@ -1,12 +1,14 @@
 // For daily work: the service, restarted on change, the client with hot reload beside it, and what stands in for outside
 // services that call, write and post.
 import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { createServer } from 'node:http'
 import { installPackages } from './install.mjs'
 
 installPackages()
 const { watchService } = await import('./service-bundle.mjs')
 const port = process.env.PORT ?? '8080'
-const standInPort = Number(port) + 1
+const standInPort = await freePort()
 const env = {
   ...process.env,
   PORT: port,
@@ -38,4 +40,14 @@ function stop() {
   standIn?.kill()
   client.kill()
   process.exit()
+}
+
+/** The ones beside ours may be taken: several people work on one machine. */
+async function freePort() {
+  const probe = createServer().listen(0)
+  await once(probe, 'listening')
+  const { port } = probe.address()
+  probe.close()
+  await once(probe, 'close')
+  return port
 }

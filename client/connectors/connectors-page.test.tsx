@@ -44,7 +44,8 @@ const EMPTY: ConnectorsOverview = {
     ...{ lastError: '', url: 'https://vexokx.test/in/hooks/', workspace: '1', hooks: [] },
   },
   people: {
-    ...{ count: 1, lastImport: '', lastImportN: 0, lastExport: '', options: { functions: ['Sales'] } },
+    ...{ count: 1, joining: 0, lastImport: '', lastImportN: 0, lastExport: '' },
+    options: { functions: ['Sales'] },
     ...{ plain: ['Name', 'Email'], sensitive: ['TIN'], defaults: ['Name'] },
   },
 }

@@ -27,7 +27,7 @@ export const grades: ClientModule = {
   },
   profile: [
     {
-      at: 1,
+      at: 0,
       load: () => import('./profile/profile-grade-card').then(({ ProfileGradeCard }) => ProfileGradeCard),
     },
   ],

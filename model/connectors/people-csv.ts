@@ -56,7 +56,10 @@ export interface PeopleExportFile {
 
 export interface PeopleCsvOverview {
   people: {
+    /** how many work here */
     count: number
+    /** how many are joining: a download holds them as well */
+    joining: number
     /** moments, empty for never */
     lastImport: string
     lastImportN: number

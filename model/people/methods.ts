@@ -1,5 +1,6 @@
 import type { AccessRules, Role } from '../access'
 import type { FilePart } from '../kernel/files'
+import type { Page, PageAsked } from '../page'
 import type { Traits } from '../read-names'
 import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
@@ -34,6 +35,7 @@ export const peopleTraits = {
   'people.access.actions': 'read',
   'people.depts': 'read',
   'people.dir': 'read',
+  'people.disclosures': 'read',
   'people.faces': 'read',
   'people.joining': 'read',
   'people.offboard': 'read',
@@ -43,6 +45,15 @@ export const peopleTraits = {
   'people.reveal': 'read',
   'join.load': 'read',
 } as const satisfies Traits<PeopleMethods>
+
+export interface DisclosureEntry {
+  id: string
+  /** a name */
+  viewer: string
+  what: string
+  reason: string
+  at: string
+}
 
 /** People are meant by their id; an empty one means oneself. */
 export interface ProfileMethods {
@@ -54,6 +65,8 @@ export interface ProfileMethods {
   /** a colleague's name is given to somebody else only where that's meant */
   'people.rename'(person: string, name: string, isMeant?: boolean): PersonProfile
   'people.reveal'(person: string, key: IdentityKey, reason: string): { value: string }
+  /** who opened what of their locked file, the newest first */
+  'people.disclosures'(person: string, asked: PageAsked): Page<DisclosureEntry>
   'people.avatar'(person: string, figure?: FigureChoice | null): void
   'people.upload'(person: string, kind: 'photo', name: string, b64: string, mime: string): void
 }

@@ -276,7 +276,7 @@ test.each<[string, (id: string) => Promise<unknown>]>([
 const ask = (path: string, body: Record<string, string>) =>
   fetch(origin + path, { method: 'POST', body: new URLSearchParams(body) })
 
-test('a pause of the company cuts no app off', async () => {
+test('a pause of the company cuts no app off, and apps hear why nothing is done', async () => {
   const claude = await connected('rafi')
   const become = (state: CompanyState) =>
     company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
@@ -288,9 +288,14 @@ test('a pause of the company cuts no app off', async () => {
   become('suspended')
   const answer = await renew()
   expect([answer.status, await answer.json()]).toMatchObject([503, { error: 'temporarily_unavailable' }])
+  expect((await claude.client.listTools()).tools).not.toEqual([])
+  expect(await claude.use('leave_left')).toMatch(/^refused: VexoKX is paused/)
+  await expect(claude.signIn()).rejects.toThrow('paused')
   become('closed')
   expect((await renew()).status).toBe(400)
+  await expect(claude.client.listTools()).rejects.toThrow()
   become('active')
+  expect(await claude.use('leave_left')).not.toMatch(/^refused/)
   expect((await renew()).status).toBe(200)
 })
 

@@ -3,7 +3,7 @@ import { Feeds } from './calendar-feeds/feed-records'
 import { BACK, comeBack, withdrawAccess } from './google-calendar/account'
 import { followInterview, hearInterview } from './google-calendar/follow-interviews'
 import { GoogleAccounts, InterviewEvents } from './google-calendar/google-records'
-import { endInboundKey, followMaker } from './inbound/inbound-key'
+import { endInboundKey, followEarlierMaker, followMaker } from './inbound/inbound-key'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
@@ -19,6 +19,7 @@ export const connectors: Module = {
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK]: comeBack },
   jobs: [sendWaiting, endInboundKey, followInterview, withdrawAccess],
+  catchUp: { 'connectors.earlierMaker': followEarlierMaker },
   notifies: {
     due: { 'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' } },
   },

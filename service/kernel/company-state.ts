@@ -4,8 +4,8 @@ import type { Company } from './company'
 import { findPrivateKey } from './private-keys'
 import { refuse } from './refusal'
 
-/** What people do in a company that may not work: learn why, sign out, and have their own account deleted. */
-const ALWAYS = ['boot', 'auth.out', 'account.delete.info', 'account.delete.request']
+/** What people do in a company that may not work: learn why, also from their AI apps, sign out, and have their own account deleted. */
+const ALWAYS = ['boot', 'auth.out', 'account.delete.info', 'account.delete.request', '/mcp']
 
 /** Refuses whatever is done in a company that whoever runs VexoKX hasn't opened yet, or has closed. */
 export function checkCompanyOpen({ state }: Company, method: string) {

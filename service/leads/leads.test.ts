@@ -4,7 +4,8 @@ import type { LeadsBoot } from '../../model/leads/methods'
 import type { LeadsLevel } from '../../model/people/access-levels'
 import { People } from '../people'
 import { openStaffedCompany, outcome, trySkill } from '../testing'
-import { Leads } from './leads'
+import { LeadHistory, Leads } from './leads'
+import { readHanded } from './work/handed'
 import { takeIn } from './work/take-in'
 
 let company: ReturnType<typeof openStaffedCompany>
@@ -174,6 +175,32 @@ test('who gets leads hears of it, and keeps Leads until others have them', async
   await expect(owner.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).rejects.toThrow(
     'doesn’t work with leads',
   )
+})
+
+test('a lead’s history names people as they are called today, also where an earlier build wrote names', async () => {
+  const manager = company.as('tanvir')
+  const { rafi, lipi } = company.ids
+  const id = await add('tanvir', 'Kamal Traders', '01711000001', { owner: '' })
+  for (const owner of [rafi, lipi, '']) await manager.rpc('legacy:apiAssign', { [id]: owner }, 'Call today')
+  const told = async () =>
+    (await company.as('ayesha').rpc('legacy:apiHistory', id)).map(({ detail }) => detail).slice(1)
+  const now = await told()
+  expect(now).toEqual([
+    'To Rafi Islam · Call today',
+    'To Lipi Akter (was Rafi Islam) · Call today',
+    'Lipi Akter',
+  ])
+
+  company.inside(call => {
+    const entries = call.records(LeadHistory).find({ lead: id }, { by: 'at' }).slice(1)
+    for (const [place, entry] of entries.entries())
+      call.records(LeadHistory).change(entry.id, { detail: now[place] ?? '', handed: undefined })
+    call.later(readHanded, {}, { key: 'all' })
+  })
+  await company.pass({ seconds: 1 })
+  expect(await told()).toEqual(now)
+  company.inside(call => call.records(People).change(rafi, { name: 'Former colleague' }))
+  expect((await told()).join()).not.toContain('Rafi')
 })
 
 test('an open page hears only what changed, and loses what is no longer its own', async () => {

@@ -144,6 +144,8 @@ export interface StoredEntry {
   what: string
   detail: string
   isNote: boolean
+  /** people's ids: who works the lead from then on, and who did before */
+  handed?: Record<'to' | 'from', string> | undefined
 }
 
 export const LeadHistory = kind<StoredEntry>('lead_history', {

@@ -22,6 +22,7 @@ import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
 import { LeadUndos, seenLead } from './work/change-lead'
 import { PickupHours } from './work/count-call'
+import { readHanded } from './work/handed'
 import { mailNewLeads } from './work/new-lead-mail'
 import { leadsYear } from './year'
 
@@ -50,9 +51,10 @@ export const leads: Module = {
     WebsiteForms,
   ],
   begin: newFormAddress,
+  catchUp: { 'leads.handed': call => call.later(readHanded, {}, { key: 'all' }) },
   publicPages: { enquiry: enquiryPage },
   pageForms: { enquiry: 'leads.form.send' },
-  jobs: [mailNewLeads, readForms, readSpend],
+  jobs: [mailNewLeads, readForms, readSpend, readHanded],
   outline: { of: [Leads], read: call => ({ activated: call.records(Leads).first({}) !== undefined }) },
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),

@@ -3,7 +3,7 @@ import { deviceOutline } from './device-outline'
 import { Devices, devicesOf, forgetDevice } from './devices'
 import { MailTallies, mailHeld } from './mail-notice'
 import { methods } from './methods'
-import { eraseNoticesAbout, Notifications, takeBackTold } from './notifications'
+import { eraseNoticesAbout, forgetName, Notifications, renameInTold, takeBackTold } from './notifications'
 import { heldNotice } from './notify'
 import { Outbox } from './outbox'
 import { deliverPush, Lines, serveDevice, serveLater } from './send-push'
@@ -20,13 +20,13 @@ export const notify: Module = {
   outline: { of: [Devices, Outbox, Lines], read: call => ({ devices: deviceOutline(call) }) },
   push: call => ({ phones: phoneSender(call.office.settings), browsers: browserSender(call) }),
   kinds: [Notifications, Settings, Watches, MailTallies, Devices, Outbox, Lines],
-  jobs: [heldNotice, mailHeld, deliverPush, serveDevice, serveLater, takeBackTold],
+  jobs: [heldNotice, mailHeld, deliverPush, serveDevice, serveLater, takeBackTold, renameInTold],
   on: {
     'session.ended': (call, { session }) => forgetDevice(call, session),
     'person.left'(call, { person }) {
       for (const device of devicesOf(call, person)) forgetDevice(call, device.id)
     },
     'person.erased': (call, { person }) => eraseNoticesAbout(call, person),
-    'person.forgetting': (call, { person }) => eraseNoticesAbout(call, person),
+    'person.forgetting': (call, { person, called }) => forgetName(call, person, called),
   },
 }

@@ -21,8 +21,8 @@ export const Notifications = kind<Notification>('notification', {
   area: null,
   download: false,
   personal: ['text'],
-  columns: ['person', 'at', 'read', 'about', 'link', 'kind', 'isPrivate'],
-  indexes: [['person', 'at'], ['person', 'read'], ['about'], ['link']],
+  columns: ['person', 'at', 'read', 'about', 'link', 'kind', 'isPrivate', 'by'],
+  indexes: [['person', 'at'], ['person', 'read'], ['about'], ['link'], ['by', 'at']],
   about: 'person',
 })
 
@@ -70,6 +70,28 @@ export function markRead(call: ChangeCall, which: string[] | 'all') {
 export function eraseNoticesAbout(call: ChangeCall, about: string) {
   for (const notification of call.records(Notifications).find({ about })) erase(call, notification)
 }
+
+/** Erases what was told of somebody whose account is deleted, and their name where they were the one who did something. */
+export function forgetName(call: ChangeCall, person: string, called: string) {
+  eraseNoticesAbout(call, person)
+  const name = call.member(person)?.name
+  if (name) call.later(renameInTold, { by: person, name, called }, { key: person })
+}
+
+/** Some bells at a time. */
+export const renameInTold = job<{ by: string; name: string; called: string; after?: string }>(
+  'notify.rename',
+  {
+    run(call, { after, ...renamed }) {
+      const { by, name, called } = renamed
+      const notifications = call.records(Notifications)
+      const { items, next } = notifications.page({ where: { by }, by: 'at', after })
+      for (const { id, text } of items)
+        if (text.includes(name)) notifications.change(id, { text: text.replaceAll(name, () => called) })
+      if (next) call.later(renameInTold, { ...renamed, after: next }, { key: by })
+    },
+  },
+)
 
 const AT_ONCE = 100
 

@@ -2,6 +2,7 @@ import { AddTaskPanel } from './add-task-panel'
 import { ApprovePanel } from './approve-panel'
 import { AskPanel } from './ask-panel'
 import { BulkPanel } from './bulk-panel'
+import { DueDaysPanel } from './due-days-panel'
 import type { ComplianceOverlay } from './overlay'
 import { RulePanel } from './rule-panel'
 
@@ -24,6 +25,8 @@ export function OverlayHost({
       return <BulkPanel {...overlay} onClose={onClose} />
     case 'appr':
       return <ApprovePanel suggestion={overlay.suggestion} onClose={onClose} />
+    case 'days':
+      return <DueDaysPanel {...overlay} onClose={onClose} />
     default:
       return null
   }

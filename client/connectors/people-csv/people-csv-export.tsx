@@ -25,7 +25,7 @@ interface PeopleCsvExportProps extends PeopleCsvOverview {
 
 /** The team as a file, with the columns that somebody picks. */
 export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
-  const { count, plain, sensitive, defaults, lastExport } = people
+  const { count, joining, plain, sensitive, defaults, lastExport } = people
   const [ticked, tick] = useState(defaults)
   const [sealed, pick] = useState<string[]>([])
   const [reason, setReason] = useState('')
@@ -46,7 +46,7 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
     })
   const getPdf = () => step('pdf', async () => openFileData(await connectorsApi.peoplePdf(columns, reason)))
 
-  if (!count)
+  if (!count && !joining)
     return (
       <BlockedNote text="No one is on the team yet. Invite people first (or import them), then download the list here." />
     )
@@ -118,6 +118,7 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
       <div className="flex flex-wrap items-center gap-2">
         <p className="mr-auto text-compact text-muted max-sm:w-full">
           {plural(count, 'person', 'people')}
+          {joining > 0 && ` and ${joining} joining`}
           {lastExport && ` · last download ${agoText(lastExport)}`}
         </p>
         <Button variant="outline" disabled={isOff} onClick={getPdf}>

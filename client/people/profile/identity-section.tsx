@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { SealedDetails } from '../../../model/people/profile'
 import { IDENTITY_FIELDS, type IdentityKey } from '../../../model/people/profile-fields'
 import { DetailList, type DetailRow } from '../../ui/form/detail-list'
+import { DisclosuresDialog } from './disclosures-dialog'
 import { EditFields } from './fields-section'
 import { ProfileSection } from './profile-section'
 import { isMasked, profileValueText } from './profile-texts'
@@ -40,6 +41,7 @@ export function IdentitySection({ sealed }: { sealed: SealedDetails }) {
             ['NID verified', sealed.nidVerified ? 'Yes' : 'Not yet'],
           ]}
         />
+        {profile.can?.reveal && <DisclosuresDialog person={profile} />}
       </ProfileSection>
       <RevealDialog
         field={asked}

@@ -1,3 +1,4 @@
+import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Badge } from '../badge'
 import { mergeClasses } from '../merge-classes'
@@ -8,11 +9,13 @@ interface RadioCardProps {
   title: ReactNode
   desc?: ReactNode
   badge?: ReactNode
+  /** stands first, and the dot at the end */
+  icon?: LucideIcon
   disabled?: boolean
 }
 
 /** One of a few choices that need a sentence each. */
-export function RadioCard({ on, onClick, title, desc, badge, disabled }: RadioCardProps) {
+export function RadioCard({ on, onClick, title, desc, badge, icon, disabled }: RadioCardProps) {
   return (
     <button
       type="button"
@@ -25,14 +28,7 @@ export function RadioCard({ on, onClick, title, desc, badge, disabled }: RadioCa
         on && 'border-violet bg-violet-soft ring-1 ring-violet hover:bg-violet-soft',
       )}
     >
-      <span
-        className={mergeClasses(
-          'mt-0.5 grid size-4 shrink-0 place-items-center rounded-full border border-line-strong',
-          on && 'border-violet',
-        )}
-      >
-        {on && <span className="size-2 rounded-full bg-violet" />}
-      </span>
+      {icon ? <Tile icon={icon} on={on} /> : <Dot on={on} />}
       <span className="min-w-0 grow">
         <span className="flex flex-wrap items-center gap-2 font-medium text-sm">
           {title}
@@ -44,6 +40,29 @@ export function RadioCard({ on, onClick, title, desc, badge, disabled }: RadioCa
         </span>
         {desc && <span className="mt-0.5 block text-compact text-muted">{desc}</span>}
       </span>
+      {icon && <Dot on={on} />}
     </button>
   )
 }
+
+const Tile = ({ icon: Icon, on }: { icon: LucideIcon; on: boolean }) => (
+  <span
+    className={mergeClasses(
+      'grid size-9 shrink-0 place-items-center rounded-md bg-surface text-muted',
+      on && 'bg-violet text-on-violet',
+    )}
+  >
+    <Icon aria-hidden="true" className="size-4.5" />
+  </span>
+)
+
+const Dot = ({ on }: { on: boolean }) => (
+  <span
+    className={mergeClasses(
+      'mt-0.5 grid size-4 shrink-0 place-items-center rounded-full border border-line-strong',
+      on && 'border-violet',
+    )}
+  >
+    {on && <span className="size-2 rounded-full bg-violet" />}
+  </span>
+)

@@ -1,6 +1,7 @@
 import type { ServiceAnswer, ServiceMessage } from '../../../model/kernel/service-message'
 import { sentenceOf } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
+import { checkCompanyOpen } from '../../kernel/company-state'
 import { refuse, refuseStranger } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { mayConnect } from '../limits'
@@ -27,9 +28,10 @@ export async function* answerApp(call: ReadCall, message: ServiceMessage): Async
   )
   server.setRequestHandler(ListToolsRequestSchema, () => ({ tools: toolsFor(call, connection.access) }))
   server.setRequestHandler(CallToolRequestSchema, async ({ params }) => {
-    const { text, failed } = await runTool(call, connection, params.name, params.arguments ?? {}).catch(
-      error => ({ text: sentenceOf(error, `${params.name} for an AI app`), failed: true }),
-    )
+    const { text, failed } = await doAsked(params.name, params.arguments).catch(error => ({
+      text: sentenceOf(error, `${params.name} for an AI app`),
+      failed: true,
+    }))
     return { content: [{ type: 'text', text }], ...(failed && { isError: true }) }
   })
 
@@ -45,13 +47,19 @@ export async function* answerApp(call: ReadCall, message: ServiceMessage): Async
     body: await response.text(),
   }
   await server.close()
+
+  /** An app that was refused at the door of a paused company would give the connection up, or sign in again and again. */
+  async function doAsked(name: string, values = {}) {
+    checkCompanyOpen(call.company, name)
+    return runTool(call, connection, name, values)
+  }
 }
 
 /** The connection through which the app asks, as far as it still may do what it was allowed. */
 function connectionOf(call: ReadCall): Rec<Connection> {
   const { caller } = call
   const connection = caller.way === 'member' && call.records(Connections).get(caller.app ?? '')
-  if (!connection || !mayConnect(call, call.me)) return refuseStranger()
+  if (!connection || !mayConnect(call, call.me) || call.company.state === 'closed') return refuseStranger()
   return { ...connection, access: aiLimits.get(call).writes ? connection.access : 'read' }
 }
 

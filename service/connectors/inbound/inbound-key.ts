@@ -59,6 +59,9 @@ export function followMaker(call: ChangeCall, person: string) {
   })
 }
 
+/** Of a maker who had gone before keys ended that way. */
+export const followEarlierMaker = (call: ChangeCall) => followMaker(call, inboundKey.get(call).by)
+
 export const endInboundKey = job<null>('connectors.endKey', { run: switchInboundOff })
 
 export function inboundOverview(call: ReadCall): InboundOverview {

@@ -4,7 +4,9 @@ import type { CompanyState } from '../../../model/company/details'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
+import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
+import { followEarlierMaker } from './inbound-key'
 
 let company: ReturnType<typeof openStaffedCompany>
 let service: ReturnType<typeof createService>
@@ -126,6 +128,17 @@ test('a key ends a week after its maker is no owner any more, and the other owne
   await company.pass({ days: 1 })
   expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
   expect((await inbound()).set).toBe(false)
+})
+
+test('a key whose maker had gone before that was asked ends as well', async () => {
+  await company.as('ayesha').rpc('people.setRole', company.ids.tanvir, 'owner')
+  const { key } = await company.as('tanvir').rpc('connectors.inbound.rotate')
+  company.inside(call => call.records(People).change(company.ids.tanvir, { status: 'Left', signIn: false }))
+  expect((await inbound()).endsAt).toBe('')
+  company.inside(followEarlierMaker)
+  expect((await owner().rpc('notify.list')).items[0]?.text).toContain('as Tanvir Ahmed made it')
+  await company.pass({ days: 7 })
+  expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
 })
 
 test('a mailbox forwards its lead emails, each of which counts once', async () => {

@@ -43,7 +43,9 @@ test('people come in as their spreadsheet has them, and nobody twice', async () 
 
   expect(await owner().rpc('connectors.people.import', rows)).toMatchObject({ invited: 0 })
   expect(await joining()).toHaveLength(2)
-  expect((await owner().rpc('connectors.overview')).people).toMatchObject({ lastImportN: 2, count: 8 })
+  expect((await owner().rpc('connectors.overview')).people).toMatchObject({
+    ...{ lastImportN: 2, count: 6, joining: 2 },
+  })
 })
 
 test('each row says all that is wrong with it, and keeps no other back', async () => {

@@ -1,5 +1,6 @@
 import type { PeopleCsvOverview } from '../../../model/connectors/people-csv'
 import { FUNCTIONS } from '../../../model/people/choices'
+import { hasStarted } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
@@ -19,6 +20,8 @@ export const peopleFiles = single(PeopleFiles, 'last', { lastImport: '', lastImp
 
 export function peopleCsvOverview(call: ReadCall): PeopleCsvOverview {
   const { rev: _rev, ...last } = peopleFiles.get(call)
-  const count = listedPeople(call).length
-  return { people: { ...last, count, options: { functions: FUNCTIONS }, ...PEOPLE_COLUMNS } }
+  const listed = listedPeople(call)
+  const count = listed.filter(hasStarted).length
+  const joining = listed.length - count
+  return { people: { ...last, count, joining, options: { functions: FUNCTIONS }, ...PEOPLE_COLUMNS } }
 }

@@ -3,7 +3,7 @@ import { companyDetails } from '../../kernel/company-details'
 import { randomText } from '../../kernel/ids'
 import type { Module } from '../../kernel/module'
 import { pagePath } from '../../notify'
-import { Deliveries, Targets } from '../targets/target-records'
+import { Deliveries, type Delivery, Targets } from '../targets/target-records'
 import { begin } from './send-waiting'
 import { WEBHOOK_EVENTS } from './webhook-events'
 
@@ -23,12 +23,15 @@ export const hears: Module['on'] = {
     queue(call, kind, () => JSON.stringify({ text, url: call.office.settings.origin + pagePath(link) })),
   'person.erased': (call, { person }) => forgetNewsOf(call, person),
   'lead.erased': (call, { lead }) => forgetNewsOf(call, lead),
+  // that they left is still to be sent: other tools close their accounts by it
+  'person.forgetting': (call, { person }) => forgetNewsOf(call, person, ({ due }) => !due),
 }
 
 /** What tells of them is neither sent nor kept any more. */
-function forgetNewsOf(call: ChangeCall, id: string) {
+function forgetNewsOf(call: ChangeCall, id: string, isOver: (delivery: Delivery) => boolean = () => true) {
   const deliveries = call.records(Deliveries)
-  for (const delivery of deliveries.find()) if (delivery.body.includes(id)) deliveries.erase(delivery.id)
+  for (const delivery of deliveries.find())
+    if (delivery.body.includes(id) && isOver(delivery)) deliveries.erase(delivery.id)
 }
 
 function queue(call: ChangeCall, event: string, write: () => string | undefined) {

@@ -21,6 +21,7 @@ export function tellReviewers(call: ChangeCall, { person }: StoredPlan, steps: S
       text: step.step.gate
         ? `${titleOf(step)} of ${name} waits for your signature`
         : `${name} finished ${titleOf(step)}: it waits for your word`,
+      about: person,
       link: 'training.reviews',
     })
   if (steps.length) tellChannels(call, 'review', `${plural(steps.length, 'onboarding step')} to review.`)
@@ -48,7 +49,7 @@ export function tellWatchers(call: ChangeCall, step: StoredPlanStep) {
   const { person } = step
   const name = everyone(call).nameOf(person)
   const followers = followersOf(call, call.records(Plans).need(step.plan))
-  const told = { to: followers, link: planLink(person) }
+  const told = { to: followers, about: person, link: planLink(person) }
   if (step.step.gate) tellChannels(call, 'gate', `${name} passed a milestone of the onboarding.`)
   else tellChannels(call, 'progress', `${name} finished a step of the onboarding.`)
   if (step.step.gate)
@@ -78,6 +79,7 @@ export function tellOfEnd(call: ChangeCall, plan: StoredPlan) {
   const others = new Set([byId.get(person)?.managerId ?? '', buddy, ...followersOf(call, plan)])
   notify(call, {
     ...{ to: [...others].filter(Boolean), kind: 'gate', event: 'journey.done', link: planLink(person) },
+    about: person,
     text: `${nameOf(person)} has finished the onboarding`,
   })
   tellChannels(call, 'gate', `${nameOf(person)} has finished the onboarding.`)
@@ -87,6 +89,7 @@ export function tellBuddy(call: ChangeCall, { person, buddy }: StoredPlan) {
   const name = everyone(call).nameOf(person)
   notify(call, {
     ...{ to: buddy, kind: 'assigned', event: 'journey.buddy', link: planLink(person) },
+    about: person,
     text: `You are the buddy of ${name}: help ${firstName(name)} through the first weeks`,
   })
 }

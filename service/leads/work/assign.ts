@@ -8,24 +8,18 @@ import { Leads } from '../leads'
 import { leadView } from '../lists/lead-view'
 import { checkMayAssign, salesLevel } from '../sight'
 import { changeLead, linkToLead } from './change-lead'
+import { handedOver } from './handed'
 
 /** Gives leads to those who are to work them, or to nobody; who gets some hears of all at once. */
 export function assignLeads(call: ChangeCall, owners: Record<string, string>, note: string) {
   checkMayAssign(call)
-  const { nameOf } = everyone(call)
   const per: Record<string, number> = {}
   const given = new Map<string, string[]>()
   for (const [id, owner] of Object.entries(owners)) {
     const lead = call.seen(Leads).get(id)
     if (!lead || lead.owner === owner) continue
     if (owner) checkMayWork(call, owner, leadView(call)(lead).heat === 'Hot')
-    const was = lead.owner ? ` (was ${nameOf(lead.owner)})` : ''
-    const said = note ? ` · ${note}` : ''
-    changeLead(call, lead, { owner }, [
-      owner
-        ? { what: 'Assigned', detail: `To ${nameOf(owner)}${was}${said}` }
-        : { what: 'Owner removed', detail: nameOf(lead.owner) },
-    ])
+    changeLead(call, lead, { owner }, [handedOver(owner, lead.owner, note)])
     per[owner || 'nobody'] = (per[owner || 'nobody'] ?? 0) + 1
     if (owner) given.set(owner, [...(given.get(owner) ?? []), lead.id])
   }

@@ -32,10 +32,7 @@ export const LeadUndos = kind<LeadUndo>('lead_undo', {
 
 const UNDO_MINUTES = 15
 
-interface Happened {
-  what: string
-  detail: string
-}
+type Happened = Pick<StoredEntry, 'what' | 'detail' | 'handed'>
 
 /** The one way to change a lead: its history says what happened, and whoever works it hears of it. Answers the key that undoes it. */
 export function changeLead(

@@ -24,14 +24,15 @@ import {
 } from './change-lead'
 import { countCall } from './count-call'
 import { dayAndTime } from './funnel'
+import { detailOf } from './handed'
 import { readCallsAnew } from './read-calls-anew'
 
 export const entryView =
   (call: ReadCall) =>
   (entry: Rec<StoredEntry>): LeadHistoryEntry => {
-    const { id, at, by, from, what, detail } = entry
+    const { id, at, by, from, what } = entry
     return {
-      ...{ at, what, detail, who: from || everyone(call).nameOf(by) },
+      ...{ at, what, detail: detailOf(call, entry), who: from || everyone(call).nameOf(by) },
       ...(isOwnNote(call, entry) && { id }),
     }
   }

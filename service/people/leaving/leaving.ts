@@ -99,6 +99,7 @@ export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
     to: [managerId, ...withRole(call, 'admin', 'people')],
     kind: 'general',
     event: 'people.staying',
+    about: id,
     text: `${name} is staying: ${reason}`,
     link: `people.profile?id=${id}`,
   })

@@ -1,12 +1,12 @@
 import { z } from 'zod'
 import type { ProfileMethods } from '../../../model/people/methods'
 import { IDENTITY_FIELDS } from '../../../model/people/profile-fields'
-import { as, flag, optional, person, reason, text } from '../../kernel/arguments'
+import { as, flag, optional, PAGE, person, reason, text } from '../../kernel/arguments'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { checkIsNotOneself } from '../deciding'
 import { directory, faces, peopleBoot } from '../directory'
-import { logDisclosure } from '../disclosures'
+import { listDisclosures, logDisclosure } from '../disclosures'
 import { inviteAtNewAddress } from '../joining/invite'
 import { lockedFile, unsealed } from '../locked-file'
 import { checkNamesake } from '../namesakes'
@@ -90,6 +90,12 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     run: (call, id, key) => ({ value: unsealed(call, lockedFile(call, id)[key]) }),
     mark: (call, id, key, why) => logDisclosure(call, id, key, why),
     markViewAs: true,
+  }),
+  'people.disclosures': read({
+    title: 'See who opened sealed details',
+    may: { area: 'people', role: 'admin' },
+    takes: [person('person'), as('asked', z.object(PAGE))],
+    run: listDisclosures,
   }),
   'people.avatar': change({
     title: "Choose somebody's character",

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ProfileChanges } from '../../../model/people/profile'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { Disclosures } from '../disclosures'
+import { Disclosures, logFileDisclosure } from '../disclosures'
 import { People } from '../people'
 
 const NID = '1998269254321'
@@ -122,6 +122,12 @@ test('a sealed value is masked, stays when a form leaves it empty, and shows in 
     [farhana, 'nid', 'Tax return'],
     [ayesha, 'nid', 'Looking on'],
   ])
+  company.inside(call => logFileDisclosure(call, [rafi, farhana], 'Account number', 'Bank file'))
+  const { items } = await admin.rpc('people.disclosures', rafi, {})
+  expect(items.map(({ what, reason }) => `${what}: ${reason}`).sort()).toEqual([
+    ...['Account number: Bank file', 'NID number: Looking on', 'NID number: Tax return'],
+  ])
+  expect(await outcome(company.as('tanvir').rpc('people.disclosures', rafi, {}))).toBe('forbidden')
 })
 
 test('two people of one name keep their own rights, and are told apart where a name has to do', async () => {

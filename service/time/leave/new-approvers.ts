@@ -17,6 +17,7 @@ export function tellNewApprovers(call: ChangeCall, personId: string, before: str
     ),
     kind: 'time',
     event: 'leave.asked',
+    about: personId,
     text: `${plural(count, 'request')} from ${everyone(call).nameOf(personId)} ${count === 1 ? 'waits' : 'wait'} for you now.`,
     link: 'time.approvals',
   })

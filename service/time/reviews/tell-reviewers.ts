@@ -58,6 +58,7 @@ function tellOfOne(call: ChangeCall, to: string | string[], { id, personId, day,
     to,
     kind: 'time',
     event: 'review.opened',
+    about: personId,
     text: `${[name, when].filter(Boolean).join(', ')}: ${reasons[0]?.facts[0]}.`,
     link: `time.review?id=${id}`,
   })
