@@ -12,6 +12,8 @@ export interface StoredLead extends Omit<Lead, 'id' | 'heat' | 'closed' | 'lastC
   /** by which others are known to be the same */
   phoneKey: string
   emailKey: string
+  /** other numbers and addresses from which they wrote, as the two above */
+  otherKeys?: string[] | undefined
   /** day of the last call, or of coming in */
   lastTouch: string
   /** minutes until somebody first called; -1 before */
@@ -59,6 +61,7 @@ export const Leads = kind<StoredLead>('lead', {
       'notedAt',
     ] as const),
   ],
+  lists: ['otherKeys'],
   indexes: [
     ['closed', 'cameIn'],
     ['owner', 'closed', 'cameIn'],

@@ -95,11 +95,13 @@ export function signInWithKey(call: OuterCall, key: string) {
 }
 
 export function switchCompany(call: OuterCall, company: string) {
-  const { person, proved } = callerOf(call)
+  const { person, proved, company: here } = callerOf(call)
   const there = membershipIn(call, person.email, Number(company))
-  return there && isOpenTo(there)
-    ? enter(call, there.number, person.email, proved)
-    : refuse(CLOSED, 'forbidden')
+  if (!there || !isOpenTo(there)) return refuse(CLOSED, 'forbidden')
+  if (there.number === here) return call.token
+  // each opens a session
+  limitSender(call, 'switches', { most: 60, from: person.email })
+  return enter(call, there.number, person.email, proved)
 }
 
 /** `proved` is the address that whoever enters has shown to be theirs just now. */

@@ -91,7 +91,7 @@ export function saveContact(call: ChangeCall, id: string, { business: biz, ...co
   return { undo }
 }
 
-const LABELS = {
+export const LABELS = {
   name: 'name',
   phone: 'phone',
   email: 'email',
@@ -103,7 +103,10 @@ const LABELS = {
 /** Another lead of the same person, whoever works it. */
 export function sameAs(call: ReadCall, { phone, email }: Pick<StoredLead, 'phone' | 'email'>, except = '') {
   const [phoneKey, emailKey] = [bdPhoneDigits(phone), email.trim().toLowerCase()]
-  const ways = [...(phoneKey.length === 10 ? [{ phoneKey }] : []), ...(emailKey ? [{ emailKey }] : [])]
+  const ways = [
+    ...(phoneKey.length === 10 ? [{ phoneKey }, { otherKeys: { has: phoneKey } }] : []),
+    ...(emailKey ? [{ emailKey }, { otherKeys: { has: emailKey } }] : []),
+  ]
   return ways.length ? call.records(Leads).first({ any: ways, id: { not: except } }) : undefined
 }
 
@@ -163,6 +166,7 @@ export function eraseLead(call: ChangeCall, id: string, reason: string) {
   call.records(Leads).change(id, {
     ...{ name: ERASED, phone: '', email: '', biz: '', website: '', page: '', notes: '', profile: {} },
     ...{ hasNotes: false, notedAt: '', isErased: true, closed: true, doBy: '', followUp: '' },
+    otherKeys: undefined,
     ...(lead.lastCall && { lastCall: { ...lead.lastCall, note: '' } }),
   })
   tellHistory(call, id, { what: 'Personal details erased', detail: reason })

@@ -28,7 +28,7 @@ export function accessList(call: ReadCall): AccessPerson[] {
     for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
 
   return list.map(person => {
-    const { id, name, email, jobTitle, role, profileId, signIn, founder, status, access } = person
+    const { id, name, email, jobTitle, role, profileId, signIn, founder, status, access, deletion } = person
     const depts = person.departmentIds.flatMap(department => departments.get(department) ?? [])
     return {
       id,
@@ -44,6 +44,7 @@ export function accessList(call: ReadCall): AccessPerson[] {
       perms: complianceOf(person),
       ...((access.deny.length > 0 || Object.keys(access.areas).length > 0) && { rules: access }),
       signIn,
+      ...(deletion && { deletion: deletion.due }),
       you: id === call.me.id,
       founder,
       hr: status,
