@@ -8,6 +8,7 @@ const bundle = {
     main: 'service/main.ts',
     worker: 'service/worker.ts',
     printer: 'service/printer.ts',
+    rewriter: 'service/rewriter.ts',
     cli: 'service/cli.ts',
     learn: 'service/learn.ts',
   },

@@ -68,6 +68,9 @@ export const Leads = kind<StoredLead>('lead', {
     ['closedAs', 'cameIn'],
     // all that figures ask of the leads of some days, as reading these themselves takes a hundred times as long
     ['cameOn', 'owner', 'cameFrom', 'got', 'firstCall', 'closedAs', 'lost'],
+    // the same of all leads there are, in the order in which these are counted
+    ['owner', 'cameFrom', 'got', 'closedAs', 'lost', 'cameOn'],
+    ['firstCall', 'cameOn', 'owner'],
     ['closedAs', 'owner'],
     ['phoneKey'],
     ['emailKey'],

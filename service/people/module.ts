@@ -3,9 +3,9 @@ import type { Module } from '../kernel/module'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { doubtWrittenAddresses } from './address'
 import { boot } from './boot'
-import { deleteAccount, noteErased } from './deletion/delete-account'
+import { deleteAccount, eraseAccountAgain, noteDeleted } from './deletion/delete-account'
 import { listDeletion, listDeletionsAgain, noteKept } from './deletion/deletion-requests'
-import { forgetPerson, settle } from './deletion/forget-person'
+import { settle } from './deletion/forget-person'
 import { keepAccount } from './deletion/keep-account'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
@@ -35,8 +35,8 @@ export const people: Module = {
   name: 'people',
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
-  jobs: [mailInvited, switchPayout, deleteAccount, listDeletion, noteKept, noteErased, settle],
-  forgetPerson,
+  jobs: [mailInvited, switchPayout, deleteAccount, listDeletion, noteKept, noteDeleted, settle],
+  erases: { person: eraseAccountAgain },
   relist: listDeletionsAgain,
   catchUp: {
     'people.positions': call => readFormerPositions(call.records(People)),

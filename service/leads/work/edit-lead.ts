@@ -5,6 +5,7 @@ import type { LeadContact } from '../../../model/leads/methods'
 import { bdPhoneDigits } from '../../../model/phone'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keepErased } from '../../kernel/deletions'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
@@ -155,10 +156,22 @@ export function callLater(call: ChangeCall, id: string, at: string) {
   ])
 }
 
-/** For a prospect who asked for it: who they were goes, what is counted stays. */
+/** For a prospect who asked for it. */
 export function eraseLead(call: ChangeCall, id: string, reason: string) {
   checkRunsSales(call)
-  const lead = seenLead(call, id)
+  forgetLead(call, seenLead(call, id), reason)
+  keepErased(call, 'lead', [id])
+}
+
+/** Where an older copy brought them back. */
+export function eraseLeadAgain(call: ChangeCall, id: string) {
+  const lead = call.records(Leads).get(id)
+  if (lead && !lead.isErased) forgetLead(call, lead, 'Once more, as an older copy had brought them back')
+}
+
+/** Who they were goes, what is counted stays. */
+function forgetLead(call: ChangeCall, lead: Rec<StoredLead>, reason: string) {
+  const { id } = lead
   for (const undo of call.records(LeadUndos).find({ lead: id })) call.records(LeadUndos).erase(undo.id)
   for (const made of call.records(LeadCalls).find({ lead: id }))
     call.records(LeadCalls).change(made.id, { note: '' })

@@ -85,15 +85,20 @@ export function setCompliance(
 
 export function openSignIn(call: ChangeCall, id: string) {
   changeAccess(call, id, person => {
+    if (!mayReopen(call, person)) refuse('Only an owner can do this.', 'forbidden')
     if (!isOnStaff(person)) refuse("They've left. Bring them back in People to switch it on.")
     if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
-    return { signIn: true }
+    return { signIn: true, staysAfterAll: undefined }
   })
   call.tell('person.returned', { person: id })
 }
 
+/** What owners closed only they open; People admins let back in who never asked that their account be deleted. */
+const mayReopen = ({ me }: ReadCall, { staysAfterAll }: Person) =>
+  me.role === 'owner' || Boolean(staysAfterAll)
+
 export function closeSignIn(call: ChangeCall, id: string) {
-  changeAccess(call, id, () => ({ signIn: false }))
+  changeAccess(call, id, () => ({ signIn: false, staysAfterAll: undefined }))
   endAccess(call, id)
 }
 

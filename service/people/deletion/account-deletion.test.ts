@@ -129,7 +129,7 @@ test('who an older copy brings back is erased again', async () => {
   restore(office.settings, copy, clock.now)
   Object.assign(office, openOffice(office.settings, office.modules.list))
   expect(personOf(ids.rafi).name).toBe('Rafi Islam')
-  repeatDeletions(office)
+  await repeatDeletions(office)
   expect(personOf(ids.rafi)).toMatchObject({
     name: expect.stringMatching(/^Former colleague /),
     lastDay: DUE,
@@ -166,6 +166,17 @@ test('operators stop one that nobody asked for, or carry it out at once, and the
   await expect(operator.rpc('ops.deletions.erase', lipi?.id ?? '')).rejects.toMatchObject({
     code: 'conflict',
   })
+
+  // a People admin lets back in who never asked, and nobody whose sign-in an owner closed
+  const [owner, admin] = [company.as('ayesha'), company.as('farhana')]
+  expect(await bellsOf('farhana')).toContainEqual(expect.stringContaining('Rafi Islam isn’t deleting'))
+  const canReopen = async () => (await admin.rpc('people.get', company.ids.rafi)).can?.reopen
+  expect(await canReopen()).toBe(true)
+  await admin.rpc('legacy:apiTeamLink', company.ids.rafi)
+  expect(personOf(company.ids.rafi).signIn).toBe(true)
+  await owner.rpc('legacy:apiTeamOff', company.ids.rafi)
+  expect(await canReopen()).toBe(false)
+  expect(await outcome(admin.rpc('legacy:apiTeamLink', company.ids.rafi))).toBe('forbidden')
 
   // nobody else could open the sign-in of the only owner
   await operator.rpc('account.delete.request', YES)
