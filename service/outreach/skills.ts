@@ -39,7 +39,10 @@ const activity = skill({
       ...days,
     })
     const page = work.link('Outreach activity', 'outreach.activity')
-    if (!made.length) return { text: `Nothing went out ${who ? `to ${who}` : 'then'}: see ${page}.` }
+    if (!made.length)
+      return {
+        text: `Nothing went out ${who ? `to ${who}` : (when?.label ?? 'yet')}, as far as you can see in ${page}.`,
+      }
     const reached = made.filter(({ status }) => status === 'completed' || status === 'answered').length
     return {
       text: [
@@ -63,6 +66,10 @@ const leaveAlone = skill({
   asked: [
     'Put {contact} on the do-not-contact list',
     'Stop contacting {contact}',
+    "Don't call {contact}",
+    'Never call {contact} again',
+    "Don't contact {contact} any more",
+    '{contact} নম্বরে আর কল দেবেন না',
     '{contact} নম্বরে আর যোগাযোগ করবেন না',
   ],
   takes: {

@@ -87,7 +87,12 @@ async function standingOf(work: Work, month: string) {
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   if (!run || !saved)
     return {
-      text: `Nobody has saved the salaries of ${name} yet. ${plural(lines.length, 'person', 'people')} would be on the sheet: see ${page}.`,
+      text: [
+        `Nobody has saved the salaries of ${name} yet.`,
+        lines.length
+          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(lines.map(inWords), netPay))}** in all: see ${page}.`
+          : `Nobody is on the sheet: see ${page}.`,
+      ].join(' '),
     }
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
   const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`

@@ -183,7 +183,7 @@ const HALVES = {
   either: ['half day', 'half a day'],
 }
 
-const askForLeave = skill({
+export const askForLeave = skill({
   name: 'leave_request',
   title: 'Ask for leave',
   module: 'time',
