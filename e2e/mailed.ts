@@ -2,11 +2,11 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect } from '@playwright/test'
 
-const outbox = join(process.cwd(), `dist/e2e-${process.env.E2E_PORT ?? 8471}`, 'outbox')
+const OUTBOX = join(process.cwd(), `dist/e2e-${process.env.E2E_PORT ?? 8471}`, 'outbox')
 const opened = new Set<string>()
 
 /** What a mail to somebody holds, once it was sent; each is opened once. */
-export async function mailed(email: string, what: RegExp) {
+export async function mailed(email: string, what: RegExp, outbox = OUTBOX) {
   let found = ''
   const look = () => {
     if (!existsSync(outbox)) return
@@ -16,8 +16,10 @@ export async function mailed(email: string, what: RegExp) {
       if (found) return opened.add(file)
     }
   }
-  await expect.poll(look).toBeTruthy()
+  // on a busy machine mails that leave with a change take their time
+  await expect.poll(look, { timeout: 60_000 }).toBeTruthy()
   return found
 }
 
-export const mailedCode = async (email: string) => (await mailed(email, /\d{6} is your/)).slice(0, 6)
+export const mailedCode = async (email: string, outbox?: string) =>
+  (await mailed(email, /\d{6} is your/, outbox)).slice(0, 6)

@@ -8,3 +8,6 @@ export function decodeText(content: Uint8Array) {
   const text = new TextDecoder().decode(content)
   return text.includes('\uFFFD') ? new TextDecoder('windows-1252').decode(content) : text
 }
+
+/** Excel's plain "CSV" has a "?" for every letter that Windows didn't know in 1995, such as all of Bangla. */
+export const hasLostLetters = (text: string) => /\?{2}/.test(text)

@@ -105,6 +105,9 @@ export const listed = (text: string) =>
     .map(part => part.trim())
     .filter(Boolean)
 
+/** As a cell with a line break reads once it's a name or a title. */
+export const inOneLine = (text: string) => withoutUnseen(text.replaceAll(/\s+/g, ' ')).trim()
+
 /** Without what doesn't show: it comes along with copied texts, and may turn around all that stands beside it. */
 export const withoutUnseen = (text: string) =>
   text.replace(/[\p{Cc}\p{Cs}\p{Zl}\p{Zp}\u202a-\u202e\u2066-\u2069]/gu, '')

@@ -20,6 +20,7 @@ export async function openService(port, data, built = 'dist/service') {
   await untilOpen(origin, service)
   return {
     origin,
+    pid: service.pid,
     close,
     /** Signs somebody in, once. */
     link: email => execFileSync('node', [`${built}/cli.js`, 'link', email], { env, encoding: 'utf8' }).trim(),

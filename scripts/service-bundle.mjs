@@ -7,6 +7,7 @@ const bundle = {
     main: 'service/main.ts',
     worker: 'service/worker.ts',
     printer: 'service/printer.ts',
+    rewriter: 'service/rewriter.ts',
     cli: 'service/cli.ts',
   },
   outdir: 'dist/service',

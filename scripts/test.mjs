@@ -36,6 +36,7 @@ if (built)
 
 const failedSteps = steps.filter(({ ok }) => !ok)
 for (const { name } of failedSteps) console.log(`The ${name} failed`)
+if (!which('haproxy')) console.log('Left out, as HAProxy is not installed here: several cells at one address')
 const counts = [unitCounts(), browserCounts()]
 const [passed, failed] = ['passed', 'failed'].map(key => counts.reduce((sum, count) => sum + count[key], 0))
 console.log(`${passed} passed, ${failed} failed`)
@@ -68,12 +69,13 @@ function freePort() {
   })
 }
 
-/** A browser, and what reads papers; on other people's machines only the browser is a must. */
+/** A browser, what reads papers, and what stands before several cells; on other people's machines only the browser is a must. */
 function installTools() {
   const missing = [
     !findChromium() && 'chromium',
     !which('pdftotext') && 'poppler-utils',
     !which('tesseract') && READER,
+    !which('haproxy') && 'haproxy',
   ]
     .filter(Boolean)
     .flat()

@@ -9,7 +9,7 @@ import { makeOutsideLink } from './kernel/private-keys'
 import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
-import { canEnter, membershipsOf } from './shell'
+import { canEnter, membershipsHere } from './shell'
 
 ownFolder(readSettings().data)
 
@@ -59,7 +59,7 @@ function fail(line: string) {
 function link(email = '') {
   const office = openOffice(readSettings(), modules)
   const call = new OuterCall(office, new Date(), { ip: '', device: '' }, '')
-  const [membership] = membershipsOf(call, email.toLowerCase()).filter(canEnter)
+  const [membership] = membershipsHere(call, email.toLowerCase()).filter(canEnter)
   if (membership) {
     say(
       call.enter(membership.number, inside =>

@@ -11,6 +11,7 @@ import { closeOffice, openOffice } from './kernel/office'
 import { ownFolder } from './kernel/own-folder'
 import { rebuildAccounts } from './kernel/rebuild-accounts'
 import { Refusal } from './kernel/refusal'
+import { Rewriting } from './kernel/rewriting'
 import { createService } from './kernel/server'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
@@ -35,7 +36,9 @@ const { due, unseen, link } = await prepare().catch(error => {
   process.exit(1)
 })
 
-const crew = crewOfProcesses(fileURLToPath(new URL('./worker.js', import.meta.url)))
+const scriptOf = (name: string) => fileURLToPath(new URL(`./${name}.js`, import.meta.url))
+const rewriting = new Rewriting(scriptOf('rewriter'), settings.data)
+const crew = rewriting.besides(crewOfProcesses(scriptOf('worker')))
 const service = createService({
   crew,
   modules: new ModuleSet(modules),
@@ -84,6 +87,7 @@ function copyEachNight() {
   setTimeout(async () => {
     await copyNow()
     copyEachNight()
+    await rewriting.work()
   }, next.getTime() - Date.now()).unref()
 }
 
@@ -101,7 +105,8 @@ async function copyNow(tries = 5) {
 async function prepare() {
   const office = openOffice(settings, modules)
   office.companies.sealKeys()
-  repeatDeletions(office)
+  await repeatDeletions(office)
+  office.accounts.rewrite()
   rebuildAccounts(office, new Date())
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()

@@ -28,11 +28,15 @@ export { type WayIn, wayInto } from './shell/testing'
 export type TestCompany = ReturnType<typeof openTestCompany>
 
 /** A company of its own in a folder that goes with the test, with an owner, Ayesha, and a clock the test sets. */
-export function openTestCompany({ now = '2026-12-01T04:00:00Z', more = [] as Module[] } = {}) {
+export function openTestCompany({
+  now = '2026-12-01T04:00:00Z',
+  more = [] as Module[],
+  settings = {} as Record<string, string>,
+} = {}) {
   const data = mkdtempSync(join(tmpdir(), 'vkx-'))
-  const isNew = more.length > 0
+  const isNew = more.length > 0 || Object.keys(settings).length > 0
   if (!isNew) cpSync(foundedOn(now), data, { recursive: true })
-  const office = openOffice(readSettings({ VKX_DATA: data }), [...modules, ...more])
+  const office = openOffice(readSettings({ ...settings, VKX_DATA: data }), [...modules, ...more])
   const clock = { now: new Date(now) }
   const number = isNew ? foundMeghna(office, clock.now) : 1
 

@@ -157,9 +157,10 @@ test('a search keeps what it finds, and leads back from nothing', async () => {
 
 /** Refuses who is called No, and finds out only later that it can't have Late. */
 const checkOf = (rows: PersonRow[]) => {
-  const checked = rows.map(({ name = '' }, place) => {
+  const checked = rows.map(({ name = '', start }, place) => {
     const ok = name !== 'No'
-    return { row: place + 1, ok, name, email: '', error: ok ? '' : 'Not this one.' }
+    const read = ok && start ? '2027-01-05' : ''
+    return { row: place + 1, ok, name, email: '', start: read, error: ok ? '' : 'Not this one.' }
   })
   return { ok: checked.filter(({ ok }) => ok).length, rows: checked }
 }
@@ -175,7 +176,8 @@ test('a spreadsheet is checked, and what stays out is told by its own rows', asy
   const service = open('owner', { open: 'csv' })
   await screen.findByText('Choose a CSV file')
   const sheet = screen.getByRole('dialog')
-  const content = 'Name,Email,Work\nRina,r@a.b,Sales\nNo,n@a.b,Sales\nLate,l@a.b,Sales'
+  const content =
+    'Name,Email,Work,Start\nRina,r@a.b,Sales,1/5/2027\nNo,n@a.b,Sales,12/25/2026\nLate,l@a.b,Sales,'
   const input = sheet.querySelector('input[type=file]') as HTMLInputElement
   const file = new File([content], 'team.csv', { type: 'text/csv' })
   await user.upload(input, Object.assign(file, { arrayBuffer: async () => Buffer.from(content) }))
@@ -184,6 +186,7 @@ test('a spreadsheet is checked, and what stays out is told by its own rows', asy
   await user.selectOptions(screen.getByLabelText("What they'll do"), 'Work')
   await user.click(button('Check 3 rows'))
   await screen.findByText('Not this one.')
+  expect(screen.getByText(/starts 5 Jan 2027/)).toBeTruthy()
   await user.click(button('Invite 2 people'))
   await screen.findByText('1 person invited')
   expect(screen.getAllByRole('listitem').map(({ textContent }) => textContent)).toEqual(
@@ -191,8 +194,8 @@ test('a spreadsheet is checked, and what stays out is told by its own rows', asy
   )
   expect(service.sent.find(({ fn }) => fn === 'connectors.people.import')?.args).toEqual([
     [
-      { name: 'Rina', email: 'r@a.b', fn: 'Sales' },
-      { name: 'Late', email: 'l@a.b', fn: 'Sales' },
+      { name: 'Rina', email: 'r@a.b', fn: 'Sales', start: '2027-01-05' },
+      { name: 'Late', email: 'l@a.b', fn: 'Sales', start: '' },
     ],
   ])
 })

@@ -9,8 +9,8 @@ export interface AuthSession {
   signOut(): Promise<void>
   /** Reads the boot record again. */
   reload(): Promise<void>
-  /** Signs in again with another token, to change the company. */
-  switchTo(token: string): Promise<void>
+  /** Signs in again with another token, to change the company; there they begin at a page, or at home. */
+  switchTo(token: string, page?: string): Promise<void>
 }
 
 export const AuthContext = createContext<AuthSession | undefined>(undefined)

@@ -12,6 +12,7 @@ import {
 } from './bd-clock'
 import { agoShort, daysAgoText, daysAgoTitle, ownDateTime } from './device-dates'
 import { greeting } from './greeting'
+import { hourOfDay, keepClock } from './own-clock'
 import { setZones } from './time-zones'
 
 const at = (time: string) => parseBdDateTime(time) as Date
@@ -35,6 +36,12 @@ test('tells when in relation to now', () => {
   expect(agoText(at('2025-12-31T13:00:00'))).toBe('0 min ago')
   expect(agoText(at('2025-12-30T06:00:00'))).toBe('30 h ago')
   expect(agoText(at('2025-12-29T12:00:00'))).toBe('2 days ago')
+})
+
+test('tells it on the clock that somebody chose', () => {
+  keepClock('24')
+  expect([whenText(at('2026-01-01T09:00:00')), hourOfDay(21)]).toEqual(['Tomorrow 09:00', '21:00'])
+  keepClock('')
 })
 
 test('greets by the hour in Dhaka', () => {

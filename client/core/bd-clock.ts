@@ -1,6 +1,5 @@
 import {
   addDays,
-  clockText,
   dayLabel,
   daysBetween,
   dayText,
@@ -10,6 +9,7 @@ import {
   todayBd,
   wallTimeOf,
 } from '../../model/dates'
+import { timeOfDay } from './own-clock'
 
 /** What the service's clock showed, and when by this device's; without one the device is believed. */
 let server: { time: Date; heardAt: number } | undefined
@@ -28,7 +28,7 @@ export function nowBd() {
 
 /** "Today 3:05 pm", "Tomorrow 9:00 am", else "Sun 3 Mar, 3:05 pm" */
 export function whenText(time: Date) {
-  const clock = clockText(time)
+  const clock = timeOfDay(time)
   const day = isoDate(time)
   const today = isoDate(nowBd())
   if (day === today) return `Today ${clock}`

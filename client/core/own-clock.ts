@@ -1,4 +1,5 @@
 import { type Clock, timesOnClock } from '../../model/clock'
+import { clockText, hourLabel } from '../../model/dates'
 import { deviceStorage } from './device-storage'
 
 const KEY = 'vkx.clock'
@@ -16,6 +17,12 @@ export function keepClock(wanted: string | undefined) {
 
 /** The times of day in a text as the person's clock tells them. Whatever shows one goes through this. */
 export const onClock = (text: string) => timesOnClock(text, clock)
+
+/** "3:05 pm", or "15:05" */
+export const timeOfDay = (wallTime: Date) => onClock(clockText(wallTime))
+
+/** "3 pm", or "15:00" */
+export const hourOfDay = (hour: number) => onClock(hourLabel(hour))
 
 function savedClock() {
   return toClock(deviceStorage.get(KEY))

@@ -25,7 +25,8 @@ export async function streamPost(
   const response = await fetch(SERVICE_ORIGIN + path, {
     method: 'POST',
     headers: await appHeaders(),
-    body: JSON.stringify({ ...body, t: getToken(), as: getViewAs() || undefined }),
+    // first whose it is: what stands before a long question finds its way by that
+    body: JSON.stringify({ t: getToken(), as: getViewAs() || undefined, ...body }),
     signal: line.signal,
   }).catch(() => undefined)
 

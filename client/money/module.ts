@@ -55,7 +55,7 @@ export const money: ClientModule = {
     'money.review': { need: RECORDS_MONEY },
     'money.import': { under: 'money.review', need: RECORDS_MONEY },
     'money.done': { under: 'money.review', need: SEES_MONEY },
-    'money.rules': { under: 'money.review', need: SEES_MONEY },
+    'money.rules': { under: 'money.settings', need: SEES_MONEY },
     'money.documents': { under: 'money.home', need: SEES_MONEY },
     'money.statement': { under: 'money.review', noun: 'the statement', need: RECORDS_MONEY },
     'money.invoices': { need: SEES_MONEY },

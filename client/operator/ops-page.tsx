@@ -10,6 +10,7 @@ import { NotLoaded } from '../ui/not-loaded'
 import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
 import { Tabs } from '../ui/tabs'
+import { CellLinks } from './cell-links'
 import { CompaniesTab } from './companies/companies-tab'
 import { CompanySheet } from './companies/company-sheet'
 import { useCompanyActions } from './companies/use-company-actions'
@@ -38,6 +39,7 @@ export function OpsPage() {
               {errorString(error)}
             </p>
           )}
+          {overview.cells && <CellLinks cells={overview.cells} />}
           <div data-tour="ops-tabs" className="mb-6">
             <Tabs
               id="ops-tabs"

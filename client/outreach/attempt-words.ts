@@ -1,8 +1,8 @@
-import { clockText, dayText, parseBdDateTime, todayBd } from '../../model/dates'
+import { dayText, parseBdDateTime, todayBd } from '../../model/dates'
 import type { AttemptStatus, Hold, OutreachRun } from '../../model/outreach/methods'
 import type { OutreachVia } from '../../model/outreach/plan'
 import { upperFirst } from '../../model/words'
-import { onClock } from '../core/own-clock'
+import { timeOfDay } from '../core/own-clock'
 import type { Tone } from '../ui/tones'
 
 interface StateBadge {
@@ -70,5 +70,5 @@ export function attemptTime(at: string) {
   const time = parseBdDateTime(`${at.replace(' ', 'T').slice(0, 16)}:00`)
   if (!time) return at
   const year = at.slice(0, 4) !== todayBd().slice(0, 4)
-  return onClock(`${dayText(time, { year })}, ${clockText(time)}`)
+  return `${dayText(time, { year })}, ${timeOfDay(time)}`
 }

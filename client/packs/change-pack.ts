@@ -17,10 +17,12 @@ export function addedText(
   return done.filter(Boolean).join(' ') || 'Added. You already had everything in this pack.'
 }
 
-export const removedText = ({ suggestions, journey }: PackRemoveResult, name: string) =>
+export const removedText = ({ suggestions, switchedOff, journey }: PackRemoveResult, name: string) =>
   [
     `${name} removed.`,
     suggestions && `${plural(suggestions, 'waiting suggestion')} taken back.`,
+    switchedOff &&
+      `${plural(switchedOff, 'filing rule')} ${switchedOff === 1 ? 'is' : 'are'} switched off again.`,
     journey && 'Its unused joining journey is deleted.',
   ]
     .filter(Boolean)

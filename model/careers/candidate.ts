@@ -7,6 +7,8 @@ import type { BlockKind, CallMode } from '../hiring/steps'
 export interface CandidateMe {
   candidate: { name: string; phone: string; email: string }
   apps: CandidateAppRow[]
+  /** part of VexoKX doesn't answer just now: there may be more of them */
+  isAway?: boolean
 }
 
 export interface CandidateAppRow {

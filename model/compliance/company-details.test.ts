@@ -14,6 +14,6 @@ test.each<[string, CompanyFacts, boolean, string[]]>([
     false,
     ['tradeLicence'],
   ],
-])('only what the company has is missing: %s', (_, company, isVatRegistered, missing) => {
-  expect(missingDetails(company, isVatRegistered)).toEqual(missing)
+])('only what the company has is missing: %s', (_, company, getsBin, missing) => {
+  expect(missingDetails(company, getsBin)).toEqual(missing)
 })

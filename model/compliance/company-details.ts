@@ -46,13 +46,13 @@ export const SETUP_DETAILS: CompanyDetail[] = [
 ]
 
 /** What everything else relies on, as far as the company has it and nobody entered it. */
-export function missingDetails(company: CompanyFacts, isVatRegistered: boolean) {
+export function missingDetails(company: CompanyFacts, getsBin: boolean) {
   const hasLicence = Boolean(company.tradeLicenceFrom || company.tradeLicenceTo)
   const needed: Partial<Record<CompanyDetail, boolean>> = {
     name: true,
     reg: isCompany(company.legalForm),
     tin: true,
-    bin: isVatRegistered,
+    bin: getsBin,
     tradeLicence: hasLicence,
   }
   return COMPANY_DETAILS.filter(detail => needed[detail] && !company[detail].trim())

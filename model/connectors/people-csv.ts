@@ -32,7 +32,13 @@ export const MOST_ROWS = 100
 export interface PeopleCheck {
   /** how many can be invited */
   ok: number
-  rows: (RowResult & { email: string })[]
+  rows: CheckedPerson[]
+}
+
+/** With the day that was read from how it was written. */
+export interface CheckedPerson extends RowResult {
+  email: string
+  start: string
 }
 
 export interface PeopleImportResult {

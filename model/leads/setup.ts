@@ -139,6 +139,8 @@ export interface LeadsTeamMember {
   hasKey: boolean
   /** invited, and not in the company yet */
   isInvited: boolean
+  /** the day on which their account is deleted, as they asked, unless they are let back in */
+  deletion?: string
 }
 
 export const MOST_PHASES = 5

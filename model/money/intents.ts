@@ -89,7 +89,7 @@ const INTENT_LIST = [
     id: 'refund',
     dir: 'in',
     label: 'A refund of something we paid',
-    asks: ['party', 'account', 'dept'],
+    asks: ['party', 'account', 'vat', 'dept'],
     accounts: ['expense', 'asset'],
     partyRole: 'supplier',
   },
@@ -205,7 +205,7 @@ const INTENT_LIST = [
     id: 'other_out',
     dir: 'out',
     label: 'Something else',
-    asks: ['party', 'account', 'dept'],
+    asks: ['party', 'account', 'vat_rate', 'dept'],
     accounts: ['expense', 'asset', 'liability', 'income'],
   },
   { id: 'move', dir: 'move', label: 'Moved between our accounts', asks: [] },
@@ -245,6 +245,6 @@ export const VAT_RATES = { 1500: '15%', 750: '7.5%', 500: '5%', 0: 'None' } as c
 /** The VAT within what was paid, at a rate in hundredths of a percent. */
 export const vatInside = (gross: Poisha, rate: number) => poisha(Math.round((gross * rate) / (10_000 + rate)))
 
-/** A sale has VAT in it; what is owed, such as an advance, has none. */
+/** A sale has VAT in it, and so has what is paid back of one; what is owed, such as an advance, has none. */
 export const hasVatInside = ({ asks, account }: EntryIntent, picked = '') =>
   asks.includes('vat_rate') && accountOf(picked || (account ?? ''))?.type === 'income'

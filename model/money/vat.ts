@@ -115,6 +115,8 @@ export interface VatBook {
   /** what the company did in this month */
   kind: VatProfile['kind']
   registers: VatRegister[]
+  /** the SRO by which the company was exempt when it charged VAT all the same */
+  exempt_under: string
   counts: { records: number; missing: number; big: number; flagged: number; ready: boolean }
   totals: { input_vat_p: Poisha; output_vat_p: Poisha }
   /** none where Compliance doesn't track the return */

@@ -14,6 +14,8 @@ export interface CompanyOutline {
   /** addresses of operators among them, each proved by signing in with it */
   operators: string[]
   people: number
+  /** of those, who can sign in; older notes don't tell it */
+  active?: number
   /** an owner opened the app, with an address they proved */
   verified: boolean
   /** it did one real thing: invited somebody, added a lead, or finished the welcome */

@@ -5,6 +5,8 @@ import type { ModelPing, VexoOpsQuestion, VexoOpsReport, VexoPlatform } from './
 /** What those who run VexoKX see and do. Everybody else is refused. */
 export interface OperatorMethods {
   'ops.overview'(): OpsOverview
+  /** signs in to the caller's company in another cell */
+  'ops.cell.enter'(cell: string): { token: string }
   'ops.signups'(span: DaySpan): SignupStats
   'ops.company.approve'(company: string): void
   'ops.company.reject'(company: string, note: string): void
@@ -37,6 +39,8 @@ export interface DaySpan {
 }
 
 export interface OpsOverview {
+  /** where several services share an address: what this one is called, and the others */
+  cells?: { here: string; others: string[] }
   /** newest first */
   companies: OpsCompany[]
   signupMode: SignupMode

@@ -24,6 +24,8 @@ export interface PackApplyResult {
 export interface PackRemoveResult {
   /** how many were taken back */
   suggestions: number
+  /** how many filing rules that it had switched on are off again */
+  switchedOff: number
   /** whether it was deleted */
   journey: boolean
 }

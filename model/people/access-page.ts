@@ -20,6 +20,8 @@ export interface AccessPerson {
   /** their own, on top of their role's */
   rules?: AccessRules
   signIn: boolean
+  /** they asked that their account be deleted, which happens on that day unless they are let back in */
+  deletion?: string
   you: boolean
   founder: boolean
   hr: PersonStatus

@@ -75,6 +75,8 @@ export interface Person extends Position {
   formerPositions?: (Position & { to: string })[]
   /** they asked that their account be deleted, which happens on that day */
   deletion?: { id: string; due: string }
+  /** that was stopped: their sign-in is closed until the company opens it, which People admins may as well */
+  staysAfterAll?: true
   /** taken off every list; the record is kept */
   removed?: Removal
   /** their account was deleted: nothing here tells who they were */

@@ -51,6 +51,8 @@ export interface ProfileRights {
   reveal: boolean
   /** may run the leaving checklist and take people on again */
   offboard: boolean
+  /** may open their sign-in, which closed when they asked that their account be deleted */
+  reopen: boolean
   /** may send them letters */
   letter: boolean
 }

@@ -81,5 +81,7 @@ interface BootCompany {
   id: string
   name: string
   otherCompanies: number
+  /** more of them may be in other cells, which `auth.elsewhere` asks: nobody's start waits for that */
+  maybeElsewhere?: boolean
   plan: { modules: CompanyModule[]; state: CompanyState }
 }

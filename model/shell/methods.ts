@@ -55,6 +55,8 @@ export interface ShellMethods {
   'auth.key'(key: string): { token: string }
   'auth.out'(): void
   'auth.companies'(): { id: string; name: string; role: Role; current: boolean }[]
+  /** those in other cells; some may be missing while one is away */
+  'auth.elsewhere'(): { companies: { id: string; name: string; role: Role }[]; isAway: boolean }
   'auth.switch'(company: string): { token: string }
 }
 

@@ -152,6 +152,18 @@ const LONGEST_STAY = 16 * 60
 /** From then on a day without a check-out is one that was forgotten. */
 export const openUntil = (stay: Stay) => stay.in + LONGEST_STAY
 
+/**
+ * Until when a day stays as it is judged now, if nobody changes anything: whoever hasn't come is missed once the day is
+ * over, and whoever hasn't left has forgotten to check out in the end.
+ */
+export function staysUntil(day: Pick<DayToJudge, 'plan' | 'leave' | 'counts' | 'stay' | 'now'>) {
+  const { stay, now, counts } = day
+  const end = stay
+    ? stay.out === undefined && openUntil(stay)
+    : ((counts ? expectedShift(day)?.end : undefined) ?? DAY_END)
+  return end !== false && now < end ? end : Number.POSITIVE_INFINITY
+}
+
 /** Longer than people work: mostly a time of the afternoon that was given without its "pm". */
 export const isUnlikelyStay = (stay: TimeSpan) => stay.start !== stay.end && spanMinutes(stay) > LONGEST_STAY
 
@@ -167,7 +179,7 @@ interface Shift {
 }
 
 /** The hours of the day that are left after half a day's leave. */
-function expectedShift({ plan, leave }: DayToJudge): Shift | undefined {
+function expectedShift({ plan, leave }: Pick<DayToJudge, 'plan' | 'leave'>): Shift | undefined {
   const { pattern, day, minutes } = plan
   if (plan.state !== 'work' || !pattern || !day) return undefined
   const { arrangement, core, graceMin: grace } = pattern

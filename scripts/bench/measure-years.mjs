@@ -71,8 +71,14 @@ async function papers(t, service) {
     ['Documents opened', read(t, 'documents.boot')],
   ])
   const { items } = await call(t, 'documents.list', [{}])
-  const starred = () => change(t, 'documents.archive', items[0].id, true).then(read(t, 'documents.boot'))
-  show('Documents opened after a change', await howLong(100, starred, FEW))
+  // those of other modules are changed there
+  const { id } = items.find(({ canEdit }) => canEdit)
+  let isArchived = false
+  const archive = () => {
+    isArchived = !isArchived
+    return change(t, 'documents.archive', id, isArchived).then(read(t, 'documents.boot'))
+  }
+  show('Documents opened after a change', await howLong(100, archive, FEW))
   await showReads([
     ['a search for a very common word', read(t, 'search.all', 'cotton')],
     ['the letter register’s counts', read(t, 'docs.register.counts')],

@@ -179,6 +179,38 @@ test('a yes on a phone does the same, and one that comes too late does nothing',
   expect(await outcome(company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true))).toBe('conflict')
 })
 
+test('what was approved days ago isn’t taken for what an app asks for now', async () => {
+  const claude = await connected('rafi')
+  const send = () => claude.use('message_send', { who: 'Lipi', what: 'The gate is open' })
+  const approve = async () => {
+    const [held] = (await company.as('rafi').rpc('ai.overview')).waiting
+    await company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true)
+  }
+  await send()
+  await approve()
+  await company.pass({ days: 3 })
+  await claude.signIn()
+  expect(await send()).toContain('not done yet')
+  await approve()
+  expect(await send()).toMatch(/^Approved and done: .* at 10:00 am on 4 Dec: .*ask again/)
+  expect(await send()).toContain('not done yet')
+})
+
+test('what waits for a yes isn’t done once the company lets apps read only', async () => {
+  const claude = await connected('rafi')
+  const rafi = company.as('rafi')
+  await claude.use('message_send', { who: 'Lipi', what: 'The gate is open' })
+  const [{ id } = { id: '' }] = (await rafi.rpc('ai.overview')).waiting
+  const allow = (writes: boolean) =>
+    company.as('ayesha').rpc('ai.settings.save', { access: 'everyone', writes })
+  await allow(false)
+  await expect(rafi.rpc('ai.confirm.decide', id, true)).rejects.toThrow('only read')
+  expect((await rafi.rpc('ai.log', 'claude', {})).items).toEqual([])
+  await allow(true)
+  await rafi.rpc('ai.confirm.decide', id, true)
+  expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([{ action: 'chat.send', ok: true }])
+})
+
 test('one tap on a phone approves only what stands there whole, and never money', async () => {
   const phone = { platform: 'android', token: 'rafi', app: '1', rich: true } as const
   await stop()

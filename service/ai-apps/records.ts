@@ -46,6 +46,8 @@ export interface Held {
   title: string
   acts: AiHeld['acts']
   at: string
+  /** missing of those from before it was noted */
+  answeredAt?: string
   state: 'waiting' | 'approved' | 'running' | 'done' | 'failed' | 'declined'
   error?: string
   /** the app knows how it ended: whoever asks for the same after that wants it once more */

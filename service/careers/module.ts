@@ -1,8 +1,16 @@
+import { signedIn, signInsToForget } from '../kernel/candidates'
 import type { Module } from '../kernel/module'
 import { methods } from './methods'
 import { sample } from './sample'
 import { sampleCalls } from './sample-calls'
+import { applications } from './sign-in'
 import { showSite } from './site-page'
 
 /** What candidates do on the careers site; what they send lies with Hiring. */
-export const careers: Module = { name: 'careers', methods, sample: [sample, sampleCalls], site: showSite }
+export const careers: Module = {
+  name: 'careers',
+  methods,
+  sample: [sample, sampleCalls],
+  site: showSite,
+  cellQuestions: [applications, signedIn, signInsToForget],
+}

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { latinDigits } from '../../model/bangla-digits'
 import type { CandidateAppRow, CandidateMe } from '../../model/careers/candidate'
 import type { ApplicationState } from '../../model/hiring/application'
@@ -7,49 +8,68 @@ import {
   appliedTo,
   CANDIDATE_CODE,
   type Candidate,
+  candidateIdOf,
   findCandidate,
-  isCandidate,
   nameCandidate,
   signInCandidate,
 } from '../kernel/candidates'
+import { askCells, cellQuestion } from '../kernel/cells'
 import { checkCode, mailCode } from '../kernel/codes'
 import { companyDetails } from '../kernel/company-details'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
-import { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes, membershipsOf } from '../shell'
+import {
+  BEGINNINGS,
+  limitSender,
+  limitStrangers,
+  limitWrongCodes,
+  membershipsHere,
+  membershipsOf,
+} from '../shell'
 import { siteLogo } from './site-pictures'
 
 export async function mailCandidateCode(call: OuterCall, email: string) {
   limitSender(call, BEGINNINGS, { most: 60 })
-  if (!isCandidate(call.office, email) && !membershipsOf(call, email).length) limitStrangers(call)
+  if (!candidateIdOf(call.office, email) && !membershipsHere(call, email).length) limitStrangers(call)
   await mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
 }
 
 export const enterAsCandidate = (call: OuterCall, email: string, code: string) =>
-  limitWrongCodes(call, { email }, () => {
+  limitWrongCodes(call, { email }, async () => {
     checkCode(call, { purpose: CANDIDATE_CODE, email, code })
-    return { token: signInCandidate(call, email), ...nextFor(call, email) }
+    return { token: signInCandidate(call, email), ...(await nextFor(call, email)) }
   })
 
 /** Whoever was hired and is still to join goes on with that. */
-function nextFor(call: OuterCall, email: string) {
-  for (const { member, read } of membershipsOf(call, email)) {
-    const hire = member.joining && read.modules.hire?.(read, member.id)
-    if (hire) return { next: member.joining === 'invited' ? `${hire.page}/join` : hire.page }
-  }
-  return {}
+async function nextFor(call: OuterCall, email: string) {
+  const { memberships } = await membershipsOf(call, email)
+  const { member, hiredPage } = memberships.find(one => one.hiredPage) ?? {}
+  return hiredPage ? { next: member?.joining === 'invited' ? `${hiredPage}/join` : hiredPage } : {}
 }
 
 export const candidateOf = (call: OuterCall) => findCandidate(call, call.token) ?? refuseStranger()
 
 /** Their applications in all companies, the newest of each company first. */
-export function candidateMe({ office, now }: OuterCall, { id, ...candidate }: Candidate): CandidateMe {
-  const apps = appliedTo(office, id).flatMap(number => {
-    const company = office.companies.get(number)
-    return company?.state === 'active' ? applicationsIn(new ReadCall(company, office, now), id) : []
-  })
-  return { candidate, apps }
+export async function candidateMe(call: OuterCall, { id, ...candidate }: Candidate): Promise<CandidateMe> {
+  const { answers, isAway } = await askCells(call, applications, { email: candidate.email })
+  const apps = [...applicationsOf(call, id), ...answers.flatMap(({ answer }) => answer)]
+  return { candidate, apps, ...(isAway && { isAway }) }
 }
+
+export const applications = cellQuestion({
+  name: 'applications',
+  takes: z.object({ email: z.string() }),
+  answer(call, { email }) {
+    const id = candidateIdOf(call.office, email)
+    return id ? applicationsOf(call, id) : []
+  },
+})
+
+const applicationsOf = ({ office, now }: OuterCall, candidate: string) =>
+  appliedTo(office, candidate).flatMap(number => {
+    const company = office.companies.get(number)
+    return company?.state === 'active' ? applicationsIn(new ReadCall(company, office, now), candidate) : []
+  })
 
 function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
   const { name } = companyDetails(call)
@@ -81,11 +101,11 @@ const NEXT: Record<ApplicationState, string> = {
   withdrawn: 'You withdrew this application.',
 }
 
-export function saveProfile(call: OuterCall, name: string, typed: string) {
+export async function saveProfile(call: OuterCall, name: string, typed: string) {
   const { id } = candidateOf(call)
   const phone = latinDigits(typed)
   if (name.length < 2) refuse('Write your full name.')
   if (phone.replaceAll(/\D/g, '').length < 8) refuse('Write your mobile number, like 01712-345678.')
-  nameCandidate(call.office, id, { name, phone })
+  await nameCandidate(call.office, id, { name, phone })
   return candidateMe(call, candidateOf(call))
 }

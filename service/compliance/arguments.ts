@@ -123,7 +123,9 @@ export const RULE = z.object({
 export const FACTS = z
   .partialRecord(z.enum(COMPANY_DETAILS as [CompanyDetail, ...CompanyDetail[]]), z.string().trim().max(500))
   // our mails are sent in its name
-  .and(z.object({ name: mailedLine(120).optional() })) satisfies z.ZodType<Partial<CompanyFacts>>
+  .and(z.object({ name: mailedLine(120, 'company’s name').optional() })) satisfies z.ZodType<
+  Partial<CompanyFacts>
+>
 export const PERMISSION = z.enum(COMPLIANCE_PERMISSIONS.map(({ key }) => key))
 export const APPROVAL = z.object({
   owner: PERSON,

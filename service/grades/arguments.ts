@@ -25,7 +25,7 @@ export const NOTE = text(1_000)
 
 const LEVEL = z.object({
   code: CODE,
-  titles: z.array(mailedLine(300)).max(50),
+  titles: z.array(mailedLine(300, 'job titles')).max(50),
   description: text(2_000),
   floor: z
     .object({ gross: TAKA, basic: TAKA.nullable(), ref: text(300), of: text(20).optional() })

@@ -181,7 +181,7 @@ export const methods: MethodsOf<GradeMethods> = {
         z.object({
           ...CHANGE_ASKED,
           reason: NOTE,
-          title: mailedLine(60),
+          title: mailedLine(60, 'job title'),
           seen: z.string().max(80).optional(),
         }),
       ),

@@ -3,7 +3,9 @@ import type { Module, NotifyEvent } from '../kernel/module'
 import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
+import { eraseApplicantAgain } from './applications/erase-applicant'
 import { forgetHired } from './applications/forget-hired'
+import { relistCandidates } from './applications/relist-candidates'
 import { removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
@@ -49,6 +51,7 @@ export const hiring: Module = {
   ],
   jobs: [removeShare, turnDownShare, turnDownLater, clearOut, clearShare, signedCopy, readPart, forgetHelp],
   begin: beginContracts,
+  erases: { applicant: eraseApplicantAgain },
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,
@@ -63,7 +66,10 @@ export const hiring: Module = {
   year: hiredInYear,
   hire: hireOf,
   tasks: interviewTasks,
-  relist: relistSites,
+  relist(call) {
+    relistSites(call)
+    relistCandidates(call)
+  },
   notifies: {
     hiring: {
       'hiring.applied': { label: 'Somebody applies for a job of yours', ...TAKES_PART },

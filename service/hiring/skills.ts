@@ -408,6 +408,8 @@ const changeJob = skill({
             { k: 'Applicants', v: String(found.applicants) },
           ],
           show: { page: 'hiring.job', params: { id: found.id } },
+          // anybody can read it then
+          ...(what === 'open' && { weight: 'access' }),
         }),
       ],
     }

@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import type { CompanyOutline } from '../../model/operator/company-outline'
-import { companyOfPublicId, randomText } from './ids'
+import { cellOf, companyOfPublicId, randomText } from './ids'
 import { Database } from './store/database'
 
 /** More than an accountant has clients. */
@@ -13,7 +13,10 @@ const MOST_COMPANIES = 100
 export class Accounts {
   readonly db: Database
 
-  constructor(data: string) {
+  constructor(
+    data: string,
+    private readonly firstCompany = 0,
+  ) {
     this.db = new Database(join(data, 'accounts.db'))
     this.db.script(`
       CREATE TABLE IF NOT EXISTS company (number INTEGER PRIMARY KEY AUTOINCREMENT, due TEXT) STRICT;
@@ -99,6 +102,13 @@ export class Accounts {
     `)
   }
 
+  /** Once, for what was erased before `secure_delete`; some seconds where there are thousands of companies. */
+  rewrite() {
+    if (this.kept('rewritten')) return
+    this.db.script('VACUUM')
+    this.replaceKept('rewritten', 'yes')
+  }
+
   /** What is made once for the whole service; the first to ask makes it. */
   keep(name: string, make: () => string) {
     if (this.kept(name) === undefined)
@@ -120,11 +130,11 @@ export class Accounts {
     )
   }
 
-  /** What is known of companies without opening them. */
+  /** What is known of companies without opening them. Of ten thousand, a copy of each would take longer than all the rest. */
   outlines() {
     return this.db
       .all<{ company: number; row: string }>('SELECT company, row FROM outline ORDER BY company DESC')
-      .map(({ company, row }) => ({ number: company, ...(JSON.parse(row) as CompanyOutline) }))
+      .map(({ company, row }) => Object.assign(JSON.parse(row) as CompanyOutline, { number: company }))
   }
 
   outline(company: number): CompanyOutline | undefined {
@@ -153,8 +163,17 @@ export class Accounts {
     return Boolean(this.db.get('SELECT 1 FROM company WHERE number = ?', number))
   }
 
+  /** No number is given twice, and all begin as this cell's do; a company that came from another one keeps its own. */
   addCompany(number?: number) {
-    return Number(this.db.run('INSERT INTO company (number) VALUES (?)', number ?? null).lastInsertRowid)
+    return this.db.transaction(() => {
+      const { last = 0 } =
+        this.db.get<{ last: number }>("SELECT seq AS last FROM sqlite_sequence WHERE name = 'company'") ?? {}
+      const added = number ?? Math.max(last + 1, this.firstCompany)
+      this.db.run('INSERT INTO company (number) VALUES (?)', added)
+      if (cellOf(added) !== cellOf(this.firstCompany))
+        this.db.run("UPDATE sqlite_sequence SET seq = ? WHERE name = 'company'", last)
+      return added
+    })
   }
 
   /** All that is known here of a company that was deleted. */

@@ -79,14 +79,14 @@ export const EMAIL = z
   .max(254)
   .pipe(z.email('Write an email address, like name@example.com.'))
 /** What stands in mails that leave in our name: in one line, and leading nowhere that whoever wrote it chose. */
-export const mailedLine = (longest: number) =>
+export const mailedLine = (longest: number, what: string) =>
   z
     .string()
     .trim()
     .max(longest)
     .refine(
       text => text === withoutUnseen(text) && !leadsAway(text),
-      'Leave web addresses and phone numbers out, write it in one line, and put a space after each full stop.',
+      `Leave web addresses and phone numbers out of the ${what}, write it in one line, and put a space after each full stop.`,
     )
 /** A formatted text, as the editor writes it. */
 export const RICH_DOC = z.custom<RichDoc>().superRefine((doc, issues) => {

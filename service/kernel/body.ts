@@ -10,7 +10,7 @@ const MOST = 32 * 1024 * 1024
  * a session or a private link is the report of a fault: 4,500 letters, three bytes each in Bangla.
  */
 const LITTLE = 16 * 1024
-/** A question names its session last, and takes along a page's text or a chart of 10,000 rows. */
+/** A question takes along a page's text or a chart of 10,000 rows. */
 const LONGEST_QUESTION = 1024 * 1024
 /** The transcript of an hour's call. */
 const LONGEST_MESSAGE = 2 * 1024 * 1024
@@ -79,9 +79,14 @@ export async function takeQuestion(
   const body = await takeIn(request, ip, LONGEST_QUESTION)
   if (body.length <= LITTLE) return questionOf(path, readJson(body))
   const [, t, as] =
+    /^\s*\{\s*"t"\s*:\s*"([^"\\]*)"(?:\s*,\s*"as"\s*:\s*"([^"\\]*)")?/.exec(
+      body.subarray(0, 1000).toString('utf8'),
+    ) ??
+    // older phone apps name it last
     /"t"\s*:\s*"([^"\\]*)"(?:\s*,\s*"as"\s*:\s*"([^"\\]*)")?\s*\}\s*$/.exec(
       body.subarray(-1000).toString('utf8'),
-    ) ?? refuse(TOO_LARGE)
+    ) ??
+    refuse(TOO_LARGE)
   await admit({ t: t as string, fn: path, key: '' })
   return { t: t as string, fn: path, args: [], ...(as && { as }), unread: body }
 }

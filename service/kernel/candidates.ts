@@ -1,6 +1,8 @@
 import { randomBytes } from 'node:crypto'
-import type { Accounts } from './accounts'
-import { hashOf, randomText } from './ids'
+import { z } from 'zod'
+import { askCells, cellQuestion, refuseAway } from './cells'
+import { hashOf, publicNumber, randomText } from './ids'
+import type { Office } from './office'
 
 /** Somebody who applies for jobs, here and in other companies. */
 export interface Candidate {
@@ -14,42 +16,48 @@ export interface Candidate {
 export const CANDIDATE_CODE = 'candidate'
 
 interface At {
-  office: { accounts: Accounts }
+  office: Pick<Office, 'accounts' | 'settings'>
   now: Date
 }
 
+const DAY = 86_400_000
 /** Nobody is signed in longer than this; applying seldom takes a month. */
-const SIGNED_IN_FOR = 180 * 86_400_000
+const SIGNED_IN_FOR = 180 * DAY
 
 /** Signs in whoever proved an address, and answers the token that only they hold. */
-export function signInCandidate({ office: { accounts }, now }: At, email: string) {
-  const { db } = accounts
-  db.run(
-    'INSERT OR IGNORE INTO candidate (id, email, name, phone) VALUES (?, ?, ?, ?)',
-    randomText(),
-    email,
-    '',
-    '',
-  )
-  const { id } = db.get<{ id: string }>('SELECT id FROM candidate WHERE email = ?', email) as { id: string }
+export function signInCandidate({ office, now }: At, email: string) {
+  const { db } = office.accounts
+  const candidate = keepCandidate(office, { id: randomText(), email, name: '', phone: '' })
   db.run('DELETE FROM candidate_token WHERE since < ?', oldestSignIn(now))
-  // the first digits can say later on which machine it lives
-  const token = `c_${'0'.repeat(8)}${randomBytes(28).toString('hex')}`
+  const token = beginningHere(office) + randomBytes(28).toString('hex')
   db.run(
     'INSERT INTO candidate_token (hash, candidate, since) VALUES (?, ?, ?)',
     hashOf(token),
-    id,
+    candidate,
     now.toISOString(),
   )
   return token
 }
 
-/** Whether somebody proved an address on the careers site before. */
-export const isCandidate = ({ accounts }: At['office'], email: string) =>
-  Boolean(accounts.db.get('SELECT 1 FROM candidate WHERE email = ?', email))
+/** Its first digits say in which cell it was made. */
+const beginningHere = ({ settings }: At['office']) => `c_${publicNumber(settings.firstCompany)}`
 
-export function signOutCandidate({ accounts }: At['office'], token: string) {
-  accounts.db.run('DELETE FROM candidate_token WHERE hash = ?', hashOf(token))
+/** Answers the id by which whoever has the address is known here: their own, unless there is an earlier one. */
+export function keepCandidate(office: At['office'], { id, email, name, phone }: Candidate) {
+  office.accounts.db.run(
+    'INSERT OR IGNORE INTO candidate (id, email, name, phone) VALUES (?, ?, ?, ?)',
+    ...[id, email, name, phone],
+  )
+  return candidateIdOf(office, email) ?? id
+}
+
+/** Of somebody who proved an address on the careers site before. */
+export const candidateIdOf = ({ accounts }: At['office'], email: string) =>
+  accounts.db.get<{ id: string }>('SELECT id FROM candidate WHERE email = ?', email)?.id
+
+export async function signOutCandidate(office: At['office'], token: string) {
+  forgetSignIns(office, [hashOf(token)])
+  await askCells({ office }, signInsToForget, { hashes: [hashOf(token)] })
 }
 
 export const findCandidate = ({ office: { accounts }, now }: At, token: string) =>
@@ -62,12 +70,55 @@ export const findCandidate = ({ office: { accounts }, now }: At, token: string) 
 
 const oldestSignIn = (now: Date) => new Date(now.getTime() - SIGNED_IN_FOR).toISOString()
 
-export function nameCandidate(
-  { accounts }: At['office'],
+/**
+ * Somebody who signed in in another cell applies here as well: that one is asked who they are, and it is kept for a day, in
+ * which it may be away.
+ */
+export async function meetCandidate(at: At, token: string) {
+  const { office, now } = at
+  if (!office.settings.cells.size || isOfHere(office, token) || findCandidate(at, token)) return
+  const { answers, isAway } = await askCells(at, signedIn, { token })
+  const found = answers.map(({ answer }) => answer).find(Boolean)
+  if (!found) return isAway ? refuseAway() : undefined
+  const { db } = office.accounts
+  const id = keepCandidate(office, found)
+  db.run('UPDATE candidate SET name = ?, phone = ? WHERE id = ?', found.name, found.phone, id)
+  db.run(
+    'INSERT OR REPLACE INTO candidate_token (hash, candidate, since) VALUES (?, ?, ?)',
+    ...[hashOf(token), id, new Date(now.getTime() + DAY - SIGNED_IN_FOR).toISOString()],
+  )
+}
+
+const isOfHere = (office: At['office'], token: string) =>
+  !token.startsWith('c_') || token.startsWith(beginningHere(office))
+
+/** Only the cell where somebody signed in answers it: what others keep would never end. */
+export const signedIn = cellQuestion({
+  name: 'candidate',
+  takes: z.object({ token: z.string() }),
+  answer: (call, { token }) => (isOfHere(call.office, token) ? findCandidate(call, token) : undefined),
+})
+
+export async function nameCandidate(
+  office: At['office'],
   id: string,
   { name, phone }: Pick<Candidate, 'name' | 'phone'>,
 ) {
-  accounts.db.run('UPDATE candidate SET name = ?, phone = ? WHERE id = ?', name, phone, id)
+  const { db } = office.accounts
+  db.run('UPDATE candidate SET name = ?, phone = ? WHERE id = ?', name, phone, id)
+  const signIns = db.all<{ hash: string }>('SELECT hash FROM candidate_token WHERE candidate = ?', id)
+  await askCells({ office }, signInsToForget, { hashes: signIns.map(({ hash }) => hash) })
+}
+
+/** What others keep of somebody who left or changed; one that is away does so within a day. */
+export const signInsToForget = cellQuestion({
+  name: 'candidate changed',
+  takes: z.object({ hashes: z.array(z.string()) }),
+  answer: ({ office }, { hashes }) => forgetSignIns(office, hashes),
+})
+
+function forgetSignIns({ accounts }: At['office'], hashes: string[]) {
+  for (const hash of hashes) accounts.db.run('DELETE FROM candidate_token WHERE hash = ?', hash)
 }
 
 /** Where their applications are; written before the company commits, so one too many may stand here. */

@@ -1,8 +1,9 @@
 import type { CompanyDetails, CompanyOnPaper, VatStanding } from '../../model/company/details'
 import { isDay, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from './call'
+import { keptWhile } from './kept-while'
 import { asItStood } from './store/as-it-stood'
-import { kind } from './store/kind'
+import { kind, type Rec } from './store/kind'
 
 export const Details = kind<CompanyDetails>('company', {
   area: 'core',
@@ -12,7 +13,10 @@ export const Details = kind<CompanyDetails>('company', {
 
 export const DETAILS_ID = 'company'
 
-export const companyDetails = (call: ReadCall) => call.records(Details).need(DETAILS_ID)
+/** Asked for each of thousands of people, entries or days. */
+export const companyDetails: (call: ReadCall) => Readonly<Rec<CompanyDetails>> = keptWhile([Details], call =>
+  call.records(Details).need(DETAILS_ID),
+)
 
 export const companyDetailsOn = (call: ReadCall, day: string) =>
   asItStood(companyDetails(call), call.records(Details).past(DETAILS_ID), day)
@@ -34,12 +38,15 @@ export function vatSince(call: ReadCall) {
   return isDay(vatFrom) && vatFrom > before ? vatFrom : (vat[at]?.since ?? '')
 }
 
-export function vatStandingOn(call: ReadCall, day: string): VatStanding {
+export const vatStandingOn = (call: ReadCall, day: string): VatStanding =>
+  vatStandings(call).findLast(({ since }) => since <= day)?.status ?? 'none'
+
+/** Each with the day on which it began. Long lists ask for every day in them. */
+const vatStandings = keptWhile([Details], call => {
   const { vat = [] } = companyDetails(call)
   const at = vat.findLastIndex(({ status }) => status === 'registered')
-  const dated = vat.map((one, place) => (place === at ? { ...one, since: vatSince(call) } : one))
-  return dated.findLast(({ since }) => since <= day)?.status ?? 'none'
-}
+  return vat.map((one, place) => (place === at ? { ...one, since: vatSince(call) } : one))
+})
 
 /** What is said first was so from the beginning; a change counts from its day on. */
 export function saveVatStanding(call: ChangeCall, status: VatStanding) {

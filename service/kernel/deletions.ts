@@ -1,19 +1,23 @@
 import {
   appendFileSync,
+  createReadStream,
   existsSync,
   readdirSync,
-  readFileSync,
   renameSync,
   rmSync,
   writeFileSync,
 } from 'node:fs'
 import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import type { ReadCall } from './call'
+import { createInterface } from 'node:readline'
+import type { ChangeCall } from './call'
 import type { Company } from './company'
 import { DETAILS_ID, Details } from './company-details'
 import { companyKey } from './company-key'
+import { dropErasedWords } from './erased-words'
 import { hashOf, randomText } from './ids'
+import { job } from './job'
+import { report } from './log'
 import type { Office } from './office'
 import { OuterCall } from './outer-call'
 import { endAllSessions } from './sessions'
@@ -29,8 +33,17 @@ interface Deletion {
   /** a number can come again once the accounts were lost; a key never does */
   key: string
   at: string
-  /** whose own details were erased, where not all of the company went */
+  /** whose details were erased, where not all of the company went */
+  erased?: Erased
+  /** how older builds noted somebody who deleted their account */
   person?: string
+}
+
+/** People as one module knows them, by ids that tell nothing of them and are never given to anybody else. */
+interface Erased {
+  /** as that module's `erases` names them */
+  who: string
+  ids: string[]
 }
 
 /** Deletes a company with all that lies in it; its nightly copies run out. */
@@ -49,62 +62,103 @@ export async function deleteCompany(call: OuterCall, number: number) {
 }
 
 /** Does again, after a copy was brought back, what its time didn't know of; finishes what was stopped half-way. */
-export function repeatDeletions(office: Office) {
-  const { data, masterKey } = office.settings
+export async function repeatDeletions(office: Office) {
+  const { data } = office.settings
   const root = join(data, 'companies')
   if (!existsSync(root)) return
-  if (existsSync(join(data, TO_REPEAT)))
-    for (const deletion of deletions(data)) {
-      const { company, key } = deletion
-      const folder = join(root, String(company))
-      if (existsSync(join(folder, 'key')) && fingerprint(companyKey(folder, masterKey)) === key)
-        repeat(office, deletion)
-    }
+  if (existsSync(join(data, TO_REPEAT)) && (await repeatAll(office))) rmSync(join(data, TO_REPEAT))
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))
     rmSync(join(root, name), { recursive: true })
-  rmSync(join(data, TO_REPEAT), { force: true })
 }
 
-function repeat(office: Office, { company, person, at }: Deletion) {
-  const { accounts, settings, modules } = office
-  if (person) {
-    const call = new OuterCall(office, new Date(at), { ip: '', device: '' }, '')
-    call.enter(company, inside => modules.forgetPerson?.(inside, person))
-    accounts.forgetPerson(company, person, { at })
-  } else {
-    accounts.forgetCompany(company)
-    setAside(settings.data, company)
+/** Whether all went well; else the next start tries again. */
+async function repeatAll(office: Office) {
+  let isDone = true
+  for (const [company, deletions] of await deletionsByCompany(office.settings)) {
+    if (deletions.some(({ erased }) => !erased)) {
+      office.accounts.forgetCompany(company)
+      setAside(office.settings.data, company)
+      continue
+    }
+    const companies = office.companies.visit()
+    for (const deletion of deletions)
+      try {
+        eraseAgain({ ...office, companies }, deletion)
+      } catch (error) {
+        report(`erasing again what a copy brought back to company ${company}`, error)
+        isDone = false
+      }
+    companies.leave()
   }
+  return isDone
 }
 
-/** Once it is saved that somebody's own details are erased: nothing outside the company tells of them any more. */
-export function noteForgotten(
-  { company, office: { settings, accounts } }: ReadCall,
-  person: string,
-  at: string,
-) {
-  noteDeletion(settings.data, { company: company.number, key: fingerprint(company.key), at, person })
-  accounts.forgetPerson(company.number, person, { at })
+function eraseAgain(office: Office, { company, at, erased: { who, ids } = { who: '', ids: [] } }: Deletion) {
+  const call = new OuterCall(office, new Date(at), { ip: '', device: '' }, '')
+  call.enter(company, inside => {
+    for (const id of ids) office.modules.erases.get(who)?.(inside, id)
+    dropErasedWords(inside)
+  })
+}
+
+/** Has people's details erased again whenever an older copy brings them back. */
+export function keepErased(call: ChangeCall, who: string, ids: string[]) {
+  if (ids.length)
+    call.later(listErased, { who, ids, at: call.now.toISOString() }, { key: `${who} ${ids[0]}` })
+}
+
+/** Once it is saved: what is undone with its transaction was never erased. */
+export const listErased = job<Erased & { at: string }>('erased', {
+  always: true,
+  run: (call, { at, ...erased }) => noteErased(call, erased, at),
+})
+
+export function noteErased(call: ChangeCall, erased: Erased, at: string) {
+  const { company, office } = call
+  const { number, key } = company
+  noteDeletion(office.settings.data, { company: number, key: fingerprint(key), at, erased })
+  dropErasedWords(call)
 }
 
 export const repeatDeletionsLater = (data: string) => writeFileSync(join(data, TO_REPEAT), '')
 
+/** On a line of its own, also after one that a full disk cut off. */
 const noteDeletion = (data: string, deletion: Deletion) =>
-  appendFileSync(join(data, LIST), `${JSON.stringify(deletion)}\n`, { mode: 0o600, flush: true })
+  appendFileSync(join(data, LIST), `\n${JSON.stringify(deletion)}\n`, { mode: 0o600, flush: true })
 
-function deletions(data: string): Deletion[] {
-  if (!existsSync(join(data, LIST))) return []
-  return readFileSync(join(data, LIST), 'utf8')
-    .split('\n')
-    .filter(Boolean)
-    .map(line => JSON.parse(line))
+/** Of the companies that are here. */
+async function deletionsByCompany({ data, masterKey }: Office['settings']) {
+  const found = new Map<number, Deletion[]>()
+  if (!existsSync(join(data, LIST))) return found
+  const keys = new Map<number, string>()
+  const keyOf = (company: number) => {
+    const folder = folderOf(data, company)
+    const key = existsSync(join(folder, 'key')) ? fingerprint(companyKey(folder, masterKey)) : ''
+    keys.set(company, key)
+    return key
+  }
+  // after some years, it is longer than a text can be
+  for await (const line of createInterface({ input: createReadStream(join(data, LIST)) })) {
+    // what a full disk cut off was refused, and not done
+    if (!line.endsWith('}')) continue
+    const { person, ...deletion }: Deletion = JSON.parse(line)
+    const { company, key } = deletion
+    if ((keys.get(company) ?? keyOf(company)) !== key) continue
+    if (person) deletion.erased = { who: 'person', ids: [person] }
+    const others = found.get(company) ?? []
+    found.set(company, others)
+    others.push(deletion)
+  }
+  return found
 }
 
 /** At once, where a large one takes a while to go. */
 function setAside(data: string, number: number) {
   const aside = join(data, 'companies', `${GOING}${number}-${randomText(4)}`)
-  renameSync(join(data, 'companies', String(number)), aside)
+  renameSync(folderOf(data, number), aside)
   return aside
 }
+
+const folderOf = (data: string, company: number) => join(data, 'companies', String(company))
 
 const fingerprint = (key: Company['key']) => hashOf(key.toString('base64'))

@@ -19,8 +19,19 @@ export function companyOf(token: string) {
   return number ? Number.parseInt(number, 36) : undefined
 }
 
-/** The id in the address of an applicant's own page: its first eight digits are the company. */
-export const publicId = (company: number) => company.toString(16).padStart(8, '0') + randomUUID().slice(8)
+/** How many companies a cell has numbers for: which one it is stands before the last four digits of each. */
+export const IN_CELL = 36 ** 4
 
-export const companyOfPublicId = (id: string) =>
-  /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.test(id) ? Number.parseInt(id.slice(0, 8), 16) : undefined
+export const cellOf = (company: number) => Math.floor(company / IN_CELL)
+
+/** The id in the address of an applicant's own page: its first eight digits are the company. */
+export const publicId = (company: number) => publicNumber(company) + randomUUID().slice(8)
+
+export function companyOfPublicId(id: string) {
+  const [, cell, rest] = /^([0-9a-f]{2})([0-9a-f]{6})(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.exec(id) ?? []
+  return cell && rest ? Number.parseInt(cell, 16) * IN_CELL + Number.parseInt(rest, 16) : undefined
+}
+
+/** Two digits for the cell, and six for the company in it. */
+export const publicNumber = (company: number) =>
+  cellOf(company).toString(16).padStart(2, '0') + (company % IN_CELL).toString(16).padStart(6, '0')

@@ -1,6 +1,6 @@
 import { ReadCall } from './call'
 import { report } from './log'
-import type { News } from './news'
+import { type News, notedNews } from './news'
 import type { Office } from './office'
 import { inTransaction } from './perform'
 import { isLastTry, isSpent, isStep, noteStep } from './steps'
@@ -16,8 +16,8 @@ export interface Waiting {
   tries: number
 }
 
-/** What `prepare` found, unless it failed. */
-type Preparation = { prepared?: unknown } | { failed: true }
+/** What `prepare` found, unless it failed; with what it noted down on its way. */
+type Preparation = ({ prepared?: unknown } | { failed: true }) & { noted?: News[] }
 
 interface Turn {
   company: number
@@ -36,7 +36,7 @@ export async function runDueJobs(office: Office, turn: Turn) {
     if (done) news.push(done)
     if (!waiting) continue
     const preparation = await prepareJob(office, { ...turn, waiting })
-    news.push(finishJob(office, { ...turn, waiting, preparation }))
+    news.push(...(preparation.noted ?? []), finishJob(office, { ...turn, waiting, preparation }))
   }
 }
 
@@ -102,10 +102,11 @@ export async function prepareJob(
 ): Promise<Preparation> {
   try {
     const call = new ReadCall(office.companies.need(company), office, new Date(now))
-    return { prepared: await office.modules.jobs.get(name)?.prepare?.(call, JSON.parse(data)) }
+    const prepared = await office.modules.jobs.get(name)?.prepare?.(call, JSON.parse(data))
+    return { prepared, noted: notedNews(office) }
   } catch (error) {
     report(`job ${name}`, error)
-    return { failed: true }
+    return { failed: true, noted: notedNews(office) }
   }
 }
 

@@ -1,6 +1,7 @@
 import type { Crew } from './crew'
 import { report } from './log'
 import type { News } from './news'
+import type { TaskResult } from './tasks'
 
 interface LanesParts {
   crew: Crew
@@ -66,13 +67,14 @@ export class Lanes {
     )
     if (done) spread([done])
     if (!waiting) return Boolean(done)
-    const preparation = await crew
+    const { noted = [], ...preparation } = await crew
       .ask(
         'prepareJob',
         { ...turn, waiting },
         { reads: company, long: true, aside: ![waiting.name, waiting.key].includes(lane), once: true },
       )
-      .catch(() => ({ failed: true }) as const)
+      .catch((): TaskResult<'prepareJob'> => ({ failed: true }))
+    spread(noted)
     const finish = () => crew.ask('finishJob', { ...turn, waiting, preparation }, changes)
     spread([await this.inTurn(company, finish)])
     return true

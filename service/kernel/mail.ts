@@ -41,7 +41,8 @@ interface Mail extends MailText {
  * it goes in our name: only so many a day, and with nothing that leads elsewhere until the company is known.
  */
 export function mail(call: ChangeCall, message: Mail) {
-  if (call.office.mute) return
+  // whoever was erased has no address any more
+  if (call.office.mute || !message.to) return
   const ready = readyMail(call, message)
   call.later(sendMail, ready, { key: ready.id })
 }

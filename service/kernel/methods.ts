@@ -5,6 +5,8 @@ import { as, FILE_PART, optional, text } from './arguments'
 import type { ReadCall } from './call'
 import { Details } from './company-details'
 import { Connections } from './connections'
+import { listErased } from './deletions'
+import { mergeIndexes } from './erased-words'
 import { unusedUpload } from './files/sent-files'
 import { Files } from './files/stored-file'
 import { sweep } from './files/sweep'
@@ -80,7 +82,7 @@ export const kernel: Module = {
   name: 'kernel',
   methods,
   kinds: [Connections, SignIns, Details, Files],
-  jobs: [sweep, dropUpload, unusedUpload, forgetAddress],
+  jobs: [sweep, dropUpload, unusedUpload, forgetAddress, listErased, mergeIndexes],
 }
 
 /**

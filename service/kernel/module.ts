@@ -21,6 +21,7 @@ import type { UndoPlan } from '../../model/undo/methods'
 import type { WaitingSort } from '../../model/waiting'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
+import type { CellQuestion } from './cells'
 import type { PlainPage } from './http'
 import type { Job } from './job'
 import type { Method } from './method'
@@ -54,8 +55,8 @@ export interface Module {
     /** notes what a row for each company has no room for */
     note?(call: ReadCall): void
   }
-  /** notes again in `accounts.db` what of it must be known there, when that was lost */
-  relist?(call: ReadCall): void
+  /** notes again in `accounts.db` what of it must be known there, when that was lost or the company came from elsewhere */
+  relist?(call: ChangeCall): void
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
   /** what waits for people's answers: badges count it, and lists bring it, from whichever module it comes */
@@ -64,8 +65,8 @@ export interface Module {
   tasks?(call: ReadCall): MyWorkTask[]
   /** how many of those the badges of its pages count, beside what waits; `waiting` is how much waits on all pages */
   badges?(call: ReadCall, waiting: number): Record<string, number>
-  /** erases somebody's own details, also again where an older copy brought them back; one module offers it */
-  forgetPerson?(call: ChangeCall, person: string): void
+  /** erases the details of people once more, where an older copy brought them back, by what they are here */
+  erases?: Record<string, (call: ChangeCall, id: string) => void>
   /** whether somebody who left is still to be paid something: their account and tax number stay until then */
   owes?(call: ReadCall, person: string): boolean
   /** what it tells people about: the choices in their notification settings */
@@ -133,6 +134,8 @@ export interface Module {
   comesBack?: Record<string, (origin: string, query: URLSearchParams) => string>
   /** what the addresses of careers sites show; one module offers it */
   site?: ShowSite
+  /** what it tells other cells, where several share an address */
+  cellQuestions?: CellQuestion[]
   /** titles of the tables its screens export as PDF, by their kind */
   reports?: Record<string, string>
   /** its share of the sample company's past */
@@ -246,7 +249,9 @@ export class ModuleSet {
   readonly feeds: Map<string, MethodName>
   readonly standards: Map<string, string>
   readonly comesBack: Map<string, (origin: string, query: URLSearchParams) => string>
+  readonly cellQuestions: Map<string, CellQuestion>
   readonly reports: Map<string, string>
+  readonly erases: Map<string, (call: ChangeCall, id: string) => void>
   readonly undo: Map<string, UndoKind>
   readonly waits: Map<WaitingSort, Waits>
   readonly fieldBearers: Map<string, FieldBearer>
@@ -256,7 +261,6 @@ export class ModuleSet {
   readonly members: Members
   readonly hire: Module['hire']
   readonly stillClosed: Module['stillClosed']
-  readonly forgetPerson: Module['forgetPerson']
   readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
@@ -271,13 +275,16 @@ export class ModuleSet {
     this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
     this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
     this.feeds = new Map(list.flatMap(module => Object.entries(module.feeds ?? {})))
+    this.cellQuestions = new Map(
+      list.flatMap(module => module.cellQuestions ?? []).map(question => [question.name, question]),
+    )
     this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
+    this.erases = new Map(list.flatMap(module => Object.entries(module.erases ?? {})))
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
-    this.forgetPerson = list.find(module => module.forgetPerson)?.forgetPerson
     this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)
     this.skills = list.flatMap(module => module.skills ?? [])
     const members = list.find(module => module.members)?.members

@@ -27,7 +27,7 @@ export function openOffice(settings: Settings, modules: Module[]): Office {
   )
   const office: Office = {
     settings,
-    accounts: new Accounts(settings.data),
+    accounts: new Accounts(settings.data, settings.firstCompany),
     companies: new Companies(settings, set.kinds, begins),
     modules: set,
     outlined: new Set(),

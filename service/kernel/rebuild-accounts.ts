@@ -1,4 +1,4 @@
-import { ReadCall } from './call'
+import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
 import type { Office } from './office'
 
@@ -6,15 +6,20 @@ const BUILD = 'build'
 
 /**
  * Lists the companies whose folders are here but unknown above, as after `accounts.db` was lost or a folder came from
- * elsewhere. Each company is opened once for each build, which brings an older one up to date: not inside somebody's first
- * call. All others wait until they are asked for, so that thousands start in a moment.
+ * elsewhere; operators see none any more whose folder went there. Each company is opened once for each build, which brings
+ * an older one up to date: not inside somebody's first call. All others wait until they are asked for, so that thousands
+ * start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
   const { accounts, companies } = office
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const known = new Set(accounts.companies().map(({ number }) => number))
-  for (const { number } of companies.folders()) {
+  const folders = companies.folders()
+  const here = new Set(folders.map(({ number }) => number))
+  const gone = accounts.outlines().filter(({ number }) => !here.has(number))
+  if (gone.length) accounts.noteOutlines(gone.map(({ number }) => ({ number, outline: undefined })))
+  for (const { number } of folders) {
     if (known.has(number) && !isNewBuild) continue
     const visit = companies.visit()
     const company = visit.get(number)
@@ -31,5 +36,7 @@ function list(office: Office, company: Company, now: Date) {
   accounts.setDue(number, company.nextDue())
   const read = new ReadCall(company, office, now)
   for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
-  for (const { relist } of modules.list) relist?.(read)
+  company.db.transaction(() => {
+    for (const { relist } of modules.list) relist?.(new ChangeCall(read, 'relist'))
+  })
 }

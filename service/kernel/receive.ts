@@ -4,7 +4,7 @@ import { findAppKey } from './app-keys'
 import { keyIn, type SentCall, unwrapped, wholeCall } from './body'
 import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
-import { findCandidate } from './candidates'
+import { findCandidate, meetCandidate } from './candidates'
 import type { Company } from './company'
 import { isPaused, PAUSED } from './company-state'
 import { isDiskFull } from './disk-full'
@@ -67,6 +67,8 @@ async function run(office: Office, received: Received, fn: string, method: Metho
     return { data: await method.run(call, ...values), news: call.news }
   }
 
+  if (siteCallerOf(method) === 'candidate')
+    await meetCandidate({ office, now: new Date(received.now) }, received.envelope.t)
   const { envelope, save } = received
   const act = actOf(office, received, method, args)
   if (save)

@@ -25,6 +25,8 @@ import {
   takeQuestion,
   unwrapped,
 } from './body'
+import { isCell } from './cell-door'
+import { CELL_DOOR } from './cells'
 import { clientFiles, webBuild } from './client-files'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
@@ -62,7 +64,7 @@ interface ServerParts {
   modules: ModuleSet
   /** the built client's folder */
   client: string
-  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies' | 'leastBuilds' | 'webGate'>
+  settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies' | 'leastBuilds' | 'webGate' | 'cellKey'>
   now(): number
 }
 
@@ -97,6 +99,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     'POST /api': answerCall,
     'POST /api/client-errors': noteClientError,
     'POST /live/stream': openStream,
+    ...(settings.cellKey && { [`POST ${CELL_DOOR}`]: answerCell }),
     ...Object.fromEntries([...modules.streams].map(path => [`POST ${path}`, answerStream])),
     ...Object.fromEntries([...modules.standards.keys()].map(address => [address, answerProgram])),
     'GET /health': (_request, response) => sendJson(response, 200, { ok: true }),
@@ -426,6 +429,21 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const v = await crew.ask('areaVersions', asked, { reads: company })
     if (v) send(stream, { t: 'v', v })
     else response.end()
+  }
+
+  /** Whoever isn't a cell finds nothing there. */
+  async function answerCell(request: IncomingMessage, response: ServerResponse) {
+    if (!isCell(settings.cellKey ?? '', request.headers.authorization))
+      return answerNothing(request, response)
+    const { ip } = senderOf(request)
+    const { name, asked } = await takeLittle(request, ip)
+    const { answer, news } = await crew.ask(
+      'answerCell',
+      { name, asked, now: now() },
+      { reads: ip, once: true },
+    )
+    spread(news)
+    sendJson(response, 200, answer)
   }
 
   async function noteClientError(request: IncomingMessage, response: ServerResponse) {

@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { IN_CELL } from './ids'
 import { readModels } from './model-settings'
 import { META_VERSION } from './outside/meta'
 
@@ -18,6 +19,7 @@ export function readSettings(env = process.env) {
     roomForCompany: Number(env.VKX_COMPANY_GB) || 50,
     /** addresses and ranges whose word counts on who sent a request */
     proxies: env.VKX_PROXIES ?? '127.0.0.1, ::1',
+    ...readCells(env),
     sample: env.VKX_SAMPLE !== 'no',
     /** the addresses of those who run VexoKX and may open its console, once they proved them */
     operators: (env.OPERATOR_EMAILS ?? '')
@@ -73,6 +75,26 @@ const AI_APPS = `
   perplexity=enterprise.perplexity.ai/rest/connections/oauth_callback
 `
 
+/** Where several services share an address, each is a cell, with companies of its own. */
+function readCells(env: NodeJS.ProcessEnv) {
+  const firstCompany = Number(env.VKX_FIRST_COMPANY ?? 0)
+  if (firstCompany % IN_CELL)
+    throw new Error(`VKX_FIRST_COMPANY is ${env.VKX_FIRST_COMPANY}, which isn't a multiple of ${IN_CELL}.`)
+  const cells = readNamed(env.VKX_CELLS)
+  if (cells.size && !env.VKX_CELL_KEY)
+    throw new Error('VKX_CELLS needs the VKX_CELL_KEY that all of them have.')
+  return {
+    /** with which the numbers of its companies begin, so that a number tells its cell */
+    firstCompany,
+    /** what those who run VexoKX call this one */
+    cell: env.VKX_CELL ?? '',
+    /** where it asks the others, by their names */
+    cells,
+    /** the secret by which cells know each other */
+    cellKey: env.VKX_CELL_KEY || undefined,
+  }
+}
+
 const readPlaces = (text: string) =>
   text.split(/[\s,]+/).flatMap(one => {
     const [, app = '', place = ''] = /^(\w+)=(.+)$/.exec(one) ?? []
@@ -97,14 +119,17 @@ const readApps = (text = '') =>
 
 /** Under `*`, each has a folder of its name there. */
 function readAddresses(text = '') {
-  const given = new Map(
+  const given = readNamed(text)
+  return (name: string) => given.get(name) ?? (given.has('*') ? `${given.get('*')}/${name}` : undefined)
+}
+
+const readNamed = (text = '') =>
+  new Map(
     text.split(/[\s,]+/).flatMap(one => {
       const [name = '', ...address] = one.split('=')
       return address.length ? [[name, address.join('=').replace(/\/$/, '')] as const] : []
     }),
   )
-  return (name: string) => given.get(name) ?? (given.has('*') ? `${given.get('*')}/${name}` : undefined)
-}
 
 /** With which the service signs in to Firebase. */
 export interface FirebaseAccount {

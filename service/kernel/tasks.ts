@@ -1,7 +1,8 @@
 import { type Audience, answerInParts, asking, dataOf, type Prepared } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart, SentCall } from './body'
-import { findCandidate } from './candidates'
+import { findCandidate, meetCandidate } from './candidates'
+import { answerCell } from './cell-door'
 import { noteClientError } from './client-errors'
 import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
@@ -24,6 +25,7 @@ import { writeAnswer } from './write-answer'
 export const tasks = {
   backUpNightly,
   answerCall,
+  answerCell,
   answerPrepared,
   answerInParts,
   writeAnswer,
@@ -64,12 +66,15 @@ async function answerPrepared(office: Office, received: Received, { save, ask }:
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */
-function admit(office: Office, { t, fn, key, isApp, now }: CallStart & { now: number }) {
+async function admit(office: Office, { t, fn, key, isApp, now }: CallStart & { now: number }) {
   const method = office.modules.methods.get(fn)
   if (!method && fn !== 'legacy') refuse("The service doesn't know this yet.", 'unknown')
   if (method && method.kind !== 'outer' && siteCallerOf(method)) {
-    if (siteCallerOf(method) === 'candidate' && !findCandidate({ office, now: new Date(now) }, t))
-      refuseStranger()
+    const at = { office, now: new Date(now) }
+    if (siteCallerOf(method) === 'candidate') {
+      await meetCandidate(at, t)
+      if (!findCandidate(at, t)) refuseStranger()
+    }
     return siteCompany(office, key).number
   }
   const purpose = method && method.kind !== 'outer' && linkOf(method)

@@ -12,6 +12,8 @@ export interface StoredLead extends Omit<Lead, 'id' | 'heat' | 'closed' | 'lastC
   /** by which others are known to be the same */
   phoneKey: string
   emailKey: string
+  /** other numbers and addresses from which they wrote, as the two above */
+  otherKeys?: string[] | undefined
   /** day of the last call, or of coming in */
   lastTouch: string
   /** minutes until somebody first called; -1 before */
@@ -59,12 +61,16 @@ export const Leads = kind<StoredLead>('lead', {
       'notedAt',
     ] as const),
   ],
+  lists: ['otherKeys'],
   indexes: [
     ['closed', 'cameIn'],
     ['owner', 'closed', 'cameIn'],
     ['closedAs', 'cameIn'],
     // all that figures ask of the leads of some days, as reading these themselves takes a hundred times as long
     ['cameOn', 'owner', 'cameFrom', 'got', 'firstCall', 'closedAs', 'lost'],
+    // the same of all leads there are, in the order in which these are counted
+    ['owner', 'cameFrom', 'got', 'closedAs', 'lost', 'cameOn'],
+    ['firstCall', 'cameOn', 'owner'],
     ['closedAs', 'owner'],
     ['phoneKey'],
     ['emailKey'],

@@ -22,6 +22,7 @@ import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
 import { LeadUndos, seenLead } from './work/change-lead'
 import { PickupHours } from './work/count-call'
+import { eraseLeadAgain } from './work/edit-lead'
 import { readHanded } from './work/handed'
 import { mailNewLeads } from './work/new-lead-mail'
 import { leadsYear } from './year'
@@ -51,6 +52,7 @@ export const leads: Module = {
     WebsiteForms,
   ],
   begin: newFormAddress,
+  erases: { lead: eraseLeadAgain },
   catchUp: { 'leads.handed': call => call.later(readHanded, {}, { key: 'all' }) },
   publicPages: { enquiry: enquiryPage },
   pageForms: { enquiry: 'leads.form.send' },

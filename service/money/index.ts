@@ -1,3 +1,4 @@
+export { paysSalariesOf } from './ledger/paid-months'
 export { shareMoneyToAllot } from './owners/founder-money'
 export { beginWithCash } from './places/change-places'
 export { rateOn } from './rates/rates'

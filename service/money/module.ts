@@ -25,6 +25,7 @@ import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
 import { Requests } from './ledger/requests'
+import { settleOthers, settleOthersLater } from './ledger/settle-paid-before'
 import { tickPaidTasks } from './ledger/tick-paid-tasks'
 import { methods } from './methods'
 import { bookShares, noteShares, unbookShares } from './owners/book-shares'
@@ -93,7 +94,7 @@ export const money: Module = {
       bookShares,
       takeInShare,
     ],
-    ...[takeBackShare, tickPaidTasks, linkNumbered],
+    ...[takeBackShare, tickPaidTasks, linkNumbered, settleOthers],
   ],
   catchUp: {
     'money.vatstanding': shareVatStanding,
@@ -121,6 +122,7 @@ export const money: Module = {
       reopenLines(call, news)
       takeTermsBack(call, news.entry)
       forgetUndone(call, news.entry)
+      settleOthersLater(call, news)
     },
     'money.corrected': followCorrection,
     'money.forshares': tellOfPayments,

@@ -17,6 +17,9 @@ export interface Device {
   failing?: { times: number; at: string; code: string; why: string; fix: string; isOurs: boolean } | undefined
 }
 
+/** Each message goes to all of them, at addresses that they named themselves. */
+const MOST_DEVICES = 10
+
 /** The purpose of the keys with which buttons of messages answer, from the device they are on. */
 export const BUTTON_KEYS = 'push button'
 
@@ -44,6 +47,9 @@ export function registerDevice(call: ChangeCall, session: string, registration: 
     seen: call.now.toISOString(),
     okAt: known?.okAt ?? '',
   })
+  const others = devices.find({ person: call.me.id, id: { not: session } })
+  const latestFirst = others.sort((one, other) => (one.seen < other.seen ? 1 : -1))
+  for (const { id } of latestFirst.slice(MOST_DEVICES - 1)) forgetDevice(call, id)
 }
 
 export function forgetDevice(call: ChangeCall, id: string) {

@@ -498,4 +498,19 @@ describe('what a device sends back', () => {
     await expect(nobody().rpc('push.ack', ack)).rejects.toMatchObject({ code: 'expired' })
     expect(received).toEqual([{ person: rahim, receipt: 'message 7' }])
   })
+
+  test('somebody has ten devices at most, and ten tests in ten minutes', async () => {
+    for (let count = 1; count <= 11; count++) {
+      await company.as('rahim').rpc('push.register', phone(`phone ${count}`))
+      await company.pass({ minutes: 1 })
+    }
+    const test = () => company.as('rahim').rpc('push.selftest', { mine: 'phone 1' })
+    const { devices } = await test()
+    expect([devices.length, devices.some(({ current }) => current)]).toEqual([10, false])
+    for (let count = 2; count <= 10; count++) await test()
+    await expect(test()).rejects.toMatchObject({ code: 'wait' })
+    expect(sent).toHaveLength(100)
+    await company.pass({ minutes: 10 })
+    await test()
+  })
 })

@@ -1,5 +1,7 @@
 import type { PushRegistration } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { report, say } from '../kernel/log'
+import { OutsideFault } from '../kernel/outside/ask-service'
 import type { PushResult, PushSenders } from '../kernel/push-sender'
 import { kind } from '../kernel/store/kind'
 import type { Sealed } from '../kernel/store/seal'
@@ -30,6 +32,12 @@ export function noteResult(call: ChangeCall, device: string, result: PushResult)
     const times = (known.failing?.times ?? 0) + 1
     call.records(Devices).change(device, { failing: { times, at, code, why, fix, isOurs } })
   }
+}
+
+/** Whoever registers a device names where it is reached: that nobody answers there is no fault of ours. */
+export function noteUnreached(error: unknown) {
+  if (error instanceof OutsideFault) say(`push: ${error.message}`)
+  else report('push', error)
 }
 
 export const sendersOf = (call: ReadCall): PushSenders =>

@@ -1,21 +1,26 @@
 import type { SelfTestReport } from '../../model/notify/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { report } from '../kernel/log'
 import type { PushMessage, PushResult } from '../kernel/push-sender'
+import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { type Device, Devices, devicesOf } from './devices'
 import { describeDevice } from './devices-by-person'
-import { noteResult, senderFor, sendersOf } from './outbox'
+import { noteResult, noteUnreached, senderFor, sendersOf } from './outbox'
 import { pagePath } from './page-path'
 import { settingsOf } from './settings'
 
 /** Sends a test to every device of the caller, also while they are quiet, and hears what became of each. */
 export async function tryDevices(call: ReadCall) {
+  const { office, company, me, now } = call
+  if (!office.accounts.allows(`push tests ${company.number} ${me.id}`, MOST_TESTS, { minutes: 10 }, now))
+    refuse('You have sent many tests. Wait a few minutes before the next one.', 'wait')
   const tried = devicesOf(call, call.me.id).map(
     async device => [device, await tryDevice(call, device)] as const,
   )
   return Promise.all(tried)
 }
+
+const MOST_TESTS = 10
 
 export function reportTest(
   call: ChangeCall,
@@ -54,7 +59,7 @@ async function tryDevice(call: ReadCall, { registration }: Device): Promise<Push
     link: pagePath('notify.prefs'),
   }
   return sender.send(registration, test).catch(error => {
-    report('push test', error)
+    noteUnreached(error)
     return NOT_SENT
   })
 }

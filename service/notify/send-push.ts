@@ -1,10 +1,9 @@
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
-import { report } from '../kernel/log'
 import type { PushMessage, PushResult } from '../kernel/push-sender'
 import { kind, type Rec } from '../kernel/store/kind'
 import { type Device, Devices } from './devices'
-import { noteResult, Outbox, senderFor } from './outbox'
+import { noteResult, noteUnreached, Outbox, senderFor } from './outbox'
 
 /** Devices that are sent to at the same time. Each has a lane: one that doesn't answer holds up nobody behind it. */
 const LANES = 30
@@ -96,7 +95,7 @@ async function sendWaiting(call: ReadCall, id: string): Promise<Served> {
       sent.push({ id: queued.id, result })
       if (!result.ok && result.gone) break
     } catch (error) {
-      report('push', error)
+      noteUnreached(error)
       return { sent, isUnreached: true }
     }
   return { sent }

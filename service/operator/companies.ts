@@ -24,7 +24,11 @@ function asOperatorsSee(company: Listed, own: number | undefined): OpsCompany {
     own: number === own,
     ownerEmail: owners[0]?.email ?? '',
     owners: owners.map(({ name }) => name).join(', '),
-    ...{ created, lastSeen, people, verified, activated },
+    created,
+    lastSeen,
+    people,
+    verified,
+    activated,
   }
 }
 

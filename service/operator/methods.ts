@@ -13,6 +13,7 @@ import type { OuterCall } from '../kernel/outer-call'
 import { overrideGate } from '../kernel/releases'
 import { countDisposable, signUpMode, signUpRules } from '../shell'
 import { appGate } from './app-gate'
+import { cellsOf, enterCell } from './cells'
 import { changeState } from './change-state'
 import { clientErrors } from './client-errors'
 import { listCompanies } from './companies'
@@ -39,6 +40,7 @@ const note = text('note', 300)
 
 export const methods: MethodsOf<OperatorMethods> = {
   'ops.overview': forOperators({ title: 'See the companies on this service', takes: [], run: overview }),
+  'ops.cell.enter': forOperators({ title: 'Go to another cell', takes: [text('cell', 60)], run: enterCell }),
   'ops.signups': forOperators({
     title: 'See how sign-ups are going',
     takes: [as('span', z.object({ from: DAY, to: DAY }))],
@@ -158,6 +160,7 @@ export const methods: MethodsOf<OperatorMethods> = {
 function overview({ office, now }: OuterCall): OpsOverview {
   const { text = '', link = '', until = '' } = operatorSettings(office).announcement ?? {}
   return {
+    ...cellsOf(office),
     companies: listCompanies(office),
     signupMode: signUpMode(office),
     signupEnv: office.settings.allowSignUp,

@@ -203,7 +203,7 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   restore(office.settings, copy, clock.now)
   expect(readdirSync(join(data, 'companies'))).toEqual(['1', '2'])
   Object.assign(office, openOffice(office.settings, office.modules.list))
-  repeatDeletions(office)
+  await repeatDeletions(office)
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
   expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
 })

@@ -19,9 +19,14 @@ export function pushStatus({ office }: OuterCall): PushStatus {
     server: { phones: Boolean(office.settings.firebase), browsers: true },
     outbox: { waiting: sumOf('waiting'), retrying: sumOf('retrying'), oldest: waiting.sort()[0] ?? '' },
     failing: [...failing.values()].sort((one, other) => other.n - one.n),
-    companies: companies.map(({ number, name, people, devices }) => ({
-      ...{ id: String(number), name, people },
-      ...{ reached: devices.reached, android: devices.android, ios: devices.ios, web: devices.web },
+    companies: companies.map(({ number, name, people, active = people, devices }) => ({
+      id: String(number),
+      name,
+      people: active,
+      reached: devices.reached,
+      android: devices.android,
+      ios: devices.ios,
+      web: devices.web,
       failing: devices.failing.reduce((sum, { count }) => sum + count, 0),
       lastOk: devices.lastOk,
     })),

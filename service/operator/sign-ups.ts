@@ -5,7 +5,13 @@ import type { Office } from '../kernel/office'
 
 /** How many companies began in a span of days, and how far they came since. */
 export function signUpStats({ accounts }: Office, { from, to }: DaySpan): SignupStats {
-  const all = accounts.outlines().map(outline => ({ ...outline, day: dayOfMoment(outline.created) }))
+  const all = accounts.outlines().map(({ created, verified, activated, heard, size }) => ({
+    day: dayOfMoment(created),
+    verified,
+    activated,
+    heard,
+    size,
+  }))
   const within = (first: string, last: string) => all.filter(({ day }) => day >= first && day <= last)
   const found = within(from, to)
   const byDay = groupBy(found, ({ day }) => day)

@@ -7,6 +7,8 @@ import { kind } from '../kernel/store/kind'
 interface PackChoice {
   /** id of its joining journey, which may be gone */
   journey: string
+  /** obligations of the compliance library that it switched on; absent for those added before it was noted */
+  rules?: string[]
   by: string
   at: string
 }

@@ -67,6 +67,7 @@ test('removing a pack takes back what is unused, and another one can take its pl
   // one was approved, and software firms have the trademark as well
   expect(await owner.rpc('packs.remove', 'restaurant')).toEqual({
     suggestions: own.length - 2,
+    switchedOff: expect.any(Number),
     journey: true,
   })
   const left = await suggestions()
@@ -82,6 +83,29 @@ test('removing a pack takes back what is unused, and another one can take its pl
   expect((await leadsSetup()).sales.word).toBe('Tasting')
   expect(await add('travel')).toMatchObject({ sales: true })
   expect((await leadsSetup()).sales.word).toBe('Travel talk')
+})
+
+test('what a pack switched on goes with it, unless somebody works with it or another pack needs it', async () => {
+  const boot = async () => (await owner.rpc('legacy:apiKxBoot')) as ComplianceBoot
+  const before = (await boot()).rules.filter(({ on }) => on).map(({ id }) => id)
+  const openTasks = async (rid: string) =>
+    (await boot()).tasks.filter(task => task.rid === rid && task.st === 'To do')
+  await add('garments')
+  const switched = (await boot()).rules.filter(({ id, on }) => on && !before.includes(id))
+  expect(switched).toHaveLength(3)
+  const [fire = '', ...others] = switched.map(({ id }) => id)
+  const made = await openTasks(fire)
+
+  expect(await owner.rpc('packs.remove', 'garments')).toMatchObject({ switchedOff: 3 })
+  expect((await boot()).rules.filter(({ on }) => on).map(({ id }) => id)).toEqual(before)
+  expect(await openTasks(fire)).toEqual([])
+
+  await add('garments')
+  expect(await openTasks(fire)).toHaveLength(made.length)
+  expect(made.length).toBeGreaterThan(0)
+  await owner.rpc('legacy:apiKxTask', made[0]?.id ?? '', { owner: company.ids.ayesha })
+  expect(await owner.rpc('packs.remove', 'garments')).toMatchObject({ switchedOff: others.length })
+  expect(await ruleOn(fire)).toBe(true)
 })
 
 test('nobody but owners and People admins adds packs', async () => {

@@ -3,9 +3,10 @@ import type { Module } from '../kernel/module'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { doubtWrittenAddresses } from './address'
 import { boot } from './boot'
-import { deleteAccount, noteErased } from './deletion/delete-account'
-import { listDeletion, listDeletionsAgain } from './deletion/deletion-requests'
-import { forgetPerson, settle } from './deletion/forget-person'
+import { deleteAccount, eraseAccountAgain, noteDeleted } from './deletion/delete-account'
+import { listDeletion, listDeletionsAgain, noteKept } from './deletion/deletion-requests'
+import { settle } from './deletion/forget-person'
+import { keepAccount } from './deletion/keep-account'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
 import { firstSteps } from './first-steps'
@@ -34,12 +35,16 @@ export const people: Module = {
   name: 'people',
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
-  jobs: [mailInvited, switchPayout, deleteAccount, listDeletion, noteErased, settle],
-  forgetPerson,
+  jobs: [mailInvited, switchPayout, deleteAccount, listDeletion, noteKept, noteDeleted, settle],
+  erases: { person: eraseAccountAgain },
   relist: listDeletionsAgain,
   catchUp: {
     'people.positions': call => readFormerPositions(call.records(People)),
     'people.addresses': doubtWrittenAddresses,
+  },
+  on: {
+    'person.returned': (call, { person }) => keepAccount(call, person),
+    'person.joined': (call, { person }) => keepAccount(call, person),
   },
   members,
   outline,

@@ -14,6 +14,7 @@ export const outline: Module['outline'] = {
     return {
       owners: owners.map(({ name, email }) => ({ name, email })),
       people: people.filter(hasStarted).length,
+      active: people.filter(({ signIn }) => signIn).length,
       verified: owners.some(({ id }) => hasCome(call, id)),
       activated: people.length > 1,
     }

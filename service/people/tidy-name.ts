@@ -1,11 +1,11 @@
-import { leadsAway, withoutUnseen } from '../../model/words'
+import { inOneLine, leadsAway } from '../../model/words'
 import { refuse } from '../kernel/refusal'
 
 export const LONGEST_NAME = 120
 
 /** The name of a person or a department as it is kept. Lists put commas between names, so it has none itself. */
 export function tidyName(typed: string, longest: number) {
-  const name = withoutUnseen(typed.replaceAll(/\s+/g, ' ')).trim()
+  const name = inOneLine(typed)
   if (!name) refuse('Add a name.')
   // names stand in mails to people outside
   if (leadsAway(name))

@@ -76,7 +76,7 @@ export const PAPER_CHANGE = z.object({ title: line(200).min(2), section: z.enum(
 export const recipients = as(
   'recipients',
   z
-    .array(z.object({ name: mailedLine(160), email: EMAIL }))
+    .array(z.object({ name: mailedLine(160, 'name'), email: EMAIL }))
     .min(1, 'Choose who gets it.')
     .max(200),
 )
@@ -86,7 +86,7 @@ export const message = as(
   'message',
   line(600).superRefine((text, issues) => {
     for (const one of text.split('\n')) {
-      const checked = mailedLine(600).safeParse(one)
+      const checked = mailedLine(600, 'message').safeParse(one)
       for (const issue of checked.error?.issues ?? [])
         issues.addIssue({ code: 'custom', message: issue.message })
     }

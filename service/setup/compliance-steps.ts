@@ -105,6 +105,7 @@ export const complianceSteps = [
       return undefined
     },
     isKnown: call => Boolean(companyDetails(call).papers?.auditor),
+    mayCome: true,
   }),
   step({
     id: 'track',

@@ -25,7 +25,8 @@ export const documentsSteps = [
     id: 'drop',
     isNeeded: false,
     answers: ['done', 'later'],
-    isKnown: call => Boolean(call.records(Documents).first({ status: 'filed', personId: '' })),
+    // other modules file papers as well
+    isKnown: call => Boolean(call.records(Documents).first({ module: 'hub', status: 'filed', personId: '' })),
   }),
   step({
     id: 'checklist',

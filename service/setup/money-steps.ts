@@ -1,12 +1,15 @@
 import { z } from 'zod'
 import { VAT_KIND_LABELS } from '../../model/money/vat'
 import { BOOKS_STARTS, type StartAnswer, type SupplyAnswer } from '../../model/setup/setup'
-import { keysOf, type ShapeOf } from '../kernel/arguments'
+import { changePapers } from '../compliance'
+import { DAY, keysOf, type ShapeOf } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
 import { beginWithCash, booksSoFar, planBooks, startAtZero } from '../money'
 import { step } from './step'
 
 const START = z.object({ how: z.enum(BOOKS_STARTS) } satisfies ShapeOf<StartAnswer>)
+/** The day the company began, where nobody had said it before. */
+const BEGUN = z.object({ incorporated: DAY.optional() })
 const SUPPLY = z.object({ kind: keysOf(VAT_KIND_LABELS) } satisfies ShapeOf<SupplyAnswer>)
 
 /** The books themselves are set up by Money's own methods; here it is noted how far that is. */
@@ -30,9 +33,11 @@ export const moneySteps = [
     id: 'books',
     isNeeded: true,
     answers: ['done'],
-    save(call) {
+    takes: BEGUN,
+    save(call, { incorporated }) {
       if (!booksSoFar(call).isOn) refuse('An owner switches Money on first.')
       beginWithCash(call)
+      if (incorporated) changePapers(call, { incorporated })
       return undefined
     },
     isKnown: call => booksSoFar(call).isOn,
@@ -46,8 +51,15 @@ export const moneySteps = [
       if (!booksSoFar(call).hasOpening) refuse('Enter at least one balance first.')
       return undefined
     },
-    heed: (call, state) => startAtZero(call, state === 'na'),
-    isKnown: call => booksSoFar(call).hasOpening,
+    heed(call, state) {
+      if (state === 'na' && booksSoFar(call).startsWithMoney)
+        refuse(
+          'Balances are entered already. If the company did start at zero, choose “Enter the balances” and set each of them to 0 first.',
+        )
+      startAtZero(call, state === 'na')
+    },
+    isKnown: call => booksSoFar(call).startsWithMoney,
+    mayCome: true,
   }),
   step({
     id: 'tax',
@@ -65,17 +77,20 @@ export const moneySteps = [
     isNeeded: true,
     answers: ['later', 'na'],
     isKnown: call => booksSoFar(call).hasInvoices,
+    mayCome: true,
   }),
   step({
     id: 'statements',
     isNeeded: true,
     answers: ['later', 'na'],
     isKnown: call => booksSoFar(call).hasStatements,
+    mayCome: true,
   }),
   step({
     id: 'accountant',
     isNeeded: true,
     answers: ['later', 'na'],
     isKnown: call => booksSoFar(call).hasAccountant,
+    mayCome: true,
   }),
 ]

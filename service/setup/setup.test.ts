@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ComplianceBoot } from '../../model/compliance/boot'
 import { firstAnswers } from '../../model/compliance/setup'
 import type { VatStatus } from '../../model/money/setup'
+import { poisha } from '../../model/poisha'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
+import { fileDocument } from '../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openWhatIsUsed } from './in-use'
 
@@ -123,6 +125,25 @@ test('Money asks for no opening balances once somebody said that there are none'
   expect(await rpc('acc.setup.get')).toMatchObject({ starts_at_zero: false })
 })
 
+test('that the books start at zero is taken only as long as they hold nothing from before', async () => {
+  const { rpc } = company.as('ayesha')
+  await switchMoneyOn()
+  await rpc('onboard.step', 'money', 'books', 'done', {})
+  const [cash] = (await rpc('acc.opening.get')).places
+  const hold = (taka: number) =>
+    rpc('acc.setup.opening', [{ place_id: cash?.id ?? '', amount_p: poisha(taka * 100) }], 'shares', '', '')
+  const startsAtZero = async () => (await rpc('acc.setup.get')).starts_at_zero
+  const opening = async () => (await state()).sections.money.steps.find(({ id }) => id === 'opening')?.state
+
+  await rpc('onboard.step', 'money', 'opening', 'na', {})
+  await hold(475_000.5)
+  expect([await startsAtZero(), await opening()]).toEqual([false, 'done'])
+  await expect(rpc('onboard.step', 'money', 'opening', 'na', {})).rejects.toThrow('set each of them to 0')
+  await hold(0)
+  await rpc('onboard.step', 'money', 'opening', 'na', {})
+  expect([await startsAtZero(), await opening()]).toEqual([true, 'na'])
+})
+
 test('a company under turnover tax switches Money on, and sells without VAT', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
@@ -145,6 +166,21 @@ test('a People admin answers as well, and changes nothing that Money and Complia
   const renamed = { ...IDENTITY, legal_name: 'Farhana Trading' }
   expect(await outcome(admin.rpc('onboard.step', 'basics', 'identity', 'done', renamed))).toBe('forbidden')
   expect((await state()).company.fields['Company name']).toBe('Meghna Trading Limited')
+})
+
+test('a statement that Money filed is no paper that somebody dropped', async () => {
+  const { rpc } = company.as('ayesha')
+  const dropped = async () => (await state()).sections.documents.steps.find(({ id }) => id === 'drop')?.state
+  const paper = { personId: '', type: 'statement', access: 'owners' } as const
+  company.inside(call => fileDocument(call, { ...paper, title: 'Statement', module: 'accounting' }))
+  expect(await dropped()).toBeUndefined()
+  const lease = await rpc('documents.upload', {
+    name: 'Lease.txt',
+    mime: 'text/plain',
+    b64: 'TGVhc2U=',
+  })
+  await rpc('documents.accept', 'id' in lease ? [lease.id] : [])
+  expect(await dropped()).toBe('done')
 })
 
 test('papers that are missing wait in Documents until they come', async () => {

@@ -97,10 +97,11 @@ const sectionSteps = (call: ReadCall, section: SetupSectionId): SetupStep[] =>
     }
   })
 
-/** What was left for later may have come about elsewhere. */
-function stateOf(call: ReadCall, section: SetupSectionId, { id, isKnown }: Step): SetupStep['state'] {
-  const state = keptAnswer(call, section, id)?.state
-  return (!state || isLeftForLater({ state })) && isKnown?.(call) ? 'done' : state
+/** What was left for later, or wasn't there, may have come about elsewhere. */
+function stateOf(call: ReadCall, section: SetupSectionId, step: Step): SetupStep['state'] {
+  const state = keptAnswer(call, section, step.id)?.state
+  const isOpen = !state || isLeftForLater({ state }) || (state === 'na' && step.mayCome)
+  return isOpen && step.isKnown?.(call) ? 'done' : state
 }
 
 export const isAnswered = (steps: SetupStep[]) => steps.every(({ required, state }) => state || !required)

@@ -19,6 +19,8 @@ export interface Step<Values = unknown> {
   data?(call: ReadCall, kept: StepValues): StepValues
   /** the company did or said it elsewhere */
   isKnown?(call: ReadCall): boolean
+  /** that there is none holds only until one comes */
+  mayCome?: true
 }
 
 export const step = <Values>(step: Step<Values>): Step => step

@@ -2,6 +2,7 @@ import { z } from 'zod'
 import type { ContinueAnswer, ShellMethods } from '../../model/shell/methods'
 import { as, email, id, mailedLine, optional, text } from '../kernel/arguments'
 import { CANDIDATE_CODE } from '../kernel/candidates'
+import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
 import { mailCode } from '../kernel/codes'
 import { randomText } from '../kernel/ids'
 import { trierOf } from '../kernel/known-devices'
@@ -12,17 +13,32 @@ import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { announcementOn } from './announcement'
 import { callerOf } from './caller-of'
-import { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes } from './limit-sender'
-import { canEnter, companiesOpenTo, isOpenTo, type Membership, membershipsOf, nameOf } from './memberships'
-import { finishSignUp, proveNewAddress, signInWithCode, signInWithKey, switchCompany } from './sign-in'
+import { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes, uncountedWhileAway } from './limit-sender'
+import {
+  canEnter,
+  companiesOpenTo,
+  isOpenTo,
+  type Membership,
+  membershipsHere,
+  membershipsOf,
+  nameOf,
+} from './memberships'
+import {
+  finishSignUp,
+  knownMemberships,
+  proveNewAddress,
+  signInWithCode,
+  signInWithKey,
+  switchCompany,
+} from './sign-in'
 import { checkSignUp, isSignUpPaused, signUpMode } from './sign-up-mode'
 import { welcomeOf } from './welcome'
 
 const short = (longest: number) => z.string().trim().max(longest)
 const FOUNDING = z.object({
-  name: mailedLine(120).min(2),
-  title: mailedLine(120),
-  company: mailedLine(120).min(2),
+  name: mailedLine(120, 'name').min(2),
+  title: mailedLine(120, 'job title'),
+  company: mailedLine(120, 'company’s name').min(2),
   size: short(20),
   heard: short(60),
   agreed: z.literal(true),
@@ -94,10 +110,22 @@ export const authMethods: MethodsOf<AuthMethods> = {
       }))
     },
   }),
+  'auth.elsewhere': outer({
+    title: 'See the companies one belongs to in other cells',
+    takes: [],
+    async run(call) {
+      const { memberships, isAway } = await membershipsOf(call, callerOf(call).person.email)
+      const open = memberships.filter(one => one.cell && isOpenTo(one))
+      return {
+        companies: open.map(({ number, name, member }) => ({ id: String(number), name, role: member.role })),
+        isAway,
+      }
+    },
+  }),
   'auth.switch': outer({
     title: 'Go to another company',
     takes: [id('company')],
-    run: (call, company) => ({ token: switchCompany(call, company) }),
+    run: async (call, company) => ({ token: await switchCompany(call, company) }),
   }),
 }
 
@@ -110,11 +138,16 @@ async function continueWith(
 ): Promise<ContinueAnswer> {
   const trier = trierOf(call, address, device)
   limitSender(call, BEGINNINGS, { most: 60, from: trier.from })
-  const memberships = membershipsOf(call, address)
+  const memberships = await uncountedWhileAway(
+    call,
+    `${BEGINNINGS} ${trier.from}`,
+    knownMemberships(call, address),
+  )
   const joining = memberships.filter(({ member }) => member.joining)
   const isMember = memberships.some(isOpenTo)
   if (joining.length && !isMember && !founds) {
-    if (!joining.some(isHired)) return remindJoiner(call, joining)
+    // whoever was hired through Hiring fills in their details on the careers site, as they applied there
+    if (!joining.some(({ hiredPage }) => hiredPage)) return remindJoiner(call, joining, address)
     await mailCode(call, {
       ...{ purpose: CANDIDATE_CODE, email: address },
       where: 'Type it where you began to sign in.',
@@ -138,29 +171,40 @@ async function continueWith(
   return { mode, asked }
 }
 
-/** Whoever was hired through Hiring fills in their details on the careers site, as they applied there. */
-const isHired = ({ member, read }: Membership) => Boolean(read.modules.hire?.(read, member.id))
-
 /**
  * Those who are still joining can't sign in yet: they wait, or get their joining link again. Anybody may ask about an
  * address, so only the mail names the company.
  */
-function remindJoiner(call: OuterCall, joining: Membership[]): ContinueAnswer {
+async function remindJoiner(call: OuterCall, joining: Membership[], email: string): Promise<ContinueAnswer> {
   if (joining.some(({ member }) => member.joining === 'waiting'))
     return {
       mode: 'waiting',
       line: 'The company you are joining has your details. You get an email as soon as they approve you.',
     }
-  for (const { number, member } of joining)
-    if (call.office.accounts.allows(`join link ${number} ${member.email}`, 3, { minutes: 60 }, call.now))
+  mailJoinLinks(call, email)
+  if (joining.some(({ cell }) => cell) && (await askCells(call, joinLinks, { email })).isAway) refuseAway()
+  return {
+    mode: 'invite',
+    line: 'You are invited to join a company. Open the link in the email we sent you to fill in your details.',
+  }
+}
+
+export const joinLinks = cellQuestion({
+  name: 'join links',
+  takes: z.object({ email: z.string() }),
+  answer: (call, { email }) => mailJoinLinks(call, email),
+})
+
+function mailJoinLinks(call: OuterCall, email: string) {
+  for (const { number, member } of membershipsHere(call, email))
+    if (
+      member.joining &&
+      call.office.accounts.allows(`join link ${number} ${member.email}`, 3, { minutes: 60 }, call.now)
+    )
       try {
         call.enter(number, inside => mailJoinLink(inside, member.id))
       } catch (error) {
         // the company mails no more strangers today: the link that came before still opens
         if (!(error instanceof Refusal)) throw error
       }
-  return {
-    mode: 'invite',
-    line: 'You are invited to join a company. Open the link in the email we sent you to fill in your details.',
-  }
 }

@@ -15,6 +15,7 @@ export function bootRecord(call: ReadCall): Boot {
     id: String(call.company.number),
     name,
     otherCompanies: otherCompanies(call),
+    ...(call.office.settings.cells.size > 0 && { maybeElsewhere: true }),
     plan: { modules, state },
   }
   const common = {

@@ -1,7 +1,8 @@
+import { AWAY } from '../kernel/cells'
 import { rememberDevice, trierOf } from '../kernel/known-devices'
 import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
-import { refuse } from '../kernel/refusal'
+import { Refusal, refuse } from '../kernel/refusal'
 
 interface Limit {
   most: number
@@ -46,19 +47,29 @@ export function limitStrangers(call: OuterCall) {
  * Few people in an office mistype their codes within an hour. A right one counts neither as a try nor as a beginning,
  * so that a whole company may sign in from one network, and from then on its device has tries of its own.
  */
-export function limitWrongCodes<T>(
+export async function limitWrongCodes<T>(
   call: OuterCall,
   { email, device }: { email: string; device?: string },
-  tryCode: () => T,
+  tryCode: () => Promise<T>,
 ) {
   const { from } = trierOf(call, email, device)
   limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
-  const answer = tryCode()
+  const answer = await uncountedWhileAway(call, `${WRONG_CODES} ${from}`, tryCode())
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
   for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
     call.office.accounts.discount(counted)
   rememberDevice(call, email, device)
   return answer
+}
+
+/** Whoever has to come back as a cell doesn't answer hasn't tried anything yet: a whole office may, many times. */
+export async function uncountedWhileAway<T>({ office }: OuterCall, counted: string, answer: Promise<T>) {
+  try {
+    return await answer
+  } catch (error) {
+    if (error instanceof Refusal && error.code === AWAY) office.accounts.discount(counted)
+    throw error
+  }
 }
 
 export const BEGINNINGS = 'continue'

@@ -1,25 +1,48 @@
+import { z } from 'zod'
 import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
+import { askCells, cellQuestion } from '../kernel/cells'
 import { companyDetails } from '../kernel/company-details'
 
-/** A company that knows an address. */
+/** A company that knows an address, as plain data: it may be in another cell. */
 export interface Membership {
   number: number
-  member: Member
+  name: string
+  member: Pick<Member, 'role' | 'signIn' | 'switchedOff' | 'joining'>
   /** nobody has signed in there with this address yet: somebody of the company wrote it down */
   isNew: boolean
   /** whoever runs VexoKX closed it: nobody signs in */
   isClosed: boolean
-  read: ReadCall
+  /** when they were there last, on whatever device */
+  lastUse: string
+  /** where on the careers site somebody goes on who was hired and is still joining */
+  hiredPage?: string | undefined
+  /** the cell it is in, unless that is this one */
+  cell?: string
 }
 
 type Asking = Pick<ReadCall, 'office' | 'now'>
 
-/** Asks each company that knows the address, as only the company's own record counts. */
-export const membershipsOf = (call: Asking, email: string) =>
+/**
+ * All companies that know the address, as only a company's own record counts. Of a cell that is away nobody knows: what
+ * isn't among these may be there.
+ */
+export async function membershipsOf(call: Asking, email: string) {
+  const { answers, isAway } = await askCells(call, memberships, { email })
+  const elsewhere: Membership[] = answers.flatMap(({ cell, answer }) => answer.map(one => ({ ...one, cell })))
+  return { memberships: [...membershipsHere(call, email).map(told), ...elsewhere], isAway }
+}
+
+export const memberships = cellQuestion({
+  name: 'memberships',
+  takes: z.object({ email: z.string() }),
+  answer: (call, { email }) => membershipsHere(call, email).map(told),
+})
+
+export const membershipsHere = (call: Asking, email: string) =>
   call.office.accounts.companiesOf(email).flatMap(number => membershipIn(call, email, number) ?? [])
 
-export function membershipIn({ office, now }: Asking, email: string, number: number): Membership | undefined {
+export function membershipIn({ office, now }: Asking, email: string, number: number) {
   const company = office.companies.get(number)
   if (!company) return undefined
   const read = new ReadCall(company, office, now)
@@ -30,11 +53,29 @@ export function membershipIn({ office, now }: Asking, email: string, number: num
   return { number, member: open, isNew: member.email !== email, isClosed, read }
 }
 
-export const canEnter = ({ member }: Membership) => member.signIn
+type MembershipHere = NonNullable<ReturnType<typeof membershipIn>>
+
+function told({ read, member, ...rest }: MembershipHere): Membership {
+  const { id, role, signIn, switchedOff, joining } = member
+  const last = read.company.db.get<{ seen: string | null }>(
+    'SELECT MAX(seen) AS seen FROM session WHERE person = ?',
+    id,
+  )
+  return {
+    ...rest,
+    name: nameOf({ read }),
+    member: { role, signIn, switchedOff, joining },
+    lastUse: last?.seen ?? '',
+    hiredPage: joining && read.modules.hire?.(read, id)?.page,
+  }
+}
+
+export const canEnter = ({ member }: Pick<Membership, 'member'>) => member.signIn
 
 /** Where somebody goes from one company to another. One that only named their address isn't among them. */
-export const companiesOpenTo = (call: Asking, email: string) => membershipsOf(call, email).filter(isOpenTo)
+export const companiesOpenTo = (call: Asking, email: string) => membershipsHere(call, email).filter(isOpenTo)
 
-export const isOpenTo = (membership: Membership) => canEnter(membership) && !membership.isNew
+export const isOpenTo = (membership: Pick<Membership, 'member' | 'isNew'>) =>
+  canEnter(membership) && !membership.isNew
 
-export const nameOf = ({ read }: Membership) => companyDetails(read).name
+export const nameOf = ({ read }: Pick<MembershipHere, 'read'>) => companyDetails(read).name

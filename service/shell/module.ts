@@ -3,9 +3,12 @@ import { companyDetails, Details } from '../kernel/company-details'
 import { sendMail } from '../kernel/mail'
 import type { Module } from '../kernel/module'
 import { OwnTimes, ownTimes } from '../kernel/own-times'
+import { joinLinks } from './auth'
 import { DataDownloads } from './company-data'
+import { memberships } from './memberships'
 import { methods } from './methods'
 import { sample } from './sample'
+import { entry } from './sign-in'
 import { Starts } from './start'
 
 export const shell: Module = {
@@ -25,6 +28,7 @@ export const shell: Module = {
       return { name, state, created, size, heard, activated }
     },
   },
+  cellQuestions: [memberships, entry, joinLinks],
   boot: call => ({ me: ownTimes(call) }),
   sample,
 }

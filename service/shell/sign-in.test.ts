@@ -160,6 +160,8 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
   const there = company.with(await karim.rpc('auth.switch', '1').then(({ token }) => ({ t: token })))
   expect((await there.rpc('boot')).company.name).toBe('Meghna Trading')
   await expect(company.as('ayesha').rpc('auth.switch', '2')).rejects.toMatchObject({ code: 'forbidden' })
+  // where one is already, no other session opens
+  expect(await there.rpc('auth.switch', '1')).toEqual({ token: there.t })
 
   await there.rpc('auth.out')
   await expect(there.rpc('boot')).rejects.toThrow('Please sign in.')

@@ -1,4 +1,6 @@
+import { z } from 'zod'
 import type { Founding } from '../../model/shell/methods'
+import { askCell, cellQuestion, refuseAway } from '../kernel/cells'
 import { checkCode } from '../kernel/codes'
 import { refuseClosed } from '../kernel/company-state'
 import { hashOf, randomText } from '../kernel/ids'
@@ -14,24 +16,30 @@ import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from
 import { checkSignUp, signUpMode } from './sign-up-mode'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
-export function signInWithCode(
+export async function signInWithCode(
   call: OuterCall,
   email: string,
   code: string,
   lastCompany: string,
   ticket?: string,
 ) {
+  const memberships = await knownMemberships(call, email)
   checkCode(call, { purpose: 'sign-in', email, code, ticket })
-  return { token: enterUsual(call, email, lastCompany) ?? refuseEntry(call, email) }
+  const token = await enterUsual(call, email, memberships, lastCompany)
+  return { token: token ?? (memberships.some(({ isClosed }) => isClosed) ? refuseClosed() : refuseFormer()) }
 }
 
-const refuseEntry = (call: OuterCall, email: string) =>
-  membershipsOf(call, email).some(({ isClosed }) => isClosed) ? refuseClosed() : refuseFormer()
+/** Before a code is used up: whoever may belong to a company that doesn't answer is no stranger, and tries it again. */
+export async function knownMemberships(call: OuterCall, email: string) {
+  const { memberships, isAway } = await membershipsOf(call, email)
+  return isAway && !memberships.some(isOpenTo) ? refuseAway() : memberships
+}
 
 /** A proven address without a team gets a ticket, with which it can found a company. */
-export function proveNewAddress(call: OuterCall, email: string, code: string, asked?: string) {
+export async function proveNewAddress(call: OuterCall, email: string, code: string, asked?: string) {
+  const memberships = await knownMemberships(call, email)
   checkCode(call, { purpose: 'sign-in', email, code, ticket: asked })
-  const token = enterUsual(call, email, '')
+  const token = await enterUsual(call, email, memberships, '')
   if (token) return { token }
   const ticket = randomText(32)
   const { db } = call.office.accounts
@@ -60,7 +68,8 @@ export function finishSignUp(
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
   // it is noted just before its company is saved: a service that ended in between left one without a founder
   const isFounded = row.company && membershipIn(call, row.email, row.company)
-  if (row.company && isFounded) return { token: enter(call, row.company, row.email) }
+  if (row.company && isFounded)
+    return { token: enter(call, row.company, { email: row.email, proved: row.email }) }
 
   checkSignUp(call, row.email)
   // phone companies put thousands of people behind one address
@@ -94,42 +103,65 @@ export function signInWithKey(call: OuterCall, key: string) {
   })
 }
 
-export function switchCompany(call: OuterCall, company: string) {
-  const { person, proved } = callerOf(call)
-  const there = membershipIn(call, person.email, Number(company))
-  return there && isOpenTo(there)
-    ? enter(call, there.number, person.email, proved)
-    : refuse(CLOSED, 'forbidden')
+export async function switchCompany(call: OuterCall, company: string) {
+  const { person, proved, company: current } = callerOf(call)
+  const { email } = person
+  const here = membershipIn(call, email, Number(company))
+  if (here && isOpenTo(here))
+    return here.number === current ? call.token : moveTo(call, here, { email, proved })
+  const { memberships, isAway } = await membershipsOf(call, email)
+  const there = memberships.find(one => one.cell && isOpenTo(one) && String(one.number) === company)
+  if (there) return moveTo(call, there, { email, proved })
+  return isAway ? refuseAway() : refuse(CLOSED, 'forbidden')
 }
 
-/** `proved` is the address that whoever enters has shown to be theirs just now. */
-function enter(call: OuterCall, number: number, email: string, proved = email) {
+/** From one of somebody's companies to another; each time opens a session. */
+export function moveTo(call: OuterCall, there: Place, address: Address) {
+  limitSender(call, 'switches', { most: 60, from: address.email })
+  return enterAnywhere(call, there, address)
+}
+
+type Place = Pick<Membership, 'number' | 'cell'>
+
+/** Whose it is; `proved` is the address that they have shown to be theirs just now, if any. */
+interface Address {
+  email: string
+  proved: string
+}
+
+function enter(call: OuterCall, number: number, { email, proved }: Address, device = call.sender.device) {
   return call.enter(number, inside => {
     const member = inside.modules.members.byEmail(inside, email)
     if (!member?.signIn) return refuse(CLOSED, 'forbidden')
-    if (member.email !== email) proveAddress(inside, member.id)
-    return openSession(inside, member.id, call.sender.device, proved)
+    if (member.email !== email) {
+      if (proved !== email) refuse(CLOSED, 'forbidden')
+      proveAddress(inside, member.id)
+    }
+    return openSession(inside, member.id, device, proved)
   })
 }
 
+export const entry = cellQuestion({
+  name: 'entry',
+  takes: z.object({ company: z.int(), email: z.string(), proved: z.string(), device: z.string() }),
+  answer: (call, { company, device, ...address }) => enter(call, company, address, device),
+})
+
+const enterAnywhere = (call: OuterCall, { cell, number }: Place, address: Address) =>
+  cell
+    ? askCell(call, cell, entry, { company: number, device: call.sender.device, ...address })
+    : enter(call, number, address)
+
 /** Where they work, before a company that only named their address. */
-function enterUsual(call: OuterCall, email: string, lastCompany: string) {
-  const open = membershipsOf(call, email).filter(canEnter)
+async function enterUsual(call: OuterCall, email: string, memberships: Membership[], lastCompany: string) {
+  const open = memberships.filter(canEnter)
   const last = open.find(({ number }) => String(number) === lastCompany)
   const [usual] = last
     ? [last]
     : open.sort(
-        (one, other) => Number(one.isNew) - Number(other.isNew) || lastUse(other).localeCompare(lastUse(one)),
+        (one, other) => Number(one.isNew) - Number(other.isNew) || other.lastUse.localeCompare(one.lastUse),
       )
-  return usual && enter(call, usual.number, email)
-}
-
-function lastUse({ read, member }: Membership) {
-  const row = read.company.db.get<{ seen: string | null }>(
-    'SELECT MAX(seen) AS seen FROM session WHERE person = ?',
-    member.id,
-  )
-  return row?.seen ?? ''
+  return usual && enterAnywhere(call, usual, { email, proved: email })
 }
 
 const CLOSED = 'You can no longer open this company. Ask one of its owners.'

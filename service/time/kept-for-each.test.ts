@@ -65,11 +65,15 @@ test('whatever changes, figures that were kept are those that a new reading find
       await company.pass({ seconds: 1 })
     }
     const read = async (office: Office) => {
-      const asked = { t, fn: 'insights.people', args: [{ months: 2 }] }
       const sender = { ip: '127.0.0.1', device: 'test' }
-      return figures(
-        (await receive(office, { envelope: asked, sender, now: company.clock.now.getTime() })).answer,
-      )
+      const now = company.clock.now.getTime()
+      const answer = async (fn: string, ...args: unknown[]) =>
+        (await receive(office, { envelope: { t, fn, args }, sender, now })).answer
+      const at = todayBd(company.clock.now)
+      const month = { period: 'month', at, from: '', to: '', dept: '', team: '', personId: '' }
+      const hours = await answer('time.hours', month)
+      expect(hours).toMatchObject({ ok: true })
+      return { ...figures(await answer('insights.people', { months: 2 })), hours }
     }
     const restarted = async () => {
       const office = openOffice(company.office.settings, modules)

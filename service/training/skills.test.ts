@@ -57,6 +57,18 @@ test('“who all” in Bangla is no part of the title that follows', async () =>
   expect(events).toContainEqual({ t: 'text', d: expect.stringContaining('1 of 2 people passed') })
 })
 
+test('giving somebody a course tells them, so it waits where messages do; one’s own doesn’t', async () => {
+  const weightFor = async (id: string) => {
+    const given = await trySkill(company, 'ayesha', 'course_give', {
+      course: 'needle',
+      who: { id, name: '' },
+    })
+    return given?.acts?.map(({ weight }) => weight)
+  }
+  expect(await weightFor(company.ids.nila)).toEqual(['danger'])
+  expect(await weightFor(company.ids.ayesha)).toEqual([undefined])
+})
+
 test('a manager is told who is through with a course and who is not', async () => {
   const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'needle' })
   expect(told?.text).toMatch(

@@ -278,6 +278,8 @@ const give = skill({
             ...(due ? [{ k: 'Due', v: shortDay(due) }] : []),
           ],
           show: { page: 'training.courses', params: { holders: course.id } },
+          // they are told
+          ...(who.id !== work.me.id && { weight: 'danger' }),
         }),
       ],
     }

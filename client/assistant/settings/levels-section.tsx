@@ -54,7 +54,8 @@ export function LevelsSection({ state, answer, company, costs }: LevelsSectionPr
               Company allowance a month (US dollars)
               <NumberInput
                 value={company.capUsd}
-                onChange={(capUsd = 0) => state.edit({ capUsd })}
+                emptyAs={0}
+                onChange={capUsd => state.edit({ capUsd })}
                 step={1}
                 max={maxCompanyUsd}
                 prefix="$"
@@ -73,7 +74,8 @@ export function LevelsSection({ state, answer, company, costs }: LevelsSectionPr
       </div>
       {costs && (
         <p className="mt-2 text-compact text-muted">
-          With 0, a level has no limit of its own, and the company's allowance holds.
+          An allowance left empty or at 0 sets no limit: a level then shares the company's, and the company
+          has what VexoKX allows it.
         </p>
       )}
     </section>
@@ -121,7 +123,8 @@ function LevelRow({ level, rule, canEdit, most, onChange }: LevelRowProps) {
           <span className="flex items-center gap-2">
             <NumberInput
               value={rule.capUsd}
-              onChange={(capUsd = 0) => onChange({ capUsd })}
+              emptyAs={0}
+              onChange={capUsd => onChange({ capUsd })}
               step={0.25}
               max={most}
               prefix="$"

@@ -75,7 +75,13 @@ function useMyApplications() {
   }
 }
 
-const ApplicationList = ({ me: { candidate, apps }, onSignOut }: { me: CandidateMe; onSignOut(): void }) => (
+const ApplicationList = ({
+  me: { candidate, apps, isAway },
+  onSignOut,
+}: {
+  me: CandidateMe
+  onSignOut(): void
+}) => (
   <SiteFrame company={null} size="list">
     <div className="ap-enter pt-6 sm:pt-12">
       <h1 className={DISPLAY}>My applications</h1>
@@ -97,7 +103,12 @@ const ApplicationList = ({ me: { candidate, apps }, onSignOut }: { me: Candidate
           ))}
         </ul>
       ) : (
-        <p className="mt-8 text-base text-muted">No applications yet.</p>
+        !isAway && <p className="mt-8 text-base text-muted">No applications yet.</p>
+      )}
+      {isAway && (
+        <p role="status" className="mt-8 text-base text-muted">
+          Some of your applications can't be shown just now. They are safe: come back in a minute.
+        </p>
       )}
     </div>
   </SiteFrame>

@@ -1,7 +1,8 @@
 import { BellOff } from 'lucide-react'
 import { memo } from 'react'
 import type { ChatChannel, ChatPerson, MessagePreview } from '../../../model/chat/chat'
-import { firstWord, plural } from '../../../model/words'
+import { firstName } from '../../../model/names'
+import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
 import { prefetchMessages } from '../data/chat-store'
@@ -104,7 +105,7 @@ function LastMessage({ last, channel, me }: LastMessageProps) {
 function authorOf({ by, author, kind, deleted }: MessagePreview, channel: ChatChannel, me: string) {
   if (kind === 'system' || deleted) return ''
   if (by === me) return 'You'
-  return channel.kind === 'dm' && channel.others.length === 1 ? '' : firstWord(author)
+  return channel.kind === 'dm' && channel.others.length === 1 ? '' : author && firstName(author)
 }
 
 const invitationOf = ({ kind, about }: ChatChannel) =>

@@ -3,7 +3,7 @@ import { toast } from 'sonner'
 import type { TaskUpload } from '../../../model/compliance/methods'
 import { shortDay } from '../../../model/dates'
 import { safeFileName } from '../../../model/file-names'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { sizeText } from '../../core/sizes'
@@ -62,11 +62,13 @@ export function useProofUpload(to: TaskUpload, onSent?: (id: string) => void) {
       return void toast.error(`That file is ${sizeText(file.size)}. Files up to ${boot.maxMb} MB only.`)
     const name = safeFileName(file.name)
     const same = boot.files.find(one => one.task === to.task && one.name === name && one.size === file.size)
-    if (same && !force)
+    if (same && !force) {
+      const by = nameOf(same.by)
       return void toast.error(
-        `Already uploaded: ${same.name} (${firstWord(nameOf(same.by)) || 'someone'}, ${shortDay(same.at.slice(0, 10), true)}).`,
+        `Already uploaded: ${same.name} (${by ? firstName(by) : 'someone'}, ${shortDay(same.at.slice(0, 10), true)}).`,
         { action: { label: 'Upload again', onClick: () => void upload(file, true) } },
       )
+    }
     try {
       const { id } = await uploadFile(file, { from, name: to.doc || file.name }, data =>
         rpc('legacy:apiKxUpload', { ...data, ...to }),

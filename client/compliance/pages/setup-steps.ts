@@ -2,8 +2,11 @@ import { COMPANY_FILES } from '../../../model/compliance/boot'
 import { COMPANY_LABELS, missingDetails } from '../../../model/compliance/company-details'
 import { overviewOf } from '../../../model/compliance/overview'
 import { fiscalYearOf } from '../../../model/dates'
+import { setupStepData } from '../../../model/setup/setup'
 import { normText, plural, pluralWord } from '../../../model/words'
 import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { useCompliance } from '../data/use-compliance'
 import { useOpenList } from './use-open-list'
 
@@ -19,8 +22,9 @@ export function useSetupSteps(): SetupStep[] {
   const { boot } = useCompliance()
   const { go } = useApp()
   const openList = useOpenList()
+  const awaitsBin = useAwaitsBin()
   const { company, setup, records, files, team, holidays, today } = boot
-  const missing = missingDetails(company, Boolean(setup.answers?.vat))
+  const missing = missingDetails(company, Boolean(setup.answers?.vat) || awaitsBin)
   const kept = new Set(files.filter(({ task }) => task === COMPANY_FILES).map(({ doc }) => normText(doc)))
   const uploaded = records.filter(record => kept.has(normText(record))).length
   const noOwner = overviewOf(boot).noOwner.length
@@ -56,4 +60,10 @@ export function useSetupSteps(): SetupStep[] {
       run: () => go('time.holidays'),
     },
   ]
+}
+
+/** The company has applied for VAT, and said so as it was set up: its number comes later. */
+function useAwaitsBin() {
+  const { data } = useLoaded(() => rpc('onboard.get'), [], { seenAs: 'setup', persist: true })
+  return data !== undefined && setupStepData(data, 'basics', 'tax').vat === 'applied'
 }

@@ -4,7 +4,13 @@ import { plural, pluralWord } from '../../../model/words'
 import { MetricBand } from '../../ui/metric-band'
 
 /** The month at a glance, and whether its registers can go out. */
-export function VatCounts({ book: { counts, totals, profile }, month }: { book: VatBook; month: string }) {
+export function VatCounts({
+  book: { counts, totals, exempt_under },
+  month,
+}: {
+  book: VatBook
+  month: string
+}) {
   const { records, missing, big, flagged, ready } = counts
   return (
     <section data-tour="vat-counts" data-vexo-money="" className="grid grid-cols-1 gap-3">
@@ -19,8 +25,8 @@ export function VatCounts({ book: { counts, totals, profile }, month }: { book: 
       />
       {flagged > 0 && (
         <p className="text-bad text-sm">
-          {plural(flagged, 'sale')} charged VAT while the company is exempt under SRO {profile.exemption?.sro}
-          . Tap {pluralWord(flagged, 'it', 'each')} below to check.
+          {plural(flagged, 'sale')} charged VAT while the company is exempt under SRO {exempt_under}. Tap{' '}
+          {pluralWord(flagged, 'it', 'each')} below to check.
         </p>
       )}
       {records > 0 &&

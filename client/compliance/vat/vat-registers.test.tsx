@@ -39,6 +39,7 @@ test.each<[VatBook['profile']['status'], VatBook['registers'], string, boolean]>
         docs: [],
         registers,
         kind: 'mixed',
+        exempt_under: '',
         deadline: null,
         profile: { status, kind: 'mixed', exemption: null, bin: '' },
       },

@@ -2,6 +2,7 @@ import { CalendarPlus, ListChecks, UserRound } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { CalendarFeed, FeedScope, NewCalendarFeed } from '../../../model/connectors/calendar-feeds'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
@@ -159,7 +160,7 @@ const SCOPES = [
 ] as const
 
 const titleOf = ({ scope, by }: CalendarFeed) =>
-  scope === 'all' ? 'All open tasks' : `${by.split(' ')[0]}'s tasks`
+  scope === 'all' ? 'All open tasks' : `${firstName(by)}'s tasks`
 
 const usageText = ({ by, createdAt, lastFetchAt }: CalendarFeed) =>
   `Made by ${by} ${agoText(createdAt)} · ${lastFetchAt ? `last read ${agoText(lastFetchAt)}` : 'not read by a calendar yet'}`

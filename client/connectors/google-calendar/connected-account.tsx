@@ -2,6 +2,7 @@ import { ExternalLink, Send } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { GcalOptions, GcalState, GcalTest } from '../../../model/connectors/google-calendar'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { ask } from '../../ui/ask'
@@ -108,7 +109,7 @@ export function ConnectedAccount({ state, onState }: ConnectedAccountProps) {
 }
 
 function usageText({ connectedBy, connectedAt, lastUsedAt }: GcalState) {
-  const by = connectedBy && `By ${connectedBy.split(' ')[0]} `
+  const by = connectedBy && `By ${firstName(connectedBy)} `
   return `${by}${agoText(connectedAt)} · ${lastUsedAt ? `last used ${agoText(lastUsedAt)}` : 'not used yet'}`
 }
 

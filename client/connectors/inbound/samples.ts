@@ -25,6 +25,7 @@ export const INBOUND_SAMPLES: Record<string, Sample> = {
     fields: [
       ['emails', 'A list of up to 100, empty when there is nothing new'],
       ['id', "The email's own id; each counts once (required)"],
+      ['from', 'Who sent it: Shop <info@shop.com>'],
       ['replyTo', 'Whom an answer goes to: Rahim <rahim@example.com>'],
       ['subject', 'Subject'],
       ['text', 'The whole text: name, phone and email are read from it'],

@@ -23,6 +23,7 @@ function forward() {
     .filter(message => message.getDate().getTime() >= since)
     .map(message => ({
       id: message.getId(),
+      from: message.getFrom(),
       replyTo: message.getReplyTo() || message.getFrom(),
       subject: message.getSubject(),
       text: message.getPlainBody().slice(0, 5000),

@@ -1,6 +1,7 @@
 import { Check, TriangleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { PeopleCheck } from '../../../model/connectors/people-csv'
+import { shortDate } from '../../../model/dates'
 import { InfoTip } from '../../ui/info-tip'
 import { ScrollRegion } from '../../ui/scroll-region'
 import { SheetSection } from '../kit/sheet-section'
@@ -19,7 +20,7 @@ export function CheckedRows({ check, children }: { check: PeopleCheck; children:
     >
       <ScrollRegion aria-label="Checked rows" className="max-h-[340px] rounded-md border border-line">
         <ol className="divide-y divide-line text-compact">
-          {check.rows.map(({ row, ok, name, email, error }) => (
+          {check.rows.map(({ row, ok, name, email, start, error }) => (
             <li key={row} className="flex gap-3 px-3 py-2">
               <span className="num w-6 shrink-0 text-right text-muted">{row}</span>
               {ok ? (
@@ -30,6 +31,7 @@ export function CheckedRows({ check, children }: { check: PeopleCheck; children:
               <span className="wrap-anywhere min-w-0">
                 {name || 'No name'}
                 {email && <span className="text-muted"> · {email}</span>}
+                {start && <span className="text-muted"> · starts {shortDate(start)}</span>}
                 {!ok && <span className="block text-warn">{error}</span>}
               </span>
             </li>

@@ -12,7 +12,7 @@ test('our own template is taken as it is', async () => {
   expect(map).toEqual({
     ...{ name: 0, email: 1, fn: 2, title: 3, phone: 4, start: 5, reportsTo: 6, type: 7, basis: -1 },
   })
-  expect(personRow(rows[0] ?? [], map)).toMatchObject({ fn: 'Sales', type: 'Full-time', reportsTo: '' })
+  expect(personRow(rows[0] ?? [], map, {})).toMatchObject({ fn: 'Sales', type: 'Full-time', reportsTo: '' })
 })
 
 test.each([
@@ -22,6 +22,20 @@ test.each([
   ],
   ['Name;Manager Name', [0, -1, -1, -1, -1, -1, 1, -1, -1]],
 ])('%s', (header, places) => expect(Object.values(matchColumns(header.split(';')))).toEqual(places))
+
+test('a title above the columns and a total below them are nobody', async () => {
+  const list = [
+    ...['Rahman Garments Ltd.,,,', 'Employee List as on 25 Dec 2026,,Manager,', ',,,'],
+    ...['ক্রমিক,নাম,ইমেইল,বিভাগ', '1,"রহিমা\nখাতুন",rahima@example.com,Stitching', 'Total: 1,,,'],
+  ]
+  const { header, rows } = await fileOf(list.join('\r\n'))
+  const map = matchColumns(header)
+  expect(rows.map(cells => personRow(cells, map, { stitching: 'Production' }))).toEqual([
+    { name: 'রহিমা খাতুন', email: 'rahima@example.com', fn: 'Production' },
+  ])
+  // nobody knows these words
+  expect((await fileOf('Liste\n\nNom,Courriel,Poste\nKarim,k@example.com,Manager')).header[0]).toBe('Nom')
+})
 
 test.each([
   ['semicolons, as Excel writes them here', 'নাম;Name\r\n;\r\n"করিম; উদ্দিন";Karim\r\n'],

@@ -1,5 +1,7 @@
 import type { PersonColumn, PersonRow } from '../../../model/connectors/people-csv'
+import { normalForm } from '../../../model/normal-form'
 import { EMPLOYMENT_TYPES } from '../../../model/people/choices'
+import { departmentKey, functionOfDepartment } from '../../../model/people/department-function'
 
 interface ImportColumn {
   key: PersonColumn
@@ -14,46 +16,59 @@ export const PEOPLE_CSV_COLUMNS: ImportColumn[] = [
     key: 'name',
     label: 'Name',
     required: true,
-    headers: ['name', 'full name', 'employee name', 'staff name', 'person'],
+    headers: ['name', 'full name', 'employee name', 'staff name', 'person', 'নাম'],
   },
   {
     key: 'email',
     label: 'Email',
     required: true,
-    headers: ['email', 'e-mail', 'email address', 'mail', 'personal email'],
+    headers: ['email', 'e-mail', 'email address', 'mail', 'personal email', 'ইমেইল', 'ইমেল', 'ই-মেইল'],
   },
   {
     key: 'fn',
     label: "What they'll do",
     required: true,
-    headers: ['function', 'department', 'dept', 'what they do', 'team function', 'area'],
+    headers: ['function', 'department', 'dept', 'what they do', 'team function', 'area', 'বিভাগ'],
   },
   {
     key: 'title',
     label: 'Job title',
-    headers: ['job title', 'title', 'designation', 'position', 'role'],
+    headers: ['job title', 'title', 'designation', 'position', 'role', 'পদবি', 'পদবী', 'পদ'],
   },
   {
     key: 'phone',
     label: 'Phone',
-    headers: ['phone', 'mobile', 'phone number', 'mobile number', 'contact', 'cell', 'whatsapp'],
+    headers: [
+      ...['phone', 'mobile', 'phone number', 'mobile number', 'contact', 'cell', 'whatsapp'],
+      ...['মোবাইল', 'ফোন'],
+    ],
   },
   {
     key: 'start',
     label: 'Start date',
-    headers: ['start date', 'joining date', 'start', 'date of joining', 'doj', 'joined', 'joining'],
+    headers: [
+      ...['start date', 'joining date', 'start', 'date of joining', 'doj', 'joined', 'joining'],
+      ...['যোগদানের তারিখ', 'যোগদান'],
+    ],
   },
   {
     key: 'reportsTo',
     label: 'Reports to',
-    headers: ['reports to', 'manager', 'line manager', 'supervisor', 'boss', 'reporting to'],
+    headers: [
+      ...['reports to', 'manager', 'line manager', 'supervisor', 'boss', 'reporting to'],
+      ...['ম্যানেজার', 'সুপারভাইজার'],
+    ],
   },
   {
     key: 'type',
     label: 'Employment type',
-    headers: ['employment type', 'type', 'contract type', 'employment'],
+    headers: ['employment type', 'type', 'contract type', 'employment', 'চাকরির ধরন'],
   },
-  { key: 'basis', label: 'Pay basis', headers: ['pay basis', 'pay type', 'basis', 'salary type'] },
+  {
+    key: 'basis',
+    label: 'Pay basis',
+    headers: ['pay basis', 'pay type', 'basis', 'salary type', 'বেতনের ধরন'],
+  },
 ]
 
 /** Which cell of the header stands above each column; -1 for none. */
@@ -80,17 +95,40 @@ export function matchColumns(header: string[]): ColumnMap {
 }
 
 const headerKey = (cell: string) =>
-  cell
+  normalForm(cell)
     .toLowerCase()
-    .replaceAll(/[^a-z0-9]+/g, ' ')
+    .replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
     .trim()
 
+const HEADER_WORDS = new Set(
+  PEOPLE_CSV_COLUMNS.flatMap(({ label, headers }) => [label, ...headers].map(headerKey)),
+)
+const LOOKED_AT = 30
+
+/** Where the names of the columns stand: the company, a title or a date may be above them. */
+export function findHeader(rows: string[][]) {
+  const first = rows.slice(0, LOOKED_AT)
+  const known = first.map(row => row.filter(cell => HEADER_WORDS.has(headerKey(cell))).length)
+  const most = Math.max(...known)
+  // a single word may stand in anybody's row, such as their title
+  if (most > 1) return known.indexOf(most)
+  const filled = first.map(row => row.filter(Boolean).length)
+  return filled.findIndex(cells => cells * 2 > Math.max(...filled))
+}
+
+/** What people do, by the department that the file names; where nobody chose, its name may tell. */
+export type FunctionChoices = Record<string, string>
+
+export const functionIn = (cell: string, chosen: FunctionChoices) =>
+  chosen[departmentKey(cell)] ?? functionOfDepartment(cell) ?? ''
+
 /** A line of the file as the service takes it. */
-export const personRow = (cells: string[], map: ColumnMap): PersonRow =>
+export const personRow = (cells: string[], map: ColumnMap, functions: FunctionChoices): PersonRow =>
   Object.fromEntries(
     PEOPLE_CSV_COLUMNS.filter(({ key }) => map[key] >= 0).map(({ key }) => {
       const cell = cells[map[key]] ?? ''
-      return [key, key === 'type' ? (employmentTypeOf(cell) ?? cell) : cell]
+      if (key === 'type') return [key, employmentTypeOf(cell) ?? cell]
+      return [key, (key === 'fn' && functionIn(cell, functions)) || cell]
     }),
   )
 

@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import type { ConnectorsOverview } from '../../../model/connectors/overview'
 import type { PeopleCheck, PeopleImportResult } from '../../../model/connectors/people-csv'
 import { MOST_ROWS } from '../../../model/connectors/people-csv'
+import { hasLostLetters } from '../../../model/decode-text'
 import { plural, pluralWord } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { NativeSelect } from '../../ui/form/native-select'
@@ -13,8 +14,9 @@ import { Spinner } from '../../ui/spinner'
 import { connectorsApi } from '../connectors-api'
 import { SheetSection } from '../kit/sheet-section'
 import { CheckedRows } from './checked-rows'
-import { type ColumnMap, matchColumns, PEOPLE_CSV_COLUMNS, personRow } from './columns'
+import { type ColumnMap, type FunctionChoices, matchColumns, PEOPLE_CSV_COLUMNS, personRow } from './columns'
 import { resultOf } from './import-result'
+import { MatchDepartments } from './match-departments'
 import type { PeopleFile } from './people-file'
 
 interface MatchColumnsProps {
@@ -27,23 +29,33 @@ interface MatchColumnsProps {
 
 export function MatchColumns({ file, functions, onInvited, onOverview }: MatchColumnsProps) {
   const [map, setMap] = useState(() => matchColumns(file.header))
+  const [chosen, setChosen] = useState<FunctionChoices>({})
   const [check, setCheck] = useState<PeopleCheck>()
   const { busy, step } = useStep()
-  const rows = file.rows.map(cells => personRow(cells, map))
+  const rows = file.rows.map(cells => personRow(cells, map, chosen))
   const isTooLong = rows.length > MOST_ROWS
   const missing = PEOPLE_CSV_COLUMNS.filter(({ key, required }) => required && map[key] < 0)
 
   const checkRows = () => step('check', async () => setCheck(await connectorsApi.peopleCheck(rows)))
   const invite = (checked: PeopleCheck) =>
     step('import', async () => {
-      const sent = checked.rows.filter(({ ok }) => ok).map(({ row }) => row)
-      const imported = await connectorsApi.peopleImport(rows.filter((_, place) => sent.includes(place + 1)))
+      // each with the day that was shown: what tells the day from the month may stand in a row that isn't sent
+      const sent = checked.rows.flatMap(({ row, ok, start }) =>
+        ok ? [{ ...rows[row - 1], ...(start && { start }) }] : [],
+      )
+      const imported = await connectorsApi.peopleImport(sent)
       onInvited(resultOf(imported, checked))
       if (imported.invited) toast.success(`${plural(imported.invited, 'person', 'people')} invited.`)
       await connectorsApi.overview().then(onOverview, () => {})
     })
   return (
     <>
+      {file.rows.some(cells => cells.some(hasLostLetters)) && (
+        <NoteBox>
+          Some letters were lost when this file was saved: they read “????”. In Excel, choose File › Save As ›
+          “CSV UTF-8 (Comma delimited)”, and pick that file.
+        </NoteBox>
+      )}
       {isTooLong && (
         <NoteBox>
           This file has {rows.length} rows. Import up to {MOST_ROWS} at a time: split it and import the rest
@@ -70,6 +82,16 @@ export function MatchColumns({ file, functions, onInvited, onOverview }: MatchCo
           ))}
         </div>
       </SheetSection>
+      <MatchDepartments
+        names={map.fn < 0 || isTooLong ? [] : file.rows.map(cells => cells[map.fn] ?? '')}
+        functions={functions}
+        chosen={chosen}
+        disabled={Boolean(busy)}
+        onChange={next => {
+          setChosen(next)
+          setCheck(undefined)
+        }}
+      />
       {missing.length > 0 && (
         <p className="text-compact text-warn">
           Pick the column for {missing.map(({ label }) => label).join(' and ')}.

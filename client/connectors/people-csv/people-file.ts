@@ -1,5 +1,7 @@
 import { decodeText } from '../../../model/decode-text'
 import { parseCsv } from '../../../model/parse-csv'
+import { inOneLine } from '../../../model/words'
+import { findHeader } from './columns'
 
 /** A spreadsheet that is being imported. */
 export interface PeopleFile {
@@ -17,12 +19,18 @@ export async function readPeopleFile(file: File): Promise<PeopleFile> {
   if (!/\.(csv|txt)$/i.test(file.name) && !/csv|text\/plain/.test(file.type))
     throw new Error('Pick a .csv file. In Excel or Google Sheets: File › Download › CSV.')
   const text = decodeText(new Uint8Array(await file.arrayBuffer()))
-  const [header, ...rows] = parseCsv(text, LARGEST)
-    .map(row => row.map(cell => cell.trim()))
+  const filled = parseCsv(text, LARGEST)
+    .map(row => row.map(inOneLine))
     .filter(row => row.some(Boolean))
+  const [header, ...rows] = filled.slice(findHeader(filled)).filter(row => !isTotal(row))
   if (!header || !rows.length) throw new Error('That file has no rows under the header.')
   return { name: file.name, header, rows }
 }
+
+/** "Total: 5" below the last person */
+const isTotal = (row: string[]) =>
+  /^(grand |sub-?)?total\b|^(সর্ব)?মোট(?!\p{M})/iu.test(row.find(Boolean) ?? '') &&
+  !row.some(cell => cell.includes('@'))
 
 export const PEOPLE_CSV_TEMPLATE = [
   "Name,Email,What they'll do,Job title,Phone,Start date,Reports to,Employment type",

@@ -14,6 +14,7 @@ import {
   ThumbsUp,
 } from 'lucide-react'
 import type { Outcome } from '../../../model/leads/call-log'
+import { hourOfDay } from '../../core/own-clock'
 import type { LeadJourney } from '../words/lead-journey'
 import type { AfterInterest, Reached } from './call-form'
 
@@ -65,7 +66,7 @@ export function nextAnswers({ meets, W, w, sales }: LeadJourney): Answer<AfterIn
     },
     {
       ...{ id: 'info', label: 'Send details on WhatsApp first', icon: MessageCircle },
-      hint: 'Then call tomorrow 10 am',
+      hint: `Then call tomorrow ${hourOfDay(10)}`,
     },
   ]
 }

@@ -1,7 +1,8 @@
 import { X } from 'lucide-react'
-import { clockText, parseBdDateTime } from '../../../model/dates'
+import { parseBdDateTime } from '../../../model/dates'
 import { triesMade } from '../../../model/leads/lead'
 import { useApp } from '../../core/app-context'
+import { timeOfDay } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { MetaLine } from '../../ui/layout'
 import { ICON_BUTTON } from '../../ui/toolbar'
@@ -83,7 +84,7 @@ function WhoWasCalled({ lead, form }: FormProps) {
           <MetaLine
             items={[
               `Call ${nth} of ${Math.max(maxTries, nth)}`,
-              started && `Started ${clockText(started)}`,
+              started && `Started ${timeOfDay(started)}`,
               !hasColumns && lead.phone,
             ]}
           />

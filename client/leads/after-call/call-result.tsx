@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { Lead } from '../../../model/leads/lead'
 import { telLink } from '../../../model/phone'
 import { useApp } from '../../core/app-context'
+import { onClock } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'
 import { LinkButton } from '../../ui/form/link-button'
@@ -46,7 +47,7 @@ export function CallResult({ lead, form, result, saving }: CallResultProps) {
             {rows.map(({ k, v }) => (
               <div key={k} className="contents">
                 <dt className="text-muted">{k}</dt>
-                <dd className="break-words">{v}</dd>
+                <dd className="break-words">{onClock(v)}</dd>
               </div>
             ))}
           </dl>

@@ -1,4 +1,5 @@
-import { clockText, parseBdDateTime } from '../../../model/dates'
+import { parseBdDateTime } from '../../../model/dates'
+import { timeOfDay } from '../../core/own-clock'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { useLeads } from '../data/leads-data'
 import { composeMessage } from '../messages/compose-message'
@@ -16,7 +17,7 @@ export function WhatsAppToo({ lead, form, onChange }: FormProps) {
     <section data-tour="log-wa" className="flex items-start gap-4 rounded-lg border border-line bg-card p-4">
       <div className="min-w-0 grow">
         <h3 className="font-medium text-sm">
-          {sentAt ? `WhatsApp already sent at ${clockText(sentAt)}. Send again?` : 'Send a WhatsApp too'}
+          {sentAt ? `WhatsApp already sent at ${timeOfDay(sentAt)}. Send again?` : 'Send a WhatsApp too'}
         </h3>
         <p className="mt-1 line-clamp-4 whitespace-pre-line break-words text-compact text-muted">
           {composeMessage(journey, lead, missedPurpose(lead), me).wa}

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { clockText, dayText, wallTimeOf } from '../../../model/dates'
+import { dayText, wallTimeOf } from '../../../model/dates'
 import type { FormConnection, FormsRun } from '../../../model/leads/connections'
-import { onClock } from '../../core/own-clock'
+import { timeOfDay } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import type { DetailRow } from '../../ui/form/detail-list'
@@ -134,5 +134,5 @@ function runText({ ok, added, merged, late, error = '' }: FormsRun) {
 /** "24 Dec, 3:05 pm" */
 function momentText(moment: string) {
   const time = wallTimeOf(new Date(moment))
-  return onClock(`${dayText(time)}, ${clockText(time)}`)
+  return `${dayText(time)}, ${timeOfDay(time)}`
 }

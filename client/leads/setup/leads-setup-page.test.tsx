@@ -60,7 +60,7 @@ test('the list says in a line how each part stands', async () => {
   await open()
   expect(screen.getByText('1 of 9 parts reviewed.')).toBeTruthy()
   for (const line of [
-    'Padma · calls 09:00 to 21:00',
+    'Padma · calls 9:00 am to 9:00 pm',
     'Facebook, Website, Referral, Walk-in and 2 more',
     '3 people · 1 manager, 0 assigners, 2 callers',
     '5 tries · first call within 1 h 30 min',

@@ -4,6 +4,7 @@ import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { askToLetIn } from '../../people'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { FormInput } from '../../ui/form/form-entries'
@@ -165,7 +166,9 @@ function SigningIn({ member, isSelf, onSaved }: SigningInProps) {
           <Button
             variant="outline"
             disabled={busy}
-            onClick={() => turn('legacy:apiTeamLink', 'Their sign-in is working again.')}
+            onClick={async () => {
+              if (await askToLetIn(member)) turn('legacy:apiTeamLink', 'Their sign-in is working again.')
+            }}
           >
             Turn their sign-in back on
           </Button>

@@ -7,10 +7,10 @@ import {
   type SetupPart,
 } from '../../../model/leads/setup'
 import { plural } from '../../../model/words'
-import { onClock } from '../../core/own-clock'
+import { timeOfDay } from '../../core/own-clock'
 
 /** "9:00 am" */
-export const hourText = (hour: number) => onClock(`${String(hour % 24).padStart(2, '0')}:00`)
+export const hourText = (hour: number) => timeOfDay(new Date(hour * 3_600_000))
 
 export const triesOf = ({ rules }: Pick<LeadsSetup, 'rules'>) => rules.maxTries || 5
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { DuplicateLead } from '../../../model/leads/methods'
-import { firstWord } from '../../../model/words'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -72,7 +72,7 @@ function AddLeadForm({ onClose }: Pick<SheetProps, 'onClose'>) {
       },
       answer => {
         if ('duplicate' in answer) return setKnown(answer)
-        toast.success(`${firstWord(lead.name.trim())} is in Leads now.`, {
+        toast.success(`${firstName(lead.name)} is in Leads now.`, {
           action: { label: 'Open', onClick: () => nav.profile(answer.id) },
         })
         markSeen(answer.id)

@@ -1,8 +1,9 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { formatBdDateTime, hourLabel, parseBdDateTime } from '../../../model/dates'
+import { formatBdDateTime, parseBdDateTime } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { nowBd, whenText, whenTextInline } from '../../core/bd-clock'
+import { hourOfDay } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
@@ -23,7 +24,7 @@ export function CallLaterSheet({ lead, open, onClose }: LeadSheetProps) {
   const [value, setValue] = useState('')
   const picked = parseBdDateTime(value)
   const fn = firstName(lead.name)
-  const window = boot.callHours.map(hourLabel).join(' to ')
+  const window = boot.callHours.map(hourOfDay).join(' to ')
   const isPast = picked !== undefined && picked <= nowBd()
   const isOutside = picked !== undefined && !isPast && !isInCallHours(picked, boot.callHours)
   const isValid = picked !== undefined && !isPast && !isOutside

@@ -1,10 +1,11 @@
 import { Mail, MessageCircle, Phone } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { clockText, parseBdDateTime } from '../../../model/dates'
+import { parseBdDateTime } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { telLink, whatsAppLink } from '../../../model/phone'
 import { mailtoLink } from '../../core/links'
+import { timeOfDay } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { useLeads } from '../data/leads-data'
@@ -100,7 +101,7 @@ export function ContactSheet({ lead, way, call, open, onClose }: ContactSheetPro
       {last && lastAt && (
         <p className="text-compact text-muted">
           Already sent today: {purposeLabel(journey, last.p)} ({last.k === 'mail' ? 'email' : 'WhatsApp'}) at{' '}
-          {clockText(lastAt)}
+          {timeOfDay(lastAt)}
         </p>
       )}
       <DialogFooter>

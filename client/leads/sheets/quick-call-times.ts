@@ -1,5 +1,6 @@
-import { addDays, hourLabel, isoDate, parseIsoDate } from '../../../model/dates'
+import { addDays, isoDate, parseIsoDate } from '../../../model/dates'
 import { nowBd } from '../../core/bd-clock'
+import { hourOfDay } from '../../core/own-clock'
 
 const HOUR = 3_600_000
 const at = (day: string, hour: number) => new Date(parseIsoDate(day).getTime() + hour * HOUR)
@@ -18,9 +19,9 @@ export function quickCallTimes(now = nowBd()): QuickTime[] {
   return [
     { id: '1h', label: 'In 1 hour', at: new Date(now.getTime() + HOUR) },
     now < evening
-      ? { id: 'eve', label: 'This evening 6 pm', at: evening }
-      : { id: 'eve', label: 'Tomorrow 6 pm', at: at(tomorrow, 18) },
-    { id: 'tom', label: 'Tomorrow 10 am', at: at(tomorrow, 10) },
+      ? { id: 'eve', label: `This evening ${hourOfDay(18)}`, at: evening }
+      : { id: 'eve', label: `Tomorrow ${hourOfDay(18)}`, at: at(tomorrow, 18) },
+    { id: 'tom', label: `Tomorrow ${hourOfDay(10)}`, at: at(tomorrow, 10) },
   ]
 }
 
@@ -39,7 +40,7 @@ export function quickTimesWithin(hours: CallHours, now = nowBd()): QuickTime[] {
     if (isInCallHours(time.at, hours)) return time
     const day = isoDate(time.at)
     const next = time.at > at(day, stop) ? addDays(day, 1) : day
-    const label = `${next === today ? 'This morning' : 'Tomorrow'} ${hourLabel(start)}`
+    const label = `${next === today ? 'This morning' : 'Tomorrow'} ${hourOfDay(start)}`
     return { ...time, label, at: at(next, start) }
   })
   return moved.filter(

@@ -3,7 +3,6 @@ import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import {
   addDays,
-  clockText,
   dayLabel,
   formatBdDateTime,
   isoDate,
@@ -14,6 +13,7 @@ import {
 import { firstName } from '../../../model/names'
 import { pluralWord } from '../../../model/words'
 import { nowBd, whenText } from '../../core/bd-clock'
+import { timeOfDay } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Tabs } from '../../ui/tabs'
@@ -61,7 +61,7 @@ export function TimeSlotPicker({ kind, self, value, onChange }: TimeSlotPickerPr
     const next = new Date(chosen.getTime() + by)
     const clash = isMeeting ? clashAt(next, meetings) : undefined
     if (next <= nowBd()) toast.error('That time has passed.')
-    else if (clash) toast.error(`Too close to ${whose(clash)} ${w} at ${clockText(clash.at)}.`)
+    else if (clash) toast.error(`Too close to ${whose(clash)} ${w} at ${timeOfDay(clash.at)}.`)
     else {
       onChange(formatBdDateTime(next))
       setDay(isoDate(next))
@@ -113,14 +113,14 @@ export function TimeSlotPicker({ kind, self, value, onChange }: TimeSlotPickerPr
             return (
               <Slot
                 key={slot.getTime()}
-                time={clockText(slot)}
+                time={timeOfDay(slot)}
                 isChosen={isChosen}
-                taken={clash && `${whose(clash)} ${w} at ${clockText(clash.at)}`}
+                taken={clash && `${whose(clash)} ${w} at ${timeOfDay(clash.at)}`}
                 note={clash ? bookedBy(clash) : isOwnNear && `Your ${w}`}
                 onClick={() =>
                   clash
                     ? toast(
-                        `Taken: ${whoHas(clash)} a ${w} at ${clockText(clash.at)}. Pick a time at least 45 min away.`,
+                        `Taken: ${whoHas(clash)} a ${w} at ${timeOfDay(clash.at)}. Pick a time at least 45 min away.`,
                       )
                     : onChange(formatBdDateTime(slot))
                 }
@@ -141,7 +141,7 @@ export function TimeSlotPicker({ kind, self, value, onChange }: TimeSlotPickerPr
             ? `Booked ${dayWords}: ${booked
                 .map(meeting => {
                   const lead = meeting.name && !isMine(meeting) ? `, ${meeting.name}` : ''
-                  return `${clockText(meeting.at)} ${bookedBy(meeting)}${lead}`
+                  return `${timeOfDay(meeting.at)} ${bookedBy(meeting)}${lead}`
                 })
                 .join(' · ')}`
             : `No ${ws} booked ${day === today ? dayWords : `on ${dayWords}`}. Every time is free.`}

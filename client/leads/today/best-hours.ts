@@ -1,5 +1,5 @@
-import { hourLabel } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
+import { hourOfDay } from '../../core/own-clock'
 
 export type PickUps = [calls: number, answered: number][]
 
@@ -29,7 +29,7 @@ export function bestHours(pickUps: PickUps, [start, stop]: [number, number], now
   const best = `${hoursText(hours)} ${hours.length > 1 ? 'are the best hours' : 'is the best hour'}`
   const isNow = hours.includes(now)
   const outside = hours.filter(hour => hour < start || hour >= stop).length
-  const window = `outside your call hours (${hourLabel(start)} to ${hourLabel(stop)}).`
+  const window = `outside your call hours (${hourOfDay(start)} to ${hourOfDay(stop)}).`
   return {
     hours,
     headline: `${best} to call: ${answered} of ${calls} answered.${isNow ? ' That is now.' : ''}`,
@@ -44,8 +44,8 @@ export function bestHours(pickUps: PickUps, [start, stop]: [number, number], now
 }
 
 function hoursText([first = 0, second]: number[]) {
-  if (second === undefined) return hourLabel(first)
+  if (second === undefined) return hourOfDay(first)
   return DAY_ORDER.indexOf(second) === DAY_ORDER.indexOf(first) + 1
-    ? `${hourLabel(first)} to ${hourLabel(second + 1)}`
-    : `${hourLabel(first)} and ${hourLabel(second)}`
+    ? `${hourOfDay(first)} to ${hourOfDay(second + 1)}`
+    : `${hourOfDay(first)} and ${hourOfDay(second)}`
 }

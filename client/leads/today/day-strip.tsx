@@ -1,5 +1,5 @@
-import { clockText, hourLabel } from '../../../model/dates'
 import { nowBd } from '../../core/bd-clock'
+import { hourOfDay, timeOfDay } from '../../core/own-clock'
 import { seriesColor } from '../../ui/charts/colors'
 import { Legend } from '../../ui/charts/legend'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -42,7 +42,7 @@ export function DayStrip({ plan: { later, fixed } }: { plan: DayPlan }) {
             )}
             style={{ left: percent(gone) }}
           >
-            Now {clockText(now)}
+            Now {timeOfDay(now)}
           </span>
         )}
       </div>
@@ -66,8 +66,8 @@ export function DayStrip({ plan: { later, fixed } }: { plan: DayPlan }) {
           <button
             key={lead.id}
             type="button"
-            title={`${lead.name}, ${clockText(at)}`}
-            aria-label={`${lead.name}, ${spoken[kind]} at ${clockText(at)}`}
+            title={`${lead.name}, ${timeOfDay(at)}`}
+            aria-label={`${lead.name}, ${spoken[kind]} at ${timeOfDay(at)}`}
             onClick={() => nav.profile(lead.id)}
             className="no-hit absolute size-3.5 -translate-x-1/2 rounded-full ring-2 ring-card transition-transform hover:scale-125"
             style={{ left: percent(place), top: 6 + lane * 18, background: COLORS[kind] }}
@@ -82,7 +82,7 @@ export function DayStrip({ plan: { later, fixed } }: { plan: DayPlan }) {
             data-end={tick === strip.last || undefined}
             style={{ left: percent((tick - strip.first) / (strip.last - strip.first)) }}
           >
-            {hourLabel(tick)}
+            {hourOfDay(tick)}
           </span>
         ))}
       </div>

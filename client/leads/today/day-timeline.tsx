@@ -1,7 +1,8 @@
 import { ChevronRight } from 'lucide-react'
-import { clockText, dayLabel } from '../../../model/dates'
+import { dayLabel } from '../../../model/dates'
 import { plural, pluralWord } from '../../../model/words'
 import { nowBd } from '../../core/bd-clock'
+import { timeOfDay } from '../../core/own-clock'
 import { peekLink } from '../../core/peek-link'
 import { Card, MetaLine, Row, Section } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -98,7 +99,7 @@ function FixedRows({ plan: { fixed, late } }: { plan: DayPlan }) {
                 isOver && 'text-muted line-through',
               )}
             >
-              {clockText(at)}
+              {timeOfDay(at)}
             </span>
             <span className="min-w-0 grow">
               <span className="block truncate font-medium text-sm">{lead.name}</span>

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { hourLabel } from '../../../model/dates'
 import { nowBd } from '../../core/bd-clock'
+import { hourOfDay } from '../../core/own-clock'
 import { OTHER_COLOR, seriesColor } from '../../ui/charts/colors'
 import { Legend } from '../../ui/charts/legend'
 import { LinkButton } from '../../ui/form/link-button'
@@ -51,8 +51,8 @@ function HourBars({ best }: { best: number[] }) {
   const textOf = (hour: number) => {
     const [calls, answered] = pickup[hour] ?? [0, 0]
     return calls
-      ? `${hourLabel(hour)}: ${Math.round((answered / calls) * 100)}% · ${answered} of ${calls} answered`
-      : `${hourLabel(hour)}: no calls yet`
+      ? `${hourOfDay(hour)}: ${Math.round((answered / calls) * 100)}% · ${answered} of ${calls} answered`
+      : `${hourOfDay(hour)}: no calls yet`
   }
   return (
     <div className="mt-3">
@@ -109,7 +109,7 @@ function HourBars({ best }: { best: number[] }) {
                 )}
                 {place % 3 === 0 && (
                   <span className="absolute top-3 left-0 whitespace-nowrap">
-                    {hourLabel(hour).replace(' ', '')}
+                    {hourOfDay(hour).replace(' ', '')}
                   </span>
                 )}
               </span>

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { addDays, clockText, dayLabel, isoDate } from '../../../model/dates'
+import { addDays, dayLabel, isoDate } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { nowBd } from '../../core/bd-clock'
+import { timeOfDay } from '../../core/own-clock'
 import { peekLink } from '../../core/peek-link'
 import { LinkButton } from '../../ui/form/link-button'
 import { Card, Row, Section } from '../../ui/layout'
@@ -62,7 +63,7 @@ function Meeting({ meeting: { id, at, by, name } }: { meeting: UpcomingMeeting }
   return (
     <Row {...(byId(id) && { onClick: () => nav.profile(id), ...peekLink('leads.lead', { id }) })}>
       <span className="w-20 shrink-0">
-        <span className="num block font-medium text-sm">{clockText(at)}</span>
+        <span className="num block font-medium text-sm">{timeOfDay(at)}</span>
         <span className="block text-compact text-muted">{dayText}</span>
       </span>
       <span className="min-w-0 grow">

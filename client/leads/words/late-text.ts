@@ -1,7 +1,8 @@
-import { clockText, dayLabel, isoDate, parseBdDateTime } from '../../../model/dates'
+import { dayLabel, isoDate, parseBdDateTime } from '../../../model/dates'
 import { doByTime, type Lead, stageNumber } from '../../../model/leads/lead'
 import { plural } from '../../../model/words'
 import { nowBd, whenText, whenTextInline } from '../../core/bd-clock'
+import { timeOfDay } from '../../core/own-clock'
 
 /** How late a lead is, or when it is due; empty where nothing is. */
 export function lateText(lead: Lead) {
@@ -15,11 +16,11 @@ export function lateText(lead: Lead) {
   const meeting = parseBdDateTime(lead.demoAt)
   if (stageNumber(lead) === 4 && meeting && !/No-show|Rescheduled|Cancelled/.test(lead.demoStatus)) {
     const word = lead.stage.replace(/^4 · /, '').replace(/ booked$/, '')
-    return `${word} ${isToday(meeting) ? clockText(meeting) : whenTextInline(meeting)}`
+    return `${word} ${isToday(meeting) ? timeOfDay(meeting) : whenTextInline(meeting)}`
   }
   if (stageNumber(lead) === 6) return isToday(due) ? 'Trial ends today' : `Trial ends ${dayLabel(due)}`
   if (lead.doBy.endsWith('T00:00:00')) return isToday(due) ? 'Today' : dayLabel(due)
-  return isToday(due) ? clockText(due) : whenText(due)
+  return isToday(due) ? timeOfDay(due) : whenText(due)
 }
 
 function span(minutes: number) {

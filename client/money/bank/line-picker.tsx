@@ -113,7 +113,8 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
       <section>
         <h3 className="mb-2 font-semibold text-sm">Categories</h3>
         {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
-        {setup?.vat_bp && accounts.some(({ code }) => hasVat(code, dir, own)) ? (
+        {/* money that leaves is seldom paid back of a sale, which has the usual VAT in it */}
+        {dir === 'in' && setup?.vat_bp && accounts.some(({ code }) => hasVat(code, dir, own)) ? (
           <div className="mb-3">
             <VatInside rate={vat} onChange={setVat} />
           </div>

@@ -6,8 +6,9 @@ import { ChoicePills } from '../../ui/form/choice-pills'
 import { HScroll } from '../../ui/hscroll'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useIsDesktop } from '../../ui/use-media'
-import { AmountInput } from '../kit/amount-input'
+import { AmountText, useTypedAmount } from '../kit/amount-input'
 import { type EntryState, withDir } from './entry-state'
+import { Keypad } from './keypad'
 
 export interface EntryFieldsProps {
   state: EntryState
@@ -32,6 +33,9 @@ export function AmountSection({
   const { dir, card } = state
   const places = options.places.filter(({ kind }) => dir !== 'move' || kind !== 'personal')
   const place = places.find(({ id }) => id === card.place_id)
+  const { text, type } = useTypedAmount(card.amount_p, amount_p =>
+    onChange({ ...state, card: { ...card, amount_p } }),
+  )
   const currency = dir === 'out' ? (place?.currency ?? 'BDT') : 'BDT'
   return (
     <section className="grid grid-cols-1 gap-4">
@@ -45,11 +49,12 @@ export function AmountSection({
       )}
       <div className="flex items-baseline gap-2 border-line border-b pb-2">
         <span className="font-semibold text-2xl text-muted">{currencySymbol(currency)}</span>
-        <AmountInput
+        <AmountText
           aria-label="Amount"
           autoFocus={isDesktop && !isAmending && !draft}
-          value={card.amount_p}
-          onChange={amount_p => onChange({ ...state, card: { ...card, amount_p } })}
+          {...(!isDesktop && { inputMode: 'none' })}
+          value={text}
+          onChange={type}
           className="num h-12 border-0 px-0 font-semibold text-3xl shadow-none focus-visible:ring-0 sm:text-3xl md:text-3xl"
         />
       </div>
@@ -78,6 +83,7 @@ export function AmountSection({
           </div>
         </HScroll>
       </div>
+      {!isDesktop && <Keypad text={text} onType={type} />}
     </section>
   )
 }

@@ -64,7 +64,7 @@ export function CheckSection({
       {isFounder && (
         <FounderFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />
       )}
-      <KeptTax asks={intent.asks} card={card} suggested={suggested} onChange={set} />
+      <KeptTax asks={intent.asks} dir={intent.dir} card={card} suggested={suggested} onChange={set} />
       <Field label="Note" optional>
         <FormInput
           value={card.text ?? ''}

@@ -38,8 +38,10 @@ export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
     seenAs: 'money:options',
     live: false,
   })
+  const isWhole = useIsDesktop()
+  const [step, setStep] = useState<Step>(() => firstStep(start))
   const { amend, mode } = start
-  const title = amend
+  const whole = amend
     ? `Change ${amend.no}`
     : {
         in: 'Money in',
@@ -50,6 +52,7 @@ export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
         vexo: '',
         menu: '',
       }[mode]
+  const title = amend || isWhole ? whole : { amount: whole, what: 'What for?', check: 'Check and save' }[step]
   return (
     <FormModal
       open={open}
@@ -60,7 +63,7 @@ export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
     >
       {options ? (
         options.places.length ? (
-          <EntryForm start={start} options={options} onClose={onClose} />
+          <EntryForm {...{ start, options, isWhole, step }} onStep={setStep} onClose={onClose} />
         ) : (
           <p className="pb-6 text-muted text-sm">
             Add the company’s bank account or cash box first, in Cash &amp; bank.
@@ -85,13 +88,15 @@ function firstStep({ amend, draft }: MoneyEntryStart): Step {
 interface EntryFormProps {
   start: MoneyEntryStart
   options: EntryOptions
+  /** all steps stand below each other */
+  isWhole: boolean
+  step: Step
+  onStep(step: Step): void
   onClose(): void
 }
 
-function EntryForm({ start, options, onClose }: EntryFormProps) {
-  const isWhole = useIsDesktop()
+function EntryForm({ start, options, isWhole, step, onStep, onClose }: EntryFormProps) {
   const [typed, setState] = useState<EntryState>(() => firstState(start))
-  const [step, setStep] = useState<Step>(() => firstStep(start))
   const [proofs, setProofs] = useState<ProofItem[]>(() =>
     start.paper ? [proofFromDocument(start.paper)] : [],
   )
@@ -140,7 +145,7 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
       {snapped && shows('amount') && <ReceiptPhoto key={snapped.key} photo={snapped.file} />}
       {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} draft={start.draft} />}
       {shows('what') && state.dir !== 'move' && (
-        <IntentPicker {...fields} onPicked={() => setStep('check')} isOpen={!isWhole} />
+        <IntentPicker {...fields} onPicked={() => onStep('check')} isOpen={!isWhole} />
       )}
       {shows('check') && state.intent && (
         <CheckSection
@@ -165,7 +170,7 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
               size="icon"
               aria-label="Back"
               onClick={() =>
-                setStep(step === 'check' && state.dir !== 'move' && !isFounder ? 'what' : 'amount')
+                onStep(step === 'check' && state.dir !== 'move' && !isFounder ? 'what' : 'amount')
               }
             >
               <ArrowLeft />
@@ -178,7 +183,7 @@ function EntryForm({ start, options, onClose }: EntryFormProps) {
           </Button>
         ) : (
           step === 'amount' && (
-            <Button disabled={!cardToSend(state)} onClick={() => setStep(afterAmount)}>
+            <Button disabled={!cardToSend(state)} onClick={() => onStep(afterAmount)}>
               Next
             </Button>
           )

@@ -40,7 +40,7 @@ export function IntentPicker({ state, options, onChange, onPicked, isOpen }: Int
   }
   return (
     <section className="grid grid-cols-1 gap-3">
-      <p className="font-medium text-compact">What was it for?</p>
+      {!isOpen && <p className="font-medium text-compact">What was it for?</p>}
       {tiles.length > 0 && (
         <div className="grid grid-cols-3 gap-2 max-sm:grid-cols-1">
           {tiles.map(id => (

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { EntryCard, EntryPreview } from '../../../model/money/entry'
-import type { Asked } from '../../../model/money/intents'
+import type { Asked, EntryDir } from '../../../model/money/intents'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
@@ -10,25 +10,30 @@ import { MoneyAmount } from '../kit/money-amount'
 
 interface KeptTaxProps {
   asks: Asked[]
+  dir: EntryDir
   card: Partial<EntryCard>
   suggested: EntryPreview['suggest'] | undefined
   onChange(part: Partial<EntryCard>): void
 }
 
 /** Tax and VAT that whoever paid kept back for the government. */
-export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
+export function KeptTax({ asks, dir, card, suggested, onChange }: KeptTaxProps) {
   const isOut = asks.includes('withholding')
   const kept = suggested?.kept
   const isAsked = isOut || asks.includes('kept') || asks.includes('vat')
   const [open, setOpen] = useState(Boolean(card.tds_p || card.vds_p || card.vat_p || card.rc_vat_p))
   if (!isAsked) return null
+  const vat =
+    dir === 'in'
+      ? { label: 'VAT in it that we claimed', hint: 'It comes off what we can claim back' }
+      : { label: 'VAT we can claim back', hint: 'Only if the bill shows VAT you can claim back' }
   if (!open)
     return (
       <p className="text-sm">
         <LinkButton onClick={() => setOpen(true)}>
           {isOut && 'Tax or VAT kept, or VAT to claim back? Add it'}
           {!isOut && asks.includes('kept') && 'Did they keep VAT or tax? Add it'}
-          {!isOut && !asks.includes('kept') && 'VAT we can claim back? Add it'}
+          {!isOut && !asks.includes('kept') && `${vat.label}? Add it`}
         </LinkButton>
         {kept && <span className="text-muted"> · suggested amounts ready</span>}
       </p>
@@ -93,7 +98,7 @@ export function KeptTax({ asks, card, suggested, onChange }: KeptTaxProps) {
         </>
       )}
       {asks.includes('vat') && (
-        <Field label="VAT we can claim back" hint="Only if the bill shows VAT you can claim back">
+        <Field {...vat}>
           <AmountInput value={card.vat_p} onChange={vat_p => onChange({ vat_p })} />
         </Field>
       )}

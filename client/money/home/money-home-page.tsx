@@ -58,7 +58,7 @@ export function MoneyHomePage() {
 
 function Overview() {
   const { data: setup } = useSetup()
-  const { records } = useMoneyRights()
+  const { records, finance } = useMoneyRights()
   const { data, error, reload } = useLoaded(() => rpc('acc.overview.get'), [], { seenAs: 'money:overview' })
   const [drill, setDrill] = useState<DrillStart>()
   return (
@@ -68,7 +68,8 @@ function Overview() {
         {...(setup?.state === 'setup' && { desc: `Your books start ${shortDate(setup.books_from)}.` })}
         actions={records && <RecordButtons />}
       />
-      <SetupNotice />
+      {/* as long as there are no figures, the next step says all */}
+      {data && (!data.first_run || setup?.ask_reason) && <SetupNotice />}
       {!data && <NotLoaded error={error} retry={reload} rows={8} label="Adding up" />}
       {data && (
         <div data-vexo-money="" className="grid grid-cols-1 gap-10">
@@ -79,12 +80,14 @@ function Overview() {
             </>
           )}
           {setup?.state === 'setup' && <GettingStarted setup={setup} />}
-          <EvidenceStrip matches={data.sort?.to_approve ?? 0} />
+          {(!data.first_run || data.sort) && <EvidenceStrip matches={data.sort?.to_approve ?? 0} />}
           {data.first_run ? (
-            <NoteBox tone="violet">
-              Upload your first bank statement to see your money here.{' '}
-              {records && <PageLink page="money.import">Import a statement</PageLink>}
-            </NoteBox>
+            !(finance && setup?.state === 'setup') && (
+              <NoteBox tone="violet">
+                Upload your first bank statement to see your money here.{' '}
+                {records && <PageLink page="money.import">Import a statement</PageLink>}
+              </NoteBox>
+            )
           ) : (
             <>
               <CashCharts figures={data} onDrill={setDrill} />

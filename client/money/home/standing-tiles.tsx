@@ -118,8 +118,9 @@ function runwayValue({ enough, positive, months_x10 }: Runway) {
   return months_x10 === null ? '—' : upperFirst(runwayText(months_x10).replace('about ', ''))
 }
 
-function runwaySub({ enough, cautious_x10, burn_p, history_from }: Runway) {
+function runwaySub({ enough, positive, months_x10, cautious_x10, burn_p, history_from }: Runway) {
   if (!enough) return `Needs 3 complete months of books (from ${monthYear(history_from)})`
+  if (!positive && months_x10 === null) return 'Shows once the books hold what you spend: import a statement'
   const after =
     cautious_x10 === null
       ? 'Money coming in covers the running costs'

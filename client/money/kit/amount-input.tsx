@@ -10,24 +10,25 @@ type AmountInputProps = Omit<ComponentProps<typeof FormInput>, 'value' | 'onChan
 
 /** An amount in taka, grouped as somebody types it. */
 export function AmountInput({ value, onChange, ...rest }: AmountInputProps) {
+  const { text, type } = useTypedAmount(value, onChange)
+  return <AmountText {...rest} value={text} onChange={type} />
+}
+
+export const AmountText = (props: ComponentProps<typeof FormInput>) => (
+  <FormInput inputMode="decimal" placeholder="0" autoComplete="off" data-vexo-money="" {...props} />
+)
+
+/** What stands in the field, for whatever else types into it. */
+export function useTypedAmount(value: Poisha | undefined, onChange: AmountInputProps['onChange']) {
   const [typed, setTyped] = useState(() => amountTyped(value))
   // a value that came from elsewhere, such as a suggestion
   const text = readAmountInput(typed) === value ? typed : amountTyped(value)
-  return (
-    <FormInput
-      inputMode="decimal"
-      placeholder="0"
-      autoComplete="off"
-      data-vexo-money=""
-      {...rest}
-      value={text}
-      onChange={next => {
-        const grouped = groupAmountInput(next)
-        setTyped(grouped)
-        onChange(readAmountInput(grouped))
-      }}
-    />
-  )
+  const type = (next: string) => {
+    const grouped = groupAmountInput(next)
+    setTyped(grouped)
+    onChange(readAmountInput(grouped))
+  }
+  return { text, type }
 }
 
 /** "45,000" of 4,500,000 poisha */

@@ -21,7 +21,6 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
       { id: 'money.review', label: 'To review', need: 'lead' },
       { id: 'money.import', label: 'Upload', need: 'lead' },
       { id: 'money.done', label: 'Done by Vexo' },
-      { id: 'money.rules', label: 'Rules' },
     ],
   },
   {
@@ -47,6 +46,14 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
       { id: 'money.fs', label: 'Financial statements' },
       { id: 'money.reports', label: 'Management reports' },
       { id: 'money.packs', label: 'Report packs' },
+    ],
+  },
+  {
+    id: 'settings',
+    title: 'Money settings',
+    tabs: [
+      { id: 'money.settings', label: 'Settings', need: 'admin' },
+      { id: 'money.rules', label: 'Rules' },
     ],
   },
 ]

@@ -6,6 +6,18 @@ const TABS = {
   body: 'Cash & bank, and who owes whom. Each tab keeps its own link.',
 }
 
+const SETTINGS_TABS = {
+  at: 'section-tabs',
+  title: 'Tabs',
+  body: 'Money’s settings, and the rules that sort bank lines for you.',
+}
+
+const REPORT_TABS = {
+  at: 'section-tabs',
+  title: 'Tabs',
+  body: 'The financial statements, management reports and report packs.',
+}
+
 const SORT = {
   at: 'money-sort',
   title: 'Sort with Vexo',
@@ -93,6 +105,17 @@ registerTour('money.place', 'Account', [
     title: 'Statement and balance',
     body: 'Give the balance a statement shows, move money, or put details right.',
   },
+  SORT,
+  {
+    at: 'money-place-evidence',
+    title: 'Evidence by month',
+    body: 'Each month needs the statement, or a document for every entry.',
+  },
+  {
+    at: 'money-docs',
+    title: 'Statements and documents',
+    body: "Every file stored for this account. Link one that's already in Documents.",
+  },
   {
     at: 'money-place-lines',
     title: 'Entries',
@@ -161,6 +184,11 @@ registerTour('money.import', 'Upload a statement', [
   { at: 'import-place', title: 'Which account', body: 'The bank account or wallet that it is from.' },
   { at: 'import-file', title: 'The file', body: 'As the bank gives it: CSV, Excel or PDF.' },
   {
+    at: 'import-catchup',
+    title: 'Catch-up',
+    body: 'For past months: older statements may follow this one.',
+  },
+  {
     at: 'import-columns',
     title: 'Columns',
     body: 'Which column holds what, where it isn’t plain.',
@@ -200,7 +228,7 @@ registerTour('money.done', 'Done by Vexo', [
 ])
 
 registerTour('money.rules', 'Rules', [
-  INBOX_TABS,
+  SETTINGS_TABS,
   {
     at: 'rules-new',
     title: 'New rule',
@@ -215,8 +243,14 @@ registerTour('money.rules', 'Rules', [
   },
 ])
 
+const CLOSE_TABS = {
+  at: 'section-tabs',
+  title: 'Tabs',
+  body: 'Close a month, and the VAT and tax for each period.',
+}
+
 registerTour('money.close', 'Month-end', [
-  { at: 'section-tabs', title: 'Tabs', body: 'Close a month, and the VAT and tax for each period.' },
+  CLOSE_TABS,
   { at: 'close-months', title: 'Pick a month', body: 'Where each month stands.' },
   { at: 'close-path', title: 'Three steps', body: 'What comes before a month can close.' },
   {
@@ -237,6 +271,7 @@ registerTour('money.close', 'Month-end', [
 ])
 
 registerTour('money.settings', 'Money settings', [
+  SETTINGS_TABS,
   { at: 'set-dates', title: 'Dates', body: 'When your books and your first financial year start.' },
   { at: 'money-finish', title: 'Finish setup', body: 'What is left before the dates are final.' },
   {
@@ -265,6 +300,7 @@ registerTour('money.invoices', 'Invoices', [
 ])
 
 registerTour('money.tax', 'VAT and tax', [
+  CLOSE_TABS,
   { at: 'tax-period', title: 'Period', body: 'The month whose return is due comes first.' },
   { at: 'tax-totals', title: 'The totals', body: 'From the VAT on sales to what is to be paid.' },
   {
@@ -288,6 +324,7 @@ const REPORT = [
 ]
 
 registerTour('money.fs', 'Financial statements', [
+  REPORT_TABS,
   {
     at: 'rep-filters',
     title: 'Which and when',
@@ -297,6 +334,7 @@ registerTour('money.fs', 'Financial statements', [
 ])
 
 registerTour('money.reports', 'Management reports', [
+  REPORT_TABS,
   {
     at: 'rep-filters',
     title: 'Which and when',
@@ -306,6 +344,7 @@ registerTour('money.reports', 'Management reports', [
 ])
 
 registerTour('money.packs', 'Report packs', [
+  REPORT_TABS,
   {
     at: 'pack-kind',
     title: 'Which pack',
@@ -319,4 +358,12 @@ registerTour('money.packs', 'Report packs', [
   },
   { at: 'pack-body', title: 'The pack', body: 'Each figure says how it is worked out.' },
   { at: 'pack-pdf', title: 'Download', body: 'As PDF or Excel.' },
+])
+
+registerTour('money.entry', 'Entry', [
+  {
+    title: 'One entry',
+    body: 'What was recorded, by whom, and how to change or delete it.',
+  },
+  { at: 'money-docs', title: 'Its documents', body: 'The papers that prove it, as they lie in Documents.' },
 ])

@@ -12,7 +12,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { TitledCard } from '../../ui/titled-card'
-import { useMoneyRights } from '../kit/money-section'
+import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { useSetup } from '../kit/use-setup'
 import { CommissionAccount } from './commission-account'
@@ -26,33 +26,35 @@ export function MoneySettingsPage() {
   const { owner, finance } = useMoneyRights()
   const { data: setup, error, reload } = useSetup()
   return (
-    <Page width="read">
-      <PageHeader
-        title="Money settings"
-        desc="The dates your books keep, setup, and the exchange rates foreign amounts convert at."
-      />
-      {!setup && <NotLoaded error={error} retry={reload} rows={6} label="Opening settings" />}
-      {setup?.on && (
-        <div className="grid grid-cols-1 gap-6">
-          <SetupNotice inSettings />
-          {setup.ask_reason && <WhyOpen />}
-          <Dates setup={setup} />
-          <FinishSetup setup={setup} />
-          {finance && <CommissionAccount paidFrom={setup.incentives_paid_from} />}
-          <ExchangeRates />
-        </div>
-      )}
-      {setup && !setup.on && (
-        <p className="text-muted text-sm">
-          Money isn't switched on yet.{' '}
-          {owner ? (
-            <LinkButton onClick={() => go('money.home')}>Switch it on</LinkButton>
-          ) : (
-            'An owner does that in Money › Overview.'
-          )}
-        </p>
-      )}
-    </Page>
+    <MoneySection page="money.settings">
+      <Page width="read">
+        <PageHeader
+          title="Money settings"
+          desc="The dates your books keep, setup, and the exchange rates foreign amounts convert at."
+        />
+        {!setup && <NotLoaded error={error} retry={reload} rows={6} label="Opening settings" />}
+        {setup?.on && (
+          <div className="grid grid-cols-1 gap-6">
+            <SetupNotice inSettings />
+            {setup.ask_reason && <WhyOpen />}
+            <Dates setup={setup} />
+            <FinishSetup setup={setup} />
+            {finance && <CommissionAccount paidFrom={setup.incentives_paid_from} />}
+            <ExchangeRates />
+          </div>
+        )}
+        {setup && !setup.on && (
+          <p className="text-muted text-sm">
+            Money isn't switched on yet.{' '}
+            {owner ? (
+              <LinkButton onClick={() => go('money.home')}>Switch it on</LinkButton>
+            ) : (
+              'An owner does that in Money › Overview.'
+            )}
+          </p>
+        )}
+      </Page>
+    </MoneySection>
   )
 }
 

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import type { OpsCompany, OpsOverview } from '../../../model/operator/methods'
 import { Card, Row } from '../../ui/layout'
 import { StaggerItem, StaggerList } from '../../ui/motion'
@@ -21,9 +21,11 @@ export function CompaniesTab({ overview: { companies }, actions, onOpen }: Compa
   const [search, setSearch] = useState('')
   const [state, setState] = useState('all')
   const [seen, setSeen] = useState('any')
+  // to draw what was found takes longer than to type the next letter
+  const wanted = useDeferredValue(search).toLowerCase()
   const found = companies.filter(
     company =>
-      `${company.name} ${company.owners}`.toLowerCase().includes(search.toLowerCase()) &&
+      `${company.name} ${company.owners}`.toLowerCase().includes(wanted) &&
       (state === 'all' || company.state === state) &&
       wasSeen(company, seen),
   )
@@ -53,7 +55,7 @@ export function CompaniesTab({ overview: { companies }, actions, onOpen }: Compa
       {found.length === 0 && <EmptyState title="No companies match" body="Try another name or filter." />}
       {found.length > 0 && (
         <Card className="mt-3">
-          <StaggerList key={`${search} ${state} ${seen}`}>
+          <StaggerList key={`${wanted} ${state} ${seen}`}>
             {shown.map((company, index) => (
               <StaggerItem key={company.id} {...(index === 0 && { 'data-tour': 'ops-company' })}>
                 <Row className={index ? 'border-t!' : ''}>

@@ -21,7 +21,7 @@ export const CompanySheet = ({ company, actions, onClose }: CompanySheetProps) =
   <DialogFor value={company}>
     {(shown, open) => (
       <PanelSheet open={open} onClose={onClose} title={shown.name}>
-        <p className="mb-6 text-compact text-muted">
+        <p className="mt-5 mb-6 text-compact text-muted">
           Started {opsDateTime(shown.created)} · {shown.owners || 'no owner'}
         </p>
         <h3 className="mb-2 font-medium text-sm">Account</h3>

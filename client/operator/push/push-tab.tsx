@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import type { PushCompany, PushCompanyReach, PushStatus } from '../../../model/operator/methods'
 import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
@@ -90,7 +90,8 @@ interface CompaniesProps {
 }
 
 function Companies({ companies, search, onSearch, onOpen }: CompaniesProps) {
-  const found = companies.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()))
+  const wanted = useDeferredValue(search).toLowerCase()
+  const found = companies.filter(({ name }) => name.toLowerCase().includes(wanted))
   const { shown, end } = useGrowingList(found)
   return (
     <Section

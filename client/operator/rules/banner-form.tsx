@@ -8,7 +8,7 @@ import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import type { useStep } from '../../ui/form/use-saving'
-import { Input } from '../../ui/input'
+import { FORM_ENTRY, Input } from '../../ui/input'
 import { DateInput } from '../../ui/inputs/date-input'
 import { Card, Section } from '../../ui/layout'
 import { Spinner } from '../../ui/spinner'
@@ -42,6 +42,7 @@ export function BannerForm({ announcement, reload, saving }: BannerFormProps) {
         <div className="md:col-span-2">
           <Field label="Message">
             <Input
+              className={FORM_ENTRY}
               maxLength={LONGEST}
               placeholder="e.g. VexoKX will be down for 10 minutes tonight at 11pm."
               value={form.text}
@@ -52,6 +53,7 @@ export function BannerForm({ announcement, reload, saving }: BannerFormProps) {
         </div>
         <Field label="Link (optional)">
           <Input
+            className={FORM_ENTRY}
             type="url"
             placeholder="https://"
             value={form.link}

@@ -40,14 +40,16 @@ export const NewestCompanies = ({ companies, actions, onOpen }: NewestCompaniesP
                 {company.people === 1 ? 'person' : 'people'}
               </p>
             </div>
-            {company.status === 'pending' ? (
-              <Button size="sm" disabled={Boolean(actions.busy)} onClick={() => actions.approve(company)}>
-                Approve
-              </Button>
-            ) : (
-              <Badge tone={company.activated ? 'good' : 'neutral'}>{progressOf(company)}</Badge>
-            )}
-            <CompanyActionsMenu company={company} actions={actions} />
+            <div className="flex items-center gap-3 max-sm:w-full max-sm:justify-between">
+              {company.status === 'pending' ? (
+                <Button size="sm" disabled={Boolean(actions.busy)} onClick={() => actions.approve(company)}>
+                  Approve
+                </Button>
+              ) : (
+                <Badge tone={company.activated ? 'good' : 'neutral'}>{progressOf(company)}</Badge>
+              )}
+              <CompanyActionsMenu company={company} actions={actions} />
+            </div>
           </Row>
         ))}
       </Card>

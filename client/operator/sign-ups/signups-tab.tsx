@@ -28,7 +28,7 @@ export function SignupsTab({ overview, actions, onOpen, onRules }: SignupsTabPro
   const { data: stats } = useLoaded(() => rpc('ops.signups', { from, to }), [from, to], { live: false })
   const waiting = overview.companies.filter(({ status }) => status === 'pending')
   return (
-    <div className="grid grid-cols-1 gap-6">
+    <div className="grid grid-cols-1 gap-6 [&>section]:mb-0">
       <ModeCard overview={overview} onChange={onRules} />
       <EmailMeter mail={overview.mail} onLimits={onRules} />
       {waiting.length > 0 && <ApprovalQueue companies={waiting} actions={actions} />}

@@ -1,17 +1,20 @@
+import { letterDate } from '../../../model/letters/letter-texts'
 import { firstName } from '../../../model/names'
 import type { AccessPerson } from '../../../model/people/access-page'
 import { rpc } from '../../core/rpc'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
+import { askToLetIn } from './ask-to-let-in'
 import type { PersonSectionProps } from './person-section-props'
 import { SheetSection } from './sheet-section'
 
 export function SignInSection({ person, locked, save }: PersonSectionProps) {
   const { id, name, signIn, role } = person
   const first = firstName(name)
-  const toggle = () =>
-    signIn
-      ? save(person, `${first} can no longer sign in.`, () => rpc('legacy:apiTeamOff', id))
-      : save(person, `${first} can sign in again.`, () => rpc('legacy:apiTeamLink', id))
+  const toggle = async () => {
+    if (signIn) await save(person, `${first} can no longer sign in.`, () => rpc('legacy:apiTeamOff', id))
+    else if (await askToLetIn(person))
+      await save(person, `${first} can sign in again.`, () => rpc('legacy:apiTeamLink', id))
+  }
   return (
     <SheetSection title="Sign-in" help={helpFor(person)}>
       <div className="flex items-center gap-3 rounded-lg border border-line px-3 py-2.5 text-sm">
@@ -27,10 +30,11 @@ export function SignInSection({ person, locked, save }: PersonSectionProps) {
   )
 }
 
-function helpFor({ you, signIn, hr }: AccessPerson) {
+function helpFor({ you, signIn, hr, deletion }: AccessPerson) {
   if (you) return "You can't switch off your own sign-in."
   if (signIn) return 'They sign in with their email. Switching it off signs them out everywhere at once.'
-  return hr === 'Left'
-    ? "They've left. Bring them back in People to switch it on."
+  if (hr === 'Left') return "They've left. Bring them back in People to switch it on."
+  return deletion
+    ? `Off: they asked to delete their account. Their details are erased on ${letterDate(deletion)}.`
     : "Off: they can't open VexoKX at all."
 }

@@ -1,5 +1,7 @@
 import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
+import { toast } from 'sonner'
+import { firstName } from '../../../model/names'
 import { hasStarted, isInvited } from '../../../model/people/person'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -37,13 +39,19 @@ export function ProfileMenu() {
   const canBeUnreal = mayRemove && boot.isOwner && (status === 'Active' || status === 'On leave')
   const canRunLeaving = can?.offboard && status !== 'Left'
   const canRehire = can?.offboard && status === 'Left'
-  const hasFirst = can?.rename || isWaitingForThem || canRunLeaving
+  const hasFirst = can?.rename || isWaitingForThem || canRunLeaving || can?.reopen
   if (!seesAll || !(hasFirst || canRehire || canDelete || canBeUnreal)) return null
 
   const resend = () =>
     step('resend', async () => {
       const { sentTo } = await rpc('people.resend', id)
       toastEmailed(`New invite sent to ${sentTo}.`)
+    })
+  const reopen = () =>
+    step('reopen', async () => {
+      await rpc('legacy:apiTeamLink', id)
+      toast.success(`${firstName(profile.name)} can sign in again.`)
+      await reloadProfile()
     })
   const leaveTo = (page: string) => () => {
     void reloadPeople()
@@ -63,6 +71,7 @@ export function ProfileMenu() {
             <DropdownMenuItem onSelect={() => setRenaming(true)}>Rename everywhere…</DropdownMenuItem>
           )}
           {isWaitingForThem && <DropdownMenuItem onSelect={resend}>Send a new invite link</DropdownMenuItem>}
+          {can?.reopen && <DropdownMenuItem onSelect={reopen}>Switch their sign-in on</DropdownMenuItem>}
           {canRunLeaving && (
             <DropdownMenuItem onSelect={() => go('people.offboard', { id })}>
               {status === 'Leaving' ? 'Leaving checklist' : 'Start leaving checklist…'}

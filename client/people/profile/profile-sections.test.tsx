@@ -23,7 +23,7 @@ const rafi: PersonProfile = {
   scope: 'all',
   status: 'Active',
   jobTitle: 'Cutter',
-  can: { rename: true, reveal: true, offboard: true, letter: true },
+  can: { rename: true, reveal: true, offboard: true, reopen: false, letter: true },
   sensitive: sealed,
 }
 

@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
 import { toast } from 'sonner'
+import { firstName } from '../../../model/names'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { ItemChanges } from '../../../model/projects/item'
 import type { Priority, WorkItem, WorkState } from '../../../model/projects/work'
@@ -9,7 +10,6 @@ import {
   STATE_LABELS,
   type StateCategory,
 } from '../../../model/projects/work'
-import { firstWord } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { rpc } from '../../core/rpc'
 import { undoToast } from '../../ui/undo-toast'
@@ -51,7 +51,7 @@ export function useItemActions(boot: ProjectsBoot) {
       },
       assignee(ids: string[], assigneeId: string) {
         const person = findById(boot.people, assigneeId)
-        return change(ids, { assigneeId }, person ? `Given to ${firstWord(person.name)}` : 'Unassigned')
+        return change(ids, { assigneeId }, person ? `Given to ${firstName(person.name)}` : 'Unassigned')
       },
       priority: (ids: string[], priority: Priority) =>
         change(ids, { priority }, `Priority ${priorityName(priority).toLowerCase()}`),

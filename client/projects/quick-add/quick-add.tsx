@@ -1,8 +1,8 @@
 import { ArrowUp, FolderKanban, Plus, Sparkles } from 'lucide-react'
 import { type RefObject, useState } from 'react'
+import { firstName } from '../../../model/names'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { priorityName } from '../../../model/projects/work'
-import { firstWord } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { Button } from '../../ui/button'
 import { NativeSelect } from '../../ui/form/native-select'
@@ -138,7 +138,7 @@ function Understood({ boot, typed }: { boot: ProjectsBoot; typed: QuickAddResult
       {person && (
         <span className="flex items-center gap-1">
           <PersonAvatar person={person} size={14} />
-          {firstWord(person.name)}
+          {firstName(person.name)}
         </span>
       )}
       {priority !== undefined && (

@@ -1,6 +1,7 @@
 import { Plus, X } from 'lucide-react'
+import { firstName } from '../../../model/names'
 import type { ProjectsBoot } from '../../../model/projects/boot'
-import { firstWord, normText, plural } from '../../../model/words'
+import { normText, plural } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
@@ -43,7 +44,7 @@ function DepartmentPeople({ boot, dept }: { boot: ProjectsBoot; dept: string }) 
     (person.depts ?? [person.dept]).some(own => normText(own) === normText(dept)),
   )
   if (!people.length) return null
-  const names = people.slice(0, NAMED).map(({ name }) => firstWord(name))
+  const names = people.slice(0, NAMED).map(({ name }) => firstName(name))
   return (
     <p className="text-compact text-muted">
       {plural(people.length, 'person', 'people')} now: {names.join(', ')}

@@ -75,7 +75,7 @@ function LastTime({
   const named = { 'aria-labelledby': `stand-${of}`, value }
   if (of === 'agm')
     return <DateInput {...named} value={isDay(value) ? value : ''} onChange={onChange} className="w-40" />
-  if (of === 'vat_return') return <FormInput {...named} type="month" onChange={onChange} className="w-40" />
+  if (of === 'vat_return') return <FormInput {...named} type="month" onChange={onChange} className="w-52" />
   return (
     <FormInput
       {...named}

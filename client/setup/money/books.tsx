@@ -1,7 +1,6 @@
 import { CalendarDays, Check, Sparkles } from 'lucide-react'
 import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
-import type { FirstYear } from '../../../model/money/setup'
 import { type OnboardState, setupStepData } from '../../../model/setup/setup'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -15,7 +14,7 @@ import { AnswerButtons } from '../flow/answer-buttons'
 import { ChoiceCards } from '../flow/choice-cards'
 import type { StepProps } from '../flow/step-props'
 import { ToldBox } from '../flow/told-box'
-import { type BooksFrom, firstBooks } from './first-books'
+import { type BooksFrom, firstBooks, isDayNeeded, type Said } from './first-books'
 
 export function Books(props: StepProps) {
   const { data: books, error, reload } = useLoaded(() => rpc('acc.setup.get'), [], { live: false })
@@ -39,20 +38,31 @@ const FIRST_YEARS = [
 ] as const
 
 function SwitchOn({ state, busy, answer }: StepProps) {
-  const [said, setSaid] = useState<{ firstYear: FirstYear; firstEnd: string; from?: BooksFrom }>({
-    firstYear: 'not_sure',
-    firstEnd: '',
-  })
+  const [said, setSaid] = useState<Said>({ incorporated: '', firstYear: 'not_sure', firstEnd: '' })
   const { busy: switching, step } = useStep()
   const { starts, from, dates } = firstBooks(state, said)
   const switchOn = async () => {
     const isOn = await step('on', () =>
       rpc('acc.setup.switchOn', { ...dates, ...planOf(state), first_year: said.firstYear }),
     )
-    if (isOn) await answer('done')
+    if (isOn) await answer('done', said.incorporated ? { incorporated: said.incorporated } : {})
   }
+  const asksDay = isDayNeeded(state)
+  const lacksDay = asksDay && !said.incorporated
   return (
     <>
+      {asksDay && (
+        <Field
+          label="When was the company incorporated?"
+          hint="Or registered, if it isn't a limited company. Your books can start from that day on."
+        >
+          <DateInput
+            value={said.incorporated}
+            max={state.today}
+            onChange={incorporated => setSaid({ ...said, incorporated })}
+          />
+        </Field>
+      )}
       <LabelledField
         label="Did the board set a different first financial period?"
         hint="Some companies' first period runs longer, up to 18 months. Not sure is fine: you'll confirm before setup is final."
@@ -70,7 +80,7 @@ function SwitchOn({ state, busy, answer }: StepProps) {
           <DateInput value={said.firstEnd} onChange={firstEnd => setSaid({ ...said, firstEnd })} />
         </Field>
       )}
-      {starts.after && (
+      {!lacksDay && starts.after && (
         <LabelledField label="Where should the books start?" isSmall>
           <ChoiceCards
             label="Where should the books start?"
@@ -80,15 +90,18 @@ function SwitchOn({ state, busy, answer }: StepProps) {
           />
         </LabelledField>
       )}
-      <ToldBox icon={CalendarDays}>
-        Your books start on {shortDate(dates.books_from)}, and your first financial year ends on{' '}
-        {shortDate(dates.first_to)}. Everything before the start is one opening figure; everything after is
-        recorded entry by entry.
-      </ToldBox>
+      {!lacksDay && (
+        <ToldBox icon={CalendarDays}>
+          Your books start on {shortDate(dates.books_from)}, and your first financial year ends on{' '}
+          {shortDate(dates.first_to)}. Everything before the start is one opening figure; everything after is
+          recorded entry by entry.
+        </ToldBox>
+      )}
       <AnswerButtons
         label={switching ? 'Switching on…' : 'Switch Money on'}
         icon={Sparkles}
         working={Boolean(switching)}
+        disabled={lacksDay}
         busy={busy || Boolean(switching)}
         answer={answer}
         note={state.can.open_anyway ? undefined : 'Only an owner can switch Money on.'}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { FirstYear } from '../../../model/money/setup'
 import type { OnboardState, StartAnswer } from '../../../model/setup/setup'
-import { firstBooks } from './first-books'
+import { firstBooks, isDayNeeded } from './first-books'
 
 const stateOf = (fields: Record<string, string>, how: StartAnswer['how'], today = '2024-12-20') =>
   ({
@@ -32,6 +32,16 @@ test.each<[string, string, StartAnswer['how'], FirstYear, object]>([
   'the books of a company of %s with a year to %s, starting with “%s”',
   (day, yearEnd, how, firstYear, dates) => {
     const state = stateOf({ ...(day && { 'Incorporated on': day }), 'Year end': yearEnd }, how)
-    expect(firstBooks(state, { firstYear, firstEnd: '2024-09-30' }).dates).toMatchObject(dates)
+    expect(firstBooks(state, { incorporated: '', firstYear, firstEnd: '2024-09-30' }).dates).toMatchObject(
+      dates,
+    )
   },
 )
+
+test('whoever catches up from statements is asked when the company began, unless it said so', () => {
+  const said = { incorporated: '2024-08-01', firstYear: 'no', firstEnd: '' } as const
+  const state = stateOf({}, 'catchup')
+  expect([isDayNeeded(state), firstBooks(state, said).dates.books_from]).toEqual([true, '2024-08-01'])
+  expect(isDayNeeded(stateOf({ 'Incorporated on': '2024-08-01' }, 'catchup'))).toBe(false)
+  expect(isDayNeeded(stateOf({}, 'new'))).toBe(false)
+})

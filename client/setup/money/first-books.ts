@@ -5,7 +5,9 @@ import { type OnboardState, type StartAnswer, setupStepData } from '../../../mod
 /** With the company, after its first financial year, or with the one that runs now. */
 export type BooksFrom = 'inc' | 'after' | 'now'
 
-interface Said {
+export interface Said {
+  /** where the company's details don't have the day */
+  incorporated: string
   firstYear: FirstYear
   /** where the board set a first period of its own */
   firstEnd: string
@@ -14,11 +16,10 @@ interface Said {
 }
 
 /** When the books can start; they leave out only years that are over. */
-export function firstBooks(state: OnboardState, { firstYear, firstEnd, from }: Said) {
+export function firstBooks(state: OnboardState, { incorporated, firstYear, firstEnd, from }: Said) {
   const { today, company } = state
-  const { 'Incorporated on': said = '', 'Year end': yearEnd } = company.fields
-  const isCalendar = yearEnd === '31 December'
-  const first_from = isDay(said) ? said : today
+  const isCalendar = company.fields['Year end'] === '31 December'
+  const first_from = incorporationDay(state) || incorporated || today
   const usualEnd = isCalendar ? `${first_from.slice(0, 4)}-12-31` : incomeYearEnd(first_from)
   const first_to = firstYear === 'yes' && firstEnd ? firstEnd : usualEnd
 
@@ -38,6 +39,15 @@ export function firstBooks(state: OnboardState, { firstYear, firstEnd, from }: S
       fy_start: isCalendar ? 1 : 7,
     },
   }
+}
+
+/** A company that only begins may do so today; what others bring in is from before. */
+export const isDayNeeded = (state: OnboardState) =>
+  !incorporationDay(state) && setupStepData(state, 'money', 'start').how !== 'new'
+
+function incorporationDay({ company }: OnboardState) {
+  const { 'Incorporated on': said = '' } = company.fields
+  return isDay(said) ? said : ''
 }
 
 /** Nobody begins by catching up on ten years. */

@@ -2,9 +2,8 @@ import { Check, ChevronsUpDown, Download, LogOut, UserRound } from 'lucide-react
 import { lazy, Suspense, useState } from 'react'
 import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
-import type { AnswerOf } from '../../../model/rpc'
 import { useApp } from '../../core/app-context'
-import { useAuth } from '../../core/auth'
+import { type AuthSession, useAuth } from '../../core/auth'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { phoneShell } from '../../core/shell/phone-shell'
@@ -23,28 +22,33 @@ import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { PhoneHelpItems } from '../help/phone-help-items'
 import { mayLose } from '../sign-in/use-session'
 import { ThemeItems } from './theme-menu'
+import { useCompanies } from './use-companies'
 
 const AppLockItem = lazy(() =>
   import('../phone/app-lock-item').then(({ AppLockItem }) => ({ default: AppLockItem })),
 )
 
-type Companies = AnswerOf<'auth.companies'>
-
 /** Who is signed in, for which company, and the way out. */
-export function AccountMenu({ compact = false, onLeave }: { compact?: boolean; onLeave?(): void }) {
+export function AccountMenu(props: Omit<OwnMenuProps, 'auth'>) {
   const auth = useAuth()
+  return auth ? <OwnMenu auth={auth} {...props} /> : null
+}
+
+interface OwnMenuProps {
+  auth: AuthSession
+  compact?: boolean
+  onLeave?(): void
+}
+
+function OwnMenu({ auth, compact = false, onLeave }: OwnMenuProps) {
   const { go, allows } = useApp()
   const isPhone = useIsPhone()
-  const [companies, setCompanies] = useState<Companies>()
+  const { companies, isAway, hasSeveral, load } = useCompanies(auth.boot)
   const [getsApp, setGetsApp] = useState(false)
   const offersApp = isPhone && showGetApp(GET_APP_HIDDEN)
-  if (!auth) return null
 
   const { me, company } = auth.boot
   const role = ROLE_LABELS[me.role]
-  const load = (open: boolean) => {
-    if (open && company.otherCompanies && !companies) rpc('auth.companies').then(setCompanies, () => {})
-  }
   const enter = async (id: string) => {
     if (!(await mayLose('Change company'))) return
     try {
@@ -56,7 +60,7 @@ export function AccountMenu({ compact = false, onLeave }: { compact?: boolean; o
 
   return (
     <>
-      <DropdownMenu onOpenChange={load}>
+      <DropdownMenu onOpenChange={open => open && load()}>
         <DropdownMenuTrigger asChild>
           {compact ? (
             <button
@@ -105,11 +109,11 @@ export function AccountMenu({ compact = false, onLeave }: { compact?: boolean; o
               {company.name ? `${role} at ${company.name}` : role}
             </span>
           </DropdownMenuLabel>
-          {company.otherCompanies > 0 && (
+          {hasSeveral && (
             <>
               <DropdownMenuSeparator />
               <DropdownMenuLabel className="font-medium text-muted text-xs">Companies</DropdownMenuLabel>
-              {(companies ?? [{ ...company, role: me.role, current: true }]).map(({ id, name, current }) => (
+              {companies.map(({ id, name, current }) => (
                 <DropdownMenuItem key={id} onSelect={() => !current && enter(id)}>
                   <span className="grid size-5 shrink-0 place-items-center rounded-sm bg-surface font-semibold text-2xs">
                     {name.slice(0, 1).toUpperCase()}
@@ -118,6 +122,11 @@ export function AccountMenu({ compact = false, onLeave }: { compact?: boolean; o
                   {current && <Check className="ml-auto" />}
                 </DropdownMenuItem>
               ))}
+              {isAway && (
+                <DropdownMenuLabel className="font-normal text-muted text-xs">
+                  Some companies can't be reached just now. Open this menu again in a minute.
+                </DropdownMenuLabel>
+              )}
             </>
           )}
           <Suspense>{phoneShell() && <AppLockItem />}</Suspense>

@@ -1,6 +1,7 @@
 import { Eye } from 'lucide-react'
 import { useRef } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
+import { firstName } from '../../../model/names'
 import type { Boot } from '../../../model/shell/boot'
 import { leaveViewAs } from '../../core/view-as'
 import { Button } from '../../ui/button'
@@ -31,7 +32,7 @@ export function ViewAsBanner({
         </span>
       </p>
       <Button size="sm" variant="outline" onClick={leaveViewAs}>
-        Back to {by.split(' ')[0] || 'you'}
+        Back to {by ? firstName(by) : 'you'}
       </Button>
     </div>
   )

@@ -59,9 +59,9 @@ export function useSession() {
     setSession(now => (now.state === 'ready' ? { ...now, boot } : now))
   }
 
-  async function switchTo(token: string) {
+  async function switchTo(token: string, page?: string) {
     void sendPendingNow()
-    history.replaceState({}, '', location.pathname)
+    history.replaceState({}, '', location.pathname + (page ? `?go=${page}` : ''))
     await start(token)
   }
 

@@ -33,6 +33,13 @@ test.each([
   expect(readPunches(text)).toEqual([row(who, day, came, left)])
 })
 
+test('a machine that writes the month first has no day read as another', () => {
+  const days = (...written: string[]) =>
+    readPunches(written.map(day => `Rafi,${day},09:00,18:00`).join('\n')).map(({ day }) => day)
+  expect(days('12/5/2026', '12/25/2026')).toEqual(['2026-12-05', '2026-12-25'])
+  expect(days('12/5/2026', '12/25/2026', '25/12/2026')).toEqual(['12/5/2026', '2026-12-25', '2026-12-25'])
+})
+
 const day = (changed: Partial<AttendanceDay>): AttendanceDay => ({
   personId: '',
   name: '',

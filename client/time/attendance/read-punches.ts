@@ -1,3 +1,4 @@
+import { type DayOrder, dayOrderOf, withDayFirst } from '../../../model/day-order'
 import type { PunchRow } from '../../../model/time/attendance'
 
 interface Columns {
@@ -30,9 +31,11 @@ export function readPunches(text: string): PunchRow[] {
     return found < 0 ? usual : found
   }
   const [who, day, came, left] = [column('who', 0), column('day', 1), column('in', 2), column('out', 3)]
-  return (hasHeader ? lines.slice(1) : lines).map(cells => ({
+  const rows = hasHeader ? lines.slice(1) : lines
+  const order = dayOrderOf(rows.map(cells => cells[day] ?? ''))
+  return rows.map(cells => ({
     who: cells[who] ?? '',
-    day: isoDay(cells[day] ?? ''),
+    day: isoDay(cells[day] ?? '', order),
     in: timeIn(cells[came] ?? ''),
     out: timeIn(cells[left] ?? ''),
   }))
@@ -45,9 +48,10 @@ function cellsOf(line: string) {
   )
 }
 
-/** Dates are written day first here; what isn't one is left for the service to refuse. */
-function isoDay(cell: string) {
-  const [, day, month, year] = /^(\d{1,2})[/.-](\d{1,2})[/.-](\d{4})$/.exec(cell) ?? []
+/** What isn't clearly a day is left for the service to refuse. */
+function isoDay(cell: string, order: DayOrder) {
+  const written = withDayFirst(cell, order) ?? ''
+  const [, day, month, year] = /^(\d{1,2})[/.-](\d{1,2})[/.-](\d{4})$/.exec(written) ?? []
   return year ? `${year}-${month?.padStart(2, '0')}-${day?.padStart(2, '0')}` : cell
 }
 

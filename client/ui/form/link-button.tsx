@@ -12,7 +12,7 @@ export const LinkButton = ({ quiet = false, ...rest }: LinkButtonProps) => (
     {...rest}
     type="button"
     className={mergeClasses(
-      'no-hit relative font-medium underline-offset-4 after:absolute after:-inset-x-2 after:-inset-y-3 hover:underline disabled:text-muted disabled:no-underline',
+      'no-hit relative font-medium [text-align:inherit] underline-offset-4 after:absolute after:-inset-x-2 after:-inset-y-3 hover:underline disabled:text-muted disabled:no-underline',
       quiet ? 'text-muted hover:text-foreground' : 'text-violet-ink',
     )}
   />

@@ -5,7 +5,7 @@ import { noteDown } from '../../kernel/perform'
 import { refuse } from '../../kernel/refusal'
 import { forgetTold } from '../../notify'
 import { noteUse } from '../activity'
-import { Connections, type Held, HeldActions } from '../records'
+import { aiLimits, Connections, type Held, HeldActions } from '../records'
 import { linkTo } from './hold'
 import { isOver } from './still-waiting'
 
@@ -14,7 +14,10 @@ export function answerHeld(call: ChangeCall, id: string, yes: boolean) {
   const held = call.seen(HeldActions).need(id)
   if (held.state !== 'waiting' || isOver(call, held))
     refuse('This was answered already, or is too old. Ask the app again if you still want it.', 'conflict')
-  call.records(HeldActions).change(id, { state: yes ? 'approved' : 'declined' })
+  if (yes && !aiLimits.get(call).writes)
+    refuse('Your company lets AI apps only read now, so this can’t be done. Decline it, or ask an owner.')
+  const answeredAt = call.now.toISOString()
+  call.records(HeldActions).change(id, { answeredAt, state: yes ? 'approved' : 'declined' })
   forgetTold(call, linkTo(id))
 }
 

@@ -1,4 +1,5 @@
 import type { AiHeld } from '../../../model/ai-apps/methods'
+import { clockText, dayOfMoment, shortDay, wallTimeOf } from '../../../model/dates'
 import { movesMoney } from '../../assistant'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { hashOf } from '../../kernel/ids'
@@ -7,7 +8,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { type Notice, notify } from '../../notify'
 import { Connections, type Held, HeldActions } from '../records'
 import type { Told } from '../tools/told'
-import { isOver, stillWaiting } from './still-waiting'
+import { isAskedAgain, stillWaiting } from './still-waiting'
 import { tell } from './tell-held'
 
 /**
@@ -22,7 +23,7 @@ export function hold(call: ChangeCall, { title, acts }: AiHeld): Told {
   const what = hashOf(JSON.stringify(acts.map(({ fn, title, details }) => [fn, title, details])))
   const records = call.records(HeldActions)
   const known = records.first({ connection: connection.id, what }, { by: 'at', down: true })
-  if (known && !known.isTold && !isOver(call, known)) return tell(call, known)
+  if (known && isAskedAgain(call, known)) return tellAgain(call, known)
 
   if (records.count({ connection: connection.id, ...stillWaiting(call) }) >= MOST_WAITING)
     refuse('Too much waits for their yes already. Have them answer that first.', 'wait')
@@ -49,6 +50,15 @@ export function hold(call: ChangeCall, { title, acts }: AiHeld): Told {
     ...askedOf(call, held),
   })
   return tell(call, held)
+}
+
+/** Somebody may also mean it once more. */
+function tellAgain(call: ChangeCall, held: Rec<Held>): Told {
+  const { text, ...told } = tell(call, held)
+  if (held.state !== 'done') return { text, ...told }
+  const at = held.answeredAt ?? held.at
+  const when = `${clockText(wallTimeOf(Date.parse(at)))} on ${shortDay(dayOfMoment(at))}`
+  return { ...told, text: `${text}. They approved that at ${when}: if they want it once more, ask again.` }
 }
 
 /** Approved with one tap is only what was read whole just before, and never money. */

@@ -9,5 +9,9 @@ export const stillWaiting = ({ now }: ReadCall) => ({
   at: { from: new Date(now.getTime() - DAY).toISOString() },
 })
 
+/** Whether an app that asks for the same may have lost the answer; a day later it wants it once more. */
+export const isAskedAgain = (call: ReadCall, { isTold, at, answeredAt = at }: Held) =>
+  !isTold && answeredAt >= stillWaiting(call).at.from
+
 export const isOver = (call: ReadCall, { state, at }: Held) =>
   state === 'waiting' && at < stillWaiting(call).at.from

@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { hkdfSync, randomBytes } from 'node:crypto'
 import { z } from 'zod'
 import type { AiClient, AiClientCredentials } from '../../../model/ai-apps/methods'
 import type { ServiceMessage } from '../../../model/kernel/service-message'
@@ -34,7 +34,7 @@ export function register(office: Office, now: Date, { body }: ServiceMessage) {
   const { client_name: name, redirect_uris: redirects } = data
   if (!redirects.every(redirect => placeAt(redirect, office.settings.aiApps)))
     return fault(400, 'invalid_redirect_uri', 'VexoKX doesn’t know the app at this address.')
-  const { sealed } = seal(keyOf(office), JSON.stringify({ name, redirects } satisfies Client))
+  const { sealed } = seal(sealingKey(office), JSON.stringify({ name, redirects } satisfies Client))
   return answer(201, {
     client_id: Buffer.from(sealed, 'base64').toString('base64url'),
     client_id_issued_at: Math.floor(now.getTime() / 1000),
@@ -50,18 +50,24 @@ export function register(office: Office, now: Date, { body }: ServiceMessage) {
 /** The app that an id is for, whether it registered by itself or an owner made credentials for it. */
 export function clientOf(call: ReadCall, id: string): Client | undefined {
   if (call.records(Clients).get(hashOf(id))) return { name: '', redirects: geminiPlaces(call.office) }
-  try {
-    return JSON.parse(unseal(keyOf(call.office), { sealed: id }))
-  } catch {
-    return undefined
-  }
+  for (const key of [sealingKey(call.office), ownKey(call.office)])
+    try {
+      return JSON.parse(unseal(key, { sealed: id }))
+    } catch {}
+  return undefined
 }
 
 const geminiPlaces = ({ settings }: Office) =>
   settings.aiApps.flatMap(([app, place]) => (app === 'gemini' ? `https://${place}` : []))
 
+/** An app registers once, in whichever cell it comes to, and connects people of all. */
+const sealingKey = (office: Office) => {
+  const { cellKey } = office.settings
+  return cellKey ? Buffer.from(hkdfSync('sha256', cellKey, '', 'ids of ai apps', 32)) : ownKey(office)
+}
+
 /** Made once, and with each copy of the data: what registered before a restart is still known after it. */
-function keyOf({ accounts, settings: { masterKey } }: Office) {
+function ownKey({ accounts, settings: { masterKey } }: Office) {
   const make = () => sealWithMaster(randomBytes(32).toString('base64'), masterKey)
   return Buffer.from(unsealWithMaster(accounts.keep('key of ai apps', make), masterKey), 'base64')
 }

@@ -3,9 +3,12 @@ import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { todayBd } from '../../../model/dates'
 import type { VexoPlatform } from '../../../model/operator/vexo'
+import type { Member } from '../../kernel/caller'
 import { erasePerson } from '../../kernel/erase-person'
+import { job } from '../../kernel/job'
 import { noteOutlines } from '../../kernel/outlines'
 import { openStaffedCompany, runVexo, type StaffedCompany, type WayIn, wayInto } from '../../testing'
+import { askModel } from '../ask-model'
 import { keepUse } from '../settings/keep-use'
 
 const OPERATOR = 'ayesha@meghna.test'
@@ -162,6 +165,23 @@ test('questions go to the quick model, and what changes something to the main on
   await runVexo(company, 'rafi', 'Who is away?')
   expect(asked[0]).toBe('large')
 })
+
+test('what a background job asks is noted as soon as what a person asks', async () => {
+  const { office, ids } = company
+  await company.as('rafi').rpc('vexo.consent.allow', ['ai'], 'web')
+  const readPaper = job<null>('test.read', {
+    prepare: call => askModel(call.inNameOf(call.member(ids.rafi) as Member), PAPER),
+    run: () => {},
+  })
+  office.modules.jobs.set(readPaper.name, readPaper)
+  company.inside(call => call.later(readPaper, null, { key: '' }))
+  expect(await company.pass({ minutes: 1 })).toContainEqual(
+    expect.objectContaining({ company: 1, isOutlined: true }),
+  )
+  look(1)
+  expect((await report()).month.questions).toBe(1)
+})
+const PAPER = { use: 'read', task: 'Read this', given: 'Paid 500' } as const
 
 test('a test asks both models, and says what is wrong', async () => {
   answer = (model, response) =>

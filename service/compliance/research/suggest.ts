@@ -39,9 +39,9 @@ export function takeBack(call: ChangeCall, origin: string, elsewhere: Pick<Findi
   return own.filter(one => !others.has(titleKey(one))).length
 }
 
-/** Switches obligations of the library on, unless somebody here switched them themselves; answers how many. */
+/** Switches obligations of the library on, unless somebody here switched them themselves; answers which. */
 export function switchOn(call: ChangeCall, ids: string[]) {
   const off = ids.filter(id => !ruleOf(call, id)?.on && call.records(Rules).get(id)?.on === undefined)
   for (const id of off) switchRule(call, id, true)
-  return off.length
+  return off
 }

@@ -4,11 +4,12 @@ import { fitsFrequency, isDueCode } from '../../../model/compliance/due-code'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { TaskFiles } from '../files/file-records'
 import { OBLIGATIONS } from '../library/library'
 import { checkOwner } from '../rights'
-import { dropFutureTasks, makeTasks, renameTasks } from '../tasks/make-tasks'
+import { dropFutureTasks, followRule, makeTasks, openTasks, renameTasks } from '../tasks/make-tasks'
 import { Tasks } from '../tasks/task-records'
-import { type KeptRule, needRule, type Rule, Rules, rulesOf } from './rules'
+import { type KeptRule, needRule, type Rule, Rules, ruleOf, rulesOf } from './rules'
 
 const REMINDERS = /^(\d{1,3}(\s*,\s*\d{1,3})*)?$/
 
@@ -45,8 +46,33 @@ export function switchRule(call: ChangeCall, id: string, on: boolean) {
   const { on: was } = needRule(call, id)
   call.records(Rules).put({ id, on })
   if (was && !on) dropFutureTasks(call, id)
+  // its tasks come back with it
+  if (on && !was) followRule(call, needRule(call, id), openTasks(call, { id }))
   makeTasks(call)
 }
+
+/** As if nobody had ever switched it; answers whether it is off since. What somebody set, gave away or worked on stays. */
+export function forgetSwitch(call: ChangeCall, id: string) {
+  const kept = call.records(Rules).get(id)
+  const { id: _id, rev: _rev, seq: _seq, ...changes } = kept ?? {}
+  if (!isDeepStrictEqual(changes, { on: true }) || isWorkedOn(call, id)) return false
+  call.records(Rules).remove(id)
+  if (ruleOf(call, id)?.on) return false
+  dropFutureTasks(call, id)
+  return true
+}
+
+const isWorkedOn = (call: ChangeCall, rid: string) =>
+  call
+    .records(Tasks)
+    .find({ rid })
+    .some(
+      ({ id, owner, doneBy, st }) =>
+        owner ||
+        doneBy ||
+        !['To do', 'Not needed'].includes(st) ||
+        call.records(TaskFiles).first({ task: id }),
+    )
 
 /** One that was added by mistake: nothing came from it. */
 export function deleteRule(call: ChangeCall, id: string) {

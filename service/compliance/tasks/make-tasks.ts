@@ -109,7 +109,7 @@ export function begunTasks(call: ChangeCall, rule: Rule): Set<string> {
   return new Set(begun.map(one => idFor(call, rule, one)).filter(id => wasOpen(call, id, today)))
 }
 
-export const openTasks = (call: ReadCall, { id }: Rule): Set<string> =>
+export const openTasks = (call: ReadCall, { id }: Pick<Rule, 'id'>): Set<string> =>
   new Set(
     call
       .records(Tasks)

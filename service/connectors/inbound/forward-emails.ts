@@ -9,6 +9,7 @@ const FIELDS = z.object({
     .array(
       z.object({
         id: z.string().min(1).max(200),
+        from: text(300).default(''),
         replyTo: text(300).default(''),
         subject: text(300).default(''),
         text: text(10_000).default(''),

@@ -163,3 +163,16 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
+
+test('each enquiry that a website sends from one mailbox is a lead of its own, whosever the mailbox is', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const form = (place: number, replyTo: string) => ({
+    ...{ id: `form ${place}`, replyTo, subject: 'New enquiry', at: '2026-11-20T10:00:00Z' },
+    text: `Name: Customer ${place}\nPhone: 0171100000${place}\nMessage: Please call me`,
+  })
+  const info = 'Meghna <info@meghna.test>'
+  const emails = [form(1, info), form(2, info), form(3, 'ayesha@meghna.test')]
+  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
+    data: { made: { added: 3, merged: 0, skipped: 0 } },
+  })
+})

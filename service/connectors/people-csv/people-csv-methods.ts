@@ -23,7 +23,7 @@ export const peopleCsvMethods: MethodsOf<PeopleCsvMethods> = {
       const checked = checkRows(call, rows)
       return {
         ok: checked.filter(({ ok }) => ok).length,
-        rows: checked.map(({ person: _person, ...row }) => row),
+        rows: checked.map(({ person, ...row }) => ({ ...row, start: person?.start ?? '' })),
       }
     },
   }),

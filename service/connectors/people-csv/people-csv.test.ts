@@ -76,6 +76,40 @@ test('each row says all that is wrong with it, and keeps no other back', async (
   ])
 })
 
+test('start dates are read as their whole list writes them, and come in as the check showed them', async () => {
+  const startsOf = async (...starts: string[]) => {
+    const rows = starts.map((start, place) => person(`Worker ${place}`, `w${place}@example.com`, { start }))
+    const checked = await owner().rpc('connectors.people.check', rows)
+    return checked.rows.map(({ start, error }) => start || error)
+  }
+  expect(await startsOf('1/5/2027', '12/25/2026', '2026-11-01')).toEqual([
+    ...['2027-01-05', '2026-12-25', '2026-11-01'],
+  ])
+  expect(await startsOf('1/5/2027', '25/12/2026')).toEqual(['2027-05-01', '2026-12-25'])
+  expect(await startsOf('1/5/2027', '12/25/2026', '25/12/2026')).toEqual([
+    expect.stringContaining('Write this one like 2026-11-01'),
+    ...['2026-12-25', '2026-12-25'],
+  ])
+})
+
+test('what a file lost isn’t invited, and what factories call their departments is known', async () => {
+  const { rows } = await owner().rpc('connectors.people.check', [
+    person('???? ????', 'abdul@example.com'),
+    person('Md. Karim', 'karim@example.com', { reportsTo: '???? ?????' }),
+    person('Salma Begum', 'salma@example.com', { fn: 'Accounts Dept.', title: 'Senior\nofficer' }),
+    person('Rafiq Miah', 'rafiq@example.com', { fn: 'উৎপাদন বিভাগ' }),
+    person('Nadia Islam', 'nadia@example.com', { fn: 'HR & Admin', title: 'Head of evil.com' }),
+    person('Jamal Uddin', 'jamal@example.com', { fn: 'Juggling' }),
+  ])
+  expect(rows.map(({ error }) => error)).toEqual([
+    expect.stringContaining('“CSV UTF-8'),
+    expect.stringContaining('“CSV UTF-8'),
+    ...['', ''],
+    expect.stringContaining('out of the job title'),
+    expect.stringContaining('one of Sales, '),
+  ])
+})
+
 test('a list goes only as far as the mails of the day, and the rest comes in tomorrow', async () => {
   await owner().rpc('connectors.people.import', [person('Karim Uddin', 'karim@example.com')])
   await company.pass({ seconds: 1 })

@@ -1,4 +1,5 @@
 import type { ChangeCall } from '../../kernel/call'
+import { keepErased } from '../../kernel/deletions'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
 import { linkToApplication } from './application-links'
@@ -7,8 +8,20 @@ import { removeAnswers } from './remove-applicants'
 import { Reviews } from './reviews'
 import { noteEvent } from './trail'
 
+export function eraseApplicant(call: ChangeCall, applicant: Rec<StoredApplication>, why: string) {
+  forgetApplicant(call, applicant, why)
+  keepErased(call, 'applicant', [applicant.uid])
+}
+
+/** Where an older copy brought them back; by their `uid`, as it would also give the next one the same id. */
+export function eraseApplicantAgain(call: ChangeCall, uid: string) {
+  const applicant = call.records(Applications).first({ uid })
+  if (applicant && !applicant.purgedAt)
+    forgetApplicant(call, applicant, 'once more, as an older copy had brought it back')
+}
+
 /** Removes all that tells who somebody was. What counts them stays, so that the past keeps its numbers. */
-export function eraseApplicant(call: ChangeCall, { id }: Rec<StoredApplication>, why: string) {
+function forgetApplicant(call: ChangeCall, { id }: Rec<StoredApplication>, why: string) {
   removeAnswers(call, id)
   for (const review of call.records(Reviews).find({ application: id }))
     call.records(Reviews).change(review.id, { note: '' })

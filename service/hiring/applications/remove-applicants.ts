@@ -1,5 +1,6 @@
 import { inShares } from '../../../model/in-shares'
 import type { ChangeCall } from '../../kernel/call'
+import { keepErased } from '../../kernel/deletions'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
@@ -27,6 +28,12 @@ export function removeApplicants(call: ChangeCall, jobId: string) {
 
 export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
   run(call, { ids }) {
+    const applicants = call.records(Applications).find({ id: { in: ids } })
+    keepErased(
+      call,
+      'applicant',
+      applicants.map(({ uid }) => uid),
+    )
     for (const id of ids) {
       removeAnswers(call, id)
       leaveCalls(call, id)

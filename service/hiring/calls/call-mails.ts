@@ -138,7 +138,7 @@ function tellPanel(
     cancelled: `The interview with ${who} for ${title} on ${when} is off`,
   }[news]
   const isOff = news === 'cancelled'
-  const colleagues = panel.flatMap(id => call.member(id)?.email ?? [])
+  const colleagues = addressesOf(call, panel)
   for (const to of new Set([...colleagues, ...extraEmails]))
     mail(call, {
       to,
@@ -167,6 +167,10 @@ function tellPanel(
     mailed: true,
   })
 }
+
+/** Of colleagues; whoever was erased since has none. */
+export const addressesOf = (call: ReadCall, people: string[]) =>
+  people.flatMap(id => call.member(id)?.email || [])
 
 /** "Rina Akter", or "Candidate 1042" while nobody is to know; "3 candidates" of a group. */
 export function whoComes(call: ReadCall, { applications }: Pick<StoredCall, 'applications'>) {

@@ -1,9 +1,12 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { openStaffedCompany } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
 import { Holidays } from '../../time'
 import { Applications } from '../applications/applications'
+import { interviewFor } from './interview-facts'
 
 const RINA = 'rina@mail.test'
 
@@ -209,4 +212,20 @@ test('days on which the company is closed are known before a call is booked', as
     { day: '2026-12-08', holiday: 'Founders’ day' },
     { day: '2026-12-11', holiday: '' },
   ])
+})
+
+test('an interviewer whose account was deleted is in no calendar, and no mail looks for them', async () => {
+  const { wanted } = await withApplicant()
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', { ...wanted, startsAt: '2027-02-03T15:00' })
+  await company.as('rafi').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ days: 30 })
+  expect(company.inside(call => interviewFor(call, id)?.team)).toEqual(['guest@partner.test'])
+  const outbox = join(company.office.settings.data, 'outbox')
+  const before = readdirSync(outbox)
+  await nila.rpc('hiring.call.save', { ...wanted, id, startsAt: '2027-02-04T15:00' })
+  await company.pass({ seconds: 1 })
+  const sent = readdirSync(outbox).filter(file => !before.includes(file))
+  expect(sent).toHaveLength(2)
+  for (const file of sent) expect(readFileSync(join(outbox, file), 'utf8')).toMatch(/^To: \S/m)
 })

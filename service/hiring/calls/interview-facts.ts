@@ -6,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { pagePath } from '../../notify'
 import { Applications } from '../applications/applications'
 import { Jobs } from '../jobs/jobs'
-import { whoComes } from './call-mails'
+import { addressesOf, whoComes } from './call-mails'
 import { Calls, type StoredCall, upcoming } from './calls'
 import { INVITE_LENGTH, Invites, type StoredInvite } from './interview-invites'
 
@@ -77,5 +77,3 @@ const factsOf = (call: ReadCall, { job, applications }: Pick<StoredCall, 'job' |
     .filter(({ status, isBlind, email }) => isUndecided(status) && !isBlind && email)
     .map(({ email }) => email),
 })
-
-const addressesOf = (call: ReadCall, people: string[]) => people.flatMap(id => call.member(id)?.email ?? [])

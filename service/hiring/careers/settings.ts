@@ -5,7 +5,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { companyOfPublicId } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
-import { careersSite, claimSite, suggestedSlug } from './site'
+import { careersSite, claimSite, slugHere, suggestedSlug } from './site'
 
 export const CAREERS: z.ZodType<CareersSettings> = z.object({
   slug: z.string().regex(SITE_SLUG, 'Use 3 to 48 small letters, digits and dashes for the address.'),
@@ -27,10 +27,11 @@ export function careersView(call: ReadCall): CareersSite {
 }
 
 export function saveCareers(call: ChangeCall, site: CareersSettings) {
-  const { slug } = site
+  const { slugs } = careersSite.get(call)
+  const slug = slugs.includes(site.slug) ? site.slug : slugHere(call, site.slug)
+  if (!SITE_SLUG.test(slug)) refuse('This address is too long. Choose a shorter one.')
   if (companyOfPublicId(slug) !== undefined || !claimSite(call, slug))
     refuse('Another company has this address. Choose another one.')
-  const { slugs } = careersSite.get(call)
-  careersSite.save(call, { ...site, slugs: [...new Set([...slugs, slug])] })
+  careersSite.save(call, { ...site, slug, slugs: [...new Set([...slugs, slug])] })
   return careersView(call)
 }

@@ -1,6 +1,7 @@
 import { CAREERS_ACCENTS, type CareersSettings, slugOf } from '../../../model/hiring/careers'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
+import { cellOf } from '../../kernel/ids'
 import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
@@ -39,8 +40,15 @@ export function suggestedSlug(call: ReadCall) {
   const { number } = call.company
   const name = slugOf(companyDetails(call).name).replace(/-+$/, '').slice(0, 40)
   const isFree = (slug: string) => [undefined, number].includes(call.office.accounts.companyOfSite(slug))
-  const wanted = [name, `${name}-${number}`, `company-${number}`]
+  const wanted = [name, `${name}-${number}`, `company-${number}`].map(slug => slugHere(call, slug))
   return wanted.find(one => one.length >= 3 && isFree(one)) as string
+}
+
+/** Where VexoKX has several cells, addresses that were chosen in the later ones end with theirs, such as `padma--1`. */
+export function slugHere({ office }: ReadCall, slug: string) {
+  const cell = cellOf(office.settings.firstCompany)
+  const end = cell ? `--${cell.toString(36)}` : ''
+  return slug.endsWith(end) ? slug : slug + end
 }
 
 export const claimSite = (call: ReadCall, slug: string) =>

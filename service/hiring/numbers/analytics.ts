@@ -64,14 +64,11 @@ function countAll(call: ReadCall, asked: Asked) {
       verdict === 'yes' && showsReviews(application) ? `${application} ${step}` : [],
     ),
   )
-  const genders = new Map<string, string>()
-  const seconds = new Map<string, Record<string, number>>()
-  for (const [id, gender, took] of call
+  const answers = new Map<string, { gender: string; seconds: Record<string, number> }>()
+  for (const [id, gender, seconds] of call
     .records(CountedAnswers)
-    .pick({ startedAt: momentsOf(asked) }, ['gender', 'seconds'])) {
-    genders.set(id, gender)
-    seconds.set(id, took)
-  }
+    .pick({ startedAt: momentsOf(asked) }, ['gender', 'seconds']))
+    answers.set(id, { gender, seconds })
   const tests = asked.job ? (jobOf(asked.job)?.steps ?? []).filter(step => !isCallStep(step)) : []
   const calls = call.seen(Calls).find({
     ...{ job: asked.job, status: 'scheduled' },
@@ -83,13 +80,13 @@ function countAll(call: ReadCall, asked: Asked) {
     applicants: applicantFigures(applicants),
     time: timeFigures(applicants, reviews, titleOf),
     steps: stepFigures(applicants),
-    questions: questionFigures(applicants, id => seconds.get(id)),
+    questions: questionFigures(applicants, id => answers.get(id)?.seconds),
     scores: jobScores(applicants, showsReviews, id => ({
       title: titleOf(id),
       passMark: jobOf(id)?.settings.autoPassMark ?? null,
     })),
     reviewers: reviewerFigures(reviews, showsReviews, id => byId.get(id)?.submittedAt ?? '', nameOf),
-    fairness: fairnessFigures(applicants, id => genders.get(id)),
+    fairness: fairnessFigures(applicants, id => answers.get(id)?.gender),
     quality: qualityFigures(applicants, reviews, nameOf),
     interviews: interviewFigures(
       applicants,

@@ -6,11 +6,14 @@ import { hasWorkedHere, type Person } from '../../../model/people/person'
 import { LONG_AGO, staffStays } from '../../../model/people/staff-stays'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import { fits } from '../../kernel/store/fits'
 import type { Picked } from '../../kernel/store/records'
 import { everyone } from '../../people'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { type Passing, passingOf } from '../applications/passing'
 import { type JobEdition, JobEditions } from '../jobs/editions'
+import { seenOfJobs } from '../sight'
 
 /** An application with what figures ask of it. */
 export interface Applicant extends ReturnType<typeof readApplication>, Passing {
@@ -34,26 +37,36 @@ export interface Asked extends BegunIn {
 /** All that the caller sees of those who began in a period, as they stand today. */
 export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): Applicant[] {
   const today = todayBd(call.now)
-  const editionOf = remembered((id: string) => call.records(JobEditions).get(id))
   const { byId } = everyone(call)
-  return call
-    .seen(Applications)
-    .pick({ job, source, startedAt: momentsOf({ from, to }) }, COUNTED)
-    .flatMap(picked => {
-      const application = readApplication(picked)
-      const { personId, status, decidedAt } = application
-      const edition = editionOf(application.edition)
-      // its job was deleted, and it goes next
-      if (!edition) return []
-      const person = status === 'approved' ? byId.get(personId) : undefined
-      // spread into a new object, so many fields would take five times as long
-      return Object.assign(
-        application,
-        judged(application, edition),
-        person ? standingOf(person, dayOfMoment(decidedAt), today) : NOT_HERE,
-      )
-    })
+  const isAsked = fits<Known>({ all: [seenOfJobs(call)], job, source, startedAt: momentsOf({ from, to }) })
+  // its job was deleted, and it goes next
+  const isLeft = remembered((edition: string) => call.records(JobEditions).count({ id: edition }) > 0)
+  return [...allKnown(call).values()].flatMap(applicant => {
+    if (!isAsked(applicant) || !isLeft(applicant.edition)) return []
+    const person = applicant.status === 'approved' ? byId.get(applicant.personId) : undefined
+    if (!person) return applicant
+    return { ...applicant, ...standingOf(person, dayOfMoment(applicant.decidedAt), today) }
+  })
 }
+
+type Known = ReturnType<typeof readApplication> & ReturnType<typeof judged> & typeof NOT_HERE
+
+/** To read tens of thousands takes most of a second: they are kept, and only those that changed are read again. */
+const allKnown = keptWhile<ReadonlyMap<string, Known>>([Applications], (call, earlier) => {
+  const applications = call.records(Applications)
+  const changed = earlier && applications.since(earlier.seq)
+  const known = new Map(earlier?.found)
+  for (const id of changed?.removed ?? []) known.delete(id)
+  const editionOf = remembered((id: string) => call.records(JobEditions).get(id))
+  const written = changed && { id: { in: changed.written.map(({ id }) => id) } }
+  for (const picked of applications.pick(written ?? {}, COUNTED)) {
+    const application = readApplication(picked)
+    const edition = editionOf(application.edition)
+    // spread into a new object, so many fields would take five times as long
+    if (edition) known.set(application.id, Object.assign(application, judged(application, edition), NOT_HERE))
+  }
+  return known
+})
 
 const COUNTED = [
   'job',
@@ -77,6 +90,7 @@ const COUNTED = [
   'reviews',
   'scoredBy',
   'personId',
+  'panel',
 ] as const
 
 function readApplication([
@@ -102,6 +116,7 @@ function readApplication([
   reviews,
   scoredBy,
   personId,
+  panel,
 ]: Picked<StoredApplication, typeof COUNTED>) {
   return {
     id,
@@ -126,6 +141,7 @@ function readApplication([
     reviews,
     scoredBy,
     personId,
+    panel,
   }
 }
 

@@ -70,6 +70,23 @@ test('what colleagues gave somebody shows in no figure before one has scored the
   expect(await seenBy('nila')).toEqual([1, 80])
 })
 
+test('applications count as they stand, and no more once their job is deleted', async () => {
+  const [job, other] = [await openJob(company, company.ids.nila), await openJob(company, company.ids.nila)]
+  const id = await apply(job.id)
+  await apply(other.id)
+  const owner = company.as('ayesha')
+  const counted = async () => {
+    const { funnel } = await owner.rpc('hiring.analytics', DAYS, '', '')
+    return ['started', 'reviewed'].map(key => funnel.find(stage => stage.key === key)?.n)
+  }
+  expect(await counted()).toEqual([2, 0])
+  await company.as('nila').rpc('hiring.decide', id, 'reject', { silent: true })
+  expect(await counted()).toEqual([2, 1])
+  await company.as('nila').rpc('hiring.job.close', job.id)
+  await owner.rpc('hiring.job.remove', job.id, { withApplicants: true })
+  expect(await counted()).toEqual([1, 0])
+})
+
 test('each link tells what it brought and cost; page views count at once', async () => {
   const job = await openJob(company, company.ids.nila)
   const [group, quiet] = company.inside(call =>

@@ -1,17 +1,18 @@
-import type { Rec } from './kind'
+import type { Stored } from './kind'
 import { type Condition, partsOf, type Value, type Where } from './where'
 
 /** The same that the store answers, for records at hand: thousands needn't be looked up again. */
-export function fits<T>(where: Where<T>): (record: Rec<T>) => boolean {
+export function fits<T>(where: Where<T>): (record: T & Partial<Stored>) => boolean {
   const tests = partsOf(where).flatMap(({ any, typed, ...fields }) => {
     if (typed) throw new Error('Only the store finds words')
     const ways = any?.map(way => fits(way))
     return [
-      ...(ways ? [(record: Rec<T>) => ways.some(way => way(record))] : []),
+      ...(ways ? [(record: T & Partial<Stored>) => ways.some(way => way(record))] : []),
       ...Object.entries(fields).map(([name, condition]) => {
         const holds = testOf(condition as Condition | undefined)
         const path = name.split('.')
-        return (record: Rec<T>) => holds(path.reduce<any>((within, key) => within?.[key], record))
+        return (record: T & Partial<Stored>) =>
+          holds(path.reduce<any>((within, key) => within?.[key], record))
       }),
     ]
   })

@@ -27,14 +27,13 @@ export type AlwaysSet<T> = {
   [Name in Field<T>]: null extends T[Name] ? never : undefined extends T[Name] ? never : Name
 }[Field<T>]
 
-/** Fields that every record has, if only as null. */
-type EverPresent<T> = { [Name in keyof T]-?: undefined extends T[Name] ? never : Name }[keyof T]
-
-/** The id, and the fields in the order of their names. */
+/** The id, and the fields in the order of their names; null for one that a record doesn't have. */
 export type Picked<T, Names extends readonly (keyof T)[]> = [
   id: string,
-  ...{ -readonly [At in keyof Names]: T[Names[At]] },
+  ...{ -readonly [At in keyof Names]: OrNull<T[Names[At]]> },
 ]
+
+type OrNull<Value> = undefined extends Value ? Exclude<Value, undefined> | null : Value
 
 interface PastRow {
   at: string
@@ -105,7 +104,7 @@ export class Records<T> {
    * Some fields of each of tens of thousands, after its id and in no order. Lists leave their reader to make the records:
    * those written out in code take a third of the time of any that are put together by name.
    */
-  pick<const Names extends readonly EverPresent<T>[]>(where: Where<T>, names: Names) {
+  pick<const Names extends readonly (keyof T)[]>(where: Where<T>, names: Names) {
     const { sql, values } = this.filter(where)
     // the first path finds nothing, and its place takes the id
     const paths = ['id', ...names].map(name => `'$."${String(name)}"'`).join(', ')

@@ -69,6 +69,19 @@ export function forgetWords(db: Database, kind: Kind, rowid: number | bigint) {
   if (kind.foundBy) db.run(`DELETE FROM ${wordIndexOf(kind)} WHERE rowid = ?`, rowid)
 }
 
+/** Merges a part of an index, without what was deleted; answers whether there is more to merge. */
+export function mergeWords(db: Database, kind: Kind, goesOn: boolean) {
+  const written = () => db.get<{ rows: number }>('SELECT total_changes() AS rows')?.rows ?? 0
+  const before = written()
+  const table = wordIndexOf(kind)
+  // below nothing, it begins anew with all that is there
+  db.run(`INSERT INTO ${table} (${table}, rank) VALUES ('merge', ?)`, goesOn ? PAGES : -PAGES)
+  return written() - before > 1
+}
+
+/** Some milliseconds. */
+const PAGES = 100
+
 const columnsOf = (kind: Kind) => [...indexedFields(kind), ...(kind.foundBy?.asHeard ? [HEARD] : [])]
 
 function indexedFields({ foundBy }: Kind) {

@@ -20,9 +20,39 @@ test.each([
     'Please call 01811 000002 after 5:00',
     { name: 'Rina Das', email: 'rina@example.com', phone: '01811 000002' },
   ],
+  [
+    'a form sent from the company’s own mailbox',
+    'Meghna <info@shop.test>',
+    'Name: Karim\nPhone: 01911000003\nMessage: Price?',
+    { name: 'Karim', email: '', phone: '01911000003' },
+  ],
+  [
+    'a form sent in the name of a colleague',
+    'ayesha@meghna.test',
+    'Name: Karim\nPhone: 01911000003',
+    { name: 'Karim', email: '', phone: '01911000003' },
+  ],
+  [
+    'who answers to a mail with our number in it',
+    'rina@example.com',
+    'Yes please.\n\nFrom: Ayesha <ayesha@meghna.test>\nSent: Monday\nCall me: 01711000009\n> 01711000009',
+    { email: 'rina@example.com', phone: '' },
+  ],
+  [
+    'a colleague who answers to a form',
+    'ayesha@meghna.test',
+    'We will call you.\nMobile: 01711000009\n\n> Name: Karim\n> Phone: 01911000003',
+    undefined,
+  ],
   ['a notice of a program', 'noreply@shop.test', 'Your backup is done.', undefined],
 ])('%s', (_what, replyTo, text, person) => {
-  const found = readEmail({ replyTo, text })
+  const found = readEmail({ from: '', replyTo, text }, contact => contact === 'ayesha@meghna.test')
   if (person) expect(found).toMatchObject(person)
   else expect(found).toBeUndefined()
+})
+
+test('a form may have answers go to whoever filled it in', () => {
+  const form = { from: 'info@shop.test', text: 'Name: Karim\nPhone: 01911000003' }
+  const found = readEmail({ ...form, replyTo: 'Karim@Example.com' }, () => false)
+  expect(found).toMatchObject({ email: 'karim@example.com', phone: '01911000003' })
 })

@@ -1,4 +1,5 @@
 import { formatBdDateTime, wallTimeOf } from '../../../model/dates'
+import { bdPhoneDigits } from '../../../model/phone'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
@@ -22,16 +23,19 @@ const LONGEST_NOTE = 2000
 
 /** Takes in what is new, oldest first. */
 export function takeEmails(call: ChangeCall, emails: LeadEmail[]) {
-  if (!companyDetails(call).modules.includes('leads')) refuse('Your company doesn’t use Leads.')
+  const { modules, papers } = companyDetails(call)
+  if (!modules.includes('leads')) refuse('Your company doesn’t use Leads.')
   const now = call.now.toISOString()
   run.save(call, { at: now })
+  const isOurs = (contact: string) =>
+    contact.includes('@')
+      ? contact === papers?.email?.toLowerCase() || Boolean(call.modules.members.byEmail(call, contact))
+      : Boolean(papers?.phone) && bdPhoneDigits(contact) === bdPhoneDigits(papers?.phone)
   const counts = { added: 0, merged: 0, skipped: 0 }
   for (const email of emails.toSorted((one, other) => (one.at < other.at ? -1 : 1))) {
     const id = `mail ${email.id}`
-    const person = readEmail(email)
-    // its own people write about leads as well
-    const isColleague = person?.email && call.modules.members.byEmail(call, person.email)
-    if (!person || isColleague || call.records(FormLeads).get(id)) {
+    const person = readEmail(email, isOurs)
+    if (!person || call.records(FormLeads).get(id)) {
       counts.skipped++
       continue
     }
@@ -39,7 +43,11 @@ export function takeEmails(call: ChangeCall, emails: LeadEmail[]) {
       ...person,
       cameIn: formatBdDateTime(wallTimeOf(Date.parse(email.at < now ? email.at : now))),
       cameFrom: 'Website email',
-      notes: `${email.subject}\n${email.text}`.trim().slice(0, LONGEST_NOTE),
+      // whose mailbox it came from, where that may be a form's
+      notes: [email.subject, person.email ? '' : `From ${email.replyTo}`, email.text]
+        .filter(Boolean)
+        .join('\n')
+        .slice(0, LONGEST_NOTE),
     })
     call.records(FormLeads).add({ id, lead: lead.id })
     counts[lead.isNew ? 'added' : 'merged']++

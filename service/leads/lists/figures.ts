@@ -30,7 +30,7 @@ export function leadsFigures(
   const person = runsSales(call) ? asked : call.me.id
   const leads = call.seen(Leads)
   const whose: Where<StoredLead> = person === undefined ? {} : { owner: person }
-  const came = { ...whose, cameOn: { from, to } }
+  const came = isAllTime(call, { from, to }) ? whose : { ...whose, cameOn: { from, to } }
   const cohort = leads
     .totals(['owner', 'cameFrom', 'got', 'closedAs', 'lost'], { where: came })
     .map(cohortPart)
@@ -63,6 +63,11 @@ interface Days {
   from: string
   to: string
 }
+
+/** No lead came before these days or after them: without asking for the day, a hundred thousand are counted in half the time. */
+const isAllTime = (call: ReadCall, { from, to }: Days) =>
+  !call.records(Leads).first({ cameOn: { to: addDays(from, -1) } }) &&
+  !call.records(Leads).first({ cameOn: { from: addDays(to, 1) } })
 
 /** Leads that came in, by what they have in common. */
 interface CohortPart {

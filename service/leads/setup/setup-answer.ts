@@ -67,11 +67,12 @@ function teamOfLeads(call: ReadCall): LeadsSetup['team'] {
   return everyone(call).list.flatMap(person => {
     const access = leadsOf(person)
     if (access === 'Off' || person.status === 'Left') return []
-    const { id, name, jobTitle: role, email, signIn: hasKey } = person
+    const { id, name, jobTitle: role, email, signIn: hasKey, deletion } = person
     const isJoining = isInvited(person)
     return {
       ...{ id, name, role, email, access, open: open.get(id) ?? 0 },
       ...{ hasKey: hasKey || isJoining, isInvited: isJoining },
+      ...(deletion && { deletion: deletion.due }),
     }
   })
 }

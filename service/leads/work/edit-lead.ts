@@ -5,6 +5,7 @@ import type { LeadContact } from '../../../model/leads/methods'
 import { bdPhoneDigits } from '../../../model/phone'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keepErased } from '../../kernel/deletions'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
@@ -91,7 +92,7 @@ export function saveContact(call: ChangeCall, id: string, { business: biz, ...co
   return { undo }
 }
 
-const LABELS = {
+export const LABELS = {
   name: 'name',
   phone: 'phone',
   email: 'email',
@@ -103,7 +104,10 @@ const LABELS = {
 /** Another lead of the same person, whoever works it. */
 export function sameAs(call: ReadCall, { phone, email }: Pick<StoredLead, 'phone' | 'email'>, except = '') {
   const [phoneKey, emailKey] = [bdPhoneDigits(phone), email.trim().toLowerCase()]
-  const ways = [...(phoneKey.length === 10 ? [{ phoneKey }] : []), ...(emailKey ? [{ emailKey }] : [])]
+  const ways = [
+    ...(phoneKey.length === 10 ? [{ phoneKey }, { otherKeys: { has: phoneKey } }] : []),
+    ...(emailKey ? [{ emailKey }, { otherKeys: { has: emailKey } }] : []),
+  ]
   return ways.length ? call.records(Leads).first({ any: ways, id: { not: except } }) : undefined
 }
 
@@ -152,10 +156,22 @@ export function callLater(call: ChangeCall, id: string, at: string) {
   ])
 }
 
-/** For a prospect who asked for it: who they were goes, what is counted stays. */
+/** For a prospect who asked for it. */
 export function eraseLead(call: ChangeCall, id: string, reason: string) {
   checkRunsSales(call)
-  const lead = seenLead(call, id)
+  forgetLead(call, seenLead(call, id), reason)
+  keepErased(call, 'lead', [id])
+}
+
+/** Where an older copy brought them back. */
+export function eraseLeadAgain(call: ChangeCall, id: string) {
+  const lead = call.records(Leads).get(id)
+  if (lead && !lead.isErased) forgetLead(call, lead, 'Once more, as an older copy had brought them back')
+}
+
+/** Who they were goes, what is counted stays. */
+function forgetLead(call: ChangeCall, lead: Rec<StoredLead>, reason: string) {
+  const { id } = lead
   for (const undo of call.records(LeadUndos).find({ lead: id })) call.records(LeadUndos).erase(undo.id)
   for (const made of call.records(LeadCalls).find({ lead: id }))
     call.records(LeadCalls).change(made.id, { note: '' })
@@ -163,6 +179,7 @@ export function eraseLead(call: ChangeCall, id: string, reason: string) {
   call.records(Leads).change(id, {
     ...{ name: ERASED, phone: '', email: '', biz: '', website: '', page: '', notes: '', profile: {} },
     ...{ hasNotes: false, notedAt: '', isErased: true, closed: true, doBy: '', followUp: '' },
+    otherKeys: undefined,
     ...(lead.lastCall && { lastCall: { ...lead.lastCall, note: '' } }),
   })
   tellHistory(call, id, { what: 'Personal details erased', detail: reason })

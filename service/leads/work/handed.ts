@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import type { ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { everyone } from '../../people'
@@ -44,8 +45,10 @@ function toldByName({ what, detail }: Told, ids: ReadonlyMap<string, string>) {
   return isKnown ? handedOver(ids.get(to) ?? '', ids.get(from) ?? '', note) : undefined
 }
 
-/** Of two with the same name, whoever is still here. */
+/** Names that two people have tell of neither. */
 function idsByName(call: ReadCall) {
   const { ever, list, nameOf } = everyone(call)
-  return new Map([...ever, ...list].map(({ id }) => [nameOf(id), id]))
+  const ids = new Set([...ever, ...list].map(({ id }) => id))
+  const byName = groupBy([...ids], nameOf)
+  return new Map([...byName].flatMap(([name, [id = '', another]]) => (another ? [] : [[name, id] as const])))
 }

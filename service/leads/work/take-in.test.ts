@@ -62,3 +62,19 @@ test('a customer whose seller left is heard as well', async () => {
   const { items } = await company.as('tanvir').rpc('notify.list')
   expect(items.map(({ text }) => text)).toContain('Kamal Traders asked again')
 })
+
+test('what somebody known writes of themselves is kept, and they are known by it', async () => {
+  const ask = (person: { phone: string; email: string }) =>
+    company.inside(call =>
+      takeIn(call, { name: 'Kamal', cameFrom: 'Website', cameIn: '2026-12-01T10:00:00', ...person }),
+    )
+  const [first, second] = ['01711000001', '01811000002']
+  ask({ phone: first, email: 'kamal@example.com' })
+  expect(ask({ phone: second, email: 'Kamal@example.com' })).toEqual({ id: lead, isNew: false })
+  expect(ask({ phone: second, email: '' })).toEqual({ id: lead, isNew: false })
+  const rafi = company.as('rafi')
+  expect(await rafi.rpc('leads.lead.get', lead)).toMatchObject({ phone: first, email: 'kamal@example.com' })
+  expect(JSON.stringify(await rafi.rpc('legacy:apiHistory', lead))).toContain(`New phone: ${second}`)
+  await company.as('tanvir').rpc('leads.erase', lead, 'They asked')
+  expect(ask({ phone: second, email: '' }).isNew).toBe(true)
+})

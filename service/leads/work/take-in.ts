@@ -2,6 +2,7 @@ import { STAGES } from '../../../model/leads/journey'
 import { isWonStage } from '../../../model/leads/lead'
 import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
+import { bdPhoneDigits } from '../../../model/phone'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -12,7 +13,7 @@ import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
 import { checkWorksLeads, mayAssign, salesLevel } from '../sight'
 import { changeLead, linkToLead, nowOf, tellHistory, tellSales } from './change-lead'
-import { sameAs } from './edit-lead'
+import { LABELS, sameAs } from './edit-lead'
 import { managersOfLeads, tellOfNewLeads } from './new-lead-mail'
 
 /** What somebody asked, from wherever it comes. */
@@ -31,11 +32,12 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
     call.tell('channels.told', { kind: 'leads', text, link: 'leads.today' })
     return { id: addLead(call, enquiry).id, isNew: true }
   }
+  const { told, learnt } = newDetails(call, known, enquiry)
   const again = {
     what: 'Asked again',
-    detail: [enquiry.cameFrom, enquiry.adForm, enquiry.notes].filter(Boolean).join(' · '),
+    detail: [enquiry.cameFrom, enquiry.adForm, ...told, enquiry.notes].filter(Boolean).join(' · '),
   }
-  const profile = { ...known.profile, ...enquiry.profile }
+  const details = { ...learnt, profile: { ...known.profile, ...enquiry.profile } }
   // what was asked before we last spoke is answered
   const isNews = enquiry.cameIn.slice(0, 10) >= known.lastTouch
   // whoever sold to them may have left since
@@ -46,7 +48,7 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
       known,
       {
         ...firstCallOf(call, nowOf(call)),
-        profile,
+        ...details,
         owner,
         closed: false,
         lost: '',
@@ -57,9 +59,32 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
       [again],
     )
     if (!owner) tellOfNewLeads(call)
-  } else changeLead(call, known, { profile }, [again])
+  } else changeLead(call, known, details, [again])
   if (isNews) tellAskedAgain(call, known, owner)
   return { id: known.id, isNew: false }
+}
+
+/**
+ * What somebody known writes of themselves now fills in what was missing. Where it differs, their history tells it, as
+ * anybody can write in their name; they are known by it from then on.
+ */
+function newDetails(call: ReadCall, known: Rec<StoredLead>, enquiry: Enquiry) {
+  const told: string[] = []
+  const learnt: Partial<StoredLead> = {}
+  const otherKeys = [...(known.otherKeys ?? [])]
+  for (const field of ['phone', 'email', 'biz', 'page', 'website'] as const) {
+    const said = enquiry[field] ?? ''
+    const isContact = field === 'phone' || field === 'email'
+    const keyOf = (text: string) => (field === 'phone' ? bdPhoneDigits(text) : text.trim().toLowerCase())
+    const key = keyOf(said)
+    if (!key || key === keyOf(known[field]) || otherKeys.includes(key)) continue
+    told.push(`New ${LABELS[field]}: ${said}`)
+    // no two leads share one
+    if (isContact && sameAs(call, { phone: '', email: '', [field]: said }, known.id)) continue
+    if (!known[field]) learnt[field] = said
+    else if (isContact) otherKeys.push(key)
+  }
+  return { told, learnt: { ...learnt, otherKeys } }
 }
 
 /** Their seller; of a customer whom nobody looks after, whoever runs sales. */

@@ -1,4 +1,5 @@
 import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
+import { hasLostLetters } from '../../../model/decode-text'
 import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import { OWN_STATEMENT } from '../../../model/money/bank-reading'
@@ -271,6 +272,8 @@ function takeIn(
     !upload.catchUp && before?.gap,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
+    fresh.some(({ description }) => hasLostLetters(description)) &&
+      'Some descriptions read “????”: the file has lost their letters. Saved as “CSV UTF-8”, the next one keeps them.',
   ].filter(note => note) as string[]
   return { ...outcomeOf(done, { fresh: fresh.length, there: dated.length - fresh.length, notes }), coming }
 }

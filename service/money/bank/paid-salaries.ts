@@ -1,7 +1,7 @@
 import { monthLater, monthYear } from '../../../model/dates'
 import { DOES_SALARIES } from '../../../model/payroll/rights'
 import { fromTaka } from '../../../model/poisha'
-import { remembered } from '../../../model/remembered'
+import { rememberedOf } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { approvedNets } from '../../payroll'
@@ -16,11 +16,7 @@ import { namedAmong } from './named-in'
 export function salaryFinder(call: ReadCall) {
   const seesPay = hasRight(call, DOES_SALARIES)
   const owed = -netOf(balances(call).filter(({ account }) => account === '2020'))
-  const paidIn = remembered((month: string) =>
-    namedAmong(
-      approvedNets(call, month).map(({ name, net }) => ({ number: name, name, net: fromTaka(net) })),
-    ),
-  )
+  const paidIn = (month: string) => namedPaid(approvedNets(call, month))
   return ({ amount, date, description, ref }: BankLine) => {
     if (amount >= 0 || -amount > owed) return undefined
     if (-amount === owed) return 'The amount is what is owed in salaries.'
@@ -33,3 +29,8 @@ export function salaryFinder(call: ReadCall) {
     return undefined
   }
 }
+
+/** Thousands are paid in a month. */
+const namedPaid = rememberedOf((nets: ReturnType<typeof approvedNets>) =>
+  namedAmong(nets.map(({ name, net }) => ({ number: name, name, net: fromTaka(net) }))),
+)

@@ -5,8 +5,8 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { Invoices, type StoredInvoice } from '../invoices/invoice-records'
-import { previewReceipt } from '../invoices/receive-payment'
-import { contactBalances, netOf } from '../ledger/balances'
+import { receiptOf } from '../invoices/receive-payment'
+import { contactSums, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import type { BankLine } from './bank-records'
 import { expectedPayments, seenItem } from './open-items'
@@ -39,7 +39,7 @@ function openInvoices(call: ReadCall, day: string): PayableItem[] {
     .reverse()
     .map(invoice => {
       const all = { gross_p: invoice.owed, received_on: day, vds_customer: true }
-      const { vds_p, tds_p } = previewReceipt(call, invoice.id, all)
+      const { vds_p, tds_p } = receiptOf(call, invoice, all)
       return { ...invoiceItem(call, invoice), kept: { vds_p, tds_p } }
     })
 }
@@ -86,7 +86,7 @@ export interface Debt extends PayableItem {
 export function openDebts(call: ReadCall): Debt[] {
   const standing = standingFor(call)
   const nameOf = partyNames(call)
-  const rows = contactBalances(call, { accounts: Object.keys(OWED) })
+  const rows = contactSums(call, { accounts: Object.keys(OWED) })
   const byContact = groupBy(rows, ({ account, party }) =>
     [account === SUPPLIERS ? '' : `${account}:`, party && standing(party)].join(''),
   )

@@ -50,15 +50,27 @@ function waitingLines(call: ReadCall, only: ReviewFilter) {
   return found
 }
 
+interface Among {
+  place?: string
+  date?: { to: string }
+}
+
 /** Lines that wait, the oldest first, each with what it most likely is. */
-export function* suggestedLines(
-  call: ReadCall,
-  among: { place?: string; date?: { to: string } },
-  limit = LOOKED_AT,
-) {
+export function* suggestedLines(call: ReadCall, among: Among, limit = LOOKED_AT) {
   const suggest = suggester(call)
-  const waiting = call.records(BankLines).find({ ...among, state: 'waiting' }, { by: 'date', limit })
-  for (const line of waiting) yield { line, suggestion: seenSuggestion(suggest(line)) }
+  for (const line of waitingIn(call, among, limit)) yield { line, suggestion: seenSuggestion(suggest(line)) }
+}
+
+/** Read as they are asked for: most callers stop after a few. */
+function* waitingIn(call: ReadCall, among: Among, limit: number) {
+  const where = { ...among, state: 'waiting' }
+  let after: string | undefined
+  for (let left = limit; left > 0; left -= SHOWN) {
+    const page = call.records(BankLines).page({ where, by: 'date', limit: Math.min(left, SHOWN), after })
+    yield* page.items
+    if (!page.next) return
+    after = page.next
+  }
 }
 
 export function seenLines(call: ReadCall) {

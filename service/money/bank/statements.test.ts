@@ -419,6 +419,12 @@ test('a small PDF of half a million words lets others have their turn', async ()
   expect(longest).toBeLessThan((performance.now() - began) / 4)
 })
 
+test('a statement that was saved without its Bangla letters says so', async () => {
+  const content = 'Date,Details,Amount,Balance\n03/11/2026,???? ?????,10,10\n'
+  const { notes } = await upload(sent('a.csv', content))
+  expect(notes).toEqual([expect.stringContaining('“CSV UTF-8”')])
+})
+
 test('lines from before the books stay out, and own accounts belong to their holder', async () => {
   const early = await upload(sent('a.csv', CSV.replaceAll('03/11/2026', '30/06/2026')))
   expect(early).toMatchObject({ new_lines: 2, notes: [expect.stringContaining('1 line from before')] })

@@ -12,6 +12,7 @@ import { DEPOSITS } from '../../../model/money/intents'
 import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
 import { isExport } from '../../../model/money/vat'
 import { poisha, totalOf } from '../../../model/poisha'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
@@ -57,6 +58,7 @@ export function suggester(call: ReadCall) {
   const debts = owedToOthers(call)
   const salaryIn = salaryFinder(call)
   const taxIn = taxFinder(call)
+  const sortedLike = remembered((like: string) => sortedAlike(call, like))
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
       (entry, _at, { length }): Found => ({
@@ -65,7 +67,7 @@ export function suggester(call: ReadCall) {
         proposal: { label: `In the books: ${entry.what}`, decision: { kind: 'link', journal_id: entry.id } },
       }),
     )
-    const before = sortedAlike(call, line)
+    const before = sortedLike(line.like)
     // what is in the books already isn't booked once more
     const found = alike.length
       ? alike
@@ -322,7 +324,7 @@ interface SortedBefore {
 }
 
 /** The latest lines that read like this one. */
-function sortedAlike(call: ReadCall, { like }: BankLine): SortedBefore[] {
+function sortedAlike(call: ReadCall, like: string): SortedBefore[] {
   if (!like) return []
   const earlier = call
     .records(BankLines)

@@ -122,20 +122,31 @@ function payIsBooked(call: ReadCall, { to }: Span) {
 
 /** Each entry carries the seal with which it was posted, and a closed month the fingerprint with which it closed. */
 function nothingWasTouched(call: ReadCall, { from, to }: Span) {
-  const journals = call
-    .records(Journals)
-    .find({ date: { from, to } })
-    .filter(({ posted }) => posted)
+  const journals = call.records(Journals)
+  const posted = journals
+    .pick({ date: { from, to } }, ['no', 'posted', 'date', 'shape', 'amount', 'seal'])
+    .flatMap(([id, no, posted, date, shape, amount, seal]) =>
+      posted ? { id, no, posted, date, shape, amount, seal } : [],
+    )
   const lines = groupBy(
-    call.records(Lines).find({ journal: { in: journals.map(({ id }) => id) } }),
+    call
+      .records(Lines)
+      .pick({ journal: { in: posted.map(({ id }) => id) } }, [
+        ...(['journal', 'line', 'account', 'place', 'party', 'net', 'fc'] as const),
+      ])
+      .map(([, journal, line, account, place, party, net, fc]) => ({
+        ...{ journal, line, account, place, party, net, fc },
+      })),
     ({ journal }) => journal,
   )
-  const touched = journals.filter(journal => {
-    const sides = [...(lines.get(journal.id) ?? [])].sort((one, other) => one.line - other.line)
+  const touched = posted.filter(journal => {
+    const sides = (lines.get(journal.id) ?? []).sort((one, other) => one.line - other.line)
     return journal.seal !== sealOf(call, journal, sides)
   })
-  const { posted: last = 0 } = call.records(Journals).first({}, { by: 'posted', down: true }) ?? {}
-  const gone = last - call.records(Journals).count({ posted: { from: 1 } })
+  touched.sort((one, other) => one.posted - other.posted)
+  const { posted: last = 0 } = journals.first({}, { by: 'posted', down: true }) ?? {}
+  // those that wait are few, and to count all takes no time
+  const gone = last - (journals.count() - journals.count({ posted: 0 }))
   const months = call
     .records(Months)
     .find({ status: 'closed' })

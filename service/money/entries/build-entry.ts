@@ -16,6 +16,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, needParty, partyNames, standingFor } from '../contacts/parties'
 import { Invoices } from '../invoices/invoice-records'
+import { settlePaidToCustomer } from '../invoices/pay-customer-back'
 import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { settleSalaries } from '../ledger/settle-salaries'
@@ -82,6 +83,7 @@ export function buildEntry(
           : side,
       )
       .flatMap(side => (intent.dir === 'out' ? settleSalaries(call, side, { date, replaced }) : side))
+      .flatMap(side => (intent.dir === 'out' ? settlePaidToCustomer(call, party, side, replaced) : side))
       .flatMap(side => (id === 'tax' ? settleKeptVat(call, side, { date, replaced }) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]
@@ -157,6 +159,9 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const gross = arrived + tds + vds
   const rate = hasVatInside(intent, counterAccount(intent, card)) ? (card.vat_bp ?? 0) : 0
   const vat = vatInside(poisha(gross), rate)
+  // of what comes back, the VAT that was claimed goes back to the government
+  const claimed = asks.includes('vat') ? (card.vat_p ?? 0) : 0
+  if (claimed > gross) refuse('The VAT is more than the refund.')
   return [
     {
       account: keptTax(call, soldOn(call, intent, received), date).account,
@@ -164,7 +169,11 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
     },
     { account: '1320', net: poisha(vds), unmoved: poisha(vds) },
     { account: '2110', net: poisha(-vat) },
-    { account: counterAccount(intent, card), net: poisha(vat - gross), unmoved: poisha(-tds - vds) },
+    { account: '1310', net: poisha(-claimed) },
+    {
+      account: counterAccount(intent, card),
+      ...{ net: poisha(vat + claimed - gross), unmoved: poisha(-tds - vds) },
+    },
   ]
 }
 
@@ -187,7 +196,9 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   const kept = poisha(tds + vds)
   // owners took all of a dividend out, whoever their tax was paid to
   const unmoved = (amount: number) => poisha(asks.includes('withholding') ? amount : 0)
-  const cost = left + (isBorne ? 0 : kept) - vat
+  // money back for what was sold takes its VAT along
+  const sold = hasVatInside(intent, counterAccount(intent, card)) ? vatInside(left, card.vat_bp ?? 0) : 0
+  const cost = left + (isBorne ? 0 : kept) - vat - sold
   if (cost < 0) refuse('The VAT is more than the bill.')
   return [
     {
@@ -195,6 +206,7 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
       ...{ net: poisha(cost), unmoved: unmoved(isBorne ? 0 : kept) },
     },
     ...(isBorne ? [{ account: '6150', net: kept, unmoved: unmoved(kept) }] : []),
+    { account: '2110', net: poisha(sold) },
     { account: '1310', net: poisha(vat + abroad), unmoved: unmoved(abroad) },
     { account: '2130', net: poisha(-tds), unmoved: unmoved(-tds) },
     { account: '2120', net: poisha(-vds), unmoved: unmoved(-vds) },

@@ -142,7 +142,8 @@ export function runwayOf(
   const tenths = (amount: number) => (burn > 0 ? Math.max(0, Math.floor((10 * amount) / burn)) : null)
   return {
     enough: firstWhole <= first,
-    positive: isCovered,
+    // where nothing moved, nothing is covered either
+    positive: isCovered && running.length > 0,
     months_x10: tenths(cash),
     cautious_x10: isCovered ? null : tenths(cash - dueSoon),
     burn_p: burn,

@@ -6,7 +6,7 @@ import { partyNames } from '../contacts/parties'
 import { taxRuleOn } from '../tax/tax-rules'
 import type { StoredInvoice } from './invoice-records'
 import { latestOpenInvoices } from './open-invoices'
-import { previewReceipt } from './receive-payment'
+import { receiptOf } from './receive-payment'
 
 /** What a bank line says when an invoice is paid: all that is owed, or less the VAT and the tax that customers keep. */
 interface Arrival {
@@ -40,9 +40,10 @@ export function expectedArrivals(call: ReadCall) {
   }
 }
 
-function arrivalsOf(call: ReadCall, { id, number, party, owed }: Rec<StoredInvoice>, day: string): Arrival[] {
+function arrivalsOf(call: ReadCall, invoice: Rec<StoredInvoice>, day: string): Arrival[] {
+  const { id, number, party, owed } = invoice
   const none = poisha(0)
-  const { vds_p, tds_p } = previewReceipt(call, id, {
+  const { vds_p, tds_p } = receiptOf(call, invoice, {
     ...{ gross_p: owed, received_on: day, vds_customer: true },
   })
   const kept = [

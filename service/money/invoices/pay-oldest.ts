@@ -7,6 +7,7 @@ import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts } from './invoice-records'
 import { openInvoicesOf } from './open-invoices'
+import { countPaidBack } from './pay-customer-back'
 import { keptVat } from './receive-payment'
 import { setOff } from './set-off'
 import { settle } from './settle'
@@ -15,13 +16,14 @@ import { payAgain } from './take-paid-ahead'
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
  * waits for approval too, as one recorded on an invoice; a correction only once what it corrects is undone. So does what a
- * journal takes off their debt, such as one that nobody will pay.
+ * journal takes off their debt, such as one that nobody will pay, and what they are paid back.
  */
 export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
-  const { id, intent, shape, party, card, amount, posted, corrects } = journal
+  const { id, intent, dir, shape, party, card, amount, posted, corrects } = journal
   if (call.records(InvoiceReceipts).first({ journal: id })) return
   if (shape === 'manual' && posted) return takeOffDebts(call, journal)
   if (intent === 'paid_ahead' && corrects && posted) return payAgain(call, journal)
+  if (dir === 'out' && posted) return countPaidBack(call, journal)
   if (intent !== 'customer_paid' || !party) return
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return
   const [vds, tds] = [card?.vds_p ?? 0, card?.tds_p ?? 0]

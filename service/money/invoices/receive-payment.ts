@@ -15,12 +15,21 @@ import { needBookedInvoice, needInvoice } from './record-invoice'
 import { setOff } from './set-off'
 import { settle } from './settle'
 
-export function previewReceipt(
+interface Expected {
+  gross_p: Poisha
+  received_on: string
+  vds_customer: boolean
+}
+
+export const previewReceipt = (call: ReadCall, id: string, expected: Expected) =>
+  receiptOf(call, needInvoice(call, id), expected)
+
+/** What the customer keeps of a payment for the government. */
+export function receiptOf(
   call: ReadCall,
-  id: string,
-  { gross_p, received_on, vds_customer }: { gross_p: Poisha; received_on: string; vds_customer: boolean },
+  invoice: StoredInvoice,
+  { gross_p, received_on, vds_customer }: Expected,
 ): ReceiptPreview {
-  const invoice = needInvoice(call, id)
   const vat = poisha(invoice.total ? Math.round((gross_p * invoice.vat) / invoice.total) : 0)
   const { section, final, rate, verified } = keptTax(call, invoice.account, received_on)
   return {

@@ -3,7 +3,7 @@ import { accountLabel } from '../../../model/money/chart'
 import type { Invoice, InvoiceFilter, InvoiceRow, InvoiceStanding } from '../../../model/money/invoices'
 import { RECORDS_MONEY } from '../../../model/money/rights'
 import type { Page, PageAsked } from '../../../model/page'
-import { poisha } from '../../../model/poisha'
+import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
@@ -84,7 +84,6 @@ function customersByValue(call: ReadCall) {
 export function invoiceDetail(call: ReadCall, id: string): Invoice {
   const invoice = call.records(Invoices).need(id)
   const { receipts, certificates, kept, certified } = keptVat(call, id)
-  const places = call.records(Places)
   const credits = creditsOf(call, id)
   const mayRecord = hasRight(call, RECORDS_MONEY) && invoice.status === 'recorded'
   const journal = call.records(Journals).need(invoice.journal)
@@ -102,12 +101,10 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
         released: Boolean(journal) && !undone,
       })),
     cancel_reason: invoice.status === 'cancelled' ? invoice.reason : '',
-    receipts: receipts.map(({ id, receivedOn, place, setOffWith, gross, vds, tds, ...receipt }) => ({
-      ...{ id, received_on: receivedOn, journal_id: receipt.journal },
-      place: setOffWith
-        ? `Set off with invoice ${call.records(Invoices).need(setOffWith).number}`
-        : (places.get(place)?.name ?? `Entry ${call.records(Journals).need(receipt.journal).no}`),
-      ...{ gross_p: gross, vds_p: vds, tds_p: tds, section: receipt.section, tax_final: receipt.taxFinal },
+    receipts: receipts.map(receipt => ({
+      ...{ id: receipt.id, received_on: receipt.receivedOn, journal_id: receipt.journal },
+      ...{ place: whereFrom(call, receipt), gross_p: receipt.gross, vds_p: receipt.vds, tds_p: receipt.tds },
+      ...{ section: receipt.section, tax_final: receipt.taxFinal },
     })),
     credits: credits.map(({ id, status, number, issuedOn, total, reason }) => ({
       ...{ id, status, mushak_no: number, issued_on: issuedOn, total_p: total, reason },
@@ -122,4 +119,19 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
       cancel: mayRecord && !receipts.length && !credits.some(({ status }) => status === 'recorded'),
     },
   }
+}
+
+/** Money that went back to the customer left from there. */
+function whereFrom(
+  call: ReadCall,
+  {
+    place,
+    setOffWith,
+    gross,
+    journal,
+  }: { place: string; setOffWith?: string; gross: Poisha; journal: string },
+) {
+  if (setOffWith) return `Set off with invoice ${call.records(Invoices).need(setOffWith).number}`
+  const name = call.records(Places).get(place)?.name ?? `Entry ${call.records(Journals).need(journal).no}`
+  return gross < 0 ? `Paid back from ${name}` : name
 }

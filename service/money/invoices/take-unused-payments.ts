@@ -1,5 +1,5 @@
 import { poisha, totalOf } from '../../../model/poisha'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf } from '../contacts/parties'
 import { balancesWith, netOf } from '../ledger/balances'
@@ -47,7 +47,7 @@ export function takeUnusedPayments(call: ChangeCall, { id, party, journal }: Rec
 }
 
 /** By how much more is open on a customer's invoices than they owe. */
-function unusedOf(call: ChangeCall, party: string) {
+export function unusedOf(call: ReadCall, party: string) {
   const names = namesOf(call, party)
   const overpaid = call.records(Invoices).sum('owed', { party: { in: names }, owed: { to: -1 } })
   const open = totalOf(openInvoicesOf(call, party), ({ owed }) => owed) + overpaid

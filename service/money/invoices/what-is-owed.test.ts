@@ -67,7 +67,17 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
         ...{ intent: paid?.intent as IntentId, date: '2026-10-24', ref: '', reason: `It was less: ${step}` },
         card: { place_id, party_id, amount_p: poisha(1 + roll(paid?.amount ?? 1)) },
       })
+    const due = invoices.reduce((sum, { owed }) => sum - Math.min(0, owed), 0)
+    const payBack = () =>
+      owner.rpc(
+        'acc.quick.post',
+        'other_out',
+        { place_id, party_id, account_id: '2210', amount_p: poisha(1 + roll(due)) },
+        '2026-10-26',
+        { ref: '' },
+      )
     const happened = one([
+      due ? payBack : record,
       record,
       recordOlder,
       correct,

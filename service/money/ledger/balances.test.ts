@@ -4,7 +4,7 @@ import { poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { openStaffedCompany, randomNumbers } from '../../testing'
 import { addPlace, openBooks } from '../testing'
-import { balances, balancesWith, contactBalances, netOf, placeTotals } from './balances'
+import { balances, balancesWith, contactBalances, contactSums, netOf, placeTotals } from './balances'
 import { type Balance, Journals, Lines } from './ledger-records'
 import { post, reverse } from './post'
 
@@ -67,6 +67,10 @@ function check(call: ReadCall) {
   )
   expect(sums(balances(call, asked))).toEqual(sums(nameless(fits)))
   expect(sums(contactBalances(call))).toEqual(sums(lines))
+  const overall = (rows: Omit<Row, 'month' | 'place'>[]) =>
+    sums(rows.map(row => ({ ...row, month: '', place: '' })))
+  expect(overall(contactSums(call, {}))).toEqual(overall(lines))
+  expect(overall(contactSums(call, asked))).toEqual(overall(fits))
   const theirs = lines.filter(({ party }) => party === 'one' || party === 'two')
   expect(sums(balancesWith(call, ['one', 'two']))).toEqual(sums(theirs))
   for (const [place, { net, lines: count }] of placeTotals(call)) {

@@ -3,19 +3,19 @@ import { monthStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
-import { rememberedOf } from '../../../model/remembered'
+import { rememberedOf, rememberedOfAll } from '../../../model/remembered'
 import { ChangeCall, type ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
-import type { Rec } from '../../kernel/store/kind'
 import { type Balance, Balances, Lines } from './ledger-records'
 
-type Rows = ReadonlyMap<string, Rec<Balance>>
+type Row = Balance & { id: string }
+type Rows = ReadonlyMap<string, Row>
 type Month = ReadonlyMap<string, Rows>
 
 /** Every balance by its month, account and id; a save copies only the few months and accounts that it changed. */
 const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) => {
   const records = call.records(Balances)
-  const written = earlier ? records.since(earlier.seq).written : records.findMany({})
+  const written = earlier ? records.since(earlier.seq).written : readAll(call)
   const months = new Map(earlier?.found)
   for (const [month, changed] of groupBy(written, ({ month }) => month)) {
     const accounts = new Map(months.get(month))
@@ -29,6 +29,15 @@ const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) =
   return months
 })
 
+/** Hundreds of thousands: without the names of their fields they come in half the time. */
+const readAll = (call: ReadCall) =>
+  call
+    .records(Balances)
+    .pick({}, ['month', 'account', 'place', 'party', 'cash', 'net', 'fc', 'lines', 'last'])
+    .map(([id, month, account, place, party, cash, net, fc, lines, last]) => ({
+      ...{ id, month, account, place, party, cash, net, fc, lines, last },
+    }))
+
 interface Asked {
   accounts?: readonly string[] | undefined
   /** the first and the last month */
@@ -37,8 +46,14 @@ interface Asked {
 }
 
 /** What each contact's entries of a month come to on an account. Of ten years that is much: ask for what you need. */
-export const contactBalances = (call: ReadCall, asked: Asked = {}): Rec<Balance>[] =>
+export const contactBalances = (call: ReadCall, asked: Asked = {}): Row[] =>
   rowsOf(call, asked).flatMap(rows => [...rows.values()])
+
+/** The same without months and places, for figures that look back over all years: each year was added up before. */
+export const contactSums = (call: ReadCall, asked: Asked): ContactSum[] =>
+  [...groupBy(rowsOf(call, asked), yearOf).values()].flatMap(byContact)
+
+type ContactSum = Omit<Balance, 'month' | 'place'>
 
 /** The same whoever the entries were with. */
 export const balances = (call: ReadCall, asked: Asked = {}) => rowsOf(call, asked).flatMap(withoutContacts)
@@ -66,6 +81,25 @@ const withoutContacts = rememberedOf((rows: Rows) =>
       return { ...{ month, account, place, cash }, ...addedUp(own) }
     },
   ),
+)
+
+/** All of these are of one account. */
+function yearOf(rows: Rows) {
+  const [{ account, month } = { account: '', month: '' }] = rows.values()
+  return `${account} ${month.slice(0, 4)}`
+}
+
+/** Of a year on an account, added up once for as long as nobody changes any of its months. */
+const byContact = rememberedOfAll((months: readonly Rows[]) =>
+  [
+    ...groupBy(
+      months.flatMap(rows => [...rows.values()]),
+      ({ party, cash }) => `${party}|${cash}`,
+    ).values(),
+  ].map((own): ContactSum => {
+    const { account, party, cash } = own[0] as Balance
+    return { ...{ account, party, cash }, ...addedUp(own) }
+  }),
 )
 
 const addedUp = (rows: Pick<Balance, 'net' | 'fc' | 'lines' | 'last'>[]) => ({
@@ -106,9 +140,7 @@ export function placeOn(call: ReadCall, place: string, day: string) {
   const month = day.slice(0, 7)
   const before = call.records(Balances).find({ place })
   const earlier = before.filter(row => row.month < month)
-  const within = call.records(Lines).find({ place, date: { from: monthStart(day), to: day } })
-  return {
-    net: poisha(netOf(earlier) + netOf(within)),
-    fc: [...earlier, ...within].reduce((sum, { fc }) => sum + fc, 0),
-  }
+  const within = { place, date: { from: monthStart(day), to: day } }
+  const [{ net, fc } = { net: 0, fc: 0 }] = call.records(Lines).sums(['place'], ['net', 'fc'], within)
+  return { net: poisha(netOf(earlier) + net), fc: sumOf(earlier, row => row.fc) + fc }
 }

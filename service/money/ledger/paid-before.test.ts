@@ -27,6 +27,12 @@ const pay = (day: string, amount: number, account_id = '6010') =>
     .rpc('acc.quick.post', 'cost', { place_id, amount_p: poisha(amount * 100), account_id }, day, { ref: '' })
 
 async function approve(month: string, fest = 0, run = 0) {
+  const saved = await save(month, fest, run)
+  await company.as('ayesha').rpc('payroll.approve', month, saved.run?.seq ?? 0)
+  await company.pass({ minutes: 1 })
+}
+
+async function save(month: string, fest = 0, run = 0) {
   const owner = company.as('ayesha')
   const sheet = await owner.rpc('legacy:apiPayLoad', month)
   const lines = sheet.lines.map(line => ({
@@ -34,9 +40,7 @@ async function approve(month: string, fest = 0, run = 0) {
     a: { ...line.a, bonus: fest },
     bs: fest ? { fest } : {},
   }))
-  const saved = await owner.rpc('legacy:apiPaySave', month, { run, lines, off: [], make: false })
-  await owner.rpc('payroll.approve', month, saved.run?.seq ?? 0)
-  await company.pass({ minutes: 1 })
+  return owner.rpc('legacy:apiPaySave', month, { run, lines, off: [], make: false })
 }
 
 async function takeOut(month: string) {
@@ -44,26 +48,64 @@ async function takeOut(month: string) {
   await company.pass({ minutes: 1 })
 }
 
-const PAID: [string, Record<string, number>, number][] = [
-  ['as much as it owes', { '2026-11-28': 28_000 }, 30_000],
-  ['more, as nobody kept the loan back', { '2026-11-28': 30_000 }, 32_000],
-  ['October’s as well, which has no sheet', { '2026-11-18': 25_000, '2026-11-29': 28_000 }, 55_000],
+const PAID: [string, Record<string, number>, Record<string, number>][] = [
+  ['as much as it owes', { '2026-11-28': 28_000 }, { 6010: 30_000 }],
+  ['more, as nobody kept the loan back', { '2026-11-28': 30_000 }, { 2020: 2000, 6010: 30_000 }],
+  ['October’s as well, which has no sheet', { '2026-11-18': 25_000, '2026-11-29': 28_000 }, { 6010: 55_000 }],
 ]
 
-test.each(PAID)('what was paid before the first sheet is a cost once: %s', async (_what, payments, cost) => {
+test.each(PAID)('what was paid before the first sheet is a cost once: %s', async (_what, payments, held) => {
   for (const [day, amount] of Object.entries(payments)) await pay(day, amount)
   const asPaid = accountTotals(company)
   await approve('2026-11')
-  expect(accountTotals(company)).toEqual({ 1110: asPaid[1110], 1230: -2000, 6010: cost })
+  expect(accountTotals(company)).toEqual({ 1110: asPaid[1110], 1230: -2000, ...held })
   await takeOut('2026-11')
   expect(accountTotals(company)).toEqual(asPaid)
 })
 
-test.each(PAID)('it comes to the same when it is paid after that: %s', async (_what, payments, cost) => {
+test.each(PAID)('it comes to the same when it is paid after that: %s', async (_what, payments, held) => {
   await approve('2026-11')
   for (const [day, amount] of Object.entries(payments)) await pay(day, amount)
   const { 1110: paid, ...others } = accountTotals(company)
-  expect(others).toEqual({ 1230: -2000, 6010: cost })
+  expect(others).toEqual({ 1230: -2000, ...held })
+})
+
+test.each(PAID)('or while its sheet is only a draft: %s', async (_what, payments, held) => {
+  await save('2026-11')
+  for (const [day, amount] of Object.entries(payments)) await pay(day, amount)
+  await approve('2026-11', 0, 1)
+  const { 1110: paid, ...others } = accountTotals(company)
+  expect(others).toEqual({ 1230: -2000, ...held })
+})
+
+test('once a payment of the first sheet is undone, the next one pays it', async () => {
+  await approve('2026-11')
+  const { id } = await pay('2026-11-18', 28_000)
+  await pay('2026-11-29', 28_000)
+  expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -2000, 6010: 58_000 })
+  await company.as('ayesha').rpc('acc.entry.delete', id, 'It was recorded twice')
+  await company.pass({ minutes: 1 })
+  expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: -2000, 6010: 30_000 })
+})
+
+test('what goes beyond a sheet, the first or a later one, is paid ahead and settles the next', async () => {
+  const owed = []
+  for (const [month, paid] of [
+    ['2026-11', 30_000],
+    ['2026-12', 29_000],
+    ['2027-01', 25_000],
+  ] as const) {
+    await approve(month)
+    await pay(`${month}-28`, paid)
+    const { 2020: toPay = 0, 6010: cost } = accountTotals(company)
+    owed.push([toPay, cost])
+    await company.pass({ days: 31 })
+  }
+  expect(owed).toEqual([
+    [2000, 30_000],
+    [3000, 60_000],
+    [0, 90_000],
+  ])
 })
 
 test('who is paid early for the second month is a cost once', async () => {
@@ -91,13 +133,13 @@ test('a bonus is a cost by itself, unless the sheet has it', async () => {
 })
 
 test('what a later month owes is not paid by what was paid before', async () => {
-  await pay('2026-11-28', 30_000)
+  await pay('2026-11-28', 28_000)
   await company.pass({ days: 40 })
   await approve('2026-12')
   await approve('2026-11')
-  expect(accountTotals(company)).toEqual({ 1110: -30_000, 1230: -4000, 2020: -28_000, 6010: 62_000 })
+  expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: -4000, 2020: -28_000, 6010: 60_000 })
   await takeOut('2026-11')
-  expect(accountTotals(company)).toEqual({ 1110: -30_000, 1230: -2000, 2020: -28_000, 6010: 60_000 })
+  expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: -2000, 2020: -28_000, 6010: 58_000 })
 })
 
 test('what was paid for a voided month follows once its own month is open again', async () => {
@@ -116,9 +158,13 @@ test('what was paid for a voided month follows once its own month is open again'
   expect(accountTotals(company)).toEqual({ 1110: -28_000, 6010: 28_000 })
 })
 
-test.each([1, 2])(
-  'what sheet %i paid too much before it was put right is owed by whom it was paid to',
-  async nth => {
+test.each([
+  [1, 40],
+  [2, 40],
+  [1, 0],
+])(
+  'what sheet %i paid too much until it was put right after %i days is owed by whom it was paid to',
+  async (nth, days) => {
     await approve('2026-11')
     if (nth === 2) {
       await pay('2026-11-28', 28_000)
@@ -127,7 +173,7 @@ test.each([1, 2])(
     }
     const month = nth === 2 ? '2026-12' : '2026-11'
     await pay(`${month}-28`, 28_000)
-    await company.pass({ days: 40 })
+    await company.pass({ days })
     const before = accountTotals(company)
     const owner = company.as('ayesha')
     await owner.rpc('undo.now', 'payroll.approval', month, 'A day was unpaid')

@@ -47,6 +47,9 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
   }
 }
 
+/** Whether the books prove that people have their pay of a month. */
+export const paysSalariesOf = (call: ReadCall, month: string) => paidMonths(call, 'salary')(month).length > 0
+
 function paidAsCost(call: ReadCall, month: string) {
   // a bonus alone pays no month
   const costs = call.records(Lines).find({ account: SALARY, net: { from: 1 }, date: paidWithin(month) })

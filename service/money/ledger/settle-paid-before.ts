@@ -2,17 +2,27 @@ import { monthLater, monthYear } from '../../../model/dates'
 import { isPay, PAY } from '../../../model/money/chart'
 import { poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
 import { keepsSalaries } from '../../payroll'
 import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
 import { carryProofs } from '../entries/proofs'
 import { Places } from '../places/place-records'
+import { netOf } from './balances'
 import { bookedSalaries, isOnSheet } from './booked-salaries'
 import { type Journal, Journals, type Line, Lines } from './ledger-records'
 import { type LineDraft, post, reverse } from './post'
 import { undoingOf } from './requests'
-import { monthWithBonus, owedSince, paidWithin, SALARY, TO_PAY } from './settle-salaries'
+import {
+  monthPaidOn,
+  monthWithBonus,
+  owedSince,
+  paidWithin,
+  SALARY,
+  settledByFirst,
+  TO_PAY,
+} from './settle-salaries'
 
 /**
  * What was paid before its month had a sheet was a cost until then, as is a bonus: beside the approved sheet it is none,
@@ -27,6 +37,7 @@ export function settlePaidBefore(call: ChangeCall, month: string) {
       to: () => TO_PAY,
       within: { from: since, to },
       most: owedSince(call, to),
+      partOf: settledByFirst,
       why: `Salaries of ${monthYear(month)} are approved`,
     })
   // once the month before has a sheet too, what paid more than that one was for this month
@@ -38,8 +49,8 @@ export function settlePaidBefore(call: ChangeCall, month: string) {
 }
 
 /**
- * What was paid beyond the first sheet here is a cost, as it was for earlier months; so is all that was paid for a month
- * that was voided, and a bonus that its sheet has no more. Later on, the rest is paid ahead.
+ * What was paid beside the first sheet here, for earlier months, is a cost; so is all that was paid for a month that was
+ * voided, and a bonus that its sheet has no more. What else goes beyond a sheet is paid ahead.
  */
 export function countPaidAsCost(call: ChangeCall, month: string) {
   const { state, books_from } = booksOf.get(call)
@@ -60,8 +71,27 @@ export function countPaidAsCost(call: ChangeCall, month: string) {
         accountPaid(payment) !== SALARY && !monthWithBonus(call, accountPaid(payment), payment.date),
     })
   if (!hasEarlier(call, month))
-    bookPaymentsAnew(call, { ...asCost, within, most: paidTooMuch(call, within.to) })
+    bookPaymentsAnew(call, {
+      ...asCost,
+      within,
+      most: isVoid ? paidTooMuch(call, within.to) : paidForEarlier(call, month),
+    })
 }
+
+/** Once a payment is undone, another one beside the first sheet may be what pays it; a correction is there by then. */
+export function settleOthersLater(call: ChangeCall, { entry }: { entry: string }) {
+  const { dir, place, date } = call.records(Journals).need(entry)
+  const month = monthPaidOn(date)
+  if (dir !== 'out' || !place || !bookedSalaries(call, month) || hasEarlier(call, month)) return
+  const lines = call.records(Lines).find({ journal: entry })
+  if (lines.some(({ account }) => account === TO_PAY)) call.later(settleOthers, { month }, { key: month })
+}
+
+export const settleOthers = job<{ month: string }>('money.salary-payments', {
+  run(call, { month }) {
+    if (bookedSalaries(call, month)) settlePaidBefore(call, month)
+  },
+})
 
 const accountPaid = ({ card }: Journal) =>
   card?.account_id && isPay(card.account_id) ? card.account_id : SALARY
@@ -77,17 +107,38 @@ function paidTooMuch(call: ReadCall, to: string) {
   return poisha(net?.sum ?? 0)
 }
 
+/** Of that, what was for months from before the first sheet. */
+function paidForEarlier(call: ReadCall, month: string) {
+  const within = paidWithin(month)
+  const tooMuch = paidTooMuch(call, within.to)
+  if (tooMuch <= 0) return 0
+  const lines = call.records(Lines)
+  const sheet = lines.find({ journal: bookedSalaries(call, month)?.id ?? '' })
+  let owed = -netOf(sheet.filter(({ account }) => account === TO_PAY))
+  let earlier = 0
+  for (const { journal, net } of lines.find({ account: TO_PAY, net: { from: 1 }, date: within })) {
+    const { place, reversedBy, reverses } = call.records(Journals).need(journal)
+    if (!place || reversedBy || reverses) continue
+    const settled = settledByFirst(net, owed)
+    owed -= settled
+    earlier += net - settled
+  }
+  return Math.min(earlier, tooMuch)
+}
+
 interface Anew {
   from: string[]
   to: (payment: Journal) => string
   within: { from: string; to: string }
   only?: (payment: Journal) => boolean
-  /** what goes beyond it stays where it is */
+  /** what goes beyond it stays where it is, */
   most: number
+  /** unless more of a payment belongs to it */
+  partOf?: (paid: number, left: number) => number
   why: string
 }
 
-function bookPaymentsAnew(call: ChangeCall, { from, to, within, only, most, why }: Anew) {
+function bookPaymentsAnew(call: ChangeCall, { from, to, within, only, most, partOf = Math.min, why }: Anew) {
   const paid = call.records(Lines).find({ account: { in: from }, net: { from: 1 }, date: within })
   let left = most
   for (const id of new Set(paid.map(({ journal }) => journal))) {
@@ -97,7 +148,7 @@ function bookPaymentsAnew(call: ChangeCall, { from, to, within, only, most, why 
     if (isFixed(call, journal, lines) || only?.(journal) === false) continue
     const anew = lines.flatMap((line): LineDraft[] => {
       const same = draftOf(line)
-      const part = from.includes(line.account) ? Math.max(0, Math.min(line.net, left)) : 0
+      const part = from.includes(line.account) ? Math.max(0, partOf(line.net, left)) : 0
       left -= part
       return part
         ? [

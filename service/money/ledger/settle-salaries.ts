@@ -20,7 +20,7 @@ export function settleSalaries(
 ): LineDraft[] {
   const { account, net } = side
   if (!isPay(account) || net <= 0) return [side]
-  const settled = Math.min(net, settledAtMost(call, account, { date, replaced }))
+  const settled = Math.min(net, settledBy(call, side, { date, replaced }))
   if (!settled) return [side]
   return [
     { ...side, account: TO_PAY, net: poisha(settled) },
@@ -29,12 +29,12 @@ export function settleSalaries(
 }
 
 /**
- * Where salaries are kept here, their approval is the cost, also when it comes after the payment. It isn't for months
- * before the books, for a bonus that no sheet has, nor for what goes beyond the first sheet: that paid earlier months.
+ * Where salaries are kept here, their approval is the cost, also when it comes after the payment, and what goes beyond it
+ * is paid ahead. It isn't for months before the books or before the first sheet, nor for a bonus that no sheet has.
  */
-function settledAtMost(
+function settledBy(
   call: ReadCall,
-  account: string,
+  { account, net }: LineDraft,
   { date, replaced }: { date: string; replaced: Line[] },
 ) {
   const first = needBooks(call).books_from.slice(0, 7)
@@ -44,9 +44,15 @@ function settledAtMost(
   if (!month || !keepsSalaries(call, month, first)) return owedSince(call, date, replaced)
   const isFirst = !keepsSalaries(call, monthLater(month, -1), first)
   return isFirst && bookedSalaries(call, month)
-    ? owedSince(call, paidWithin(month).to, replaced)
-    : Number.POSITIVE_INFINITY
+    ? settledByFirst(net, owedSince(call, paidWithin(month).to, replaced))
+    : net
 }
+
+/**
+ * When the first sheet is paid, late pay of earlier months can be as well, which no sheet will ever have. A payment that
+ * is mostly for what the sheet owes is for the sheet, and the rest of it paid ahead.
+ */
+export const settledByFirst = (paid: number, owed: number) => (paid <= 2 * owed ? paid : Math.max(0, owed))
 
 /** The month whose sheet has a bonus that was paid on this day, if one has. */
 export const monthWithBonus = (call: ReadCall, account: string, date: string) =>
@@ -57,7 +63,8 @@ export const isCostByApproval = (call: ReadCall, date: string, booksFrom: string
   keepsSalaries(call, monthPaidOn(date), booksFrom.slice(0, 7))
 
 /** Until the middle of a month people are paid for the one before. */
-const monthPaidOn = (date: string) => (Number(date.slice(8)) <= 15 ? monthLater(date, -1) : date.slice(0, 7))
+export const monthPaidOn = (date: string) =>
+  Number(date.slice(8)) <= 15 ? monthLater(date, -1) : date.slice(0, 7)
 
 /** When a month is paid, by that rule. */
 export const paidWithin = (month: string) => ({ from: `${month}-16`, to: `${monthLater(month, 1)}-15` })

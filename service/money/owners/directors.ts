@@ -5,7 +5,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { namesOf, needParty, seenParties, standingFor } from '../contacts/parties'
-import { contactBalances, netOf } from '../ledger/balances'
+import { contactBalances, contactSums, netOf } from '../ledger/balances'
 import { type Balance, Lines } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { DirectorFigures } from './founder-records'
@@ -76,7 +76,7 @@ export const owedSummary = (call: ReadCall): OwedSummary => ({
 
 function owedRows(call: ReadCall, accounts: string[]): OwedRow[] {
   const { keyOf, labelOf } = sideOf(call)
-  const rows = contactBalances(call, { accounts })
+  const rows = contactSums(call, { accounts })
   return [...groupBy(rows, keyOf)]
     .map(([key, own]) => ({
       party_id: accountOf(key) ? '' : key,

@@ -7,7 +7,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
-import { balances, contactBalances, netOf } from '../ledger/balances'
+import { balances, contactSums, netOf } from '../ledger/balances'
 import { type Balance, CASH_ACCOUNTS, Lines } from '../ledger/ledger-records'
 
 type Sum = Pick<Balance, 'account' | 'cash'> & { net: number }
@@ -74,7 +74,7 @@ export function bookSums(call: ReadCall) {
   const byContact = keptByKey((from: string, to: string, ...accounts: string[]) => {
     const { whole, edges } = partsOf(from, to)
     const rows: ContactSum[] = [
-      ...contactBalances(call, { accounts, ...monthsOf(whole) }),
+      ...contactSums(call, { accounts, ...monthsOf(whole) }),
       ...linesWithin(edges, accounts),
     ]
     return groupBy(rows, ({ party }) => standing(party))

@@ -6,7 +6,7 @@ import { Invoices } from '../invoices/invoice-records'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { storedProfile, VatProfiles } from '../vat/vat-records'
-import { openingEntries } from './opening'
+import { heldAnything, openingEntries } from './opening'
 
 const READ = [BooksKind, VatProfiles, Journals, Places, Invoices, Imports, People]
 
@@ -21,6 +21,8 @@ export const booksSoFar = keptWhile(READ, call => {
     /** how it supplies, where somebody said so */
     supplies: profile.rev ? profile.kind : undefined,
     hasOpening: openingEntries(call).length > 0,
+    /** also after they were put right */
+    startsWithMoney: heldAnything(call),
     // the cash box is there from the beginning
     hasPlaces: call.records(Places).find().length > 1,
     hasInvoices: Boolean(call.records(Invoices).first({})),

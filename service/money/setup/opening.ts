@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import { isRate } from '../../../model/money/rates'
 import {
   OPENING_SOURCES,
@@ -60,6 +61,10 @@ export function openingState(call: ReadCall): OpeningState {
 
 const openingLines = (call: ReadCall) =>
   openingEntries(call).flatMap(({ id }) => call.records(Lines).find({ journal: id }))
+
+/** Whether any place held something that day; what was put back to nothing doesn't count. */
+export const heldAnything = (call: ReadCall) =>
+  [...groupBy(openingLines(call), ({ place }) => place)].some(([place, lines]) => place && netOf(lines))
 
 /** A foreign balance keeps the rate it was entered at; before that it is the one of the day the books start. */
 function openingOf(call: ReadCall, { id, currency }: Rec<Place>, lines: ReturnType<typeof openingLines>) {

@@ -32,7 +32,7 @@ import { Places } from '../places/place-records'
 import { seenPlaces } from '../places/seen-places'
 import { beginReturns } from '../tax/follow-returns'
 import { usualVat } from '../vat/usual-vat'
-import { lastOpening, OPENING, openingEntries } from './opening'
+import { heldAnything, lastOpening, OPENING, openingEntries } from './opening'
 import { settleAnew } from './settle-anew'
 
 const ASK_AFTER_DAYS = 90
@@ -60,7 +60,7 @@ export function setupState(call: ReadCall): SetupState {
     start: books.start,
     ...(!isOn && { incorporated: knownAnswers(call).incorporated || firstPaidDay(call) }),
     opening: lastOpening(call),
-    starts_at_zero: Boolean(books.startsAtZero),
+    starts_at_zero: Boolean(books.startsAtZero) && !heldAnything(call),
     places: isOn
       ? seenPlaces(call)
           .filter(({ closed_on }) => !closed_on)

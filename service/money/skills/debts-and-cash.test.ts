@@ -58,6 +58,7 @@ test('how long the money lasts follows from what is spent, unless what comes in 
   }
   const before = { place_id, account_id: '4010', amount_p: taka(90_000) }
   await post('sale', before, '2026-08-10')
+  expect(await answer('money_runway')).toContain('once the books hold what the company spends')
   await month('cost', '6050', 10_000)
   expect(await answer('money_runway')).toContain('lasts **about 6 months**')
   await month('sale', '4010', 20_000)

@@ -122,6 +122,8 @@ const runway = skill({
         text: `${has}. How long that lasts can be told once the books hold three whole months, from ${monthYear(history_from)} on.`,
       }
     const costs = `a month costs ${taka(burn_p)}`
+    if (!positive && months_x10 === null)
+      return { text: `${has}. How long that lasts can be told once the books hold what the company spends.` }
     if (positive || months_x10 === null)
       return { text: `${has}, and the money coming in covers the running costs: ${costs}.` }
     return {

@@ -2,6 +2,7 @@ import { nextQuarter, shortDate, todayBd } from '../../../model/dates'
 import { TAX_RULES, type TaxRule, type TaxRuleKey, type TaxRuleRow } from '../../../model/money/tax-rules'
 import { changeVatReturns } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
 import { everyone } from '../../people'
@@ -45,10 +46,11 @@ export function taxRuleOn(call: ReadCall, key: TaxRuleKey, day: string): TaxRule
   return rows.find(({ effective_from }) => effective_from <= day) ?? FIRST[key]
 }
 
+/** Sorting a bank statement asks for them a thousand times. */
+const allRows = keptWhile([TaxRuleRows], call => call.records(TaxRuleRows).find())
+
 const rowsOf = (call: ReadCall, key: TaxRuleKey) =>
-  call
-    .records(TaxRuleRows)
-    .find()
+  allRows(call)
     .filter(row => row.key === key)
     .reverse()
     .sort((one, other) => other.effective_from.localeCompare(one.effective_from))

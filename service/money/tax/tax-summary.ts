@@ -215,9 +215,13 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     }
     const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
     if (isSale) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
+    else if (sold > 0 && journal.dir === 'out' && SOLD.some(code => on(code) > 0))
+      found.credit_notes.push(row({ ...entry, value: poisha(-entry.value) }, sold))
     else if (sold) found.to_check.push(row(entry, -sold))
-    if (claimed > 0 && entry.value > 0)
-      found.purchases.push(row(entry, claimed, proofs.get(journal.id) ? '' : 'No VAT invoice (6.3) attached'))
+    const isProven = claimed < 0 || proofs.get(journal.id)
+    // what a supplier paid back comes off
+    if (claimed * entry.value > 0)
+      found.purchases.push(row(entry, claimed, isProven ? '' : 'No VAT invoice (6.3) attached'))
     else if (claimed) found.to_check.push(row(entry, -claimed))
     if (fromAbroad) found.reverse_charge.push(row(entry, -fromAbroad))
     if (on(FROM_SUPPLIERS)) found.vds_from_suppliers.push(row(entry, -on(FROM_SUPPLIERS)))

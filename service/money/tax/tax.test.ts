@@ -7,7 +7,7 @@ import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
-import { addPlace, openBooks } from '../testing'
+import { accountTotals, addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -99,6 +99,22 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
   expect(october.totals).toMatchObject({ net_p: 0, sales_value_p: 0 })
   for (const method of ['acc.tax.pdf', 'acc.tax.export'] as const)
     expect((await owner.rpc(method, '2026-11-01', '2026-11-30')).b64.length).toBeGreaterThan(1000)
+})
+
+test('money back for what was sold without an invoice takes its VAT off the return', async () => {
+  await record('sale', 23_000, { account_id: '4020', vat_bp: 1500 })
+  await record('other_out', 11_500, { account_id: '4020', vat_bp: 1500 })
+  const { totals } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(totals).toMatchObject({ output_p: taka(3000), decreasing_p: taka(1500), net_p: taka(1500) })
+  expect(accountTotals(company)).toEqual({ 1110: 11_500, 2110: -1500, 4020: -10_000 })
+})
+
+test('the VAT of what a supplier paid back isn’t claimed any more', async () => {
+  await record('cost', 11_500, { account_id: '6090', vat_p: taka(1500) })
+  await record('refund', 4600, { account_id: '6090', vat_p: taka(600) })
+  const { totals } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(totals).toMatchObject({ input_p: taka(900), purchase_value_p: taka(6000), net_p: taka(-900) })
+  expect(accountTotals(company)).toEqual({ 1110: -6900, 1310: 900, 6090: 6000 })
 })
 
 test('a purchase is worth what the supplier asked, whatever the company bears beside it', async () => {

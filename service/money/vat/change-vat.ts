@@ -1,5 +1,11 @@
-import { monthLater, todayBd } from '../../../model/dates'
-import type { NewVatPurchase, VatDetails, VatProfile, VatProfileChange } from '../../../model/money/vat'
+import { addDays, monthLater, todayBd } from '../../../model/dates'
+import type {
+  NewVatPurchase,
+  VatDetails,
+  VatExemption,
+  VatProfile,
+  VatProfileChange,
+} from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
 import { changeVatStanding } from '../../compliance'
 import type { ChangeCall } from '../../kernel/call'
@@ -61,9 +67,30 @@ export function saveProfile(call: ChangeCall, { exemption, status, kind }: VatPr
   if (exemption?.to && exemption.to < exemption.from) refuse('The exemption ends before it begins.')
   storedProfile.save(call, {
     ...{ kind, earlier: kindsBefore(call, kind) },
-    ...(exemption !== undefined && { exemption }),
+    ...(exemption !== undefined && exempted(call, exemption)),
   })
   changeVatStanding(call, status)
+}
+
+/** Days that are over keep the exemption of their time, unless this only puts right what was said of it. */
+function exempted(call: ChangeCall, next: VatExemption | null) {
+  const { exemption: now, exemptBefore = [], exemptSince = '' } = storedProfile.get(call)
+  const today = todayBd(call.now)
+  if (now && next && isSameExemption(now, next)) return { exemption: next }
+  const before = [...exemptBefore, ...(now && exemptSince !== today ? [now] : [])]
+  return next
+    ? { exemption: next, exemptBefore: before, exemptSince: today }
+    : { exemption: null, exemptBefore: before.flatMap(one => endedBefore(one, today)) }
+}
+
+/** A renewal under the same SRO begins after the end. */
+const isSameExemption = (now: VatExemption, next: VatExemption) =>
+  now.sro === next.sro && (!now.to || next.from <= now.to)
+
+function endedBefore(exemption: VatExemption, day: string) {
+  const last = addDays(day, -1)
+  const to = exemption.to && exemption.to < last ? exemption.to : last
+  return exemption.from <= to ? [{ ...exemption, to }] : []
 }
 
 /** Months that are over keep their registers, unless the books only began since. */

@@ -1,10 +1,9 @@
 import { todayBd } from '../../../model/dates'
-import type { VatProfile } from '../../../model/money/vat'
 import { isExport } from '../../../model/money/vat'
 import type { ReadCall } from '../../kernel/call'
 import { vatStandingOn } from '../../kernel/company-details'
 import { taxRuleOn } from '../tax/tax-rules'
-import { storedProfile } from './vat-records'
+import { type Exemptions, storedProfile } from './vat-records'
 
 /** The VAT in what the company sells, by the rule of the day as on invoices; an export is zero-rated. */
 export const usualVat = (
@@ -19,6 +18,8 @@ export const usualVat = (
 export const owesVat = (call: ReadCall, day: string) =>
   vatStandingOn(call, day) === 'registered' && !exemptionOn(storedProfile.get(call), day)
 
-/** By which the company's own supplies go without VAT on a day. */
-export const exemptionOn = ({ exemption }: Pick<VatProfile, 'exemption'>, day: string) =>
-  exemption && exemption.from <= day && (!exemption.to || day <= exemption.to) ? exemption : undefined
+/** By which the company's own supplies go without VAT on a day: what began last decides, also where it has ended. */
+export function exemptionOn({ exemption, exemptBefore = [] }: Exemptions, day: string) {
+  const begun = [...exemptBefore, ...(exemption ? [exemption] : [])].findLast(({ from }) => from <= day)
+  return begun && (!begun.to || day <= begun.to) ? begun : undefined
+}

@@ -12,26 +12,37 @@ import { allParties, standingFor } from '../contacts/parties'
 import { Proofs } from '../entries/proofs'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { returnDocuments } from '../tax/tax-summary'
-import { EntryVatDetails, VatPurchases, vatKindIn, vatProfile } from './vat-records'
-import { fitsBooks, sumOfLines, weighRecord } from './weigh-record'
+import { exemptionOn } from './usual-vat'
+import { EntryVatDetails, storedProfile, VatPurchases, vatKindIn, vatProfile } from './vat-records'
+import { dayOf, fitsBooks, type ProfileThen, sumOfLines, weighRecord } from './weigh-record'
 
 /** The registers of a month: what its VAT return counts, and the purchases that somebody added beside the books. */
 export function vatBook(call: ReadCall, month: string): VatBook {
   const now = vatProfile(call)
-  const profile = { ...now, status: standingIn(call, month), kind: vatKindIn(call, month) }
+  const { exemptBefore } = storedProfile.get(call)
+  const profile: ProfileThen = {
+    ...{ ...now, status: standingIn(call, month), kind: vatKindIn(call, month) },
+    ...(exemptBefore && { exemptBefore }),
+  }
   const documents = returnDocuments(call, `${month}-01`, monthEnd(`${month}-01`))
   const added = addedPurchases(call, month, profile)
   const docs = [...bookedRecords(call, month, documents, profile), ...added].sort((one, other) =>
     one.entry_date.localeCompare(other.entry_date),
   )
   const missing = docs.filter(one => one.missing.length).length
-  const flagged = docs.filter(({ flags }) => flags.length).length
+  const flagged = docs.filter(({ flags }) => flags.length)
   return {
     ...{ docs, profile: now, kind: profile.kind, registers: registersOf(profile, docs) },
     counts: {
-      ...{ records: docs.length, missing, flagged, big: docs.filter(({ big }) => big).length },
-      ready: !missing && !flagged,
+      ...{
+        records: docs.length,
+        missing,
+        flagged: flagged.length,
+        big: docs.filter(({ big }) => big).length,
+      },
+      ready: !missing && !flagged.length,
     },
+    exempt_under: flagged[0] ? (exemptionOn(profile, dayOf(flagged[0]))?.sro ?? '') : '',
     totals: {
       input_vat_p: poisha(documents.purchases.vat_p + totalOf(added, ({ vat_p }) => vat_p)),
       output_vat_p: documents.sales.vat_p,
@@ -44,7 +55,7 @@ function bookedRecords(
   call: ReadCall,
   month: string,
   { sales, credit_notes, purchases, reverse_charge }: ReturnType<typeof returnDocuments>,
-  profile: VatProfile,
+  profile: ProfileThen,
 ) {
   const rows = [...sales.rows, ...credit_notes.rows, ...purchases.rows].filter(({ vat_p }) => vat_p)
   const ids = rows.map(({ journal_id }) => journal_id)
@@ -142,7 +153,7 @@ function detailsOf(details: VatDetails): VatDetails {
   return { number, issued_on, cp_name, cp_address, cp_bin, cp_nid, note, lines }
 }
 
-const addedPurchases = (call: ReadCall, month: string, profile: VatProfile) =>
+const addedPurchases = (call: ReadCall, month: string, profile: ProfileThen) =>
   call
     .records(VatPurchases)
     .find({ month })

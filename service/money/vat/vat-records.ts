@@ -1,4 +1,4 @@
-import type { VatDetails, VatProfile } from '../../../model/money/vat'
+import type { VatDetails, VatExemption, VatProfile } from '../../../model/money/vat'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails, vatStanding } from '../../kernel/company-details'
 import { single } from '../../kernel/single'
@@ -25,7 +25,14 @@ export const VatPurchases = kind<
   personal: [...PERSONAL],
 })
 
-interface StoredProfile extends Omit<VatProfile, 'bin' | 'status'> {
+export interface Exemptions extends Pick<VatProfile, 'exemption'> {
+  /** by what the company was exempt earlier, as it was said */
+  exemptBefore?: VatExemption[]
+}
+
+interface StoredProfile extends Exemptions, Pick<VatProfile, 'kind'> {
+  /** the day on which somebody said the exemption first */
+  exemptSince?: string
   /** what the company did before, each until a month */
   earlier?: { kind: VatProfile['kind']; to: string }[]
 }

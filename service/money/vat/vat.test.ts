@@ -3,11 +3,13 @@ import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
-import type { VatDetails, VatRecord } from '../../../model/money/vat'
+import type { VatDetails, VatExemption, VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { addPlace, openBooks } from '../testing'
+import { exemptionOn } from './usual-vat'
+import { storedProfile } from './vat-records'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -183,6 +185,28 @@ test('a sale that charged VAT while the company is exempt stands out, and the se
   expect((await book()).counts.flagged).toBe(0)
   await owner.rpc('acc.vat.profile', { status: 'none', kind: 'service', exemption: null })
   expect(await book('2026-12')).toMatchObject({ registers: [], profile: { exemption: null } })
+})
+
+test('days that are over keep the exemption they had, unless it was put right', async () => {
+  const say = (exemption: VatExemption | null) =>
+    owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service', exemption })
+  const exempt = (sro: string, from: string, to = '') => ({ sro, registration: '', from, to })
+  const isExempt = (...days: string[]) =>
+    company.inside(call => days.map(day => Boolean(exemptionOn(storedProfile.get(call), day))))
+  const days = ['2026-11-10', '2026-12-20', '2027-01-15'] as const
+  await say(exempt('147/2026', '2026-11-05'))
+  await company.pass({ days: 60 })
+  // a renewal from a later day, said too late and put right at once
+  await say(exempt('12/2027', '2027-01-20'))
+  await say(exempt('12/2027', '2027-01-01', '2027-01-10'))
+  expect(isExempt(...days)).toEqual([true, true, false])
+  await company.pass({ days: 1 })
+  await say(null)
+  expect(isExempt(...days, '2027-01-05')).toEqual([true, true, false, true])
+  // said by mistake
+  await say(exempt('99/2027', '2026-09-10'))
+  await say(null)
+  expect(isExempt('2026-10-01', ...days)).toEqual([false, true, true, false])
 })
 
 test('months that are over keep the registers of what the company did then', async () => {

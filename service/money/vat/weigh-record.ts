@@ -2,13 +2,17 @@ import { shortDate } from '../../../model/dates'
 import type { VatProfile, VatRecord } from '../../../model/money/vat'
 import { poisha, totalOf } from '../../../model/poisha'
 import { exemptionOn } from './usual-vat'
+import type { Exemptions } from './vat-records'
 
 const BIG = 20_000_000
 
 type Bare = Omit<VatRecord, 'big' | 'flags' | 'missing' | 'credit'>
 
+/** How the company stood in the month of the record. */
+export type ProfileThen = Omit<VatProfile, 'exemption'> & Exemptions
+
 /** What the VAT office would ask about a record. */
-export function weighRecord(record: Bare, profile: VatProfile): VatRecord {
+export function weighRecord(record: Bare, profile: ProfileThen): VatRecord {
   const duty = totalOf(record.lines, ({ sd_p }) => sd_p)
   const big = Math.abs(record.value_p + duty + record.vat_p) > BIG
   return {
@@ -19,13 +23,18 @@ export function weighRecord(record: Bare, profile: VatProfile): VatRecord {
   }
 }
 
-function flagsOf({ side, kind, vat_p, issued_on, entry_date }: Bare, profile: VatProfile) {
-  const day = issued_on ?? entry_date
+function flagsOf(record: Bare, profile: ProfileThen) {
+  const { side, kind, vat_p } = record
+  const day = dayOf(record)
   const exemption = exemptionOn(profile, day)
   return exemption && side === 'sale' && kind === 'invoice' && vat_p > 0
     ? [`VAT was charged on ${shortDate(day)}, while the company is exempt under SRO ${exemption.sro}.`]
     : []
 }
+
+/** On which VAT was charged. */
+export const dayOf = ({ issued_on, entry_date }: Pick<VatRecord, 'issued_on' | 'entry_date'>) =>
+  issued_on ?? entry_date
 
 function missingFrom(record: Bare & { big: boolean }, { kind }: VatProfile) {
   const { side, number, issued_on, lines } = record

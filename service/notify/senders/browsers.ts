@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { generateRequestDetails, type RequestDetails } from 'web-push'
 import type { PushPayload } from '../../../model/push'
 import type { ReadCall } from '../../kernel/call'
+import { OutsideFault } from '../../kernel/outside/ask-service'
 import { addressFault, postOut } from '../../kernel/outside/post-out'
 import type { PushResult, PushSenders } from '../../kernel/push-sender'
 import { pushKeys } from './push-keys'
@@ -38,7 +39,11 @@ export const browserSender = (call: ReadCall): NonNullable<PushSenders['browsers
       const headers = Object.fromEntries(
         Object.entries(request.headers).map(([name, value]) => [name, `${value}`]),
       )
-      const { status } = await postOut(device.endpoint, { headers, body: request.body ?? '' })
+      const { status } = await postOut(device.endpoint, { headers, body: request.body ?? '' }).catch(
+        ({ message }: Error) => {
+          throw new OutsideFault(`${new URL(device.endpoint).host}: ${message}`)
+        },
+      )
       return resultOf(status)
     },
   }
@@ -61,7 +66,7 @@ function shortened(message: PushPayload) {
 function resultOf(status: number): PushResult {
   if (status >= 200 && status < 300) return { ok: true }
   if (status === 404 || status === 410) return NO_BROWSER
-  if (status === 429 || status >= 500) throw new Error(`The browser’s push service answered ${status}`)
+  if (status === 429 || status >= 500) throw new OutsideFault(`A browser’s push service answered ${status}`)
   return {
     ok: false,
     code: `web-${status}`,

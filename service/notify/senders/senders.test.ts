@@ -70,6 +70,11 @@ test('a browser, and nobody on the way, reads what was sent to it; one that is g
   const browsersOf = async () => (await me.rpc('notify.prefs.get')).webs
   await me.rpc('push.register', device)
   expect(await browsersOf()).toBe(1)
+  // its address is whatever the browser named: no fault of ours, so the log has no trace of it
+  const traces = vi.spyOn(console, 'error')
+  status = 503
+  await me.rpc('push.selftest', { mine: '' })
+  expect(traces).not.toHaveBeenCalled()
   status = 410
   await me.rpc('push.selftest', { mine: '' })
   expect(await browsersOf()).toBe(0)

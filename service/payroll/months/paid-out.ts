@@ -1,10 +1,12 @@
 import { monthLater, todayBd } from '../../../model/dates'
 import { salariesPaid } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
+import { paysSalariesOf } from '../../money'
 
 /** Wages are paid by the 7th: who has no task of it is taken to have done so. */
 const PAID_BY = '07'
 
-/** Whether people have their pay of a month by now. */
+/** Whether people have their pay of a month by now: nobody has to tick what the books show as paid. */
 export const isPaidOut = (call: ReadCall, month: string) =>
-  salariesPaid(call, month) ?? todayBd(call.now) > `${monthLater(month, 1)}-${PAID_BY}`
+  paysSalariesOf(call, month) ||
+  (salariesPaid(call, month) ?? todayBd(call.now) > `${monthLater(month, 1)}-${PAID_BY}`)

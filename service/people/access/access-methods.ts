@@ -87,7 +87,7 @@ export const accessMethods: MethodsOf<AccessMethods> = {
   }),
   'legacy:apiTeamLink': danger({
     title: "Switch somebody's sign-in on",
-    may: 'owner',
+    may: { area: 'people', role: 'admin' },
     takes: [person('person')],
     run: openSignIn,
   }),

@@ -28,7 +28,7 @@ export function accessList(call: ReadCall): AccessPerson[] {
     for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
 
   return list.map(person => {
-    const { id, name, email, jobTitle, role, profileId, signIn, founder, status, access } = person
+    const { id, name, email, jobTitle, role, profileId, signIn, founder, status, access, deletion } = person
     const depts = person.departmentIds.flatMap(department => departments.get(department) ?? [])
     return {
       id,
@@ -44,6 +44,7 @@ export function accessList(call: ReadCall): AccessPerson[] {
       perms: complianceOf(person),
       ...((access.deny.length > 0 || Object.keys(access.areas).length > 0) && { rules: access }),
       signIn,
+      ...(deletion && { deletion: deletion.due }),
       you: id === call.me.id,
       founder,
       hr: status,
@@ -84,15 +85,20 @@ export function setCompliance(
 
 export function openSignIn(call: ChangeCall, id: string) {
   changeAccess(call, id, person => {
+    if (!mayReopen(call, person)) refuse('Only an owner can do this.', 'forbidden')
     if (!isOnStaff(person)) refuse("They've left. Bring them back in People to switch it on.")
     if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
-    return { signIn: true }
+    return { signIn: true, staysAfterAll: undefined }
   })
   call.tell('person.returned', { person: id })
 }
 
+/** What owners closed only they open; People admins let back in who never asked that their account be deleted. */
+const mayReopen = ({ me }: ReadCall, { staysAfterAll }: Person) =>
+  me.role === 'owner' || Boolean(staysAfterAll)
+
 export function closeSignIn(call: ChangeCall, id: string) {
-  changeAccess(call, id, () => ({ signIn: false }))
+  changeAccess(call, id, () => ({ signIn: false, staysAfterAll: undefined }))
   endAccess(call, id)
 }
 

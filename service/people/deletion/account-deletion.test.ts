@@ -98,6 +98,27 @@ test('on its day, what tells who they are is gone; what they did stays, and nobo
     await expect(owner.rpc('people.restore', rafi, { reason: 'Back again', rehire })).rejects.toThrow()
 })
 
+test('whom the company lets back in meanwhile keeps their account, and everybody hears so', async () => {
+  company.office.settings.operators = ['ayesha@meghna.test']
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ days: 2 })
+  const owner = company.as('ayesha')
+  const inList = async () => (await owner.rpc('people.access')).find(({ id }) => id === company.ids.rafi)
+  expect(await inList()).toMatchObject({ signIn: false, deletion: DUE })
+  await owner.rpc('legacy:apiTeamLink', company.ids.rafi)
+  expect((await inList())?.deletion).toBeUndefined()
+  expect((await company.as('rafi').rpc('account.delete.info')).pending).toBe('')
+
+  await company.pass({ days: 30 })
+  expect(personOf(company.ids.rafi)).toMatchObject({ name: 'Rafi Islam', signIn: true })
+  expect(company.lastMail('rafi@meghna.test')).toContain('nothing is erased')
+  expect(await bellsOf('farhana')).toContainEqual(expect.stringContaining('isn’t deleted'))
+  const operator = await wayInto(company).signIn('ayesha@meghna.test')
+  expect(await operator.rpc('ops.deletions')).toMatchObject([
+    { name: 'Rafi Islam', cancelled_by: 'their company', done_at: '' },
+  ])
+})
+
 test('who an older copy brings back is erased again', async () => {
   const { office, clock, ids } = company
   const copy = await backUp(office, join(office.settings.data, 'copy'))
@@ -108,7 +129,7 @@ test('who an older copy brings back is erased again', async () => {
   restore(office.settings, copy, clock.now)
   Object.assign(office, openOffice(office.settings, office.modules.list))
   expect(personOf(ids.rafi).name).toBe('Rafi Islam')
-  repeatDeletions(office)
+  await repeatDeletions(office)
   expect(personOf(ids.rafi)).toMatchObject({
     name: expect.stringMatching(/^Former colleague /),
     lastDay: DUE,
@@ -145,6 +166,17 @@ test('operators stop one that nobody asked for, or carry it out at once, and the
   await expect(operator.rpc('ops.deletions.erase', lipi?.id ?? '')).rejects.toMatchObject({
     code: 'conflict',
   })
+
+  // a People admin lets back in who never asked, and nobody whose sign-in an owner closed
+  const [owner, admin] = [company.as('ayesha'), company.as('farhana')]
+  expect(await bellsOf('farhana')).toContainEqual(expect.stringContaining('Rafi Islam isn’t deleting'))
+  const canReopen = async () => (await admin.rpc('people.get', company.ids.rafi)).can?.reopen
+  expect(await canReopen()).toBe(true)
+  await admin.rpc('legacy:apiTeamLink', company.ids.rafi)
+  expect(personOf(company.ids.rafi).signIn).toBe(true)
+  await owner.rpc('legacy:apiTeamOff', company.ids.rafi)
+  expect(await canReopen()).toBe(false)
+  expect(await outcome(admin.rpc('legacy:apiTeamLink', company.ids.rafi))).toBe('forbidden')
 
   // nobody else could open the sign-in of the only owner
   await operator.rpc('account.delete.request', YES)

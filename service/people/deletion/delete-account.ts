@@ -2,10 +2,11 @@ import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { companyDetails } from '../../kernel/company-details'
-import { noteForgotten } from '../../kernel/deletions'
+import { noteErased } from '../../kernel/deletions'
 import { job } from '../../kernel/job'
 import { mailFromUs } from '../../kernel/mail-from-us'
 import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
 import { mayDecideOn } from '../access/standing'
 import { whoMay } from '../access/who-may'
 import { People } from '../people'
@@ -30,22 +31,44 @@ export function eraseAccount(call: ChangeCall, id: string) {
     ],
   })
   forgetPerson(call, id)
-  call.later(noteErased, { person: id, at: call.now.toISOString() }, { key: id })
+  call.later(noteDeleted, { person: id, at: call.now.toISOString() }, { key: id })
 }
 
-export const noteErased = job<{ person: string; at: string }>('account.deleted', {
+/** Once it is saved, nothing outside the company tells of them any more. */
+export const noteDeleted = job<{ person: string; at: string }>('account.deleted', {
   always: true,
-  run: (call, { person, at }) => noteForgotten(call, person, at),
+  run(call, { person, at }) {
+    noteErased(call, { who: 'person', ids: [person] }, at)
+    call.office.accounts.forgetPerson(call.company.number, person, { at })
+  },
 })
+
+/** Where an older copy brought them back. */
+export function eraseAccountAgain(call: ChangeCall, id: string) {
+  forgetPerson(call, id)
+  call.office.accounts.forgetPerson(call.company.number, id, { at: call.now.toISOString() })
+}
 
 /** For whoever never asked. Their sign-in stays closed until the company opens it, unless nobody there could. */
 export function stopDeletion(call: ChangeCall, id: string) {
   const person = call.records(People).need(id)
   call.forget(deleteAccount, id)
-  const isReopened = !person.signIn && isOnStaff(person) && !canBeReopened(call, person)
-  call.records(People).change(id, { deletion: undefined, ...(isReopened && { signIn: true }) })
-  if (isReopened) call.tell('person.returned', { person: id })
+  call.records(People).change(id, { deletion: undefined })
+  if (person.signIn || !isOnStaff(person)) return
+  const deciding = whoMay(call, 'legacy:apiTeamLink').filter(id =>
+    mayDecideOn(call.inNameOf(call.member(id) as Member), person),
+  )
+  if (deciding.length) {
+    call.records(People).change(id, { staysAfterAll: true })
+    askToReopen(call, person, deciding)
+  } else {
+    call.records(People).change(id, { signIn: true })
+    call.tell('person.returned', { person: id })
+  }
 }
 
-const canBeReopened = (call: ChangeCall, person: Rec<Person>) =>
-  whoMay(call, 'legacy:apiTeamLink').some(id => mayDecideOn(call.inNameOf(call.member(id) as Member), person))
+const askToReopen = (call: ChangeCall, { id, name }: Rec<Person>, to: string[]) =>
+  notify(call, {
+    ...{ to, by: '', kind: 'general', event: 'people.deleting', about: id, link: `people.profile?id=${id}` },
+    text: `${name} isn’t deleting their account after all. Their sign-in stays closed until you switch it on, under ⋯ on their page.`,
+  })

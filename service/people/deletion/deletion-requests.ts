@@ -30,6 +30,18 @@ export function listDeletionsAgain(call: ReadCall) {
     }
 }
 
+/** The company let them back in: who did is its own business. */
+export const noteKept = job<{ id: string; at: string }>('account.delete.kept', {
+  always: true,
+  run({ office }, { id, at }) {
+    office.accounts.db.run(
+      `UPDATE deletion_request SET cancelled_at = ?, cancelled_by = 'their company', cancel_reason = ?
+       WHERE id = ? AND cancelled_at = '' AND done_at = ''`,
+      ...[at, 'they can sign in again', id],
+    )
+  },
+})
+
 function list({ office, company }: ReadCall | ChangeCall, request: Request) {
   office.accounts.db.run(
     `INSERT OR IGNORE INTO deletion_request (id, company, person, name, email, role, reason, requested_at, due)

@@ -24,7 +24,7 @@ export const INVITATION = z.object({
   email: EMAIL,
   phone: PHONE.default(''),
   fn: z.enum(FUNCTIONS),
-  title: mailedLine(200).default(''),
+  title: mailedLine(200, 'job title').default(''),
   type: z.enum(['', ...EMPLOYMENT_TYPES]).default(''),
   start: z.union([z.literal(''), DAY]).default(''),
   basis: z.enum(['', ...PAY_BASES]).default(''),

@@ -33,6 +33,7 @@ test('what any kind keeps about somebody goes with them, with its files and its 
     return id
   })
   await company.as('ayesha').rpc('people.remove', id)
+  await company.pass({ seconds: 1 })
 
   const tablesWith = (text: string) =>
     company.inside(({ company: { db } }) =>

@@ -3,6 +3,7 @@ import type { RemovedPerson } from '../../../model/people/leaving'
 import { hasStarted, isReturning, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keepErased } from '../../kernel/deletions'
 import { erasePerson } from '../../kernel/erase-person'
 import { forgetAddress } from '../../kernel/forget-address'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
@@ -22,7 +23,10 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   if (person.role === 'owner') refuse(`${person.name} is an owner. Change their role first.`)
   if (person.removed) refuse(`${person.name} was taken off the Directory already.`)
   if (isReturning(person)) return stopReturn(call, person)
-  if (!hasStarted(person)) return eraseJoiner(call, person)
+  if (!hasStarted(person)) {
+    keepErased(call, 'person', [id])
+    return eraseJoiner(call, person)
+  }
   if (notReal) checkNotReal(call, person)
   else if (person.status !== 'Left') refuse('They still work here. Run their leaving checklist first.')
   const { status } = person

@@ -1,4 +1,4 @@
-import { hasStarted, isReturning, type Person } from '../../../model/people/person'
+import { hasStarted, isOnStaff, isReturning, type Person } from '../../../model/people/person'
 import type { PersonProfile, ProfileRights } from '../../../model/people/profile'
 import {
   CONTACT_FIELDS,
@@ -66,6 +66,12 @@ function rightsOver(call: ReadCall, person: Rec<Person>, scope: Scope): ProfileR
     rename: whole,
     reveal: whole,
     offboard: whole && hasStarted(person) && mayDecideOn(call, person),
+    reopen:
+      Boolean(person.staysAfterAll) &&
+      !person.signIn &&
+      isOnStaff(person) &&
+      whole &&
+      mayDecideOn(call, person),
     letter: whole || scope === 'manager',
   }
 }

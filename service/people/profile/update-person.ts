@@ -48,7 +48,7 @@ export const PROFILE_CHANGES = z
 
 function shapeOf({ key, kind, options = CHOICES[key] }: ProfileFieldDef): z.ZodType<string> {
   if (key === 'email') return EMAIL
-  if (key === 'jobTitle') return mailedLine(500)
+  if (key === 'jobTitle') return mailedLine(500, 'job title')
   if (key === 'phone' || key === 'whatsapp') return PHONE
   if (kind === 'date') return z.union([z.literal(''), DAY])
   if (kind === 'select' && options) return z.enum(['', ...options])

@@ -1,4 +1,5 @@
 import type { PersonRow, RowResult } from '../../../model/connectors/people-csv'
+import { dayOrderOf } from '../../../model/day-order'
 import { isOnStaff } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
@@ -20,11 +21,12 @@ export interface CheckedRow extends RowResult {
 /** Finds out whom of a list the company can invite now. It writes nothing, so that nobody's save waits for it. */
 export function checkRows(call: ReadCall, rows: PersonRow[]): CheckedRow[] {
   let left = mailsLeft(call)
+  const order = dayOrderOf(rows.map(({ start = '' }) => start))
   const taken = new Map<string, number>()
   const checked = rows.map((sent, place): CheckedRow => {
     const row = { row: place + 1, name: sent.name?.trim() ?? '', email: normText(sent.email ?? '') }
     return attempt(row, () => {
-      const invitation = readInvitation(sent)
+      const invitation = readInvitation(sent, order)
       const twin = taken.get(row.email)
       if (twin) refuse(`Row ${twin} has this email already.`)
       taken.set(row.email, row.row)

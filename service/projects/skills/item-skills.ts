@@ -215,8 +215,9 @@ const assign = skill({
     const { teams } = await work.ask('projects.boot')
     const isInTeam = teams.some(({ id, members }) => id === item.teamId && members.includes(who.id))
     const does = `Give ${item.key} to ${who.name}`
-    // whoever gets it sees it from then on, whatever else of its team is open to them
-    const told = { does, details: [change], ...(!isInTeam && { weight: 'access' as const }) }
+    // whoever gets it is told, and sees it from then on, whatever else of its team is open to them
+    const weight = isInTeam ? ('danger' as const) : ('access' as const)
+    const told = { does, details: [change], ...((!isInTeam || who.id !== work.me.id) && { weight }) }
     return { acts: [itemAct(item, { assigneeId: who.id, before: { assigneeId: item.assigneeId } }, told)] }
   },
 })

@@ -46,7 +46,7 @@ test('an item is found by its key, by its title or as the one that is open, and 
   const nila = { id: company.ids.nila, name: 'Nila Das' }
   const weightFor = async (who: object) =>
     (await answer('rafi', 'item_assign', { item: 'OPS-1', who }))?.acts?.map(({ weight }) => weight)
-  expect(await weightFor({ id: company.ids.tanvir, name: 'Tanvir' })).toEqual([undefined])
+  expect(await weightFor({ id: company.ids.tanvir, name: 'Tanvir' })).toEqual(['danger'])
   expect(await weightFor(nila)).toEqual(['access'])
   expect(await answer('rafi', 'item_add', { title: 'Call', who: nila })).toMatchObject({
     acts: [{ weight: 'danger' }],

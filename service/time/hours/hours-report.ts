@@ -1,5 +1,7 @@
 import {
   addDays,
+  DHAKA_OFFSET,
+  dayNumber,
   daysOf,
   dayText,
   monthEnd,
@@ -26,9 +28,12 @@ import {
   type RosterPerson,
 } from '../../../model/time/hours'
 import { figureOrder, type HoursOrder, nameOrder } from '../../../model/time/hours-order'
+import { staysUntil } from '../../../model/time/judged-day'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { stayOf } from '../attendance/attendance-records'
+import { minutesInto } from '../attendance/judged-days'
 import { rosterOf } from '../attendance/roster'
 import { companyCalendar, plannedPerson } from '../calendar'
 import { keptForEach } from '../kept-for-each'
@@ -102,11 +107,12 @@ export function hoursPeople(
 interface OnesHours extends Pick<HoursPerson, 'totals' | 'cells'> {
   flags: HoursFlag[]
   overtime: number[]
+  /** the moment from which they may be others, without anything being written */
+  until: number
 }
 
-/** Of thousands, the pages of a report would each take seconds. */
-const keptHours = keptForEach<OnesHours>({ most: 1 })
-const KEPT_FOR = 5 * 60_000
+/** Of thousands, the pages of a report would each take seconds. Somebody may look at a month and at its weeks. */
+const keptHours = keptForEach<OnesHours>({ most: 3 })
 
 type Roster = ReturnType<typeof rosterOf>
 
@@ -120,16 +126,17 @@ function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster)
   const { kind: bucketKind, buckets } = bucketsOf({ ...query, from, to }, weekStart, today)
   const names = patternNames(call)
 
-  // a day of today is over at some minute, without anything being written, and a night's shift on the next day
-  const slot = addDays(to, 1) < today ? '' : Math.floor(call.now.getTime() / KEPT_FOR)
-  const known = keptHours(call, [from, to, bucketKind, slot, call.company.lastWrite(Policy)].join())
+  const on = to < today ? '' : today
+  const known = keptHours(call, [from, to, bucketKind, on, call.company.lastWrite(Policy)].join())
   let counter: ReturnType<typeof hoursCounter> | undefined
   const count = (person: Rec<Person>) => {
     counter ??= hoursCounter(call, { from, to, buckets })
     return counter(person)
   }
   const hoursOf = (person: Rec<Person>) => {
-    const counted = known.get(person.id) ?? count(person)
+    const before = known.get(person.id)
+    if (before && call.now.getTime() < before.until) return before
+    const counted = count(person)
     known.set(person.id, counted)
     return counted
   }
@@ -147,7 +154,7 @@ function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster)
   return { from, to, bucketKind, buckets, roster, counted, total: shown.length, personOf }
 }
 
-interface Counted extends OnesHours {
+interface Counted extends Omit<OnesHours, 'until'> {
   person: Rec<Person>
   row: RosterPerson
 }
@@ -157,6 +164,7 @@ function hoursCounter(
   { from, to, buckets }: { from: string; to: string; buckets: HoursBucket[] },
 ) {
   const policy = timePolicy(call)
+  const recent = addDays(todayBd(call.now), -2)
   // what the policy allows a month is judged on whole months
   const count = dayCounter(call, monthStart(from), to)
   return (person: Rec<Person>): OnesHours => {
@@ -169,8 +177,20 @@ function hoursCounter(
       cells: perBucket.map(cellOf),
       overtime: overtimeWhereWorked(perBucket),
       flags: hoursFlags(person, { days, weeks: weeksInSpan, policy, meId: call.me.id }),
+      until: Math.min(
+        ...[...days, ...(weeks.at(-1)?.days ?? [])].flatMap(day =>
+          day.day >= recent ? changesAt(call, day) : [],
+        ),
+      ),
     }
   }
+}
+
+/** When the end of a day, or a forgotten check-out, changes what it came to. */
+function changesAt({ now }: ReadCall, { day, attendance, ...judged }: CountedDay) {
+  const stay = attendance && stayOf(attendance)
+  const until = staysUntil({ ...judged, stay, now: minutesInto(day, now) })
+  return (dayNumber(day) * 1440 + until) * 60_000 - DHAKA_OFFSET
 }
 
 /** One person after the other: thousands lie too far apart in memory to go through them for each figure. */

@@ -1,4 +1,5 @@
 import { dayOfMoment, daysOf, todayBd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import {
@@ -27,9 +28,9 @@ import { leaveTerms, leaveTypeOf, leaveTypes } from './leave-types'
 export function balancesOf(
   call: ReadCall,
   personId: string,
-  { year = thisYear(call), types = leaveTypes(call) } = {},
+  { year = thisYear(call), types = leaveTypes(call), requests = openLeaveOf(call, personId) } = {},
 ) {
-  const accountOf = leaveAccounts(call, personId)
+  const accountOf = leaveAccounts(call, personId, requests)
   return types.filter(({ active }) => active).map(type => leaveBalance(accountOf(type), year))
 }
 
@@ -64,9 +65,17 @@ export type OpenLeave = LeaveSpan & {
   rule?: LeaveRule | undefined
 }
 
+const OPEN = { status: { in: ['pending', 'approved'] } }
+
 export const openLeaveOf = (call: ReadCall, personId: string) =>
-  call.records(Leaves).find({ personId, status: { in: ['pending', 'approved'] } }) as (Rec<Leave> &
-    OpenLeave)[]
+  call.records(Leaves).find({ personId, ...OPEN }) as (Rec<Leave> & OpenLeave)[]
+
+/** The same of many at once. */
+export const openLeaveOfThese = (call: ReadCall, people: string[]) =>
+  groupBy(
+    call.records(Leaves).findMany({ personId: { in: people }, ...OPEN }) as (Rec<Leave> & OpenLeave)[],
+    ({ personId }) => personId,
+  )
 
 export function adjustBalance(
   call: ChangeCall,

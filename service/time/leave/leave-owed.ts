@@ -5,9 +5,11 @@ import { daysText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { keptForEach } from '../kept-for-each'
 import { seesTimeOf } from '../rights'
-import { balancesOf } from './balances'
+import { balancesOf, openLeaveOfThese } from './balances'
 import { leaveTypes } from './leave-types'
 
+/** Years of everybody's leave would fill the memory, and one query for each of thousands takes seconds. */
+const AT_ONCE = 500
 const keptOwed = keptForEach<number[]>()
 
 /** Days of leave that somebody still has and would take into the next year, or be paid for. */
@@ -15,12 +17,16 @@ export function leaveOwed(call: ReadCall, people: string[]) {
   const carried = carriedTypes(call)
   if (!carried.length) return null
   const known = keptOwed(call, todayBd(call.now))
-  const owed = people.flatMap(person => {
-    const days = known.get(person) ?? balancesOf(call, person, { types: carried }).map(owedOf)
-    known.set(person, days)
-    return days
-  })
-  return sumOf(owed)
+  const missing = people.filter(person => !known.has(person))
+  for (let from = 0; from < missing.length; from += AT_ONCE) {
+    const some = missing.slice(from, from + AT_ONCE)
+    const open = openLeaveOfThese(call, some)
+    for (const person of some) {
+      const requests = open.get(person) ?? []
+      known.set(person, balancesOf(call, person, { types: carried, requests }).map(owedOf))
+    }
+  }
+  return sumOf(people.flatMap(person => known.get(person) ?? []))
 }
 
 /** Of one who leaves, as it stands in the year in which they do. */

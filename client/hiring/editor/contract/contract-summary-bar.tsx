@@ -1,8 +1,8 @@
 import { Eye } from 'lucide-react'
 import { toast } from 'sonner'
-import type { ContractLibraryData, ContractSigner } from '../../../../model/hiring/contracts'
+import type { ContractLibraryData } from '../../../../model/hiring/contracts'
 import { COUNTED_TERMS } from '../../../../model/hiring/job-contract'
-import { joinNames } from '../../../../model/names'
+import { firstName, joinNames } from '../../../../model/names'
 import { plural } from '../../../../model/words'
 import { errorOrRetry } from '../../../core/error-texts'
 import { openFileData } from '../../../core/open-file'
@@ -91,12 +91,10 @@ export function ContractSummaryBar({
   )
 }
 
-const firstWord = ({ name }: ContractSigner) => name.trim().split(/\s+/)[0] ?? name
-
 function summaryOf({ signers, doc, terms, extra }: JobContractEditing, library: ContractLibraryData) {
   const filled = COUNTED_TERMS.filter(term => terms[term]).length
   const parts = [
-    signers.length && `Signed by ${joinNames(signers.map(firstWord))}`,
+    signers.length && `Signed by ${joinNames(signers.map(({ name }) => firstName(name)))}`,
     doc && brandText(Boolean(doc.layout.seal && library.hasSeal), doc.layout.header || doc.layout.footer),
     `${filled} of ${COUNTED_TERMS.length} terms`,
     extra.length && `${extra.length} more to sign`,

@@ -13,7 +13,8 @@ import {
   StickyNote,
   UserRound,
 } from 'lucide-react'
-import { clockText, parseBdDateTime } from '../../../../model/dates'
+import { parseBdDateTime } from '../../../../model/dates'
+import { timeOfDay } from '../../../core/own-clock'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -54,7 +55,7 @@ export function EntryLine({ entry, day, isLast, onFix, onRemove }: EntryLineProp
       {day && <h3 className="mb-2 font-medium text-compact text-muted">{day}</h3>}
       <div className="flex gap-3">
         <span className="num w-16 shrink-0 pt-1 text-right text-muted text-xs">
-          {time && clockText(time)}
+          {time && timeOfDay(time)}
         </span>
         <span className="flex flex-col items-center" aria-hidden="true">
           <span className="grid size-7 place-items-center rounded-full bg-surface text-muted">

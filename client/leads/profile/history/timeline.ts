@@ -1,4 +1,5 @@
 import { isReachedCall, type Lead, type LeadHistoryEntry } from '../../../../model/leads/lead'
+import { onClock } from '../../../core/own-clock'
 import { outcomeWords } from '../../words/where-it-stands'
 
 export type EntryKind =
@@ -57,7 +58,8 @@ function told({ what, detail }: LeadHistoryEntry): Told {
   const as = (kind: EntryKind, title = what, text = detail): Told => ({ kind, title, detail: text })
   if (what.includes('Dialled')) return as('call', 'Tapped call')
   if (/WhatsApp|Email/.test(what)) return as('msg', what.replace('Email opened', 'Email drafted'))
-  if (/ (re)?booked$/.test(what)) return as('demo', what, detail && `For ${detail}`)
+  if (/ (re)?booked$/.test(what)) return as('demo', what, detail && onClock(`For ${detail}`))
+  if (what === 'Call moved') return as('note', what, onClock(detail))
   if (what.endsWith(' logged'))
     return as('demo', `${what.replace(/ logged$/, '')}: ${MEETING_WORDS[detail] ?? detail}`, '')
   if (what === 'Account created') return as('trial')

@@ -1,0 +1,198 @@
+import { cpSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { clientOf, register as registerApp } from './ai-apps/sign-in/clients'
+import { crewOfOne } from './kernel/crew'
+import { IN_CELL } from './kernel/ids'
+import { rebuildAccounts } from './kernel/rebuild-accounts'
+import { createService } from './kernel/server'
+import { People } from './people'
+import { openTestCompany, outcome, type TestCompany, wayInto } from './testing'
+import { openJob } from './testing-hiring'
+
+const KEY = 'what cells know each other by'
+const AYESHA = 'ayesha@meghna.test'
+/** Where no cell answers. */
+const NOBODY = 'http://127.0.0.1:9'
+
+/** Two services, each with a company, that know each other. */
+let a: Cell
+let b: Cell
+beforeEach(async () => {
+  a = await openCell('a', 0)
+  b = await openCell('b', IN_CELL)
+  a.office.settings.cells.set('b', b.address)
+  b.office.settings.cells.set('a', a.address)
+  // Ayesha works in b, and Nasima in a
+  a.inside(call => {
+    const [founder] = call.records(People).find({ email: AYESHA })
+    call.records(People).change(founder?.id ?? '', { name: 'Nasima Begum', email: 'nasima@meghna.test' })
+    call.listAddress('nasima@meghna.test')
+  })
+})
+afterEach(async () => {
+  for (const cell of [a, b]) {
+    await cell.leave()
+    cell.close()
+  }
+})
+
+type Cell = TestCompany & { address: string; leave(): Promise<void> }
+
+async function openCell(name: string, first: number): Promise<Cell> {
+  const settings = { VKX_CELL: name, VKX_FIRST_COMPANY: String(first), VKX_CELL_KEY: KEY }
+  const company = openTestCompany({ settings })
+  const { office, clock } = company
+  const service = createService({
+    ...{ crew: crewOfOne(office), modules: office.modules, client: '', settings: office.settings },
+    now: () => clock.now.getTime(),
+  })
+  await new Promise<void>(resolve => service.server.listen(0, '127.0.0.1', resolve))
+  const { port } = service.server.address() as AddressInfo
+  let left: Promise<void> | undefined
+  const leave = () => (left ??= service.close())
+  return Object.assign(company, { address: `http://127.0.0.1:${port}`, leave })
+}
+
+test('the door between cells opens for their key alone', async () => {
+  const knock = async (authorization: string, body: object) => {
+    const response = await fetch(`${a.address}/cell`, {
+      method: 'POST',
+      headers: { authorization },
+      body: JSON.stringify(body),
+    })
+    return [response.status, await response.json()]
+  }
+  const question = { name: 'memberships', asked: { email: 'nasima@meghna.test' } }
+  expect(await knock(`Bearer ${KEY}`, question)).toMatchObject([200, { ok: true, data: [{ number: 1 }] }])
+  for (const wrong of ['', 'Bearer ', 'Bearer undefined', `Bearer ${KEY}!`])
+    expect(await knock(wrong, question)).toMatchObject([404, { code: 'notfound' }])
+  expect(await knock(`Bearer ${KEY}`, { name: 'memberships', asked: {} })).toMatchObject([
+    200,
+    { code: 'invalid' },
+  ])
+})
+
+test('a code lets somebody into their company in another cell, and works still when that was away', async () => {
+  const { code, asked } = await wayInto(a).codeFor(AYESHA)
+  const verify = () => a.with({}).rpc('auth.verify', AYESHA, code, '', asked)
+  const { settings } = b.office
+  const there = a.office.settings.cells.get('b') as string
+  a.office.settings.cells.set('b', NOBODY)
+  // a whole office may try again and again
+  for (let tries = 0; tries < 70; tries++) expect(await outcome(verify())).toBe('away')
+  for (const email of [AYESHA, 'new@new.test'])
+    expect(await outcome(a.with({}).rpc('auth.continue', email))).toBe('away')
+  expect(await outcome(a.with({}).rpc('auth.signup.verify', AYESHA, code, asked))).toBe('away')
+
+  a.office.settings.cells.set('b', there)
+  const { token } = await verify()
+  expect(await b.with({ t: token }).rpc('boot')).toMatchObject({
+    me: { name: 'Ayesha Rahman' },
+    company: { id: String(settings.firstCompany), otherCompanies: 0, maybeElsewhere: true },
+  })
+})
+
+test('somebody goes from a company to one in another cell, but not to where their address was only written down', async () => {
+  const { id } = a.add({ name: 'Ayesha Rahman', email: 'was@meghna.test', role: 'member' })
+  a.inside(call => {
+    call.records(People).change(id, { newEmail: AYESHA })
+    call.listAddress(AYESHA)
+  })
+  const ayesha = b.as('ayesha')
+  expect(await ayesha.rpc('auth.elsewhere')).toEqual({ companies: [], isAway: false })
+  expect(await outcome(ayesha.rpc('auth.switch', '1'))).toBe('forbidden')
+
+  a.inside(call => call.records(People).change(id, { email: AYESHA, newEmail: undefined }))
+  expect(await ayesha.rpc('auth.elsewhere')).toEqual({
+    companies: [{ id: '1', name: 'Meghna Trading', role: 'member' }],
+    isAway: false,
+  })
+  const { token } = await ayesha.rpc('auth.switch', '1')
+  expect((await a.with({ t: token }).rpc('boot')).me.role).toBe('member')
+
+  await a.leave()
+  expect(await ayesha.rpc('auth.elsewhere')).toEqual({ companies: [], isAway: true })
+  expect(await outcome(ayesha.rpc('auth.switch', '1'))).toBe('away')
+  expect((await ayesha.rpc('boot')).company.name).toBe('Meghna Trading')
+})
+
+const AGREED = { agree: true, age: true, device: 'android' }
+
+async function signInCandidate(cell: Cell, name: string) {
+  const email = 'rina@mail.test'
+  await cell.with({}).rpc('cand.auth.start', email)
+  const [, code = ''] = /(\d{6}) is your/.exec(cell.lastMail(email)) ?? []
+  const { token } = await cell.with({}).rpc('cand.auth.verify', email, code)
+  if (name) await cell.with({ t: token }).rpc('cand.profile', name, '01712-345678')
+  return token
+}
+
+async function jobIn(cell: Cell) {
+  const manager = cell.add({ name: 'Nila Das', role: 'manager' }).id
+  const { slug } = await openJob(cell, manager)
+  const site = (await cell.as('ayesha').rpc('hiring.careers.get')).slug
+  return { slug, site }
+}
+
+test('a candidate who signed in in one cell applies in another, as they are called now, until they sign out', async () => {
+  const { site, slug } = await jobIn(b)
+  expect(site).toBe('meghna-trading--1')
+  const t = await signInCandidate(a, '')
+  const [home, there] = [a.with({ t }), b.with({ t })]
+  const apply = () => there.rpc('cand.apply', site, slug, '', AGREED)
+  await expect(apply()).rejects.toThrow('Add your name')
+  await home.rpc('cand.profile', 'Rina Akter', '01712-345678')
+  const { id } = await apply()
+  expect(await home.rpc('cand.me')).toMatchObject({ apps: [{ id, careersSlug: site }] })
+
+  const addressOfB = a.office.settings.cells.get('b') as string
+  a.office.settings.cells.set('b', NOBODY)
+  expect(await home.rpc('cand.me')).toMatchObject({ apps: [], isAway: true })
+  a.office.settings.cells.set('b', addressOfB)
+  await there.rpc('cand.app', id)
+  await home.rpc('cand.auth.out')
+  expect(await outcome(there.rpc('cand.app', id))).toBe('auth')
+})
+
+test('a company that moves to another cell takes its sessions, careers page and applicants along', async () => {
+  const { site, slug } = await jobIn(b)
+  const ayesha = b.as('ayesha')
+  // known in both cells before, each time by another id
+  const [t] = await Promise.all([signInCandidate(a, 'Rina Akter'), signInCandidate(b, 'Rina Akter')])
+  const { id } = await b.with({ t }).rpc('cand.apply', site, slug, '', AGREED)
+
+  await b.leave()
+  const folder = `companies/${IN_CELL}`
+  cpSync(join(b.office.settings.data, folder), join(a.office.settings.data, folder), { recursive: true })
+  a.office.settings.cells.clear()
+  rebuildAccounts(a.office, a.clock.now)
+  expect((await a.with({ t: ayesha.t }).rpc('boot')).me.name).toBe('Ayesha Rahman')
+  expect(await a.with({}).rpc('cand.careers', site)).toMatchObject({ jobs: [{ slug }] })
+  expect(await a.with({ t }).rpc('cand.me')).toMatchObject({ apps: [{ id }] })
+  await a.with({ t }).rpc('cand.app', id)
+  // its number stands in none that follow
+  expect(a.office.accounts.addCompany()).toBe(2)
+})
+
+test('an app that registered in one cell is known in all, and whichever registered before there were cells', () => {
+  const register = (cell: Cell) => {
+    const body = JSON.stringify({
+      client_name: 'Claude',
+      redirect_uris: ['https://claude.ai/api/mcp/auth_callback'],
+    })
+    return JSON.parse(registerApp(cell.office, cell.clock.now, { body, headers: {} }).body).client_id
+  }
+  const knows = (cell: Cell, id: string) => Boolean(cell.inside(call => clientOf(call, id)))
+  const common = register(a)
+  a.office.settings.cellKey = undefined
+  const earlier = register(a)
+  a.office.settings.cellKey = KEY
+  expect([knows(a, common), knows(b, common), knows(a, earlier), knows(b, earlier)]).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ])
+})

@@ -1,0 +1,72 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { openStaffedCompany } from '../testing'
+import { openJob, someApplication } from '../testing-hiring'
+import { backUp, restore } from './backup'
+import { repeatDeletions } from './deletions'
+import { closeOffice, openOffice } from './office'
+
+test('an older copy brings back nobody whose details were erased, whatever they were here', async () => {
+  const company = openStaffedCompany()
+  const { office, clock, ids } = company
+  const { settings, modules } = office
+  const owner = company.as('ayesha')
+  const kamal = { name: 'Kamal Uddin', phone: '01711000001', channel: 'Referral' }
+  const { id: lead = '' } = (await owner.rpc('leads.add', kamal)) as { id?: string }
+  const joiner = company.add({ name: 'Sumi Khatun', status: 'Invited', role: 'member' }).id
+  const applyTo = async (email: string, name: string) => {
+    const { id: job = '' } = await openJob(company, ids.nila)
+    return { job, id: await someApplication(company, job, { email, name }) }
+  }
+  const rina = await applyTo('rina@mail.test', 'Rina Begum')
+  const jamil = await applyTo('jamil@mail.test', 'Jamil Hossain')
+  const told = () =>
+    ['person', 'lead', 'application', 'answer_sheet', 'history'].flatMap(name =>
+      company.inside(({ company: { db } }) => {
+        const table = name === 'history' ? name : `rec_${name}`
+        const column = name === 'history' ? 'change' : 'doc'
+        const rows = db.all<{ text: string }>(`SELECT ${column} AS text FROM ${table}`)
+        return [...new Set(rows.flatMap(({ text }) => text.match(/Kamal|Sumi|Rina|Jamil/g) ?? []))]
+      }),
+    )
+  expect(new Set(told())).toEqual(new Set(['Kamal', 'Sumi', 'Rina', 'Jamil']))
+
+  const copy = await backUp(office, join(settings.data, 'copy'))
+  await owner.rpc('leads.erase', lead, 'Kamal asked for it')
+  await owner.rpc('people.remove', joiner)
+  await company.as('nila').rpc('hiring.decide', rina.id, 'reject', { silent: true })
+  await owner.rpc('hiring.app.erase', rina.id, 'Rina asked for it')
+  await owner.rpc('hiring.job.close', jamil.job)
+  await owner.rpc('hiring.job.remove', jamil.job, { withApplicants: true })
+  await company.pass({ minutes: 1 })
+  expect(told()).toEqual([])
+  expect(readFileSync(join(settings.data, 'deleted.jsonl'), 'utf8')).not.toMatch(/Kamal|Sumi|Rina|Jamil|@/)
+
+  closeOffice(office)
+  restore(settings, copy, clock.now)
+  Object.assign(office, openOffice(settings, modules.list))
+  expect(told()).not.toEqual([])
+  await repeatDeletions(office)
+  expect(told()).toEqual([])
+  company.close()
+})
+
+test('what an index still has of somebody who was erased leaves the file by the next morning', async () => {
+  const company = openStaffedCompany()
+  // a letter that nobody else has in their name, as the index holds no whole words
+  const sumi = company.add({ name: 'Sumi ৠৠ', status: 'Invited', role: 'member' }).id
+  // with few in it, so large a part goes with one that it is merged at once
+  for (let place = 0; place < 40; place++) company.add({ name: `Colleague${place} Das`, role: 'member' })
+  const isKept = () => {
+    const { db, folder } = company.office.companies.need(company.number)
+    db.script('PRAGMA wal_checkpoint(TRUNCATE)')
+    return readFileSync(join(folder, 'company.db')).includes('ৠ')
+  }
+  await company.as('ayesha').rpc('people.remove', sumi)
+  await company.pass({ minutes: 1 })
+  expect(isKept()).toBe(true)
+  await company.pass({ days: 1 })
+  expect(isKept()).toBe(false)
+  company.close()
+})

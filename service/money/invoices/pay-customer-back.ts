@@ -1,0 +1,48 @@
+import { poisha } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { namesOf, standingFor } from '../contacts/parties'
+import { balancesWith, netOf } from '../ledger/balances'
+import { type Journal, type Line, Lines } from '../ledger/ledger-records'
+import type { LineDraft } from '../ledger/post'
+import { InvoiceReceipts, Invoices } from './invoice-records'
+import { settle } from './settle'
+import { unusedOf } from './take-unused-payments'
+
+/** Money that goes back to a customer is what they paid ahead, and then what they are due on invoices, as for goods that came back. */
+export function settlePaidToCustomer(call: ReadCall, party: string, side: LineDraft, replaced: Line[]) {
+  if (side.account !== '2210' || side.net <= 0 || !party) return [side]
+  const names = namesOf(call, standingFor(call)(party))
+  const gone = (account: string) =>
+    netOf(replaced.filter(line => line.account === account && names.includes(line.party)))
+  const ahead = gone('2210') - netOf(balancesWith(call, names).filter(({ account }) => account === '2210'))
+  const due = Math.max(0, unusedOf(call, party)) - overpaidBy(call, names) + gone('1210')
+  const onInvoices = Math.min(Math.max(0, side.net - Math.max(0, ahead)), Math.max(0, due))
+  return [
+    { ...side, net: poisha(side.net - onInvoices) },
+    { ...side, account: '1210', net: poisha(onInvoices) },
+  ]
+}
+
+/** Nothing is due on an invoice any more once it was paid back. */
+export function countPaidBack(call: ChangeCall, { id: journal, place, date, lateFor }: Rec<Journal>) {
+  const lines = call.records(Lines).find({ journal })
+  for (const { party, net } of lines.filter(line => line.account === '1210' && line.party && line.net > 0)) {
+    let left: number = net
+    const names = { in: namesOf(call, standingFor(call)(party)) }
+    const overpaid = call.records(Invoices).find({ party: names, owed: { to: -1 } }, { by: 'issuedOn' })
+    for (const { id: invoice, owed } of overpaid) {
+      const amount = Math.min(left, -owed)
+      if (!amount) break
+      call.records(InvoiceReceipts).add({
+        ...{ invoice, journal, place, receivedOn: lateFor ?? date, gross: poisha(-amount), undone: false },
+        ...{ vds: poisha(0), tds: poisha(0), section: '', taxFinal: false },
+      })
+      settle(call, invoice)
+      left -= amount
+    }
+  }
+}
+
+const overpaidBy = (call: ReadCall, names: string[]) =>
+  call.records(Invoices).sum('owed', { party: { in: names }, owed: { to: -1 } })
