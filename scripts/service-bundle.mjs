@@ -1,4 +1,5 @@
-import { cpSync } from 'node:fs'
+import { execFileSync } from 'node:child_process'
+import { cpSync, existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { build, context } from 'esbuild'
 
@@ -9,6 +10,7 @@ const bundle = {
     printer: 'service/printer.ts',
     rewriter: 'service/rewriter.ts',
     cli: 'service/cli.ts',
+    learn: 'service/learn.ts',
   },
   outdir: 'dist/service',
   bundle: true,
@@ -23,7 +25,12 @@ const bundle = {
 export async function buildService({ outdir = bundle.outdir, modules } = {}) {
   copyFonts(outdir)
   await build({ ...bundle, outdir, plugins: modules ? [withModules(modules)] : [] })
+  learnSayings(outdir)
 }
+
+/** What the assistant learns from the sayings beside each module takes seconds: nobody's question waits for that. */
+const learnSayings = outdir =>
+  execFileSync('node', [`${outdir}/learn.js`, `${outdir}/learned.bin`], { stdio: 'inherit' })
 
 /** Puts another list of modules in the place of the product's. */
 const withModules = modules => ({
@@ -37,7 +44,12 @@ const withModules = modules => ({
 /** With what stands in for outside services during daily work. Bundles it anew at every change, and calls `built` when that went well. */
 export async function watchService(built) {
   copyFonts(bundle.outdir)
-  const onEnd = { name: 'built', setup: build => build.onEnd(({ errors }) => errors.length || built()) }
+  const ended = ({ errors }) => {
+    if (errors.length) return
+    if (!existsSync(`${bundle.outdir}/learned.bin`)) learnSayings(bundle.outdir)
+    built()
+  }
+  const onEnd = { name: 'built', setup: build => build.onEnd(ended) }
   const entryPoints = { ...bundle.entryPoints, 'stand-in': 'service/stand-in/main.ts' }
   const watching = await context({ ...bundle, entryPoints, plugins: [onEnd] })
   await watching.watch()

@@ -70,6 +70,7 @@ test.each([
   ['amar thikana change korte hobe', 'own_details'],
   ['amar address bodlabo kivabe', 'own_details'],
   ['goto mase ke sobcheye beshi chuti nise', 'leave_most'],
+  ['did we hire last year', 'people_moves'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect((await reached(text)).skills).toEqual([skill])
 })
@@ -82,7 +83,6 @@ test('who is named but unknown is nobody else', async () => {
 
 // the words sound or begin like others
 test.each([
-  'did we hire last year',
   'kaium ke bolo je ami aschi',
   'তুমি কেমন কাজ করো',
   // tells, asks or doesn't want it

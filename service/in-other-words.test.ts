@@ -108,6 +108,7 @@ test.each([
   'approvals of tanvir',
   'sobar hajira ei mashe',
   'tasks finished by rafi last week',
+  'who is off in the sales team tomorrow',
   'what is the wifi password',
   'who won the match',
   'did the truck arrive',

@@ -5,7 +5,7 @@ import { sumOf } from '../../model/numbers'
 import { timeText } from '../../model/time/pattern-words'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, oneOf, skill, someDays, someName, someText, Unclear, type Work } from '../kernel/skill'
+import { act, needed, oneOf, skill, someDays, someName, Unclear, type Work } from '../kernel/skill'
 
 /** Whom companies here look for most. */
 const JOBS_CALLED = [
@@ -363,7 +363,7 @@ const changeJob = skill({
     '{job} এর বিজ্ঞাপন বন্ধ করো',
   ],
   takes: {
-    job: needed(someText('the title of the job'), 'Which job?'),
+    job: needed(someName('the title of the job', ['jobs'], JOBS_CALLED), 'Which job?'),
     what: needed(
       oneOf('what happens to it', {
         pause: ['pause', 'stop taking', 'বন্ধ'],
@@ -408,6 +408,8 @@ const changeJob = skill({
             { k: 'Applicants', v: String(found.applicants) },
           ],
           show: { page: 'hiring.job', params: { id: found.id } },
+          // whoever was about to apply finds it closed, and doesn't come back
+          ...(what === 'close' && { weight: 'danger' }),
           // anybody can read it then
           ...(what === 'open' && { weight: 'access' }),
         }),

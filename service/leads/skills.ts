@@ -12,7 +12,6 @@ import {
   someDay,
   someDays,
   someName,
-  someText,
   Unclear,
   type Work,
 } from '../kernel/skill'
@@ -217,7 +216,7 @@ const later = skill({
     '{lead} লিডকে {day} আবার ফোন করতে হবে',
   ],
   takes: {
-    lead: needed(someText('name, business or phone number of a lead'), 'Which lead?'),
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     day: needed(someDay('the day'), 'On which day?'),
   },
   async run(work, { lead: typed, day }) {

@@ -74,6 +74,8 @@ const leaveAlone = skill({
         title: `Never call or write to ${contact} again`,
         details: [{ k: 'Phone number or e-mail', v: contact }],
         show: { page: 'outreach.setup', params: {} },
+        // they would have to ask to be called again
+        weight: 'danger',
       }),
     ],
   }),

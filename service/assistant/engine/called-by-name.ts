@@ -2,7 +2,7 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { isAmong } from './fill-slots'
+import { inSpan, isAmong } from './fill-slots'
 import { inOtherWords } from './in-other-words'
 import { likelySkillsFor } from './learned'
 import type { Thing } from './read-request'
@@ -16,13 +16,14 @@ import { tellsToChange } from './wishes'
  * names are found, a request is read again.
  */
 export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
-  if (tellsToChange(thinking.request)) return []
+  const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
+  if (tellsToChange(thinking.request) || (!likeliest?.skill && (likeliest?.chance ?? 0) > SURELY)) return []
   for (const thing of await thingsIn(thinking)) {
     const again = thinking.knowing(thing)
     const known = understand(again)
     const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
-      takersOf(again, thing.kind).some(
-        one => one.name === skill && Object.values(values).includes(thing.text),
+      again.turn.skills.some(
+        one => one.name === skill && values[slotFor(one, thing.kind) ?? ''] === thing.text,
       ),
     )
     if (uses.length) return uses
@@ -53,30 +54,57 @@ function takerFor(thinking: Thinking, thing: Thing) {
   return skill && slot ? toUse(skill, { [slot]: thing.text }) : undefined
 }
 
-const LIKELY = 0.5
+const [LIKELY, SURELY] = [0.5, 0.95]
 
 const HOW_IT_IS =
   /^(?:news|update|status|state|story|khobor|obostha|obosta|খবর|অবস্থা|happened|happening|know|going|doing|stands?|info|details?|bistarito)$/
 
-/** "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. */
-export async function withKnownNames({ call, turn }: Thinking, use: Use): Promise<Use> {
+/**
+ * "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. And what is no project
+ * may be a lead.
+ */
+export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use> {
+  const { call, turn } = thinking
   const skill = turn.skills.find(({ name }) => name === use.skill)
-  const named = slotsOf(skill).find(([name, { names }]) => names && use.values[name])
-  if (!skill || !named || changes(call, skill)) return use
-  const [name, { names: [only] = [] }] = named
-  const words = String(use.values[name]).split(/\s+/)
-  if (!only || words.length > LONGEST) return use
+  const [name, { names = [], question }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
+  const [only] = names
+  if (!skill || !only) return use
+  const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
+  if (!typed && question) {
+    const thing = (await thingsIn(thinking)).find(({ kind }) => names.includes(kind))
+    return thing ? { ...use, values: { ...use.values, [name]: thing.text } } : use
+  }
+  const words = typed.split(/\s+/)
+  if (!typed || changes(call, skill) || words.length > LONGEST) return use
   const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
   for (const part of parts.sort((one, other) => other.length - one.length)) {
-    const text = part.join(' ')
+    const text = plainName(part.join(' '))
     if (text.length < 3) continue
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
-    if (group && part === parts[0]) return use
+    if (group && part === parts[0] && text === typed) return use
     if (group?.total === 1 && group.items[0])
       return { ...use, values: { ...use.values, [name]: group.items[0].title } }
   }
-  return use
+  return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
 }
+
+/** "Winter order koto dur": what nobody asks for the skill with may be a name. */
+function restOf({ index, request }: Thinking, skill: Skill) {
+  const isAsked = (word: Word) => index.meant(word).some(stem => index.wordsOf.get(skill)?.has(stem))
+  const isRest = (word: Word) =>
+    ![saysLittle, asks, denies, isAsked].some(is => is(word)) && !inSpan(request, word)
+  const rest = request.words.slice(request.words.findIndex(isRest))
+  const end = rest.findIndex(word => !isRest(word))
+  return rest
+    .slice(0, end < 0 ? undefined : end)
+    .filter(isRest)
+    .map(({ typed }) => typed)
+    .join(' ')
+}
+
+/** "জামুনা স্টোর্সের": without what the sentence adds to a name */
+const plainName = (typed: string) =>
+  typed.replaceAll(/(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে)(?![\p{L}\p{M}])/gu, '')
 
 const MOST_SEARCHED = 20
 const LONGEST = 4
@@ -99,7 +127,7 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
     const [first, last] = [run[0] as Word, run.at(-1) as Word]
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
-    const { groups } = await call.ask('search.all', typed, { limit: 1 })
+    const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
     if (groups.length)
       return groups.map(({ key, total, items: [only] }) => ({
         ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },

@@ -3,7 +3,7 @@ import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { choiceIn } from './choices'
 import { isWithin, type Request, type Span } from './read-request'
-import { asks, meansOther, saysLittle, type Word } from './read-words'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 
 /** A request beside one way of asking for a skill. */
@@ -46,7 +46,8 @@ export function fill(compared: Compared): Filled {
           free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
           textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
           free(namesFor(compared, name)) ??
-          free(strangeThing(compared, slot)),
+          free(strangeThing(compared, slot)) ??
+          (slot.question && changes(call, phrase.skill) ? free(behindColon(request)) : undefined),
       )
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
@@ -74,8 +75,14 @@ export function fill(compared: Compared): Filled {
 }
 
 /** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
-const isTimeFor = (kind: Slot['kind'], { isOneDay }: Request['days'][number], isDue: boolean) =>
-  kind === 'month' ? !isOneDay : kind !== 'day' || isOneDay || isDue
+const isTimeFor = (kind: Slot['kind'], { isOneDay, isOneMonth }: Request['days'][number], isDue: boolean) =>
+  kind === 'month' ? isOneMonth && !isOneDay : kind !== 'day' || isOneDay || isDue
+
+/** "Announce to all: no water from 2 to 4" */
+function behindColon({ text }: Request): Span[] {
+  const [, said = ''] = /:\s+(.+)$/s.exec(text) ?? []
+  return said ? [{ text: said, at: text.length - said.length, end: text.length }] : []
+}
 
 const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
 
@@ -122,18 +129,27 @@ const namesFor = ({ call, phrase: { skill, parts }, request }: Compared, name: s
     ? request.people
     : []
 
-/** "Rent last month": a thing that people often name there, wherever it stands. */
-function thingsNamed({ index, request, meant }: Compared, slot: Slot): Span[] {
+/** "Rent last month": a thing that people often name there, wherever it stands, with what says which: "code of conduct". */
+function thingsNamed({ index, request, meant, phrase }: Compared, slot: Slot): Span[] {
   if (!slot.such) return []
   const isSuch = (word?: Word) =>
     word &&
     !isAmong(request.days, word) &&
     meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
+  const asked = index.wordsOf.get(phrase.skill)
+  const saysWhich = (word?: Word) =>
+    word &&
+    ![saysLittle, asks, denies].some(is => is(word)) &&
+    !inSpan(request, word) &&
+    !meant.get(word)?.some(stem => asked?.has(stem))
   const { words, text } = request
-  const first = words.findIndex(isSuch)
-  const after = words.findIndex((word, place) => place > first && !isSuch(word))
-  const [start, last] = [words[first], words.at(after < 0 ? -1 : after - 1)]
-  return start && last ? [{ text: text.slice(start.at, last.end), at: start.at, end: last.end }] : []
+  let from = words.findIndex(isSuch)
+  if (from < 0) return []
+  let to = from
+  while (isSuch(words[to + 1]) || (words[to + 1]?.typed === 'of' && isSuch(words[to + 2]))) to++
+  while (saysWhich(words[from - 1])) from--
+  const [start, last] = [words[from] as Word, words[to] as Word]
+  return [{ text: text.slice(start.at, last.end), at: start.at, end: last.end }]
 }
 
 /** "How much did we spend on flowers?": no kind that is known, and not the whole of the costs either. */

@@ -1,10 +1,10 @@
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
-import { alikeSkills } from './alike'
 import { changes } from './changes'
 import { explain, SPAN } from './explain'
 import { type Compared, type Filled, fill, inSpan, isAmong } from './fill-slots'
+import { likelySkillsFor } from './learned'
 import type { Request } from './read-request'
 import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
@@ -19,12 +19,14 @@ export interface Match {
   score: number
   /** how much of the request it leaves unexplained */
   misses: number
-  /** how much its sentences are like the request, whichever way it is said */
-  likeness: number
+  /** how likely people mean it who say such a thing */
+  chance: number
   /** it is what was meant, beyond doubt */
   isSure: boolean
   /** they ask about another time or somebody else than the skill knows */
   isOther: boolean
+  /** they ask about everybody, and it tells of one person */
+  isOfAll: boolean
   /** it tells of the asker alone, who didn't say that it's about them */
   isTakenAsOwn: boolean
   /** the same, where somebody who answers for others may as well have asked about them */
@@ -76,19 +78,21 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     const earlier = best.get(phrase.skill)
     if (!earlier || byFit(match, earlier) < 0) best.set(phrase.skill, match)
   }
-  const alike = alikeSkills(index, request)
-  const likenessOf = new Map(alike.map(({ skill, likeness }) => [skill, likeness]))
-  const isStrange = ({ skill, score, isOpen, likeness }: Match) => {
-    const isFarFrom =
-      (isOpen && likeness < STRANGE) ||
-      (score < ALL_BUT_WHOLE && (alike[0]?.likeness ?? 0) - likeness > FAR_BEHIND)
-    return alike.length > 0 && !changes(call, skill) && isFarFrom
+  const likely = likelySkillsFor(index, request)
+  const chanceOf = new Map(likely.map(({ skill, chance }) => [skill, chance]))
+  const isStrange = (match: Match) => {
+    const { skill, score, isOpen, chance, isTakenAsOwn } = match
+    const isFarBehind = (isOpen || score < ALL_BUT_WHOLE) && (likely[0]?.chance ?? 0) - chance > FAR_BEHIND
+    // whoever sees only their own asks about that, with or without "my"
+    const isOwn = isTakenAsOwn && !seesOthers(call)
+    const isOfStranger = likely[0]?.skill && asksOfStranger(request, match)
+    return !changes(call, skill) && !isOwn && !isOfStranger && (isFarBehind || (isOpen && chance < HARDLY))
   }
   const isForAll = (one: Match) =>
     ![one.isTakenAsOwn, one.isOther, one.isOpen, changes(call, one.skill)].some(Boolean)
   const others = seesOthers(call) ? [...best.values()].filter(isForAll) : []
   return Array.from(best.values(), one => {
-    const match = { ...one, likeness: likenessOf.get(one.skill) ?? 0 }
+    const match = { ...one, chance: chanceOf.get(one.skill) ?? 0 }
     const isAnybodys = match.isTakenAsOwn && others.some(({ score }) => match.score - score < AS_WELL)
     return { ...match, isAnybodys, isSure: match.isSure && !isAnybodys && !isStrange(match) }
   }).sort(byFit)
@@ -98,17 +102,24 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
 const AS_WELL = 0.25
 
 /**
- * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: what is so little
- * like any sentence of a skill isn't meant for it, nor what is much more like those of another.
+ * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: yet people who say
+ * that mean another skill.
  */
-const [STRANGE, FAR_BEHIND] = [0.35, 0.14]
+const [FAR_BEHIND, HARDLY] = [0.6, 0.1]
+
+/** "Hasina apa koto ghonta kaj korse" is about somebody, though nobody here is called so: they are asked who it is. */
+export const asksOfStranger = (request: Request, { skill, values }: Match) =>
+  Object.entries<Slot>(skill.takes).some(([name, { kind }]) => {
+    const named = kind === 'person' && values[name]
+    return named && named !== 'me' && !request.people.some(({ text }) => text === named)
+  })
 /** "Overdue invoices" are asked for with just that, though "Overdue" alone is about work. */
 const ALL_BUT_WHOLE = 0.85
 
-/** Of two that fit alike, the one whose other sentences are more like it, and before that the one about whoever asks. */
-const [AS_A_WHOLE, AS_OWN] = [0.1, 0.05]
-const fitOf = ({ score, likeness, isTakenAsOwn }: Match) =>
-  score + AS_A_WHOLE * likeness + (isTakenAsOwn ? AS_OWN : 0)
+/** Of two that fit alike, the one that people mean more often, and before that the one about whoever asks. */
+const [AS_A_WHOLE, AS_OWN] = [0.04, 0.05]
+const fitOf = ({ score, chance, isTakenAsOwn }: Match) =>
+  score + AS_A_WHOLE * chance + (isTakenAsOwn ? AS_OWN : 0)
 
 /** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
 const isOfOtherDays = ({ days }: Phrase, request: Request, { taken }: Filled) =>
@@ -183,8 +194,12 @@ function compare(compared: Compared): Match {
     skill,
     values: filled.values,
     misses,
-    likeness: 0,
+    chance: 0,
     isOther,
+    isOfAll:
+      (takesSome('person', skill) || index.isForAsker(skill)) &&
+      isForOne(phrase, filled.values, index) &&
+      isAboutAll(request, phrase, filled.taken),
     isAnybodys: false,
     isTakenAsOwn: takesSome('person', skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),
     isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),

@@ -131,7 +131,9 @@ const TELLS = /^(?:tell|message|text|inform|ask)$/
 const TO_WHOM = /^(?:ke|কে)$/
 
 const ADDRESSING = new Set(
-  'bhai vai bhaiya apa apu sir madam mam mr mrs ms miss dr ভাই আপা আপু স্যার ম্যাডাম'.normalize('NFKC').split(' '),
+  'bhai vai bhaiya apa apu sir saheb shaheb madam mam mr mrs ms miss dr ভাই আপা আপু স্যার সাহেব ম্যাডাম'
+    .normalize('NFKC')
+    .split(' '),
 )
 
 /** The same behind a name, with the endings that names get */

@@ -1,5 +1,5 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
-import { periodText } from '../../../model/dates'
+import { daysBetween, periodText } from '../../../model/dates'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
@@ -28,7 +28,7 @@ export interface Request {
   text: string
   words: Word[]
   stems: string
-  days: (Span & { isToday: boolean; isOneDay: boolean })[]
+  days: (Span & { isToday: boolean; isNow: boolean; isOneDay: boolean; isOneMonth: boolean })[]
   people: Span[]
   numbers: Span[]
   quotes: Span[]
@@ -152,7 +152,8 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
   const [alone] = daysIn(typed, clock)
   const isSame = alone?.from === from && alone.to === to
   return {
-    ...{ at, end, isToday: from === today && to === today, isOneDay: from === to },
+    ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
+    ...{ isToday: from === today && to === today, isNow: from <= today && today <= to },
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }
@@ -182,5 +183,5 @@ const BEGINS_QUESTION =
 export function isQuestion(text: string, words: Word[]) {
   if (words[0] && asks(words[0])) return true
   if (POLITE.test(text)) return false
-  return BEGINS_QUESTION.test(text) || /[?？]\s*$/.test(text)
+  return BEGINS_QUESTION.test(text) || /[?？][\s!?]*$/.test(text)
 }

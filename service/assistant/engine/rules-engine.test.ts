@@ -83,8 +83,8 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
     { leave_off: { when: 'on sunday' } },
   ],
   ['late today?', { late: { day: 'today' } }],
-  ['whats karims phone number', { phone: { who: 'Abdul Karim' } }],
-  ['tanvir phone', { phone: { who: 'Tanvir Ahmed' } }],
+  ['whats karims phone number', { person_contact: { who: 'Abdul Karim' } }],
+  ['tanvir phone', { person_contact: { who: 'Tanvir Ahmed' } }],
   ['who reports to me', { reports: {} }],
   ['who reports to tanvir', { reports: { who: 'Tanvir Ahmed' } }],
   ['which docs expire in the next 60 days', { expiring: { when: 'in the next 60 days' } }],
@@ -105,13 +105,13 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['aj ke ke chutite ache', { leave_off: { when: 'aj' } }],
   ['agami soptahe ke chutite', { leave_off: { when: 'agami soptahe' } }],
   ['koto din chuti baki', { leave_left: {} }],
-  ['karim er phone number koto', { phone: { who: 'Abdul Karim' } }],
+  ['karim er phone number koto', { person_contact: { who: 'Abdul Karim' } }],
   ['আমি শুক্রবার ছুটি চাই', { leave_request: { when: 'শুক্রবার' } }],
   ['kalke chuti chai', { leave_request: { when: 'kalke' } }],
   ['karim er chuti monjur koro', { approve: { who: 'Abdul Karim' } }],
 
   // with English words among the Bangla, in the order of either
-  ['rubel na, karim er phone number ki', { phone: { who: 'Abdul Karim' } }],
+  ['rubel na, karim er phone number ki', { person_contact: { who: 'Abdul Karim' } }],
   ['ami robibar chuti nite chai', { leave_request: { when: 'robibar' } }],
   ['karim er chuti approve kore den bhai', { approve: { who: 'Abdul Karim' } }],
   ['karim ke bolo ami aschi', { tell: { who: 'Abdul Karim', what: 'ami aschi' } }],
@@ -198,7 +198,6 @@ test.each([
   // near to something else
   'who is not on leave today',
   'why is everybody on leave',
-  'who is off in the sales team tomorrow',
   'which notices expire next week',
   'the lease expires when',
   'i need a new laptop',
@@ -248,7 +247,7 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   [
     'what is his phone number',
     [use('leave_left', { who: 'Abdul Karim' }), result('leave_left')],
-    [{ phone: { who: 'Abdul Karim' } }],
+    [{ person_contact: { who: 'Abdul Karim' } }],
   ],
   [
     'and monday',
@@ -275,7 +274,11 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   ['no, Karim', [use('leave_left', { who: 'Tanvir' })], [{ leave_left: { who: 'Abdul Karim' } }]],
   ['not today, tomorrow', [use('leave_off', { when: 'today' })], [{ leave_off: { when: 'tomorrow' } }]],
   ['ajke na, kalke', [use('leave_off', { when: 'ajke' })], [{ leave_off: { when: 'kalke' } }]],
-  ['tar phone number koto', [use('leave_left', { who: 'Abdul Karim' })], [{ phone: { who: 'Abdul Karim' } }]],
+  [
+    'tar phone number koto',
+    [use('leave_left', { who: 'Abdul Karim' })],
+    [{ person_contact: { who: 'Abdul Karim' } }],
+  ],
   // a change only as long as it still waits
   ['sorry, monday', [use('leave_request', { when: 'friday' })], [{ leave_request: { when: 'monday' } }]],
   [

@@ -5,12 +5,12 @@ import { changes } from './changes'
 import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { isAmong } from './fill-slots'
+import { inSpan, isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
-import { learnFrom, likelySkillsFor } from './learned'
+import { isKnownWord, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, type Match } from './match-skill'
-import { asks, denies, meansOther, saysLittle } from './read-words'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { type Asked, type Thinking, think } from './thinking'
 import { isInOwnWords, understand } from './understand'
@@ -51,10 +51,20 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
 }
 
 async function inOwnWords(thinking: Thinking) {
-  await learnFrom(thinking.index)
+  // a word that nobody asks for anything with may be a name: then it is about that
+  const named = thinking.request.words.slice(0, MOST_READ).some(word => mayBeName(thinking, word))
+    ? await aboutCalledByName(thinking)
+    : []
+  if (named.length) return named
   const alike = inOtherWords(thinking)
   return alike.length ? alike : aboutCalledByName(thinking)
 }
+
+/** A name stands near the beginning of what somebody asks. */
+const MOST_READ = 60
+
+const mayBeName = ({ index, request }: Thinking, word: Word) =>
+  word.typed.length > 3 && !saysLittle(word) && !inSpan(request, word) && !isKnownWord(index, word)
 
 const WHAT_IT_DOES =
   'I look things up and make changes for you, with exactly your access. You can ask me, for example:'
@@ -71,7 +81,13 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
     }
 
-  const near = close.filter(({ skill, score }) => isFor(skill) && score > NEAR).map(({ skill }) => skill)
+  const likely = likelySkillsFor(thinking.index, request).flatMap(({ skill, chance }) =>
+    skill && isFor(skill) && chance > MAYBE ? skill : [],
+  )
+  const near = [
+    ...likely,
+    ...close.filter(({ skill, score }) => isFor(skill) && score > NEAR).map(({ skill }) => skill),
+  ]
   const examples = examplesFor(turn.skills, { page: asked.page, near })
   if (best && isFor(best.skill) && isNearlyWish(thinking, best)) {
     const how = examplesFor([best.skill], {}) || examples
@@ -113,8 +129,8 @@ function pageCalled({ turn, request }: Thinking) {
   return pages.find(([, names]) => names.some(name => stemsIn(name) === request.stems))?.[0]
 }
 
-/** From there on a skill may be what was meant. */
-const NEAR = 0.4
+/** From there on a skill may be what was meant, by what people say and by its words. */
+const [MAYBE, NEAR] = [0.1, 0.4]
 
 /** "Can I get Friday off?" may be a question or a wish. */
 const isNearlyWish = ({ call, request }: Thinking, { skill, score, misses }: Match) =>

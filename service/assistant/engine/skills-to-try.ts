@@ -56,7 +56,7 @@ export const skillsToTry: Skill[] = [
     run: found,
   }),
   skill({
-    name: 'phone',
+    name: 'person_contact',
     title: "Look up somebody's number",
     module: 'people',
     by: 'people.get',

@@ -4,12 +4,15 @@ import { changes } from './changes'
 import type { Use } from './engine'
 import { isAmong, isTime } from './fill-slots'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
-import { ALMOST_NOTHING, type Match, matches } from './match-skill'
+import { inOtherWords } from './in-other-words'
+import { likelySkillsFor } from './learned'
+import { ALMOST_NOTHING, asksOfStranger, type Match, matches } from './match-skill'
 import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
-import { hasCondition, isWishFrom, tellsToChangeInBangla } from './wishes'
+import { seesOthers } from './whose'
+import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
 export function isRequest(call: ReadCall, skills: Skill[], text: string) {
@@ -25,7 +28,8 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
   const known = heard(thinking)
-  const fits = meant(thinking, thinking.close)
+  const said = meant(thinking, thinking.close)
+  const fits = said && isDoubted(thinking, said) ? undefined : said
   // "Tax return joma diye dao" asks for no list of returns
   const isOnlyTold = fits && !changes(thinking.call, fits.skill) && tellsToChangeInBangla(thinking.request)
   const best = isOnlyTold ? undefined : fits
@@ -42,6 +46,27 @@ export function understand(thinking: Thinking): Use[] {
   }
   return []
 }
+
+/** The words fit, and yet people who type such a thing mean something else. */
+function isDoubted(thinking: Thinking, match: Match) {
+  const { skill, score, isTakenAsOwn } = match
+  const { call, index, request } = thinking
+  const likely = likelySkillsFor(index, request)
+  const [best] = likely
+  // whoever sees only their own asks about that, with or without "my"
+  if (!best || score > WORD_FOR_WORD || (isTakenAsOwn && !seesOthers(call))) return false
+  // those take a plain wish anyway, and may hold a message about anything
+  if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
+  // "Pay Jamuna 5,000" isn't answered with what they got before
+  if (!best.skill && tellsToChange(request)) return true
+  const chance = likely.find(one => one.skill === skill)?.chance ?? 0
+  if (chance > DOUBTED * best.chance) return false
+  // "Can I have Friday off?" may be a wish, and asks nothing about the roster
+  if (best.skill && changes(call, best.skill)) return best.chance > LIKELY
+  return best.skill ? inOtherWords(thinking).length > 0 : best.chance > SURELY
+}
+
+const [DOUBTED, LIKELY, SURELY] = [0.3, 0.6, 0.9]
 
 /** "What is Nadia's number", "and email?": still hers. */
 function stillAbout({ request, earlier, call }: Thinking, skill: Skill) {
@@ -106,7 +131,7 @@ const isWeak = (call: ReadCall, best: Match, close: Match[]) =>
       one !== best &&
       !changes(call, one.skill) &&
       (one.isOther
-        ? best.isOpen && one.score > best.score + NEARLY && one.likeness > best.likeness
+        ? best.isOpen && one.score > best.score + NEARLY && one.chance > best.chance
         : best.score < WEAK &&
           one.score > best.score - NEARLY &&
           one.misses - best.misses < ALMOST_NOTHING &&

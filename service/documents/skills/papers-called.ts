@@ -3,6 +3,7 @@ export const PAPERS_CALLED = [
   'contract',
   'agreement',
   'policy',
+  'code of conduct',
   'handbook',
   'licence',
   'certificate',

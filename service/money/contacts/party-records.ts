@@ -22,7 +22,7 @@ export const Parties = kind<StoredParty>('acc_party', {
   area: 'money',
   seenBy: seenWith(SEES_MONEY),
   history: true,
-  foundBy: { texts: ['name'], unless: 'merged' },
+  foundBy: { texts: ['name'], asHeard: true, unless: 'merged' },
   columns: ['person', 'removed'],
   indexes: [['person']],
 })

@@ -43,7 +43,7 @@ export const Projects = kind<Project>('work_project', {
   columns: ['goalId', 'teamId', 'leadId', 'archived'],
   indexes: [['goalId'], ['teamId'], ['leadId']],
   seenBy: seenProjects,
-  foundBy: { texts: ['name', 'summary'] },
+  foundBy: { texts: ['name', 'summary'], asHeard: true },
 })
 
 interface Update {

@@ -1,0 +1,173 @@
+import type { Skill } from '../../kernel/skill'
+import { type Marks, marksOf, partsOfExample, wordMarks } from './marks'
+import type { SkillIndex } from './skill-index'
+
+/** Sentences that mean nothing which anything here is for; "nothing" is no skill's name. */
+export const NOTHING = 'nothing'
+
+/** What tells sentences apart, and how much of it speaks for each skill. */
+export interface Learned {
+  /** the names of the skills, and `NOTHING` */
+  names: string[]
+  /** each mark as a number, by which `tells` has a row for it */
+  marks: Uint32Array
+  /** how rare each is */
+  rarity: Float32Array
+  /** a row for each mark, with a column for each name */
+  tells: Int8Array
+  /** what one step in a row comes to */
+  scale: Float32Array
+  /** how rare a mark is that no example has */
+  most: number
+}
+
+const ROUNDS = 6
+/** What is learned in the last rounds counts alike: the order of the examples matters less then. */
+const KEPT = 3
+const RATE = 8
+/** People say less than a sentence, or other things in it. */
+const LEFT_OUT = 0.3
+
+/**
+ * Learns from examples which marks tell one skill from the others: a word that many share, such as "where", hardly counts
+ * beside one that two of them have.
+ */
+export function learn(
+  { kindsOf }: SkillIndex,
+  skills: readonly Skill[],
+  sayings: ReadonlyMap<string, string[]>,
+): Learned {
+  const names = [...skills.map(({ name }) => name), NOTHING]
+  const examples = names.flatMap((name, place) => {
+    const { asked = [], title = [], takes = {} } = skills[place] ?? {}
+    const texts = [asked, title, sayings.get(name) ?? []].flat()
+    return texts.map(text => ({ place, parts: partsOfExample(takes, text) }))
+  })
+  const words = countOf(examples.map(({ parts }) => parts.flatMap(wordMarks)))
+  const known = { kindsOf, has: (mark: string) => (words.get(mark) ?? 0) > 1 }
+  const marked = examples.map(({ parts }) => marksOf(parts, known))
+  // those of a single sentence tell nothing of others
+  const counts = [...countOf(marked.map(marks => [...marks.keys()]))].filter(([, count]) => count > 1)
+  const all = {
+    marks: Uint32Array.from(counts, ([mark]) => numberOf(mark)),
+    rarity: Float32Array.from(counts, ([, count]) => Math.log(1 + examples.length / count)),
+    most: Math.log(1 + examples.length),
+  }
+  const read = readerOf(all, new Map(Array.from(all.marks, (mark, place) => [mark, place])))
+  const lessons = examples.map(({ place }, at) => ({ place, ...read(marked[at] as Marks) }))
+  return { names, ...all, ...inBytes(taught(lessons, counts.length, names.length), names.length) }
+}
+
+function countOf(sentences: string[][]) {
+  const counts = new Map<string, number>()
+  for (const marks of sentences)
+    for (const mark of new Set(marks)) counts.set(mark, (counts.get(mark) ?? 0) + 1)
+  return counts
+}
+
+/** Which marks a sentence has, by their row, and how much each counts. */
+interface Row {
+  at: Uint32Array
+  weight: Float32Array
+}
+
+function taught(lessons: (Row & { place: number })[], marks: number, many: number) {
+  const tells = new Float32Array(marks * many)
+  const kept = new Float32Array(tells.length)
+  const next = randomNumbers()
+  for (let round = 0; round < ROUNDS; round++) {
+    const rate = RATE / (1 + round / 2)
+    for (const { place, at, weight } of shuffled(lessons, next)) {
+      const some = weight.map(counts => (next() > LEFT_OUT ? counts : 0))
+      const wrong = likelihoods(tells, many, { at, weight: some })
+      ;(wrong[place] as number) -= 1
+      for (let mark = 0; mark < at.length; mark++) {
+        const [first, change] = [(at[mark] as number) * many, rate * (some[mark] as number)]
+        if (change)
+          for (let each = 0; each < many; each++)
+            (tells[first + each] as number) -= change * (wrong[each] as number)
+      }
+    }
+    if (round >= ROUNDS - KEPT)
+      for (let each = 0; each < kept.length; each++) (kept[each] as number) += tells[each] as number
+  }
+  return kept.map(sum => sum / KEPT)
+}
+
+/** A quarter of the room, in every process that answers. */
+function inBytes(tells: Float32Array, many: number) {
+  const scale = new Float32Array(tells.length / many)
+  const bytes = new Int8Array(tells.length)
+  for (const row of scale.keys()) {
+    const all = tells.subarray(row * many, (row + 1) * many)
+    const most = all.reduce((one, other) => Math.max(one, Math.abs(other)), 1e-6)
+    scale[row] = most / 127
+    bytes.set(
+      all.map(each => Math.round((127 * each) / most)),
+      row * many,
+    )
+  }
+  return { tells: bytes, scale }
+}
+
+/** How likely each of `many` is, by all that speaks for it. */
+export function likelihoods(tells: Float32Array | Int8Array, many: number, { at, weight }: Row) {
+  const sums = new Float32Array(many)
+  for (let mark = 0; mark < at.length; mark++) {
+    const [first, counts] = [(at[mark] as number) * many, weight[mark] as number]
+    if (counts)
+      for (let each = 0; each < many; each++)
+        (sums[each] as number) += counts * (tells[first + each] as number)
+  }
+  const most = Math.max(...sums)
+  let all = 0
+  for (let each = 0; each < many; each++) all += sums[each] = Math.exp((sums[each] as number) - most)
+  for (let each = 0; each < many; each++) (sums[each] as number) /= all
+  return sums
+}
+
+/** Marks as rows of what was learned, the rare ones counting more, all of them as much as those of any other sentence. */
+export function readerOf(
+  { rarity, most, scale }: Pick<Learned, 'rarity' | 'most'> & { scale?: Float32Array },
+  places: ReadonlyMap<number, number>,
+) {
+  return (marks: Marks): Row => {
+    const found: [place: number, weight: number][] = []
+    let sum = 0
+    for (const [mark, tells] of marks) {
+      const place = places.get(numberOf(mark))
+      const weight = tells * (place === undefined ? UNKNOWN * most : (rarity[place] as number))
+      sum += weight ** 2
+      if (place !== undefined) found.push([place, weight])
+    }
+    const length = Math.sqrt(sum) || 1
+    return {
+      at: Uint32Array.from(found, ([place]) => place),
+      weight: Float32Array.from(found, ([place, weight]) => (weight / length) * (scale?.[place] ?? 1)),
+    }
+  }
+}
+
+/** A mark that no example has says something else, and may as well be a slip. */
+const UNKNOWN = 0.55
+
+/** Two of some ten thousand that share a number hardly matter. */
+export function numberOf(mark: string) {
+  let number = 2_166_136_261
+  for (let at = 0; at < mark.length; at++) number = Math.imul(number ^ mark.charCodeAt(at), 16_777_619)
+  return number >>> 0
+}
+
+function shuffled<Each>(list: Each[], next: () => number) {
+  const order = list.map(each => ({ each, at: next() }))
+  return order.sort((one, other) => one.at - other.at).map(({ each }) => each)
+}
+
+/** The same each time, so that everybody is understood alike. */
+function randomNumbers() {
+  let last = 1
+  return () => {
+    last = (last * 48_271) % 2_147_483_647
+    return last / 2_147_483_647
+  }
+}

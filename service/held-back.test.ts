@@ -1,0 +1,61 @@
+import { readFileSync } from 'node:fs'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { readSayings } from './assistant'
+import { openBooks } from './money/testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+  const { rpc } = company.as('ayesha')
+  for (const name of ['Jamuna Stores', 'Nakshi Bazar', 'Nordic Knit AB', 'Konabari Estates'])
+    await rpc('acc.party.add', { name, role: 'customer' })
+  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+})
+afterAll(() => company.close())
+
+interface Question {
+  who: string
+  text: string
+  means: string[]
+}
+
+/** Under the name of who asks, each behind what it may mean. */
+function heldBack() {
+  const questions: Question[] = []
+  let who = ''
+  for (const line of readFileSync('service/held-back.txt', 'utf8').split('\n')) {
+    who = /^# (\w+)$/.exec(line)?.[1] ?? who
+    const [, means, text] = /^([a-z_ ]+): (.+)$/.exec(line) ?? []
+    if (means && text) questions.push({ who, text, means: means.split(' ') })
+  }
+  return questions
+}
+
+test('what was never learned from is mostly understood, and hardly ever taken for something else', async () => {
+  const titles = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
+  const questions = heldBack()
+  const unknown: string[] = []
+  const misread: string[] = []
+  for (const { who, text, means } of questions) {
+    const { events } = await runVexo(company, who, text)
+    const used = events.flatMap(event => (event.t === 'step' ? (titles.get(event.label) ?? []) : []))
+    const reached = used.filter(name => name !== 'find')
+    if (reached.some(name => !means.includes(name))) misread.push(`${text}: ${reached}`)
+    else if (!reached.length && !means.includes('nothing')) unknown.push(text)
+  }
+  expect(misread.length / questions.length, misread.join('\n')).toBeLessThan(MISREAD)
+  expect(unknown.length / questions.length, unknown.join('\n')).toBeLessThan(UNKNOWN)
+})
+
+/** To be misunderstood is worse than to be asked again. */
+const [MISREAD, UNKNOWN] = [0.03, 0.1]
+
+test('sayings stand under skills that there are, and none of them was held back', () => {
+  const sayings = readSayings('service')
+  const names = company.inside(call => call.modules.skills.map(({ name }) => name))
+  expect([...sayings.keys()].filter(name => !names.includes(name))).toEqual(['nothing'])
+  const learned = new Set([...sayings.values()].flat())
+  expect(heldBack().filter(({ text }) => learned.has(text.toLowerCase()))).toEqual([])
+})
