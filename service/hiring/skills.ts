@@ -1,4 +1,5 @@
 import { addDays, dayOfMoment, shortDay } from '../../model/dates'
+import { groupBy } from '../../model/group-by'
 import { APPLICATION_STATES, type Application, shownName } from '../../model/hiring/application'
 import { joinNames } from '../../model/names'
 import { sumOf } from '../../model/numbers'
@@ -328,7 +329,15 @@ const sources = skill({
     const begun = when && { from: when.from, to: when.to }
     const { sources } = await work.ask('hiring.analytics', begun ?? {}, '', '')
     const page = work.link('Analytics', 'hiring.analytics')
-    const came = sources.filter(({ applicants }) => applicants)
+    // the same place may have been advertised in for several jobs
+    const came = [...groupBy(sources, ({ label }) => label)]
+      .map(([label, all]) => ({
+        label,
+        applicants: sumOf(all, one => one.applicants),
+        hires: sumOf(all, one => one.hires),
+      }))
+      .filter(({ applicants }) => applicants)
+      .sort((one, other) => other.applicants - one.applicants)
     if (!came.length)
       return { text: `Nobody applied${when ? ` ${when.label}` : ' yet'}, as far as you can see in ${page}.` }
     const [hires, spend] = [sumOf(sources, one => one.hires), sumOf(sources, one => one.spend)]

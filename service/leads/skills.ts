@@ -250,8 +250,7 @@ const addLead = skill({
     'Add {name} as a lead',
     'Create a lead for {name}',
     'Save {name} as a new lead',
-    'নতুন লিড যোগ করো {name}',
-    'নতুন লিড অ্যাড করো {name}',
+    '{name} এর নামে নতুন লিড যোগ করো',
   ],
   hears: newLeadIn,
   takes: {

@@ -66,10 +66,6 @@ const leaveAlone = skill({
   asked: [
     'Put {contact} on the do-not-contact list',
     'Stop contacting {contact}',
-    "Don't call {contact}",
-    'Never call {contact} again',
-    "Don't contact {contact} any more",
-    '{contact} নম্বরে আর কল দেবেন না',
     '{contact} নম্বরে আর যোগাযোগ করবেন না',
   ],
   takes: {
