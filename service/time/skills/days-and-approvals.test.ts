@@ -46,7 +46,7 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('tanvir', 'attendance_in', { day: '2026-12-01' })).toMatch(
     /^1 person came on Tue 1 Dec/,
   )
-  const holiday = { day: '2026-12-16', name: 'Victory Day', kind: 'public' } as const
+  const holiday = { day: '2026-12-16', name: 'Victory Day', kind: 'general' } as const
   await company.as('ayesha').rpc('time.holidays.save', holiday)
   at('2026-12-17', '12:00')
   expect(await textOf('tanvir', 'attendance_late', { when: on('2026-12-16') })).toMatch(
