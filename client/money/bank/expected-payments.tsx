@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { shortDate } from '../../../model/dates'
+import { shortDate, todayBd } from '../../../model/dates'
 import { categoriesFor, hasVat, type NewOpenItem, type OpenItem } from '../../../model/money/bank-review'
+import { usualVatOn } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -94,6 +95,7 @@ function ExpectForm({ dir, onClose }: { dir: Dir; onClose(): void }) {
   const set = (part: Partial<NewOpenItem>) => setItem({ ...item, ...part })
   const { label, ref, amount_p, account_id, expected_on } = item
   const { data: setup } = useSetup()
+  const usualVat = usualVatOn(setup?.usual_vat ?? [], expected_on || todayBd())
   const saving = useSaving()
   return (
     <DialogForm
@@ -139,8 +141,8 @@ function ExpectForm({ dir, onClose }: { dir: Dir; onClose(): void }) {
           options={categoriesFor(dir, false).map(({ code, label }) => [code, `${code} ${label}`])}
         />
       </Field>
-      {setup?.vat_bp && hasVat(account_id, dir) ? (
-        <VatInside rate={item.vat_bp ?? setup.vat_bp} onChange={vat_bp => set({ vat_bp })} />
+      {usualVat && hasVat(account_id, dir) ? (
+        <VatInside rate={item.vat_bp ?? usualVat} onChange={vat_bp => set({ vat_bp })} />
       ) : null}
     </DialogForm>
   )

@@ -9,7 +9,7 @@ import {
   proposalText,
 } from '../../../model/money/bank-review'
 import { tellingWords } from '../../../model/money/bank-rule'
-import { isExport } from '../../../model/money/vat'
+import { isExport, usualVatOn } from '../../../model/money/vat'
 import { normText } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -75,10 +75,11 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const isDesktop = useIsDesktop()
   const [search, setSearch] = useState('')
   const [always, setAlways] = useState(false)
-  const { suggestion, amount_p, own, currency } = line
+  const { suggestion, amount_p, own, currency, value_date } = line
   const dir = amount_p > 0 ? 'in' : 'out'
   const { data: setup } = useSetup()
-  const [vat = isExport(currency) ? 0 : (setup?.vat_bp ?? 0), setVat] = useState<number>()
+  const usualVat = usualVatOn(setup?.usual_vat ?? [], value_date)
+  const [vat = isExport(currency) ? 0 : usualVat, setVat] = useState<number>()
   const likely = suggestion ? [suggestion.proposal, ...suggestion.alternatives] : []
   const wanted = normText(search)
   const accounts = categoriesFor(dir, own).filter(({ code, label }) =>
@@ -114,7 +115,7 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
         <h3 className="mb-2 font-semibold text-sm">Categories</h3>
         {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
         {/* money that leaves is seldom paid back of a sale, which has the usual VAT in it */}
-        {dir === 'in' && setup?.vat_bp && accounts.some(({ code }) => hasVat(code, dir, own)) ? (
+        {dir === 'in' && usualVat && accounts.some(({ code }) => hasVat(code, dir, own)) ? (
           <div className="mb-3">
             <VatInside rate={vat} onChange={setVat} />
           </div>

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { dayOfMoment, shortDay } from '../../../model/dates'
+import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
 import { categoriesFor, hasVat } from '../../../model/money/bank-review'
 import {
   CONFIRMED,
@@ -9,6 +9,7 @@ import {
   type SortingRule,
   sameConditions,
 } from '../../../model/money/bank-rule'
+import { usualVatOn } from '../../../model/money/vat'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -68,7 +69,8 @@ const EMPTY: NewRule = { name: '', words: [], dir: 'out', account_id: '' }
 
 function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(): void }) {
   const { data: setup } = useSetup()
-  const [{ name, dir, account_id, vat_bp = setup?.vat_bp }, setRule] = useState<NewRule>(known ?? EMPTY)
+  const usualVat = usualVatOn(setup?.usual_vat ?? [], todayBd())
+  const [{ name, dir, account_id, vat_bp = usualVat }, setRule] = useState<NewRule>(known ?? EMPTY)
   const [typed, setTyped] = useState((known?.words ?? []).join(', '))
   const { busy, error, save } = useSaving()
   const words = typed
@@ -119,7 +121,7 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
           options={categoriesFor(dir, false).map(({ code, label }) => [code, label])}
         />
       </Field>
-      {setup?.vat_bp && rule.vat_bp !== undefined ? (
+      {usualVat && rule.vat_bp !== undefined ? (
         <VatInside rate={rule.vat_bp ?? 0} onChange={next => set({ vat_bp: next })} />
       ) : null}
       {known && !sameConditions(known, rule) && (

@@ -34,8 +34,9 @@ export const SmallVatInside = ({ rate, onChange }: VatInsideProps) => (
   />
 )
 
-/** The company's own rule can name another one. */
+/** The company's own rule can name another one, which stays on offer while somebody looks at the others. */
 function useRates(rate: number) {
-  const [first] = useState(rate)
-  return first in VAT_RATES ? RATES : [...RATES, [first, percentText(first)] as const]
+  const [other, setOther] = useState(rate)
+  if (rate !== other && !(rate in VAT_RATES)) setOther(rate)
+  return other in VAT_RATES ? RATES : [...RATES, [other, percentText(other)] as const]
 }
