@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { shortDate, todayBd } from '../../../model/dates'
+import { shortDate } from '../../../model/dates'
 import { categoriesFor, hasVat, type NewOpenItem, type OpenItem } from '../../../model/money/bank-review'
-import { usualVatOn } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -18,8 +17,8 @@ import { undoToast } from '../../ui/undo-toast'
 import { AmountInput } from '../kit/amount-input'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
-import { useSetup } from '../kit/use-setup'
-import { VatInside } from '../kit/vat-inside'
+import { sellsWithVat, useSetup } from '../kit/use-setup'
+import { VatToCome } from '../kit/vat-inside'
 
 type Dir = OpenItem['dir']
 
@@ -95,7 +94,6 @@ function ExpectForm({ dir, onClose }: { dir: Dir; onClose(): void }) {
   const set = (part: Partial<NewOpenItem>) => setItem({ ...item, ...part })
   const { label, ref, amount_p, account_id, expected_on } = item
   const { data: setup } = useSetup()
-  const usualVat = usualVatOn(setup?.usual_vat ?? [], expected_on || todayBd())
   const saving = useSaving()
   return (
     <DialogForm
@@ -141,9 +139,9 @@ function ExpectForm({ dir, onClose }: { dir: Dir; onClose(): void }) {
           options={categoriesFor(dir, false).map(({ code, label }) => [code, `${code} ${label}`])}
         />
       </Field>
-      {usualVat && hasVat(account_id, dir) ? (
-        <VatInside rate={item.vat_bp ?? usualVat} onChange={vat_bp => set({ vat_bp })} />
-      ) : null}
+      {sellsWithVat(setup) && hasVat(account_id, dir) && (
+        <VatToCome rate={item.vat_bp} onChange={vat_bp => set({ vat_bp })} />
+      )}
     </DialogForm>
   )
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
+import { dayOfMoment, shortDay } from '../../../model/dates'
 import { categoriesFor, hasVat } from '../../../model/money/bank-review'
 import {
   CONFIRMED,
@@ -9,7 +9,6 @@ import {
   type SortingRule,
   sameConditions,
 } from '../../../model/money/bank-rule'
-import { usualVatOn } from '../../../model/money/vat'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -24,8 +23,8 @@ import { NoteBox } from '../../ui/note-box'
 import { OutsideText } from '../../ui/outside-text'
 import { Switch } from '../../ui/switch'
 import { useMoneyRights } from '../kit/money-section'
-import { useSetup } from '../kit/use-setup'
-import { VatInside } from '../kit/vat-inside'
+import { sellsWithVat, useSetup } from '../kit/use-setup'
+import { VatToCome } from '../kit/vat-inside'
 import { RuleStatusBadge } from './rule-status-badge'
 
 export type OpenRule = SortingRule | 'new'
@@ -69,8 +68,7 @@ const EMPTY: NewRule = { name: '', words: [], dir: 'out', account_id: '' }
 
 function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(): void }) {
   const { data: setup } = useSetup()
-  const usualVat = usualVatOn(setup?.usual_vat ?? [], todayBd())
-  const [{ name, dir, account_id, vat_bp = usualVat }, setRule] = useState<NewRule>(known ?? EMPTY)
+  const [{ name, dir, account_id, vat_bp }, setRule] = useState<NewRule>(known ?? EMPTY)
   const [typed, setTyped] = useState((known?.words ?? []).join(', '))
   const { busy, error, save } = useSaving()
   const words = typed
@@ -121,9 +119,9 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
           options={categoriesFor(dir, false).map(({ code, label }) => [code, label])}
         />
       </Field>
-      {usualVat && rule.vat_bp !== undefined ? (
-        <VatInside rate={rule.vat_bp ?? 0} onChange={next => set({ vat_bp: next })} />
-      ) : null}
+      {sellsWithVat(setup) && hasVat(account_id, dir) && (
+        <VatToCome rate={vat_bp} onChange={next => set({ vat_bp: next })} />
+      )}
       {known && !sameConditions(known, rule) && (
         <NoteBox>Saving new conditions starts its 5 confirmations again.</NoteBox>
       )}

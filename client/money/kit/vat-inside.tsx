@@ -14,9 +14,35 @@ const RATES = Object.entries(VAT_RATES)
   .reverse()
 
 export const VatInside = ({ rate, onChange }: VatInsideProps) => (
+  <Rates items={useRates(rate)} value={rate} onChange={onChange} />
+)
+
+interface VatToComeProps {
+  rate: number | undefined
+  onChange(rate: number | undefined): void
+}
+
+const USUAL = -1
+
+/** The same of money that is still to come: it has the usual VAT of its own day in it, unless somebody chooses a rate. */
+export const VatToCome = ({ rate, onChange }: VatToComeProps) => (
+  <Rates
+    items={[[USUAL, 'The usual rate of its day'], ...useRates(rate ?? 0)]}
+    value={rate ?? USUAL}
+    onChange={next => onChange(next === USUAL ? undefined : next)}
+  />
+)
+
+interface RatesProps {
+  items: ReturnType<typeof useRates>
+  value: number
+  onChange(value: number): void
+}
+
+const Rates = (choice: RatesProps) => (
   <div>
     <p className="mb-1.5 font-medium text-compact">VAT inside the amount</p>
-    <ChoicePills label="VAT inside the amount" items={useRates(rate)} value={rate} onChange={onChange} />
+    <ChoicePills label="VAT inside the amount" {...choice} />
   </div>
 )
 

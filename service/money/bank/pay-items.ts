@@ -17,7 +17,7 @@ import type { Journal } from '../ledger/ledger-records'
 import { type LineDraft, post } from '../ledger/post'
 import { settleSalaries } from '../ledger/settle-salaries'
 import type { Place } from '../places/place-records'
-import type { BankLine } from './bank-records'
+import { type BankLine, dirOf } from './bank-records'
 import { needItem, payExpected } from './open-items'
 import { DEBT, INVOICE, invoiceItem, openDebts } from './payable'
 import { vatOf } from './vat-of'
@@ -70,7 +70,6 @@ function paidBy(call: ChangeCall, line: BankLine, { keys, parts = {} }: Match): 
   return paid
 }
 
-const dirOf = ({ amount }: BankLine) => (amount > 0 ? 'in' : 'out')
 const partiesOf = (paid: Paid[]) => [...new Set(paid.flatMap(({ item }) => item.party || []))]
 
 /** One expected payment that came as expected is an entry like any other, and can be changed like one. */
