@@ -19,7 +19,7 @@ beforeEach(() => {
 
 const WAYS = {
   ...{ links: [], instruments: [], people: [], places: [], items: [], depts: [] },
-  salary_challan: '',
+  ...{ salary_challan: '', refund_vat_bp: 1500 },
 }
 
 const LINE: BankLine = {
@@ -38,4 +38,9 @@ async function pick(label: string, line: Partial<BankLine> = {}) {
 test('a sale has the VAT of the day on which its money came', async () => {
   expect(await pick('Goods · 15% VAT')).toEqual({ kind: 'category', account_id: '4020', vat_bp: 1500 })
   expect(await pick('Goods', { value_date: '2026-11-20' })).toMatchObject({ account_id: '4020', vat_bp: 0 })
+})
+
+test('a refund has the VAT of the supplier’s bill, unless somebody says otherwise', async () => {
+  const refund = { account_id: '5010', vat_bp: 1500 }
+  expect(await pick('Goods and materials · 15% VAT', { value_date: '2026-11-20' })).toMatchObject(refund)
 })

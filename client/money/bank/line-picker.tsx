@@ -5,7 +5,8 @@ import {
   type BankLine,
   categoriesFor,
   hasDepartment,
-  hasVat,
+  isRefund,
+  isSold,
   proposalText,
 } from '../../../model/money/bank-review'
 import { tellingWords } from '../../../model/money/bank-rule'
@@ -88,10 +89,12 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const { data: ways } = useLoaded(() => rpc('acc.bank.options', line.id), [line.id], { live: false })
   const depts = ways?.depts ?? []
   const [dept_id, setDept] = useState('')
+  const [refundVat = ways?.refund_vat_bp, setRefundVat] = useState<number>()
   const decisionFor = (code: string): BankDecision => ({
     ...{ kind: 'category', account_id: code },
     ...(dept_id && hasDepartment(code, dir, own) && { dept_id }),
-    ...(setup && hasVat(code, dir, own) && { vat_bp: vat }),
+    ...(setup && isSold(code, dir, own) && { vat_bp: vat }),
+    ...(isRefund(code, dir, own) && { vat_bp: refundVat }),
   })
   return (
     <div className="grid grid-cols-1 gap-5 pt-5">
@@ -115,11 +118,18 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
         <h3 className="mb-2 font-semibold text-sm">Categories</h3>
         {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
         {/* money that leaves is seldom paid back of a sale, which has the usual VAT in it */}
-        {dir === 'in' && usualVat && accounts.some(({ code }) => hasVat(code, dir, own)) ? (
+        {dir === 'in' && usualVat && accounts.some(({ code }) => isSold(code, dir, own)) ? (
           <div className="mb-3">
             <VatInside rate={vat} onChange={setVat} />
           </div>
         ) : null}
+        {refundVat !== undefined &&
+          (usualVat > 0 || refundVat > 0) &&
+          accounts.some(({ code }) => isRefund(code, dir, own)) && (
+            <div className="mb-3">
+              <VatInside label="VAT inside a refund" rate={refundVat} onChange={setRefundVat} />
+            </div>
+          )}
         {depts.length > 0 && accounts.some(({ code }) => hasDepartment(code, dir, own)) && (
           <div className="mb-3">
             <Field label="Department of a cost" optional>

@@ -7,14 +7,15 @@ interface VatInsideProps {
   /** in hundredths of a percent */
   rate: number
   onChange(rate: number): void
+  label?: string
 }
 
 const RATES = Object.entries(VAT_RATES)
   .map(([rate, label]) => [Number(rate), label] as const)
   .reverse()
 
-export const VatInside = ({ rate, onChange }: VatInsideProps) => (
-  <Rates items={useRates(rate)} value={rate} onChange={onChange} />
+export const VatInside = ({ rate, onChange, label }: VatInsideProps) => (
+  <Rates items={useRates(rate)} value={rate} onChange={onChange} label={label} />
 )
 
 interface VatToComeProps {
@@ -24,10 +25,10 @@ interface VatToComeProps {
 
 const USUAL = -1
 
-/** The same of money that is still to come: it has the usual VAT of its own day in it, unless somebody chooses a rate. */
+/** The same of money that is still to come: a sale has the usual VAT of its day in it, a refund that of the bill. */
 export const VatToCome = ({ rate, onChange }: VatToComeProps) => (
   <Rates
-    items={[[USUAL, 'The usual rate of its day'], ...useRates(rate ?? 0)]}
+    items={[[USUAL, 'As usual'], ...useRates(rate ?? 0)]}
     value={rate ?? USUAL}
     onChange={next => onChange(next === USUAL ? undefined : next)}
   />
@@ -37,12 +38,13 @@ interface RatesProps {
   items: ReturnType<typeof useRates>
   value: number
   onChange(value: number): void
+  label?: string | undefined
 }
 
-const Rates = (choice: RatesProps) => (
+const Rates = ({ label = 'VAT inside the amount', ...choice }: RatesProps) => (
   <div>
-    <p className="mb-1.5 font-medium text-compact">VAT inside the amount</p>
-    <ChoicePills label="VAT inside the amount" {...choice} />
+    <p className="mb-1.5 font-medium text-compact">{label}</p>
+    <ChoicePills label={label} {...choice} />
   </div>
 )
 

@@ -24,7 +24,7 @@ import { type BankLine, BankLines, dirOf } from './bank-records'
 import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
 import { isTakenBack } from './take-back-lines'
-import { movedBy, vatOf } from './vat-of'
+import { movedBy, vatOf, vatOnCard } from './vat-of'
 
 interface Options {
   /** the like entry in the books is another payment */
@@ -103,7 +103,8 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
         categoryIntent(account_id, dir, place.kind === 'personal') ??
         refuse(`A line of this kind can’t go to ${accountLabel(account_id)}.`)
       const vat_bp = vatOf(call, { ...decision, ...movedBy(call, line, dir) })
-      return recordEntry(call, intent, { ...card, account_id, party_id, dept_id, vat_bp }, line.date, '')
+      const sorted = { account_id, party_id, dept_id, ...vatOnCard(intent, card.amount_p, vat_bp) }
+      return recordEntry(call, intent, { ...card, ...sorted }, line.date, '')
     }
     case 'tax': {
       if (dir === 'in') refuse('Money that came in paid no tax.')

@@ -222,6 +222,63 @@ test('a rule of an earlier version keeps the VAT that somebody chose, not what w
 
 const EMPTY_RULE = { name: 'Exempt goods', dir: 'in', account_id: '4020' } as const
 
+/**
+ * Worked out on paper first: a bill of 23,000 is 20,000 and 3,000 of VAT. Of 5,750 that comes back, 5,000 comes off
+ * the cost and 750 off the VAT to claim; half of 11,500 that was expected does the same.
+ */
+test('what a supplier pays back takes along the VAT that was claimed on their bill', async () => {
+  const { id: party_id } = await owner().rpc('acc.party.add', { name: 'Karim Traders', role: 'supplier' })
+  const bill = { place_id: bank, amount_p: poisha(2_300_000), account_id: '5010', vat_p: poisha(300_000) }
+  await owner().rpc('acc.quick.post', 'paid_bill', { ...bill, party_id }, '2026-10-20', { ref: 'K-1' })
+  const goods = { kind: 'category' as const, account_id: '5010' }
+  await owner().rpc('acc.openitem.add', {
+    ...{
+      dir: 'in',
+      amount_p: 1_150_000,
+      account_id: '5010',
+      label: 'Karim Traders',
+      ref: '',
+      expected_on: '',
+    },
+  })
+  await arrive(bank, [
+    [3, 'KARIM TRADERS RETURNED', 5750],
+    [4, 'A HALF', 5750],
+    [5, 'A SHOP', 1000],
+  ])
+  const [returned, half, shop] = await waiting()
+  const usual = await Promise.all(
+    [returned, shop].map(async line => (await owner().rpc('acc.bank.options', line?.id ?? '')).refund_vat_bp),
+  )
+  expect(usual).toEqual([1500, 0])
+  await decide('KARIM TRADERS RETURNED', goods, { always: true })
+  expect(accounts()).toMatchObject({ 5010: 15_000, 1310: 2250 })
+  const [{ key = '' } = {}] = (await owner().rpc('acc.openitems.list')).items
+  const part = { amount_p: poisha(575_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide(half?.description ?? '', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toMatchObject({ 5010: 10_000, 1310: 1500 })
+  await decide('A SHOP', goods)
+  expect(accounts()).toMatchObject({ 5010: 9000, 1310: 1500 })
+
+  await arrive(bank, [[7, 'KARIM TRADERS RETURNED 2', 2300]])
+  const [again] = await waiting()
+  expect(again?.suggestion?.proposal.decision).toMatchObject({ ...goods, vat_bp: 1500 })
+  await decide('KARIM TRADERS RETURNED 2', { ...goods, vat_bp: 0 })
+  expect(accounts()).toMatchObject({ 5010: 6700, 1310: 1500 })
+})
+
+/** Worked out on paper first: half of 23,000 that a customer gets back is 10,000 sold less, and 1,500 of VAT. */
+test('a part of what a customer is expected to get back takes its VAT along', async () => {
+  await owner().rpc('acc.openitem.add', {
+    ...{ dir: 'out', amount_p: 2_300_000, account_id: '4020', label: 'Returned', ref: '', expected_on: '' },
+  })
+  await arrive(bank, [[3, 'A HALF', -11_500]])
+  const [{ key = '' } = {}] = (await owner().rpc('acc.openitems.list')).items
+  const part = { amount_p: poisha(1_150_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide('A HALF', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toEqual({ 1110: -11_500, 4020: 10_000, 2110: 1500 })
+})
+
 test('a line that pays an invoice settles it, with what the customer kept, and earns nothing once more', async () => {
   const { id } = await owner().rpc('acc.invoice.record', {
     ...{ mushak_no: 'INV-0042', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },

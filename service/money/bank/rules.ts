@@ -111,11 +111,11 @@ export function rulesFor(rules: Rec<Rule>[], line: BankLine) {
   )
 }
 
-type SortedAs = Pick<NewRule, 'account_id' | 'vat_bp'>
+type SortedAs = Pick<NewRule, 'account_id' | 'vat_bp'> & { party_id?: string | undefined }
 
 /** Each line that somebody sorts tells the rules about it whether they were right. */
 export function teachRules(call: ChangeCall, line: BankLine, sorted: SortedAs) {
-  const moved = movedBy(call, line, dirOf(line))
+  const moved = { ...movedBy(call, line, dirOf(line)), party_id: sorted.party_id }
   const vat = vatOf(call, { ...sorted, ...moved })
   for (const rule of rulesFor(knownRules(call), line)) {
     const { id, account_id, confirmations } = rule
@@ -128,12 +128,12 @@ export function teachRules(call: ChangeCall, line: BankLine, sorted: SortedAs) {
 const MOST_WORDS = 3
 
 /** "Always do this": goes by the first words that say who it was. */
-export function ruleFromLine(call: ChangeCall, line: BankLine, { account_id, vat_bp }: SortedAs) {
+export function ruleFromLine(call: ChangeCall, line: BankLine, { account_id, vat_bp, party_id }: SortedAs) {
   const words = tellingWords(line.description).slice(0, MOST_WORDS)
   const moved = movedBy(call, line, dirOf(line))
   const rule: NewRule = {
     ...{ account_id, dir: moved.dir, name: '', words },
-    vat_bp: chosenVat(call, { account_id, vat_bp, ...moved }),
+    vat_bp: chosenVat(call, { account_id, vat_bp, party_id, ...moved }),
   }
   if (words.length && !twinOf(call, rule)) createRule(call, rule)
 }

@@ -97,14 +97,13 @@ function canGo({ proposal: { decision } }: Found, line: BankLine, isOwn: boolean
   return !isOwn || (decision.kind !== 'match' && decision.kind !== 'tax')
 }
 
-/** Says of a sale how much VAT is in it, so that nobody accepts one without having seen that. */
+/** Says of a sale or a refund how much VAT is in it, so that nobody accepts one without having seen that. */
 function withVat(call: ReadCall, found: Found, line: BankLine): Found {
   const { label, decision } = found.proposal
   if (decision.kind !== 'category') return found
   const { vat_bp: _others, ...sorted } = decision
-  const vat_bp = usualVat(call, { day: line.date })
-    ? vatAsOthers(call, { ...decision, ...movedBy(call, line, dirOf(line)) })
-    : undefined
+  const vat = vatAsOthers(call, { ...decision, ...movedBy(call, line, dirOf(line)) })
+  const vat_bp = vat || usualVat(call, { day: line.date }) ? vat : undefined
   return {
     ...found,
     proposal: { label, decision: { ...sorted, ...(vat_bp !== undefined && { vat_bp }) } },
@@ -288,7 +287,8 @@ function paysOpen(
 /** Where an entry went, for others to go there as well. */
 function wayOf(call: ReadCall, entry: Journal, dir: 'in' | 'out') {
   const { account_id = '', vat_bp } = entry.card ?? {}
-  if (vat_bp === undefined) return { account_id }
+  // a refund names its VAT by the amount, and the next one has that of its own bill
+  if (vat_bp === undefined || entry.intent === 'refund') return { account_id }
   return { account_id, vat_bp: chosenVat(call, { account_id, vat_bp, ...movedBy(call, entry, dir) }) }
 }
 
