@@ -466,9 +466,27 @@ test('payments that an earlier build took for VAT kept from suppliers are put ri
     )
   catchUp()
   expect(taxesOwed()).toEqual({ 2110: -15_000, 2140: 20_010 })
-  const { withholding } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
-  expect(withholding).toMatchObject([{ key: 'vds', deposited_p: taka(7500), to_deposit_p: 0 }, {}])
+  const { withholding } = await owner.rpc('acc.tax.summary', '2026-09-10', '2026-09-30')
+  expect(withholding).toMatchObject([{ key: 'vds', deposited_p: taka(7500), to_deposit_p: 0 }])
   const before = entries()
   catchUp()
   expect(entries()).toBe(before)
+})
+
+/** On paper: October keeps 10,000 and November 7,500, which are paid in December in two parts. */
+test('what a period kept is deposited in the weeks after it, the oldest first', async () => {
+  await record('rent', 50_000, { tds_p: taka(10_000) }, '2026-10-10')
+  await record('rent', 50_000, { tds_p: taka(7500) }, '2026-11-10')
+  const standing = async (month: string) => {
+    const { withholding } = await owner.rpc('acc.tax.summary', `${month}-01`, `${month}-30`)
+    return withholding.map(group => [group.deducted_p, group.deposited_p, group.to_deposit_p])
+  }
+  const pay = (amount: number) =>
+    record('tax', amount, { what: 'supplier_tds', challan: 'T-1' }, '2026-12-01')
+  expect(await standing('2026-11')).toEqual([[taka(7500), 0, taka(17_500)]])
+  await pay(12_000)
+  expect(await standing('2026-10')).toEqual([[taka(10_000), taka(10_000), 0]])
+  expect(await standing('2026-11')).toEqual([[taka(7500), taka(2000), taka(5500)]])
+  await pay(5500)
+  expect(await standing('2026-11')).toEqual([[taka(7500), taka(7500), 0]])
 })
