@@ -373,8 +373,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       return told(crew.ask('answerCall', received, { ...whose, inTalk, long }, gone && { gone }))
     }
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
-    const save = async (prepared: Prepared) =>
-      String((await told(crew.ask('answerCall', { ...received, prepared }, { changes: company }))).answer)
+    const save = async ({ rest = envelope, ...prepared }: Prepared) => {
+      const order = { ...received, envelope: rest, prepared }
+      return String((await told(crew.ask('answerCall', order, { changes: company }))).answer)
+    }
     const where = { reads: company, inTalk, long, once: !envelope.idem }
     return told(crew.ask('answerPrepared', received, where, { save, ask: askerFor(request, envelope) }))
   }
