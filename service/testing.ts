@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { deserialize, serialize } from 'node:v8'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import { workOf } from './assistant'
-import { dataOf } from './kernel/answer-in-parts'
+import { dataOf, type Prepared } from './kernel/answer-in-parts'
 import type { Ask, ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
@@ -73,7 +73,10 @@ export function openTestCompany({
         const answerOf = async (more: Partial<Received>) =>
           dataOf<never>(JSON.stringify((await receive(office, { ...received, ...more })).answer))
         // what a change prepares goes from process to process, as plain data
-        const save = (found: unknown) => answerOf({ prepared: { found: deserialize(serialize(found)) } })
+        const save = (sent: Prepared) => {
+          const { rest = received.envelope, ...prepared }: Prepared = deserialize(serialize(sent))
+          return answerOf({ envelope: rest, prepared })
+        }
         const ask: Ask = (fn, ...args) => company.with({ ...envelope, idem: undefined }, ip).rpc(fn, ...args)
         return (await answerOf({ save, ask })) as AnswerOf<Name>
       },

@@ -238,6 +238,7 @@ export const methods: MethodsOf<GradeMethods> = {
       ),
     ],
     prepare: (call, [increments]) => prepareIncrements(call, increments),
+    keeps: ([increments]) => [{ ...increments, rows: [] }],
     run: call => giveIncrements(call, call.prepared),
   }),
 }

@@ -1,5 +1,6 @@
 import type { Parts } from '../../model/kernel/parts'
 import type { RpcAnswer } from '../../model/rpc'
+import type { SentCall } from './body'
 import type { Ask } from './call'
 import { type News, notedNews } from './news'
 import type { Office } from './office'
@@ -27,6 +28,10 @@ export interface Called {
 /** What a change found before it saves. */
 export interface Prepared {
   found: unknown
+  /** the call with what it still needs of its arguments, where that isn't all of them */
+  rest?: SentCall | undefined
+  /** of all that was sent, by which the call is known when it comes again */
+  mark?: string | undefined
 }
 
 /** Letters in all; what writes more than this has no end. */

@@ -36,6 +36,11 @@ export type Report = { id: number } & (
 
 /** Megabytes. A company of 10,000 people with a million messages takes a third of it. */
 const MOST_HEAP = 2048
+/**
+ * Megabytes for what was just made. An answer about 10,000 people fits; in the 16 that Node gives, half of the time for one
+ * would go into copying what is still needed out of the way. Only a process that makes such answers takes it.
+ */
+const MOST_NEW = 64
 /** Kilobytes, with the pictures and files that lie outside the heap. */
 const MOST_MEMORY = 4 * 1024 * 1024
 const LOOK_EVERY = 5
@@ -117,7 +122,8 @@ export class Hand {
     // a machine that has no memory left ends one of these, not the main process
     const first = 'echo 500 2>/dev/null >/proc/self/oom_score_adj'
     const limited = `ulimit -d ${MOST_MEMORY} 2>/dev/null; ${first}; exec "$0" "$@"`
-    const node = [process.execPath, ...process.execArgv, `--max-old-space-size=${MOST_HEAP}`]
+    const heap = [`--max-old-space-size=${MOST_HEAP}`, `--max-semi-space-size=${MOST_NEW}`]
+    const node = [process.execPath, ...process.execArgv, ...heap]
     const worker = spawn('sh', ['-c', limited, ...node, this.script], {
       stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
       serialization: 'advanced',

@@ -71,6 +71,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   takes: Takes<Args>
   takesRows?: true
   prepare?(call: ReadCall, args: Args): Promise<unknown>
+  keeps?(args: Args, prepared: unknown): Args
   run(call: ReadCall & ChangeCall & { prepared: unknown }, ...args: Args): Answer
   answer?(call: ReadCall, answer: Answer, args: Args): Promise<Answer>
   write?(call: ReadCall, answer: Answer): Iterable<string>
@@ -118,6 +119,8 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   takesRows?: true
   /** what must wait before the transaction, as plain data: another process saves; rights are checked again there */
   prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
+  /** the arguments without the thousands of lines that `prepare` has done with: others' saves would wait while they are read again */
+  keeps?(args: NoInfer<Args>, prepared: NoInfer<Prepared>): NoInfer<Args>
   /** `[...Args]`, as TypeScript would not find out `Prepared` from plain `Args` */
   run(call: Call & { prepared: Prepared }, ...args: [...Args]): Answer
   /** what must wait after the commit, such as drawing a document, or is too long to be kept for a second try: nobody's save waits for it */

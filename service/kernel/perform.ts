@@ -25,7 +25,13 @@ export interface Act {
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
   /** saves what was prepared here in the process that changes the company; without it that is this one */
-  save?: ((prepared: unknown) => Promise<Saved | undefined>) | undefined
+  save?: ((prepared: unknown, kept?: Kept) => Promise<Saved | undefined>) | undefined
+}
+
+/** What is left of a change's arguments once it is prepared, and the mark of all of them, by which it is known when it comes again. */
+export interface Kept {
+  args: unknown[]
+  mark: string | undefined
 }
 
 /** Plain data, which goes from process to process. */
@@ -124,7 +130,8 @@ async function runChange(
   if (earlier) return { data: await answered(earlier.answer) }
   for (let tries = 1; tries <= MOST_TRIES; tries++) {
     const prepared = await method.prepare?.(call, values)
-    const saved = await (act.save?.(prepared) ??
+    const kept = method.keeps && { args: method.keeps(values, prepared), mark: attempt?.arguments }
+    const saved = await (act.save?.(prepared, kept) ??
       save(office, act, { name, method, values, attempt }, prepared))
     if (saved) return { data: await answered(saved.answer), ...(saved.news && { news: saved.news }) }
   }
@@ -136,12 +143,19 @@ async function runChange(
 }
 
 /** The second half of a change that was prepared elsewhere. */
-export function saveChange(office: Office, act: Act, name: string, args: unknown[], prepared: unknown) {
+export function saveChange(
+  office: Office,
+  act: Act,
+  name: string,
+  args: unknown[],
+  { found, mark }: { found: unknown; mark?: string | undefined },
+) {
   const method = innerMethod(office.modules.methods.get(name))
   const call = new ReadCall(act.company, office, act.now, act.caller())
   const values = method.takes.map((argument, index) => argument.check(args[index], call))
   const attempt = attemptAt(act, call, name, method, values)
-  return save(office, act, { name, method, values, attempt }, prepared)
+  const whole = attempt && { ...attempt, ...(mark && { arguments: mark }) }
+  return save(office, act, { name, method, values, attempt: whole }, found)
 }
 
 interface Change {

@@ -13,7 +13,7 @@ import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import { type News, notedNews } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
-import { type Act, lastAnswer, perform, saveChange } from './perform'
+import { type Act, lastAnswer, perform, type Saved, saveChange } from './perform'
 import type { PresenceReport } from './presence'
 import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
@@ -26,7 +26,7 @@ export interface Received {
   /** whoever waits for an answer in parts no longer does */
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
-  save?: Act['save']
+  save?: ((prepared: Prepared) => Promise<Saved | undefined>) | undefined
   /** in the second half of a change, what the first found in another process */
   prepared?: Prepared
 }
@@ -69,9 +69,13 @@ async function run(office: Office, received: Received, fn: string, method: Metho
 
   if (siteCallerOf(method) === 'candidate')
     await meetCandidate({ office, now: new Date(received.now) }, received.envelope.t)
+  const { envelope, save } = received
   const act = actOf(office, received, method, args)
+  if (save)
+    act.save = (found, kept) =>
+      save({ found, ...(kept && { rest: { ...envelope, fn, args: kept.args }, mark: kept.mark }) })
   if (received.prepared) {
-    const saved = saveChange(office, act, fn, args, received.prepared.found)
+    const saved = saveChange(office, act, fn, args, received.prepared)
     return { data: saved && { answer: saved.answer }, news: saved?.news ? [saved.news] : [] }
   }
   const { data, news, presence } = await perform(office, act, fn, args).catch(error => {
@@ -89,12 +93,12 @@ async function run(office: Office, received: Received, fn: string, method: Metho
 /** Whose call it is, in which company. */
 function actOf(
   office: Office,
-  { envelope, sender, now, gone, ask, save }: Received,
+  { envelope, sender, now, gone, ask }: Received,
   method: InnerMethod,
   args: unknown[],
 ): Act {
   const at = new Date(now)
-  const rest = { now: at, idem: envelope.idem, gone, ask, save }
+  const rest = { now: at, idem: envelope.idem, gone, ask }
   if (siteCallerOf(method)) {
     const company = siteCompany(office, keyIn(args))
     return { company, caller: () => candidateCaller({ office, now: at }, envelope.t, sender), ...rest }

@@ -373,8 +373,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     // applicants' saves stand behind those of the people at work
     const saves = { changes: company, much, behind: site === 'candidate' }
     if (!long) return told(crew.ask('answerCall', received, saves))
-    const save = async (prepared: Prepared) =>
-      String((await told(crew.ask('answerCall', { ...received, prepared }, saves))).answer)
+    const save = async ({ rest = envelope, ...prepared }: Prepared) => {
+      const order = { ...received, envelope: rest, prepared }
+      return String((await told(crew.ask('answerCall', order, saves))).answer)
+    }
     const where = { reads: company, inTalk, long, much, once: !envelope.idem }
     const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
     return told(crew.ask('answerPrepared', received, where, audience))

@@ -1,4 +1,4 @@
-import { type Audience, answerInParts, asking, dataOf } from './answer-in-parts'
+import { type Audience, answerInParts, asking, dataOf, type Prepared } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart, SentCall } from './body'
 import { findCandidate, meetCandidate } from './candidates'
@@ -61,8 +61,8 @@ async function answerCall(office: Office, received: Received) {
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */
 async function answerPrepared(office: Office, received: Received, { save, ask }: Required<Audience>) {
-  const saveFound = async (found: unknown) => dataOf<Saved | null>(await save({ found })) ?? undefined
-  return answerCall(office, { ...received, save: saveFound, ask: asking(ask) })
+  const savePrepared = async (prepared: Prepared) => dataOf<Saved | null>(await save(prepared)) ?? undefined
+  return answerCall(office, { ...received, save: savePrepared, ask: asking(ask) })
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */

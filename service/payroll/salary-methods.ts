@@ -143,6 +143,11 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
         files: sheet.make && isAsSaved ? filesToMake(call, run) : undefined,
       }
     },
+    keeps: ([of, sheet, brief], { written }) => [
+      of,
+      written ? { ...sheet, lines: sheet.lines.filter(({ id }) => !id) } : sheet,
+      brief,
+    ],
     run: (call, of, sheet) => {
       const { files, ...prepared } = call.prepared
       const run = saveMonth(call, of, sheetInWords(sheet), prepared)

@@ -1,5 +1,9 @@
 import Sqlite from 'better-sqlite3'
 
+/** Milliseconds for which a connection waits while another one writes. */
+const PATIENCE = 10_000
+const NEVER = new Int32Array(new SharedArrayBuffer(4))
+
 /** A connection that keeps its prepared statements. */
 export class Database {
   private readonly file: Sqlite.Database
@@ -8,7 +12,7 @@ export class Database {
   moment: object | undefined
 
   constructor(path: string) {
-    this.file = new Sqlite(path, { timeout: 10_000 })
+    this.file = new Sqlite(path, { timeout: PATIENCE })
     // Every acknowledged write is on disk: WAL alone would lose the last ones when the power goes.
     this.file.exec(
       'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -16000',
@@ -35,7 +39,33 @@ export class Database {
   }
 
   transaction<T>(work: () => T): T {
-    return this.inMoment(() => this.file.transaction(work).immediate())
+    let hasBegun = false
+    const whole = this.file.transaction(() => {
+      hasBegun = true
+      return work()
+    })
+    const begin = () => whole.immediate()
+    return this.inMoment(() => this.whenNobodyWrites(begin, () => hasBegun))
+  }
+
+  /**
+   * SQLite looks ever more seldom whether others are done, and would miss the pauses that long work leaves them: this
+   * looks each millisecond.
+   */
+  private whenNobodyWrites<T>(begin: () => T, hasBegun: () => boolean): T {
+    const end = performance.now() + PATIENCE
+    this.file.exec('PRAGMA busy_timeout = 0')
+    try {
+      for (;;)
+        try {
+          return begin()
+        } catch (error) {
+          if (hasBegun() || !isBusy(error) || performance.now() > end) throw error
+          Atomics.wait(NEVER, 0, 0, 1)
+        }
+    } finally {
+      this.file.exec(`PRAGMA busy_timeout = ${PATIENCE}`)
+    }
   }
 
   /**
@@ -117,3 +147,5 @@ export class Database {
     return statement
   }
 }
+
+const isBusy = (error: unknown) => error instanceof Sqlite.SqliteError && error.code.startsWith('SQLITE_BUSY')

@@ -13,16 +13,21 @@ import { countedLines } from './runs'
  * Whoever had no hand in a month approves it. Where everybody with access had one, an owner does: nobody else decides on
  * their own pay.
  */
-export function approversOf(call: ReadCall, { month, preparedBy }: StoredRun) {
+export function approversOf(call: ReadCall, run: StoredRun) {
   const all = whoMay(call, 'payroll.approve')
-  const isOwner = (id: string) => everyone(call).byId.get(id)?.role === 'owner'
-  const hasRaisedThemselves = (person: string) => {
-    const profile = call.records(Profiles).first({ person })
-    return profile && hasSetUnseenPay(call, person, profile, monthEnd(`${month}-01`))
-  }
-  const others = all.filter(id => !preparedBy.includes(id) && (isOwner(id) || !hasRaisedThemselves(id)))
-  return others.length ? others : all.filter(isOwner)
+  const others = all.filter(id => !hadHandIn(call, run, id))
+  return others.length ? others : all.filter(id => isOwner(call, id))
 }
+
+/** Whether somebody prepared a month, or raised their own pay before it. */
+export function hadHandIn(call: ReadCall, { month, preparedBy }: StoredRun, person: string) {
+  if (preparedBy.includes(person)) return true
+  if (isOwner(call, person)) return false
+  const profile = call.records(Profiles).first({ person })
+  return Boolean(profile && hasSetUnseenPay(call, person, profile, monthEnd(`${month}-01`)))
+}
+
+const isOwner = (call: ReadCall, id: string) => everyone(call).byId.get(id)?.role === 'owner'
 
 /** Whether somebody set a part of what a profile is paid on a day, and nobody else has approved a month with it by now. */
 export function hasSetUnseenPay(call: ReadCall, setter: string, profile: Rec<StoredProfile>, day: string) {

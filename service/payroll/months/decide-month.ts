@@ -13,7 +13,7 @@ import { Profiles } from '../profiles/profile-records'
 import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
 import { fixedLine, openedLine } from './approved-line'
-import { approversOf } from './approvers'
+import { approversOf, hadHandIn } from './approvers'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
@@ -112,12 +112,15 @@ export function approveMonth(call: ChangeCall, month: string, seq: number) {
 }
 
 function checkMayApprove(call: ReadCall, run: Rec<StoredRun>, seq: number) {
-  const { why, self: alone } = runRights(call, run)
+  // to find who else could, among thousands, takes longer than others' saves may wait
+  const { why, self: alone } = hadHandIn(call, run, call.me.id) ? runRights(call, run) : NO_HAND
   if (why) refuse(why, 'forbidden')
   const decision = checkDecision(call, run, { waits: isOpenRun(run), decidedBy: run.approved?.by })
   checkMonthIsAsSeen(run, seq)
   return { ...decision, alone }
 }
+
+const NO_HAND = { why: '', self: false }
 
 /** Notes on each line what was approved, before the month is opened: others save meanwhile. */
 export async function prepareReopening(call: ReadCall, month: string) {

@@ -39,3 +39,16 @@ test('a month whose first save broke off is as if nobody had saved it, and its l
   expect(await storedLines()).toBe(4)
   expect((await company.load(MONTH)).lines).toHaveLength(4)
 })
+
+test('a first save that is sent twice counts once, and another one that comes later is refused', async () => {
+  const answer = await company.load(MONTH)
+  const save = (idem: string) =>
+    company
+      .as('farhana', { idem })
+      .rpc('legacy:apiPaySave', MONTH, { ...sheetOf(answer), lines: answer.lines }, true)
+  const first = await save('k1')
+  expect(await save('k1')).toEqual(first)
+  await expect(save('k2')).rejects.toThrow('Somebody else saved this month meanwhile')
+  expect((await company.load(MONTH)).lines).toHaveLength(4)
+  expect(await storedLines()).toBe(4)
+})

@@ -35,10 +35,10 @@ export function saveMonth(
   sheet: SheetSave,
   { filled, written }: PreparedSheet,
 ) {
+  // the sheet that it was prepared for is void by now, or somebody else made one first
+  if (Boolean(currentRun(call, month)) === Boolean(written)) throw new Outdated()
   const run = runToSave(call, month, sheet)
   if (run?.status === 'approved') return run
-  // the sheet that it was prepared for is void by now
-  if (!run && !written) throw new Outdated()
   const changes = run ? changeLines(call, run, sheet, new Map(filled.map(line => [line.id, line]))) : []
   const saved = run ?? beginRun(call, month, sheet, written as WrittenSheet)
   if (run && !changes.length) return run

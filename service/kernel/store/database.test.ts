@@ -1,0 +1,44 @@
+import { once } from 'node:events'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { Worker } from 'node:worker_threads'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { Database } from './database'
+
+let folder: string
+let db: Database
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'vkx-'))
+  db = new Database(join(folder, 'company.db'))
+  db.script('CREATE TABLE note (text TEXT)')
+})
+afterEach(() => {
+  db.close()
+  rmSync(folder, { recursive: true })
+})
+
+test('a change waits until another process has written, and is made once', async () => {
+  const other = new Worker(OTHER, { eval: true, workerData: join(folder, 'company.db') })
+  await once(other, 'message')
+  let times = 0
+  const found = db.transaction(() => {
+    times++
+    db.run("INSERT INTO note VALUES ('mine')")
+    return db.all('SELECT text FROM note')
+  })
+  expect({ times, found }).toEqual({ times: 1, found: [{ text: 'theirs' }, { text: 'mine' }] })
+  await once(other, 'exit')
+})
+
+/** Goes on writing after it has said so. */
+const OTHER = `
+  const { parentPort, workerData } = require('node:worker_threads')
+  const db = require('better-sqlite3')(workerData)
+  db.exec("BEGIN IMMEDIATE; INSERT INTO note VALUES ('theirs')")
+  parentPort.postMessage('writes')
+  setTimeout(() => {
+    db.exec('COMMIT')
+    db.close()
+  }, 50)
+`
