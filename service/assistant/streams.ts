@@ -68,6 +68,7 @@ export const streams: MethodsOf<AssistantStreams> = {
     title: 'Explain a chart',
     may: 'guest',
     takes: [as('chart', CHART)],
+    takesRows: true,
     run(call, chart) {
       checkMayAsk(call)
       return explainChart(chart).map(line => ({ t: 'text', d: `${line}\n` }))

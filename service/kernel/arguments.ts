@@ -121,7 +121,7 @@ export const MESSAGE = z.object({
 export const FILE = z.object({ name: z.string().max(300), mime: z.string().max(200), b64: z.string() })
 
 /** A part of a file that is sent ahead of the method that takes it; `id` names the upload so far. */
-export const FILE_PART = z.object({ id: z.string().max(40), b64: z.string() })
+export const FILE_PART = z.object({ id: z.string().max(40), b64: z.string().max(1_000_000) })
 
 /** Asks for a moment in which a decision can be undone. */
 export const UNDO = as('options', z.object({ undo: z.boolean().optional() }).optional())

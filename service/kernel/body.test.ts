@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import { Readable } from 'node:stream'
 import { afterEach, expect, test, vi } from 'vitest'
-import { takeCall, wholeCall } from './body'
+import { isLongToRead, takeCall, wholeCall } from './body'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -22,7 +22,7 @@ test('a company has only so much coming in at once, others on its network have r
   await expect(from(Readable.from([large]))).rejects.toMatchObject({ code: 'wait' })
   expect(await from(Readable.from([Buffer.from('{"fn":"versions"}')]))).toMatchObject({ fn: 'versions' })
   const sent = await from(Readable.from([large]), 2)
-  expect(() => wholeCall(sent)).toThrow("can't be read")
+  expect(() => wholeCall(sent)).toThrow('smaller pieces')
 
   await vi.advanceTimersByTimeAsync(20_000)
   await Promise.all(first)
@@ -40,4 +40,33 @@ test('a large call is the one that was let in, whatever else it says', async () 
   })
   for (const other of ['"t":"1.theirs"', '"fn":"people.remove"', '"args":["1.other"]'])
     await expect(whole(`,${other}`)).rejects.toThrow("can't be read")
+})
+
+const sending = async (args: string) =>
+  from(Readable.from([Buffer.from(`{"t":"1.mine","fn":"x","args":[${args}]}`)]))
+const fields = (count: number) => `{${Array.from({ length: count }, (_, n) => `"${n}":1`)}}`
+
+test.each([
+  ['a part of a file', `"${'A'.repeat(262_144)}"`, false],
+  [
+    'a long text with quotes in it',
+    JSON.stringify('He said: "yes", \\"no\\" and \\\\. '.repeat(3000)),
+    false,
+  ],
+  ['a whole file', `"${'A'.repeat(5_000_000)}"`, true],
+  ['many fields', fields(10_000), true],
+  ['texts that say nothing', `["\\\\"${',""'.repeat(20_000)}]`, true],
+  ['nothing but room', ' '.repeat(100_000), true],
+])('where a call is read depends on what that takes: %s', async (_what, args, isLong) => {
+  const sent = await sending(args)
+  expect(isLongToRead(sent)).toBe(isLong)
+  expect(wholeCall(sent)).toMatchObject({ fn: 'x' })
+})
+
+test('more fields than anybody has to send are refused unread, and a table may have more of them', async () => {
+  const sent = await sending(fields(150_000))
+  expect(() => wholeCall(sent)).toThrow('smaller pieces')
+  expect(wholeCall(sent, true).args).toHaveLength(1)
+  const most = await sending(`[${'1,'.repeat(6_000_000)}1]`)
+  expect(() => wholeCall(most, true)).toThrow('smaller pieces')
 })

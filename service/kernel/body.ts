@@ -16,6 +16,14 @@ const LONGEST_QUESTION = 1024 * 1024
 const LONGEST_MESSAGE = 2 * 1024 * 1024
 /** Whoever checks in waits for nobody else's files. */
 const SMALL = 64 * 1024
+/** A part of a file, as text: what is longer is long to read, wherever it goes. */
+const PART = 300 * 1024
+/** Bytes beside the texts of a call, which are what takes time to read and check. Of 1,000 rows with ten fields each, about twice this. */
+const FEW_MARKS = 32 * 1024
+/** A text of 20,000 paragraphs, or 10,000 people with a few words on each. */
+const MOST_MARKS = 512 * 1024
+/** The salaries of 20,000 people, with 40 figures each. */
+const MOST_MARKS_IN_ROWS = 10 * 1024 * 1024
 /** For all that is coming in. Who has as much of it as is still free gets no more, so that there is always some for others. */
 const ROOM = 1024 * 1024 * 1024
 /** Milliseconds in which nothing comes of a large call; what it took is for others then. */
@@ -91,10 +99,16 @@ export async function takeQuestion(
   return { t: t as string, fn: path, args: [], ...(as && { as }), unread: body }
 }
 
+/** Whether a call takes long to read and check, so that no short read and nobody's save may wait for that. */
+export const isLongToRead = ({ unread }: SentCall) =>
+  unread !== undefined && (unread.length > PART || hasMoreMarks(bytesOf(unread), FEW_MARKS))
+
 /** All of a call, read where it's answered. */
-export function wholeCall({ unread, ...start }: SentCall): Omit<SentCall, 'unread'> {
+export function wholeCall({ unread, ...start }: SentCall, takesRows = false): Omit<SentCall, 'unread'> {
   if (!unread) return start
-  const body = readJson(Buffer.from(unread.buffer, unread.byteOffset, unread.length))
+  const sent = bytesOf(unread)
+  if (hasMoreMarks(sent, takesRows ? MOST_MARKS_IN_ROWS : MOST_MARKS)) refuse(TOO_MANY)
+  const body = readJson(sent)
   const whole = start.fn.startsWith('/') ? questionOf(start.fn, body) : envelopeOf(body)
   // JSON may name a field twice: it was let in by the first, and would be answered by the last
   const key = keyIn(start.args)
@@ -163,6 +177,31 @@ function startOf(body: Buffer): CallStart {
   return t !== undefined && fn !== undefined ? { t, fn, key } : refuse(TOO_LARGE)
 }
 
+const bytesOf = (unread: Uint8Array) => Buffer.from(unread.buffer, unread.byteOffset, unread.length)
+
+/** Goes from quote to quote, so that a file costs no more than a word, and stops where it has seen enough. */
+function hasMoreMarks(body: Buffer, most: number) {
+  let marks = 0
+  let isText = false
+  for (let at = 0; marks <= most; ) {
+    const quote = body.indexOf(QUOTE, at)
+    if (quote === -1) return !isText && marks + body.length - at > most
+    marks += isText ? 1 : quote - at + 1
+    if (!isText || !isEscaped(body, quote)) isText = !isText
+    at = quote + 1
+  }
+  return true
+}
+
+function isEscaped(body: Buffer, quote: number) {
+  let before = quote
+  while (body[before - 1] === BACKSLASH) before--
+  return (quote - before) % 2 === 1
+}
+
+const QUOTE = 0x22
+const BACKSLASH = 0x5c
+
 /** A question as the call that it is. */
 function questionOf(path: string, { t, as, ...question }: Record<string, unknown>) {
   return envelopeOf({ t, as, fn: path, args: [question] })
@@ -200,4 +239,5 @@ const isDeep = (value: unknown, level = 0): boolean =>
     Object.values(value).some(inner => typeof inner === 'object' && isDeep(inner, level + 1)))
 
 export const TOO_LARGE = 'This is too large to send.'
+const TOO_MANY = 'This is too much to send at once. Send it in smaller pieces.'
 const UNREADABLE = "This call can't be read."

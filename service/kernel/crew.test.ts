@@ -176,3 +176,20 @@ test('however much a company asks in talk, its pages wait for none of it', async
   const page = await ask('', { reads: 1 })
   expect(page.ended).toBeLessThan(Math.min(...(await Promise.all(talk)).map(({ ended }) => ended)))
 })
+
+test('what waits behind the people at work goes on when none of them waits', async () => {
+  await open({ cores: 1 })
+  const first = ask('long', { changes: 1 })
+  const behind = Array.from({ length: 3 }, () => ask('short', { changes: 1, behind: true }))
+  const work = await Promise.all(Array.from({ length: 3 }, () => ask('short', { changes: 1 })))
+  await first
+  for (const { began } of await Promise.all(behind))
+    expect(began).toBeGreaterThanOrEqual(Math.max(...work.map(({ ended }) => ended)))
+})
+
+test('whoever sends much never gets the last idle process, however little they asked for before', async () => {
+  await open({ cores: 1 })
+  const much = [1, 2, 3, 4].map(changes => ask('very long', { changes, much: true }))
+  const { ended } = await ask('', { changes: 5 })
+  expect(ended).toBeLessThan(Math.min(...(await Promise.all(much)).map(one => one.ended)))
+})

@@ -37,6 +37,10 @@ export interface Where {
   line?: string
   /** leaves a process to those of the same company who open pages */
   inTalk?: boolean
+  /** so much was sent that the last idle process isn't for it, whoever sent it */
+  much?: boolean
+  /** waits until nobody else of the same company does */
+  behind?: boolean
   /** isn't begun anew when its process ended over somebody else's work: it may have sent something */
   once?: boolean
   /** milliseconds after which it is ended */

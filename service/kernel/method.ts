@@ -70,6 +70,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   title: string
   may: May
   takes: Takes<Args>
+  takesRows?: true
   prepare?(call: ReadCall, args: Args): Promise<unknown>
   keeps?(args: Args, prepared: unknown): Args
   run(call: ReadCall & ChangeCall & { prepared: unknown }, ...args: Args): Answer
@@ -123,6 +124,8 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   title: string
   may: May
   takes: NoInfer<Takes<Args>>
+  /** a whole table comes in, such as an import or the salaries of 10,000 people: more fields than others are sent */
+  takesRows?: true
   /** what must wait before the transaction, as plain data: another process saves; rights are checked again there */
   prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
   /** the arguments without the thousands of lines that `prepare` has done with: others' saves would wait while they are read again */

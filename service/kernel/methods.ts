@@ -72,6 +72,7 @@ const methods: MethodsOf<KernelMethods> = {
     title: 'Make a PDF of a table',
     may: 'guest',
     takes: [as('report', REPORT)],
+    takesRows: true,
     prepare: ({ modules, now }, [report]) =>
       drawReport(report, modules.reports.get(report.kind) ?? wordsOf(report.kind), now),
     run: ({ prepared }) => prepared,

@@ -51,9 +51,9 @@ interface Reply {
 export async function receive(office: Office, received: Received): Promise<Reply> {
   const { fn } = unwrapped(received.envelope)
   try {
-    const envelope = wholeCall(received.envelope)
-    const { args } = unwrapped(envelope)
     const method = office.modules.methods.get(fn) ?? refuse("The service doesn't know this yet.", 'unknown')
+    const envelope = wholeCall(received.envelope, method.kind !== 'outer' && method.takesRows)
+    const { args } = unwrapped(envelope)
     const { data, news, ...rest } = await run(office, { ...received, envelope }, fn, method, args)
     return { answer: { ok: true, data: data ?? null }, news: [...news, ...notedNews(office)], ...rest }
   } catch (error) {

@@ -665,6 +665,8 @@ test('a large body comes in only from who has a session or a private link, and t
     ['/api', upload(`${key}x`), 'expired'],
     ['/api', { t, fn: 'people.rename', args: ['nobody', large] }, 'no such person'],
     ['/api', { t: '', fn: 'people.rename', args: ['nobody', 'A'.repeat(20_000_000)] }, 'Please sign in'],
+    ['/api', { t: '', fn: 'cand.careers', args: ['meghna-knit', large] }, 'too large'],
+    ['/api', { t, fn: 'people.rename', args: ['nobody', 'A', Array(300_000).fill(1)] }, 'in smaller pieces'],
     ['/test/count', { until: 1, large, t }, 'data: {"n":1}'],
     ['/test/count', { until: 1, large, t: '' }, 'Please sign in'],
     ['/api/client-errors', { msg: large }, 'too large'],

@@ -15,6 +15,7 @@ import { type Called, dataOf, type Prepared } from './answer-in-parts'
 import {
   type CallStart,
   envelopeOf,
+  isLongToRead,
   keyIn,
   type SentCall,
   TOO_LARGE,
@@ -166,7 +167,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { ip } = senderOf(request)
     const build = movesOldPages(settings) && webBuild(client)
     if (build) response.setHeader('x-vkx-web', build)
-    const envelope = await takeCall(request, ip, start => admit(start, ip))
+    const envelope = await takeCall(request, ip, start => admitLarge(start, ip))
     await admitCall(envelope, ip)
     const gone = new AbortController()
     response.on('close', () => gone.abort())
@@ -361,24 +362,28 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { fn, args } = unwrapped(envelope)
     const method = modules.methods.get(fn)
     const received = { envelope, sender: senderOf(request), now: now() }
+    const much = isLongToRead(envelope)
     if (!method || method.kind === 'outer') {
-      const where = { reads: received.sender.ip, once: true, long: Boolean(method?.long) }
+      const where = { reads: received.sender.ip, once: true, long: much || Boolean(method?.long), much }
       return told(crew.ask('answerCall', received, where))
     }
     const site = siteCallerOf(method)
     const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
-    const long = Boolean(method.prepare || method.answer)
+    const long = much || Boolean(method.prepare || method.answer)
     if (method.kind === 'read') {
       const whose = site === 'visitor' ? visitorOf(company ?? '', received.sender) : { reads: company }
-      return told(crew.ask('answerCall', received, { ...whose, inTalk, long }, gone && { gone }))
+      return told(crew.ask('answerCall', received, { ...whose, inTalk, long, much }, gone && { gone }))
     }
-    if (!long) return told(crew.ask('answerCall', received, { changes: company }))
+    // applicants' saves stand behind those of the people at work
+    const saves = { changes: company, much, behind: site === 'candidate' }
+    if (!long) return told(crew.ask('answerCall', received, saves))
     const save = async ({ rest = envelope, ...prepared }: Prepared) => {
       const order = { ...received, envelope: rest, prepared }
-      return String((await told(crew.ask('answerCall', order, { changes: company }))).answer)
+      return String((await told(crew.ask('answerCall', order, saves))).answer)
     }
-    const where = { reads: company, inTalk, long, once: !envelope.idem }
-    return told(crew.ask('answerPrepared', received, where, { save, ask: askerFor(request, envelope) }))
+    const where = { reads: company, inTalk, long, much, once: !envelope.idem }
+    const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
+    return told(crew.ask('answerPrepared', received, where, audience))
   }
 
   async function told(replying: Promise<TaskResult<'answerCall'>>) {
@@ -408,6 +413,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   function siteCompanyOf(key: string) {
     return companyOfPublicId(key) ?? sites.get(key)
+  }
+
+  /** Whoever only looks at a careers site has nothing large to send. */
+  function admitLarge(start: CallStart, ip: string) {
+    const method = modules.methods.get(start.fn)
+    if (method && method.kind !== 'outer' && siteCallerOf(method) === 'visitor') refuse(TOO_LARGE)
+    return admit(start, ip)
   }
 
   function admit(start: CallStart, ip: string) {

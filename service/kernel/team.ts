@@ -10,6 +10,8 @@ interface Asked {
   audience?: Partial<Audience> | undefined
   line?: string
   inTalk?: boolean
+  much?: boolean
+  behind?: boolean
   once?: boolean
   longest?: number
 }
@@ -83,9 +85,9 @@ export class Team {
     return Promise.all(this.hands.map(hand => hand.close()))
   }
 
-  /** What is asked in talk has a line beside that of the pages, as it may keep fewer busy. */
-  private lineOf({ who, inTalk, line: own = '' }: Asked) {
-    const name = `${who} ${inTalk ? 'in talk' : own}`
+  /** What is asked in talk has a line beside that of the pages, as it may keep fewer busy; so has what waits behind them. */
+  private lineOf(asked: Asked) {
+    const name = nameOf(asked)
     const line = this.lines.get(name) ?? []
     this.lines.set(name, line)
     return line
@@ -97,7 +99,8 @@ export class Team {
       if (!this.hands.some(hand => hand.isFree)) break
       // whoever hung up waits for nothing any more
       while (line[0]?.audience?.gone?.aborted) line.shift()?.reject(new Refusal('Nobody waits for this.'))
-      const hand = line[0] && this.handFor(line[0])
+      const isBehind = line[0]?.behind && this.lines.has(nameOf({ who: line[0].who }))
+      const hand = line[0] && !isBehind && this.handFor(line[0])
       if (!line.length) this.lines.delete(name)
       if (!hand) continue
       hand.begin(line.shift() as Piece)
@@ -108,7 +111,7 @@ export class Team {
     if (this.lines.size) this.again = setTimeout(() => this.share(), LONG).unref()
   }
 
-  private handFor({ who, inTalk, hasEnded }: Piece) {
+  private handFor({ who, inTalk, much, hasEnded }: Piece) {
     const { share } = this.options
     const theirs = this.within(share, piece => piece.who === who)
     const open = inTalk
@@ -118,7 +121,7 @@ export class Team {
       : theirs
     // To wait a moment for one of these is better than to stand behind somebody's report.
     const quick = open.filter(hand => !hand.does((piece, since) => piece.who !== who && since > LONG))
-    const isLast = this.hands.filter(hand => !hand.load).length === 1 && this.asksForMuch(who)
+    const isLast = this.hands.filter(hand => !hand.load).length === 1 && (much || this.asksForMuch(who))
     const free = (quick.length ? quick : open).filter(
       hand => hand.isFree && !(isLast && !hand.load) && !(hasEnded && hand.does(piece => piece.hasEnded)),
     )
@@ -151,3 +154,6 @@ export class Team {
     return doing.length < share ? this.hands : doing
   }
 }
+
+const nameOf = ({ who, inTalk, behind, line = '' }: Pick<Asked, 'who' | 'inTalk' | 'behind' | 'line'>) =>
+  `${who} ${behind ? 'behind' : inTalk ? 'in talk' : line}`

@@ -134,6 +134,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Save a month’s salaries',
     may: DOES_SALARIES,
     takes: [month, as('sheet', SHEET), BRIEF],
+    takesRows: true,
     async prepare(call, [of, sheet]) {
       const run = currentRun(call, of)
       const isAsSaved = run && !sheet.lines.length && !sheet.off.length
@@ -180,6 +181,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
       as('fund', z.enum(['pf', 'gf', ''])),
       as('seq', z.number()),
     ],
+    takesRows: true,
     run: (call, of, answers, fund, seq) =>
       classifyMonth(call, of, { answers: answers.map(inWords), fund, seq }),
   }),
@@ -207,6 +209,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Save pay profiles',
     may: DOES_SALARIES,
     takes: [listOf(as('profiles', PROFILE), 20_000), BRIEF],
+    takesRows: true,
     run: (call, profiles) => {
       saveProfiles(call, profiles.map(inWords))
       return CHANGED

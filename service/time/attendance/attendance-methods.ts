@@ -69,6 +69,7 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
     title: 'Import attendance',
     may: { area, role: 'admin' },
     takes: [listOf(as('row', ROW), 20_000)],
+    takesRows: true,
     run: importDays,
   }),
   'time.attendance.import.get': read({
