@@ -9,6 +9,7 @@ import { noteLeaving, saveAnswer, saveForm, startStep, takeFile, takePart } from
 import { apply } from './apply'
 import { candidateView, MOST_MB } from './candidate-view'
 import { enterCompany, openJoining } from './joining'
+import { wishOtherTime } from '../hiring'
 import { ownApplication } from './own-application'
 import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
 import { countVisit, publicCareers, publicJob } from './public-pages'
@@ -215,6 +216,15 @@ export const methods: MethodsOf<CareersMethods> = {
     may: CANDIDATE,
     takes: [id('call'), as('answer', z.enum(['yes', 'no', 'reschedule'])), text('note')],
     run: (call, id, answer, note) => ownView(call, answerInvitation(call, id, answer, note)),
+  }),
+  'cand.interview.wish': change({
+    title: 'Ask for another time for an interview',
+    may: CANDIDATE,
+    takes: [application, as('wish', z.string().trim().min(1, 'Say which times suit you.').max(500))],
+    run(call, uid, wish) {
+      wishOtherTime(call, ownApplication(call, uid).application, wish)
+      return ownView(call, uid)
+    },
   }),
   'cand.call.ics': read({
     title: 'Put an interview into a calendar',

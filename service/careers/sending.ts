@@ -7,11 +7,12 @@ import {
   Applications,
   applicantPage,
   countAnswers,
+  mailStopped,
   markOf,
   metRules,
   noteEvent,
   scoreOf,
-  stopMeeting,
+  stopMeetings,
 } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
@@ -106,7 +107,7 @@ export function withdrawApplication(call: ChangeCall, uid: string) {
   if (status === 'withdrawn') return
   if (!isUndecided(status)) refuse('This application was decided already.')
   call.records(Applications).change(id, { status: 'withdrawn', decidedAt: call.now.toISOString() })
-  stopMeeting(call, id)
+  mailStopped(call, own.application, stopMeetings(call, id))
   noteEvent(call, id, { kind: 'withdrawn', text: 'Withdrew their application', by: 'applicant' })
   tellTeam(call, own, 'withdrew their application for', 'hiring.withdrawn')
 }
