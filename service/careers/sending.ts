@@ -1,3 +1,4 @@
+import { shortDate } from '../../model/dates'
 import { isUndecided, shownName } from '../../model/hiring/application'
 import { isFileQuestion, type JobQuestion } from '../../model/hiring/job'
 import { isFileBlock, type StepBlock } from '../../model/hiring/steps'
@@ -114,8 +115,9 @@ export function withdrawApplication(call: ChangeCall, uid: string) {
 
 function mailCopy(call: ChangeCall, { application, edition, sheet }: OwnApplication) {
   const company = companyDetails(call).name
-  const answers = formOf(edition).flatMap(({ id, label }) => {
-    const value = [sheet.values[id] ?? []].flat().join(', ')
+  const answers = formOf(edition).flatMap(({ id, kind, label }) => {
+    const given = [sheet.values[id] ?? []].flat().join(', ')
+    const value = kind === 'date' ? shortDate(given) : given
     return value ? `${label} ${value}` : []
   })
   mail(call, {

@@ -1,4 +1,5 @@
 import { joinNames } from '../../model/names'
+import { Documents } from '../documents'
 import type { ReadCall } from '../kernel/call'
 import type { Hire } from '../kernel/module'
 import { lastOfferTo } from './applications/offer'
@@ -9,9 +10,12 @@ export function hireOf(call: ReadCall, personId: string): Hire | undefined {
   const application = lastOfferTo(call, personId)
   if (!application) return undefined
   const contracts = contractsSentTo(call, personId)
+  const [main] = contracts
+  const signed = main?.accepted?.document && call.records(Documents).get(main.accepted.document)
   const isRead = contracts.some(({ state }) => state !== 'sent')
   return {
     page: `/apply/${application.uid}`,
+    ...(signed && { signedFile: signed.file }),
     ...(contracts.length > 0 && {
       contract: {
         name: joinNames(contracts.map(({ name }) => name)),

@@ -104,7 +104,9 @@ test('whoever comes back through another job loses neither their offer nor what 
   expect(await offers(first)).toBe(false)
 
   const second = await someApplication(company, job.id)
-  expect((await nila.rpc('hiring.decide', second, 'approve', { start: '2027-02-07' })).personId).toBe(personId)
+  expect((await nila.rpc('hiring.decide', second, 'approve', { start: '2027-02-07' })).personId).toBe(
+    personId,
+  )
   expect([await offers(first), await offers(second)]).toEqual([false, true])
   expect(await outcome(ayesha.rpc('hiring.offer.withdraw', first, 'An old screen'))).toBe('stale')
   expect(company.inside(call => call.records(People).need(personId).joining.calledOff)).toBeUndefined()

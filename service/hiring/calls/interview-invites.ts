@@ -8,8 +8,8 @@ import { companyDetails } from '../../kernel/company-details'
 import { isGuarded, mail } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
 import { notify } from '../../notify'
+import { everyone } from '../../people'
 import { applicantPage, linkToApplication } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
@@ -85,7 +85,11 @@ export function wishOtherTime(call: ChangeCall, { id, job, status }: Rec<StoredA
   if (invite.at && dhakaMs(invite.at) + INVITE_LENGTH < call.now.getTime()) refuse('This interview is over.')
   call.records(Invites).change(id, { wish })
   const who = whoComes(call, { applications: [id] })
-  noteEvent(call, id, { kind: 'interview', text: 'Asked for another time for the interview', by: 'applicant' })
+  noteEvent(call, id, {
+    kind: 'interview',
+    text: 'Asked for another time for the interview',
+    by: 'applicant',
+  })
   notify(call, {
     to: [invite.by],
     kind: 'interview',

@@ -47,8 +47,8 @@ export function stopMeetingsOfJob(call: ChangeCall, job: string) {
   for (const { id, applications, startsAt } of call.records(Calls).find({ ...upcoming(call), job })) {
     const off = call.records(Calls).change(id, { status: 'cancelled' })
     callOff(call, off, { ...off, applications: [] })
+    // whoever was decided on heard of it then
     for (const applicant of applications.map(one => call.records(Applications).need(one)))
-      // whoever was decided on heard of it then
       if (isUndecided(applicant.status))
         mailStopped(call, applicant, [
           { at: startsAt, event: { ...eventFor(call, off, applicant), isCancelled: true } },

@@ -19,7 +19,8 @@ export const customerRoles = family('Customers and delivery', [
     name: 'Customer support agent',
     fn: 'Support',
     blurb: 'Answers calls and messages, and stays until the problem is solved.',
-    words: 'helpdesk, help desk, call centre, call center, customer service, customer care, কাস্টমার কেয়ার, কল সেন্টার, গ্রাহক সেবা',
+    words:
+      'helpdesk, help desk, call centre, call center, customer service, customer care, কাস্টমার কেয়ার, কল সেন্টার, গ্রাহক সেবা',
     about: `
 You answer people who need help, by phone, chat and e-mail, in Bangla and English. You find out what happened, solve what you can and hand over the rest with a clear note. Nobody has to tell their story twice.
 

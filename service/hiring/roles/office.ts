@@ -20,7 +20,8 @@ export const officeRoles = family('Office and accounts', [
     name: 'Accounts officer',
     fn: 'Finance',
     blurb: 'Keeps the books true, the papers in order and the tax days kept.',
-    words: 'accountant, accounting, bookkeeper, finance, cashier, VAT, audit, হিসাবরক্ষক, হিসাব, অ্যাকাউন্টস, ক্যাশিয়ার',
+    words:
+      'accountant, accounting, bookkeeper, finance, cashier, VAT, audit, হিসাবরক্ষক, হিসাব, অ্যাকাউন্টস, ক্যাশিয়ার',
     about: `
 You record what comes in and goes out, match it with the bank, and prepare the month's end. You keep the papers for VAT and tax deducted at source ready before their days, and answer our auditor's questions without searching.
 
@@ -186,7 +187,8 @@ You'll need to be on time, friendly and trusted with keys and small cash. You re
     name: 'Web developer',
     fn: 'Engineering',
     blurb: 'Builds what people use every day, and keeps it simple and quick.',
-    words: 'software engineer, programmer, coder, IT, frontend, backend, full stack, প্রোগ্রামার, সফটওয়্যার, ডেভেলপার',
+    words:
+      'software engineer, programmer, coder, IT, frontend, backend, full stack, প্রোগ্রামার, সফটওয়্যার, ডেভেলপার',
     about: `
 You build and look after our web shop and the tools behind it, with one other developer. You talk to the people who use them, begin with the smallest thing that helps, and write code that the other one likes to read.
 

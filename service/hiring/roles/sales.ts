@@ -27,7 +27,8 @@ export const salesRoles = family('Sales', [
     name: 'Field sales executive',
     fn: 'Sales',
     blurb: 'Visits shops and offices, finds new customers and keeps the ones you have.',
-    words: 'SR, sales representative, salesman, marketing officer, territory, distribution, বিক্রয় প্রতিনিধি, সেলসম্যান, এসআর',
+    words:
+      'SR, sales representative, salesman, marketing officer, territory, distribution, বিক্রয় প্রতিনিধি, সেলসম্যান, এসআর',
     about: `
 You visit shops and offices in your area, find out what they need and show them how we can help. You open new accounts, take orders and come back when you said you would.
 

@@ -28,7 +28,10 @@ type Criterion = Omit<RubricCriterion, 'id'>
 export const family = (name: string, roles: Role[]): RoleTemplate[] =>
   roles.map(role => templateOf(name, role))
 
-function templateOf(name: string, { id, name: t, title = t, fn, blurb, words, about, ...role }: Role): RoleTemplate {
+function templateOf(
+  name: string,
+  { id, name: t, title = t, fn, blurb, words, about, ...role }: Role,
+): RoleTemplate {
   const form = role.form.map((question, at) => ({ required: true, ...question, id: `f${at + 1}` }))
   const steps: JobStep[] = role.steps.map((step, at) => ({
     ...step,

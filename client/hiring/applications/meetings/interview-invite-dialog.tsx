@@ -134,7 +134,8 @@ function useInvite({ review, onChange }: ReviewProps, onClose: () => void) {
   const isUpdate = interview !== undefined
   const first = row.blind ? '{first name}' : greetingName(row.name) || 'there'
   const me = boot?.me.name || company
-  const email = own ?? interviewEmail({ first, job: job.title, company, link, at, me, isUpdate, blind: row.blind })
+  const email =
+    own ?? interviewEmail({ first, job: job.title, company, link, at, me, isUpdate, blind: row.blind })
   const { subject, body } = { subject: email.subject.trim(), body: email.body.trim() }
 
   const send = async () => {

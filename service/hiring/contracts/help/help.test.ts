@@ -158,10 +158,7 @@ test.each([
   ['hours', 'Duty is 8 am to 8 pm, seven days a week.', 'Office hours are 9:00 am to 6:00 pm.'],
   ['overtime', 'Overtime is paid at your normal hourly rate.', 'Overtime is paid at twice the basic rate.'],
   ['overtime', 'Overtime is paid at 1.5 times the basic rate.', 'Overtime comes on top of your usual pay.'],
-  [
-    ...['payday', 'Wages are paid within 30 days after the month ends.'],
-    'What is open is paid within 30 days after your last day.',
-  ],
+  ['payday', 'Wages are paid within 30 days after the month ends.', 'Dues are paid 30 days after you leave.'],
 ])('%s below the law is told from what is not', (point, below, fine) => {
   const found = (sentence: string) => LAW_POINTS.filter(one => one.isBelow(sentence)).map(({ id }) => id)
   expect([found(below), found(fine)]).toEqual([[point], []])
