@@ -32,6 +32,7 @@ export const candApi = {
   join: call('cand.join'),
   enter: call('cand.enter'),
   answerCall: call('cand.call.rsvp'),
+  wishOtherTime: call('cand.interview.wish'),
   callFile: call('cand.call.ics'),
   confirmByLink: call('cand.rsvp.link'),
 }

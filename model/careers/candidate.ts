@@ -50,7 +50,7 @@ export interface CandidateApplication {
   calls: CandidateCall[]
   /** once they are hired */
   joining?: JoiningState | undefined
-  interview?: { at: string; atMs: number; link: string } | undefined
+  interview?: { at: string; atMs: number; link: string; wish: string } | undefined
 }
 
 export interface JoiningState {

@@ -62,6 +62,8 @@ export interface CareersMethods {
 
   /** of a live call that they are invited to */
   'cand.call.rsvp'(call: string, answer: 'yes' | 'no' | 'reschedule', note: string): CandidateApplication
+  /** asks for another time for an interview apart from the job's steps */
+  'cand.interview.wish'(id: string, wish: string): CandidateApplication
   'cand.call.ics'(call: string): { ics: string; filename: string }
   /** says that they come, for whoever holds the link of an invitation */
   'cand.rsvp.link'(key: string): RsvpLinkAnswer

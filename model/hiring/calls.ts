@@ -52,6 +52,8 @@ export interface InterviewInvite {
   times: number
   sentBy: string
   sentAt: string
+  /** which times suit the applicant better, once they asked for another one */
+  wish?: string | undefined
 }
 
 /** A whole web address: what outsiders are sent must open, and open nothing else. */

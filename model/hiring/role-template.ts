@@ -7,6 +7,8 @@ export interface RoleTemplate
   t: string
   family: string
   blurb: string
+  /** what else people call it, in English and Bangla: they look for it by that */
+  words: string
   /** what it takes an applicant */
   minutes: number
 }

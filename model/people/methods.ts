@@ -39,6 +39,7 @@ export const peopleTraits = {
   'people.faces': 'read',
   'people.joining': 'read',
   'people.offboard': 'read',
+  'people.offboard.takers': 'read',
   'people.payouts': 'read',
   'people.photo': 'read',
   'people.removed': 'read',
@@ -104,6 +105,8 @@ export interface LeavingMethods {
   'people.offboard.start'(person: string, lastDay: string, reason: string): LeavingChecklist
   'people.offboard.update'(person: string, details: { lastDay: string; reason: string }): LeavingChecklist
   'people.offboard.tick'(person: string, item: string, done: boolean): LeavingChecklist
+  /** ids of those who can take over an item that `passes` */
+  'people.offboard.takers'(person: string, item: string): string[]
   /** gives all of an item that `passes` to one person */
   'people.offboard.pass'(person: string, item: string, successor: string): LeavingChecklist
   'people.offboard.finish'(person: string): LeavingChecklist

@@ -97,7 +97,10 @@ test('whoever is hired joins, accepts the contract as it was shown, and comes in
   expect(await outcome(rina.rpc('cand.join', id))).toBe('sent')
   expect(await outcome(rina.rpc('cand.enter', id))).toBe('signin')
 
+  await company.pass({ minutes: 1 })
   await letIn(personId)
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail(RINA)).toMatch(/You're approved.*application\/pdf/s)
   const { token } = await rina.rpc('cand.enter', id)
   expect(await company.with({ t: token }).rpc('boot')).toMatchObject({ me: { id: personId } })
   expect(await outcome(rina.rpc('cand.enter', id))).toBe('signin')

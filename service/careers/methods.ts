@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import type { CareersMethods } from '../../model/careers/methods'
+import { wishOtherTime } from '../hiring'
 import { as, email, FILE_PART, id, optional, text } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { signOutCandidate } from '../kernel/candidates'
@@ -214,6 +215,15 @@ export const methods: MethodsOf<CareersMethods> = {
     may: CANDIDATE,
     takes: [id('call'), as('answer', z.enum(['yes', 'no', 'reschedule'])), text('note')],
     run: (call, id, answer, note) => ownView(call, answerInvitation(call, id, answer, note)),
+  }),
+  'cand.interview.wish': change({
+    title: 'Ask for another time for an interview',
+    may: CANDIDATE,
+    takes: [application, as('wish', z.string().trim().min(1, 'Say which times suit you.').max(500))],
+    run(call, uid, wish) {
+      wishOtherTime(call, ownApplication(call, uid).application, wish)
+      return ownView(call, uid)
+    },
   }),
   'cand.call.ics': read({
     title: 'Put an interview into a calendar',

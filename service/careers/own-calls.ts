@@ -32,7 +32,10 @@ export function ownMeetings(
   return {
     calls: calls.map(one => callView(call, one, application)),
     ...(invite && {
-      interview: { at: invite.at, atMs: invite.at ? dhakaMs(invite.at) : 0, link: invite.link },
+      interview: {
+        ...{ at: invite.at, atMs: invite.at ? dhakaMs(invite.at) : 0, link: invite.link },
+        wish: invite.wish ?? '',
+      },
     }),
   }
 }

@@ -1,3 +1,4 @@
+import { shortDate } from '../../model/dates'
 import { isUndecided, shownName } from '../../model/hiring/application'
 import { isFileQuestion, type JobQuestion } from '../../model/hiring/job'
 import { isFileBlock, type StepBlock } from '../../model/hiring/steps'
@@ -7,11 +8,12 @@ import {
   Applications,
   applicantPage,
   countAnswers,
+  mailStopped,
   markOf,
   metRules,
   noteEvent,
   scoreOf,
-  stopMeeting,
+  stopMeetings,
 } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
@@ -106,15 +108,16 @@ export function withdrawApplication(call: ChangeCall, uid: string) {
   if (status === 'withdrawn') return
   if (!isUndecided(status)) refuse('This application was decided already.')
   call.records(Applications).change(id, { status: 'withdrawn', decidedAt: call.now.toISOString() })
-  stopMeeting(call, id)
+  mailStopped(call, own.application, stopMeetings(call, id))
   noteEvent(call, id, { kind: 'withdrawn', text: 'Withdrew their application', by: 'applicant' })
   tellTeam(call, own, 'withdrew their application for', 'hiring.withdrawn')
 }
 
 function mailCopy(call: ChangeCall, { application, edition, sheet }: OwnApplication) {
   const company = companyDetails(call).name
-  const answers = formOf(edition).flatMap(({ id, label }) => {
-    const value = [sheet.values[id] ?? []].flat().join(', ')
+  const answers = formOf(edition).flatMap(({ id, kind, label }) => {
+    const given = [sheet.values[id] ?? []].flat().join(', ')
+    const value = kind === 'date' ? shortDate(given) : given
     return value ? `${label} ${value}` : []
   })
   mail(call, {

@@ -13,6 +13,7 @@ import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { interviewTasks } from './calls/call-tasks'
 import { Calls } from './calls/calls'
+import { interviewsToHandOver } from './calls/hand-over'
 import { Invites } from './calls/interview-invites'
 import { relistSites, Sites } from './careers/site'
 import { hearOfSignedContract } from './contracts/applicant-contracts'
@@ -86,7 +87,7 @@ export const hiring: Module = {
       },
     },
   },
-  handOvers: [jobsToHandOver],
+  handOvers: [jobsToHandOver, interviewsToHandOver],
   meetings: {
     candidate: { openedBy: 'hiring.app.get', need: (call, id) => call.seen(Applications).need(id) },
     job: { openedBy: 'hiring.job.get', need: (call, id) => call.seen(Jobs).need(id) },

@@ -152,6 +152,8 @@ export interface Hire {
   page: string
   /** what they accept as their last step, in place of the usual agreement */
   contract?: { name: string; status: 'sent' | 'viewed' | 'accepted' }
+  /** id of the file of their signed contract */
+  signedFile?: string
 }
 
 /** The company is the one that the address names, where it names any; nothing where there is no such page. */
@@ -174,6 +176,8 @@ interface HandOver {
   count(call: ReadCall, person: string): number
   /** gives all of it to one other person, where that makes sense */
   pass?(call: ChangeCall, from: string, to: string): void
+  /** who can take it over, where that isn't everybody who stays */
+  takers?(call: ReadCall): readonly string[]
 }
 
 export interface FieldBearer {

@@ -1,14 +1,15 @@
 import { MapPin, Phone, Video } from 'lucide-react'
-import { type ReactNode, useId, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { CandidateCall } from '../../../model/careers/candidate'
 import { downloadBlob } from '../../core/open-file'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
 import type { OwnApplication } from '../apply/use-application'
 import { candApi, siteErrorText } from '../cand-api'
-import { LABEL, PRIMARY, QUIET, SECONDARY, TEXT_AREA } from '../frame/controls'
+import { PRIMARY, QUIET, SECONDARY } from '../frame/controls'
 import { RSVP_STATUS } from '../frame/looks'
 import { formatDhakaTime, timeUntil, useNow } from '../frame/site-times'
+import { OtherTimes } from './other-times'
 
 interface InterviewCardProps {
   call: CandidateCall
@@ -146,31 +147,3 @@ const JoinButton = ({ call, now }: { call: CandidateCall; now: number }) =>
       Join
     </button>
   )
-
-function OtherTimes({ isBusy, onSend }: { isBusy: boolean; onSend(note: string): void }) {
-  const id = useId()
-  const [note, setNote] = useState('')
-  return (
-    <div>
-      <label htmlFor={id} className={LABEL}>
-        Which times work for you?
-      </label>
-      <textarea
-        id={id}
-        value={note}
-        maxLength={500}
-        placeholder="e.g. Any weekday after 3 pm"
-        className={TEXT_AREA}
-        onChange={event => setNote(event.target.value)}
-      />
-      <button
-        type="button"
-        className={`${PRIMARY} mt-2`}
-        disabled={isBusy || !note.trim()}
-        onClick={() => onSend(note)}
-      >
-        Send
-      </button>
-    </div>
-  )
-}

@@ -9,7 +9,7 @@ export function Interviews({ own }: { own: OwnApplication }) {
   const { status, interview, calls } = own.application
   return (
     <>
-      {interview && isUndecided(status) && <InterviewInvitePanel interview={interview} now={own.now} />}
+      {interview && isUndecided(status) && <InterviewInvitePanel interview={interview} own={own} />}
       {calls.length > 0 && (
         <section className="mt-10">
           <h2 className={SECTION}>

@@ -135,8 +135,8 @@ const RoleCard = ({ role, making, onPick }: { role: RoleTemplate; making: string
   </button>
 )
 
-const isFound = ({ t, family, blurb }: RoleTemplate, typed: string) =>
-  normText(`${t} ${family} ${blurb}`).includes(normText(typed))
+const isFound = ({ t, family, blurb, words }: RoleTemplate, typed: string) =>
+  normText(`${t} ${family} ${blurb} ${words}`).includes(normText(typed))
 
 const jobFrom = ({ roleId, title, fn, about, form, steps, review, settings }: RoleTemplate): JobSave => ({
   id: '',

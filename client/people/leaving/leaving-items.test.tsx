@@ -24,7 +24,7 @@ test('the checklist shows at once that a team was handed over', async () => {
   fakeScreen()
   Element.prototype.scrollIntoView = () => {}
   const checklist = { items: [] }
-  fakeService(() => ({ ok: true, data: checklist }))
+  fakeService(({ fn }) => ({ ok: true, data: fn.endsWith('takers') ? ['kamal'] : checklist }))
   const onPassed = vi.fn()
   const team = { key: 'team', label: 'Team', done: false, auto: true, count: 3, passes: true as const }
   render(<LeavingItems {...MITA} items={[team]} onPassed={onPassed} />)

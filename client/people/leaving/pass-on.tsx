@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import type { LeavingChecklist } from '../../../model/people/leaving'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -31,11 +32,7 @@ export function PassOn({ person, first, item, onPassed }: PassOnProps) {
         open={open}
         onClose={close}
         title={`Who takes over from ${first}?`}
-        desc={
-          item === 'team'
-            ? `Everybody who reports to ${first} reports to them from today on.`
-            : `They lead what ${first} leads now.`
-        }
+        desc={whatFollows(item, first)}
       >
         <PassOnForm person={person} item={item} onPassed={onPassed} onClose={close} />
       </FormModal>
@@ -43,8 +40,23 @@ export function PassOn({ person, first, item, onPassed }: PassOnProps) {
   )
 }
 
+const LABELS: Record<string, string> = {
+  team: 'New manager',
+  'hiring.jobs': 'New hiring manager',
+  'hiring.interviews': 'New interviewer',
+}
+
+function whatFollows(item: string, first: string) {
+  if (item === 'team') return `Everybody who reports to ${first} reports to them from today on.`
+  if (item === 'hiring.jobs') return `They decide on those who applied for the jobs that ${first} hires for.`
+  if (item === 'hiring.interviews') return `They meet the applicants in place of ${first}, and are told when.`
+  return `They lead what ${first} leads now.`
+}
+
 function PassOnForm({ person, item, onPassed, onClose }: Omit<PassOnProps, 'first'> & { onClose(): void }) {
   const { boot, reload } = usePeople()
+  const takers = useLoaded(() => rpc('people.offboard.takers', person, item), [person, item], { live: false })
+  const able = new Set(takers.data)
   const [successor, setSuccessor] = useState('')
   const saving = useSaving()
   const save = () =>
@@ -59,9 +71,9 @@ function PassOnForm({ person, item, onPassed, onClose }: Omit<PassOnProps, 'firs
     )
   return (
     <DialogForm {...saving} label="Hand over" disabled={!successor} onSave={save} onClose={onClose}>
-      <Field label={item === 'team' ? 'New manager' : 'New lead'}>
+      <Field label={LABELS[item] ?? 'New lead'} error={takers.error}>
         <PersonField
-          people={boot.team.filter(({ id }) => id !== person)}
+          people={boot.team.filter(({ id }) => able.has(id))}
           value={successor}
           onChange={setSuccessor}
         />

@@ -1,10 +1,10 @@
-import type { CalendarEvent } from '../../../model/calendar-file'
 import { longDateText } from '../../../model/hiring/call-times'
 import { greetingName } from '../../../model/names'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
+import { mailStopped, type StoppedMeeting, stoppedLines } from '../calls/stop-meetings'
 import { JobEditions } from '../jobs/editions'
 import { applicantPage } from './application-links'
 import type { StoredApplication } from './applications'
@@ -14,16 +14,17 @@ type Applicant = Rec<StoredApplication>
 /** What the company adds in its own words. */
 interface Personal {
   message?: string | undefined
-  /** takes a call out of their calendar that is off with the decision */
-  event?: CalendarEvent | undefined
+  /** interviews that are off with the decision */
+  stopped: StoppedMeeting[]
 }
 
 export function mailHired(
   call: ChangeCall,
   applicant: Applicant,
-  { title, start, message, event }: Personal & { title: string; start: string },
+  { title, start, message, stopped }: Personal & { title: string; start: string },
 ) {
   const company = companyDetails(call).name
+  const [first, ...others] = stopped
   mail(call, {
     to: applicant.email,
     subject: `Congratulations: ${company} would like to hire you`,
@@ -32,28 +33,33 @@ export function mailHired(
       ...(message ? [message] : []),
       'Sign in to your application with this email address and fill in your joining details there. It takes about ten minutes, and you can stop and come back.',
       'Have your NID card and your bKash, Nagad or bank account number with you.',
+      ...stoppedLines(stopped),
     ],
     button: { label: 'Start joining', url: applicantPage(call, applicant) },
     replyTo: call.me.email,
-    ...(event && { event }),
+    ...(first && { event: first.event }),
   })
+  mailStopped(call, applicant, others)
 }
 
 /** Kind, and without reasons: those lead to arguments, and help nobody. */
-export function mailTurnedDown(call: ChangeCall, applicant: Applicant, { message, event }: Personal) {
+export function mailTurnedDown(call: ChangeCall, applicant: Applicant, { message, stopped }: Personal) {
   const company = companyDetails(call).name
   const title = titleOf(call, applicant)
+  const [first, ...others] = stopped
   mail(call, {
     to: applicant.email,
     subject: `Your application for ${title}`,
     lines: [
       `Thank you, ${greetingName(applicant.name)}, for your interest in ${company} and for the time that you gave us.`,
       `For ${title} we go on with other applicants this time.`,
+      ...stoppedLines(stopped),
       ...(message ? [message] : []),
       'We wish you all the best, and would be glad to hear from you when another job of ours suits you.',
     ],
-    ...(event && { event }),
+    ...(first && { event: first.event }),
   })
+  mailStopped(call, applicant, others)
 }
 
 export function mailInReview(call: ChangeCall, applicant: Applicant) {

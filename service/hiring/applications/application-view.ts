@@ -21,6 +21,7 @@ import { type AnswerSheet, AnswerSheets, type StoredAnswer } from './answer-shee
 import { applicationRows, seesOthersScores } from './application-row'
 import type { StoredApplication } from './applications'
 import { placesOf } from './chosen-places'
+import { isOfferOpen } from './offer'
 import { whyOthersReopen } from './reopen'
 import { Reviews } from './reviews'
 import { Trail } from './trail'
@@ -74,7 +75,7 @@ export function applicationView(call: ReadCall, application: Rec<StoredApplicati
     ...{ purged: isPurged, personId: runs || canDecide ? personId : '' },
     may: {
       reopen: mayReopen,
-      withdrawOffer: status === 'approved' && runs,
+      withdrawOffer: runs && isOfferOpen(call, application),
       erase: (status === 'rejected' || status === 'withdrawn') && !isPurged && runs,
     },
     othersReopen: mayReopen ? whyOthersReopen(call, application) : '',

@@ -8,7 +8,7 @@ import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkDecision, takeOn } from '../../people'
-import { stopMeeting } from '../calls/book-call'
+import { mailStopped, stopMeetings } from '../calls/stop-meetings'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
 import { mailHired, mailInReview, mailTurnedDown } from './applicant-mails'
@@ -60,9 +60,9 @@ function approve(
     },
     function: FUNCTIONS.includes(opening.fn) ? opening.fn : '',
   })
-  const event = close(call, applicant, { status: 'approved', personId: person.id })
+  const stopped = close(call, applicant, { status: 'approved', personId: person.id })
   noteEvent(call, id, { kind: 'approved', text: withNote(`Approved as ${title}`, note) })
-  mailHired(call, applicant, { title, start, message, event })
+  mailHired(call, applicant, { title, start, message, stopped })
   call.tell('application.approved', { application: id, job: opening.id, person: person.id })
 }
 
@@ -72,9 +72,11 @@ export function turnDown(
   applicant: Applicant,
   { note, message, silent }: Pick<DecideOptions, 'note' | 'message' | 'silent'>,
 ) {
-  const event = close(call, applicant, { status: 'rejected' })
+  const stopped = close(call, applicant, { status: 'rejected' })
   noteEvent(call, applicant.id, { kind: 'rejected', text: withNote('Turned down', note) })
-  if (!silent) mailTurnedDown(call, applicant, { message, event })
+  // nobody is to wait in an interview of which only they never heard that it's off
+  if (silent) mailStopped(call, applicant, stopped)
+  else mailTurnedDown(call, applicant, { message, stopped })
 }
 
 /** From now on everybody who sees it knows who it is from. */
@@ -85,7 +87,7 @@ function close(call: ChangeCall, { id }: Applicant, how: Partial<StoredApplicati
     ...how,
   })
   call.tell('application.decided', { application: id })
-  return stopMeeting(call, id)
+  return stopMeetings(call, id)
 }
 
 function moveToReview(call: ChangeCall, applicant: Applicant) {

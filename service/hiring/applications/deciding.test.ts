@@ -92,6 +92,28 @@ test('an offer is withdrawn, and the application can be decided again', async ()
   expect(await nila.rpc('hiring.decide', id, 'approve', START)).toMatchObject({ personId })
 })
 
+test('whoever comes back through another job loses neither their offer nor what they signed before', async () => {
+  const { job, id: first } = await applied()
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const { personId } = await nila.rpc('hiring.decide', first, 'approve', START)
+  const offers = async (id: string) => (await ayesha.rpc('hiring.app.get', id)).may.withdrawOffer
+  expect(await offers(first)).toBe(true)
+  await company.pass({ days: 60 })
+  const left = { status: 'Left', startDate: START.start, lastDay: '2027-01-28' } as const
+  company.inside(call => call.records(People).change(personId, left))
+  expect(await offers(first)).toBe(false)
+
+  const second = await someApplication(company, job.id)
+  expect((await nila.rpc('hiring.decide', second, 'approve', { start: '2027-02-07' })).personId).toBe(
+    personId,
+  )
+  expect([await offers(first), await offers(second)]).toEqual([false, true])
+  expect(await outcome(ayesha.rpc('hiring.offer.withdraw', first, 'An old screen'))).toBe('stale')
+  expect(company.inside(call => call.records(People).need(personId).joining.calledOff)).toBeUndefined()
+  await ayesha.rpc('hiring.offer.withdraw', second, 'They said no')
+  expect(await offers(first)).toBe(false)
+})
+
 test('several are turned down at once, each with a kind mail, and others’ applicants stay', async () => {
   const { job, id } = await applied()
   const begun = await someApplication(company, job.id, { email: 'b@mail.test', status: 'started' })

@@ -1,4 +1,3 @@
-import type { CalendarEvent } from '../../../model/calendar-file'
 import { isUndecided } from '../../../model/hiring/application'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { addMinutesDhaka, dhakaMs, isCallOver } from '../../../model/hiring/call-times'
@@ -10,10 +9,10 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { Applications } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
-import { hiringTeam } from '../jobs/job-view'
+import { mayHire } from '../jobs/job-view'
 import { Jobs, type StoredJob } from '../jobs/jobs'
-import { callOff, eventFor, inviteToCall } from './call-mails'
-import { Calls, type StoredCall, upcoming } from './calls'
+import { callOff, inviteToCall } from './call-mails'
+import { Calls, type StoredCall } from './calls'
 import { keepPanels, openToPanel } from './panels'
 
 /** Books a call of one or several applicants of a job, and invites everybody who is to be there. */
@@ -75,31 +74,6 @@ export function cancelCall(call: ChangeCall, id: string, line: string) {
   return cancelled
 }
 
-/**
- * For an application that was withdrawn or decided on: nobody waits for them in a call that is still to come. Answers what
- * takes it out of their calendar, for the mail that they get.
- */
-export function stopMeeting(call: ChangeCall, application: string) {
-  const applicant = call.records(Applications).need(application)
-  let off: CalendarEvent | undefined
-  const isWaiting = (id: string) => isUndecided(call.records(Applications).need(id).status)
-  for (const one of call.records(Calls).find({ ...upcoming(call), applications: { has: application } })) {
-    const people = one.people.map((person): typeof person =>
-      person.applicationId === application ? { ...person, rsvp: 'no' } : person,
-    )
-    const isEmpty = !one.applications.some(isWaiting)
-    const changed = call.records(Calls).change(one.id, { people, ...(isEmpty && { status: 'cancelled' }) })
-    if (isEmpty) callOff(call, changed, { ...changed, applications: [] })
-    off = { ...eventFor(call, changed, applicant), isCancelled: true }
-    // whoever was to meet only them reads nothing of them any more
-    if (isEmpty) keepPanels(call, one.applications)
-    call.tell('interview.changed', { interview: one.id })
-  }
-  // one they were invited to apart from the job's steps
-  call.tell('interview.changed', { interview: application })
-  return off
-}
-
 /** Whoever met them says who came. */
 export function noteAttendance(call: ChangeCall, id: string, application: string, attended: boolean) {
   const { people, applications, status, ...times } = call.seen(Calls).need(id)
@@ -146,7 +120,7 @@ function detailsOf(
   const stepTitle = step?.t ?? (before?.stepId === stepId ? before.stepTitle : undefined)
   if (stepTitle === undefined) return refuse('This job has no such call any more. Open it again.', 'stale')
   if (dhakaMs(startsAt) <= call.now.getTime()) refuse('This time has passed. Pick a later one.')
-  const team = new Set(hiringTeam(call).map(({ id }) => id))
+  const team = new Set(mayHire(call))
   return {
     ...{ stepId, stepTitle, startsAt, minutes, mode, place, groupName, extraEmails },
     endsAt: addMinutesDhaka(startsAt, minutes),

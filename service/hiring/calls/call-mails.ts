@@ -122,7 +122,7 @@ const eventOf = ({ id, rev, startsAt, endsAt, place, link, status }: LiveCall) =
 })
 
 /** Colleagues and whoever else is invited read no more of an applicant than the pages of Hiring show. */
-function tellPanel(
+export function tellPanel(
   call: ChangeCall,
   booked: LiveCall,
   { panel, extraEmails }: Omit<Invited, 'applications'>,

@@ -109,15 +109,14 @@ test('whoever only sits on a panel sees that call and its applicants, and change
   ).toHaveLength(1)
 })
 
-test('a call with somebody who withdrew is off for the panel, and written to them no more', async () => {
+test('a call with somebody who withdrew is off for the panel, and goes from their own calendar', async () => {
   const { rina, wanted } = await withApplicant()
   await company.as('nila').rpc('hiring.call.save', wanted)
   await company.pass({ seconds: 1 })
-  const invited = company.mailsTo(RINA).length
   await rina.rpc('cand.withdraw', (await rina.rpc('cand.me')).apps[0]?.id ?? '')
   await company.pass({ seconds: 1 })
   expect(company.lastMail('rafi@meghna.test')).toContain('METHOD:CANCEL')
-  expect(company.mailsTo(RINA)).toHaveLength(invited)
+  expect(calendarIn(company.lastMail(RINA)).method).toBe('CANCEL')
   expect((await company.as('rafi').rpc('projects.mywork')).items).toEqual([])
 })
 
@@ -130,6 +129,81 @@ test('whoever is turned down finds their call struck out of their calendar', asy
   expect(company.lastMail(RINA)).toContain('we go on with other applicants')
   expect(calendarIn(company.lastMail(RINA))).toMatchObject({ id: `${id}@vexokx`, method: 'CANCEL' })
   expect((await nila.rpc('hiring.calls', { which: 'upcoming' })).total).toBe(0)
+})
+
+const INVITE = {
+  ...{ link: 'https://meet.example.com/abc', at: '2026-12-02T11:00', subject: 'Come, {first name}' },
+  body: 'Hi {first name}, we would like to meet you.',
+}
+
+test.each([
+  ['turned down', 'reject', {}],
+  ['turned down without the usual mail', 'reject', { silent: true }],
+  ['hired', 'approve', { start: '2027-01-03' }],
+] as const)('whoever is %s hears that each of their interviews is off', async (_how, decision, options) => {
+  const { application, wanted } = await withApplicant()
+  const nila = company.as('nila')
+  await nila.rpc('hiring.call.save', wanted)
+  await nila.rpc('hiring.call.save', { ...wanted, startsAt: '2026-12-05T11:00' })
+  await nila.rpc('hiring.interview.send', application, INVITE)
+  await company.pass({ seconds: 1 })
+  const before = company.mailsTo(RINA)
+  expect((await nila.rpc('projects.mywork')).items).toHaveLength(1)
+  await nila.rpc('hiring.decide', application, decision, options)
+  await company.pass({ seconds: 1 })
+  const told = company.mailsTo(RINA).filter(mail => !before.includes(mail))
+  expect(told.map(mail => calendarIn(mail).start).sort()).toEqual([
+    '20261202T050000Z',
+    '20261203T090000Z',
+    '20261205T050000Z',
+  ])
+  for (const mail of told) expect(mail).toMatch(/METHOD:CANCEL/)
+  expect(told.join()).toContain('Wednesday 2 December')
+  expect((await nila.rpc('projects.mywork')).items).toEqual([])
+})
+
+test('a job that is deleted with its applicants leaves nobody waiting in an interview', async () => {
+  const { job, application, wanted } = await withApplicant()
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  await nila.rpc('hiring.call.save', wanted)
+  await nila.rpc('hiring.interview.send', application, INVITE)
+  await company.pass({ seconds: 1 })
+  const before = company.mailsTo(RINA)
+  await ayesha.rpc('hiring.job.close', job.id)
+  await ayesha.rpc('hiring.job.remove', job.id, { withApplicants: true })
+  await company.pass({ seconds: 1 })
+  const told = company.mailsTo(RINA).filter(mail => !before.includes(mail))
+  expect(told.map(mail => calendarIn(mail).method)).toEqual(['CANCEL', 'CANCEL'])
+  for (const to of ['rafi@meghna.test', 'guest@partner.test'])
+    expect(calendarIn(company.lastMail(to)).method).toBe('CANCEL')
+})
+
+test('whoever leaves gives the interviews that they were to hold to somebody who can', async () => {
+  const { application, wanted } = await withApplicant()
+  const { nila, rafi, tanvir } = company.ids
+  const auditor = company.add({ name: 'Outside Auditor', role: 'guest' }).id
+  const admin = company.as('farhana')
+  await company.as('nila').rpc('hiring.call.save', { ...wanted, panel: [nila] })
+  await company.as('nila').rpc('hiring.interview.send', application, INVITE)
+  const { items } = await admin.rpc('people.offboard.start', nila, '2026-12-01', '')
+  expect(items).toContainEqual(expect.objectContaining({ key: 'hiring.interviews', count: 2 }))
+
+  for (const item of ['hiring.jobs', 'hiring.interviews']) {
+    const takers = await admin.rpc('people.offboard.takers', nila, item)
+    expect(takers).toEqual(expect.arrayContaining([rafi, tanvir]))
+    expect(takers).not.toContain(auditor)
+    await expect(admin.rpc('people.offboard.pass', nila, item, auditor)).rejects.toThrow('no access')
+    await admin.rpc('people.offboard.pass', nila, item, tanvir)
+  }
+  await company.pass({ seconds: 1 })
+  expect((await company.as('tanvir').rpc('projects.mywork')).items).toMatchObject([
+    { title: 'Meet Rina Akter for Sales Executive' },
+    { title: 'Meet Rina Akter for Sales Executive' },
+  ])
+  expect(company.mailsTo('tanvir@meghna.test').join()).toContain('DTSTART:20261203T090000Z')
+  expect((await admin.rpc('people.offboard', nila)).items).toContainEqual(
+    expect.objectContaining({ key: 'hiring.interviews', done: true }),
+  )
 })
 
 test('nobody learns from a call who a blind candidate is', async () => {
@@ -183,19 +257,22 @@ test('the link of an invitation confirms without signing in, until the call move
 test('an interview apart from the steps is sent, sent anew and cancelled', async () => {
   const { rina, application } = await withApplicant({ blind: true })
   const nila = company.as('nila')
-  const invite = {
-    ...{ link: 'https://meet.example.com/abc', at: '2026-12-02T11:00', subject: 'Come, {first name}' },
-    body: 'Hi {first name}, we would like to meet you.',
-  }
-  await nila.rpc('hiring.interview.send', application, invite)
-  const { interview } = await nila.rpc('hiring.interview.send', application, { ...invite, at: '' })
+  await nila.rpc('hiring.interview.send', application, INVITE)
+  const { interview } = await nila.rpc('hiring.interview.send', application, { ...INVITE, at: '' })
   expect(interview).toMatchObject({ times: 2, at: '', sentBy: 'Nila Das' })
   await company.pass({ seconds: 1 })
   const [first = '', second = ''] = company.mailsTo(RINA).filter(mail => mail.includes('we would like'))
   expect(first).toContain('Subject: Come, Rina')
   expect(calendarIn(second)).toMatchObject({ id: calendarIn(first).id, method: 'CANCEL' })
   const { id } = (await rina.rpc('cand.me')).apps[0] ?? { id: '' }
-  expect((await rina.rpc('cand.app', id)).interview).toMatchObject({ at: '', link: invite.link })
+  expect((await rina.rpc('cand.app', id)).interview).toMatchObject({ at: '', link: INVITE.link })
+
+  // an answer by mail would tell who they are, so they ask on their page
+  await rina.rpc('cand.interview.wish', id, 'Any day after 5 pm')
+  expect((await nila.rpc('hiring.app.get', application)).interview?.wish).toBe('Any day after 5 pm')
+  const told = JSON.stringify(await nila.rpc('notify.list'))
+  expect(told).toContain(`Candidate ${application} asks for another time`)
+  expect(told).not.toContain('Rina')
 
   expect((await nila.rpc('hiring.interview.cancel', application)).interview).toBeUndefined()
   expect((await rina.rpc('cand.app', id)).interview).toBeUndefined()

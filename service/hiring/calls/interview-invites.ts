@@ -8,12 +8,14 @@ import { companyDetails } from '../../kernel/company-details'
 import { isGuarded, mail } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
 import { everyone } from '../../people'
-import { applicantPage } from '../applications/application-links'
+import { applicantPage, linkToApplication } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
 import { Jobs } from '../jobs/jobs'
 import { seenWithJobs } from '../sight'
+import { whoComes } from './call-mails'
 import { callsOf } from './call-view'
 
 /** An invitation apart from the job's steps; it has the id of its application. */
@@ -40,8 +42,8 @@ export const meetingsOf = (call: ReadCall, application: string): Meetings => ({
 export function inviteOf(call: ReadCall, application: string): InterviewInvite | undefined {
   const invite = call.records(Invites).get(application)
   if (!invite || invite.isCancelled) return undefined
-  const { at, link, times, by, sentAt } = invite
-  return { at, link, times, sentBy: everyone(call).nameOf(by), sentAt }
+  const { at, link, times, by, sentAt, wish } = invite
+  return { at, link, times, sentBy: everyone(call).nameOf(by), sentAt, ...(wish && { wish }) }
 }
 
 /** Mails an applicant a link to meet at, or how it stands by now. */
@@ -50,7 +52,7 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
   if (at && dhakaMs(at) <= call.now.getTime()) refuse('This time has passed. Pick a later one.')
   const before = inviteOf(call, id)
   const sent = call.records(Invites).put({
-    ...{ id, job: applicant.job, at, link, isCancelled: false },
+    ...{ id, job: applicant.job, at, link, isCancelled: false, wish: '' },
     ...{ times: (before?.times ?? 0) + 1, by: call.me.id, sentAt: call.now.toISOString() },
   })
   const filled = (text: string) => text.replaceAll('{first name}', greetingName(applicant.name))
@@ -61,8 +63,10 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
     subject: filled(subject),
     lines: [filled(body)],
     button: { label: 'Join the interview', url },
-    // an answer would tell who a blind applicant is
-    ...(!applicant.isBlind && { replyTo: call.me.email }),
+    // an answer by mail would tell who a blind applicant is
+    ...(applicant.isBlind
+      ? { secondButton: { label: 'I need another time', url: applicantPage(call, applicant) } }
+      : { replyTo: call.me.email }),
     ...((at || before?.at) && {
       event: eventOf(call, applicant, at ? sent : { ...sent, at: before?.at ?? '', isCancelled: true }),
     }),
@@ -71,6 +75,27 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
   noteEvent(call, id, {
     kind: 'interview',
     text: before ? 'Sent news of the interview' : 'Invited to an interview',
+  })
+}
+
+/** From the applicant's own page: whoever invited them hears of it, also where they may not know who it is. */
+export function wishOtherTime(call: ChangeCall, { id, job, status }: Rec<StoredApplication>, wish: string) {
+  const invite = call.records(Invites).get(id)
+  if (!invite || invite.isCancelled || !isUndecided(status)) return refuse('This interview was cancelled.')
+  if (invite.at && dhakaMs(invite.at) + INVITE_LENGTH < call.now.getTime()) refuse('This interview is over.')
+  call.records(Invites).change(id, { wish })
+  const who = whoComes(call, { applications: [id] })
+  noteEvent(call, id, {
+    kind: 'interview',
+    text: 'Asked for another time for the interview',
+    by: 'applicant',
+  })
+  notify(call, {
+    to: [invite.by],
+    kind: 'interview',
+    event: 'interview.declined',
+    text: `${who} asks for another time for the interview for ${call.records(Jobs).need(job).title}`,
+    link: linkToApplication(id),
   })
 }
 
@@ -94,6 +119,24 @@ export function cancelInvite(call: ChangeCall, id: string) {
   })
   call.tell('interview.changed', { interview: id })
   noteEvent(call, id, { kind: 'interview', text: 'Interview cancelled' })
+}
+
+/** One that is still to come, where the applicant withdrew or was decided on; whoever sent it was to hold it. */
+export function stopInvite(call: ChangeCall, applicant: Rec<StoredApplication>) {
+  const { id } = applicant
+  const invite = call.records(Invites).get(id)
+  if (!invite?.at || invite.isCancelled || dhakaMs(invite.at) < call.now.getTime()) return []
+  const stopped = call.records(Invites).change(id, { isCancelled: true })
+  call.tell('interview.changed', { interview: id })
+  const { title } = call.records(Jobs).need(applicant.job)
+  notify(call, {
+    to: [invite.by],
+    kind: 'interview',
+    event: 'interview.cancelled',
+    text: `The interview with ${whoComes(call, { applications: [id] })} for ${title} on ${callWhenText(invite.at)} is off`,
+    link: linkToApplication(id),
+  })
+  return [{ at: invite.at, event: eventOf(call, applicant, stopped) }]
 }
 
 /** Whoever only sits on a panel invites nobody. */

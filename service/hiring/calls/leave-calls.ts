@@ -18,6 +18,7 @@ export function leaveCalls(call: ChangeCall, application: string) {
 /** What they wrote when they asked for another time; that there was a call stays, also in calendars, without their name. */
 export function forgetNotes(call: ChangeCall, application: string) {
   call.tell('interview.changed', { interview: application })
+  if (call.records(Invites).get(application)?.wish) call.records(Invites).change(application, { wish: '' })
   for (const { id, people } of callsWith(call, application)) {
     call.tell('interview.changed', { interview: id })
     call.records(Calls).change(id, {

@@ -1,6 +1,5 @@
 import type { Events } from '../../../model/events'
-import { PERSONAL_LABELS } from '../../../model/hiring/contract-fields'
-import { contractBody, withAcceptance } from '../../../model/hiring/contract-paper'
+import { withAcceptance } from '../../../model/hiring/contract-paper'
 import type { ApplicantContract } from '../../../model/hiring/contracts'
 import { RUNS_HIRING } from '../../../model/hiring/rights'
 import type { FileData } from '../../../model/kernel/files'
@@ -27,7 +26,7 @@ import { Jobs } from '../jobs/jobs'
 import { Contracts } from './contracts'
 import { personValues } from './fill'
 import { filledPaper, fingerprint } from './joiner-contracts'
-import { contractsInForce, sendContract, sendContracts, withdrawContract } from './send-contracts'
+import { contractsInForce, gapsIn, sendContract, sendContracts, withdrawContract } from './send-contracts'
 import { type SentContract, SentContracts } from './sent-contracts'
 
 /** Signed contracts lie in people's records, and are opened by whoever answers for those. */
@@ -53,10 +52,6 @@ export function applicantContracts(call: ReadCall, application: string): Applica
     }
   })
 }
-
-/** What no detail of theirs will fill. */
-const gapsIn = ({ doc, values, kind }: SentContract) =>
-  contractBody(doc, values, kind).missing.filter(label => !PERSONAL_LABELS.has(label))
 
 /** Somebody's application, for those who agree on terms with them: its reviewers learn nobody's pay. */
 function followed(call: ReadCall, id: string) {

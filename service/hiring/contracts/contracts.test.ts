@@ -214,6 +214,22 @@ test('what somebody accepts is word for word what they were shown, and stays so'
   expect(documents(person)).toMatchObject([{ status: 'accepted' }, { status: 'accepted' }])
 })
 
+test('nobody is hired with a contract that they could not accept', async () => {
+  await hire()
+  const settings = { contract: { templateId: await contractOf('appointment'), terms: {} } }
+  const job = await openJob(company, company.ids.nila, { title: 'Driver', settings })
+  const id = await someApplication(company, job.id, { name: 'Karim', email: 'karim@mail.test' })
+  const nila = company.as('nila')
+  const approve = () => nila.rpc('hiring.decide', id, 'approve', { start: '2027-01-03' })
+  await expect(approve()).rejects.toThrow(/Appointment letter isn't complete: .*Basic salary.* Contract tab/)
+  expect((await nila.rpc('hiring.app.get', id)).row.status).toBe('submitted')
+  await company.pass({ seconds: 1 })
+  expect(company.mailsTo('karim@mail.test')).toEqual([])
+  const filled = { contract: { ...settings.contract, terms: TERMS } }
+  await nila.rpc('hiring.job.save', { id: job.id, title: job.title, settings: filled })
+  expect((await approve()).row.status).toBe('approved')
+})
+
 test('contracts are sent again, withdrawn and corrected by those who may', async () => {
   const { person, job } = await hire()
   const nila = company.as('nila')

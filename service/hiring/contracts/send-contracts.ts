@@ -1,6 +1,10 @@
 import type { Events } from '../../../model/events'
+import { PERSONAL_LABELS } from '../../../model/hiring/contract-fields'
+import { contractBody } from '../../../model/hiring/contract-paper'
+import { joinNames } from '../../../model/names'
 import { takeBackDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
 import { stopSigning } from '../../signing'
@@ -45,7 +49,7 @@ export function sendContract(
   const { startDate, jobTitle } = call.records(People).need(person)
   const terms = call.records(Jobs).need(job)
   const signers = signersOf(call, contract)
-  return call.records(SentContracts).add({
+  const sent = call.records(SentContracts).add({
     ...{ application, personId: person, contract: id, name, kind, version, place, doc, layout },
     signers: signers.map(signer => ({ id: signer.id, name: signer.name, title: signer.title })),
     values: {
@@ -60,7 +64,23 @@ export function sendContract(
     state: 'sent',
     ...{ sentBy: call.actor?.id ?? '', sentAt: call.now.toISOString(), viewedAt: '' },
   })
+  checkIsWhole(sent)
+  return sent
 }
+
+/** Whoever gets it couldn't accept it, and would learn so in their last step. */
+function checkIsWhole(sent: SentContract) {
+  const gaps = gapsIn(sent)
+  if (!gaps.length) return
+  const isOne = gaps.length === 1
+  refuse(
+    `${sent.name} isn't complete: ${joinNames(gaps)} ${isOne ? 'is' : 'are'} missing. Open the job's Contract tab and fill ${isOne ? 'it' : 'them'} in, or choose “No contract” there.`,
+  )
+}
+
+/** What no detail of theirs will fill. */
+export const gapsIn = ({ doc, values, kind }: SentContract) =>
+  contractBody(doc, values, kind).missing.filter(label => !PERSONAL_LABELS.has(label))
 
 /** Whoever comes back joins with the contracts of this time. */
 function endEarlier(call: ChangeCall, personId: string, application: string) {

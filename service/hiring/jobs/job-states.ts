@@ -9,10 +9,11 @@ import { refuse } from '../../kernel/refusal'
 import { checkRight } from '../../kernel/rights'
 import { Applications } from '../applications/applications'
 import { removeApplicants } from '../applications/remove-applicants'
+import { stopMeetingsOfJob } from '../calls/stop-meetings'
 import { siteSlug } from '../careers/site'
 import { Links } from '../links/links'
 import { JobEditions } from './editions'
-import { checkMayEdit } from './job-view'
+import { checkCanManage, checkMayEdit } from './job-view'
 import { Jobs } from './jobs'
 
 /** Opens a job for applications, the first time or again. */
@@ -22,6 +23,7 @@ export function publishJob(call: ChangeCall, id: string) {
   if (job.archived) refuse('Restore this job first.')
   const missing = publishChecklist(job).find(({ ok }) => !ok)
   if (missing) refuse(`This job isn't ready yet: ${lowerFirstAlways(missing.label)} is missing.`)
+  checkCanManage(call, job.managerId)
   if (job.closesOn && job.closesOn < todayBd(call.now))
     refuse('Its last day for applications is over. Choose a later one, or none.')
   siteSlug(call)
@@ -54,6 +56,7 @@ export function removeJob(call: ChangeCall, id: string, withApplicants: boolean)
   if (applicants) {
     checkRight(call, RUNS_HIRING)
     if (status !== 'closed') refuse('Close this job first.')
+    stopMeetingsOfJob(call, id)
     removeApplicants(call, id)
   }
   for (const link of call.records(Links).find({ job: id })) call.records(Links).remove(link.id)

@@ -4,7 +4,7 @@ import type { JobListRow, TeamMember } from '../../../model/hiring/job-methods'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, whoMay } from '../../people'
 import { Applications } from '../applications/applications'
 import { jobUrl } from '../careers/site'
 import { Visits } from '../links/links'
@@ -71,8 +71,16 @@ export function jobList(call: ReadCall): JobListRow[] {
   })
 }
 
-/** Colleagues who can manage a job, review its applicants or meet them. */
-export const hiringTeam = (call: ReadCall): TeamMember[] =>
-  everyone(call)
-    .list.filter(({ signIn, role }) => signIn && role !== 'guest')
-    .map(({ id, jobTitle }) => ({ id, name: everyone(call).nameOf(id), title: jobTitle }))
+/** Ids of the colleagues who can manage a job, review its applicants or meet them. */
+export const mayHire = (call: ReadCall) => whoMay(call, 'hiring.decide')
+
+export function hiringTeam(call: ReadCall): TeamMember[] {
+  const { byId, nameOf } = everyone(call)
+  return mayHire(call).map(id => ({ id, name: nameOf(id), title: byId.get(id)?.jobTitle ?? '' }))
+}
+
+/** Nobody but the hiring manager decides: whoever can't would leave all applicants waiting. */
+export function checkCanManage(call: ReadCall, managerId = '') {
+  if (managerId && !mayHire(call).includes(managerId))
+    refuse(`${everyone(call).nameOf(managerId)} has no access to hiring. Choose another hiring manager.`)
+}

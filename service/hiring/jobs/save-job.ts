@@ -8,19 +8,21 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import { endEdition } from './editions'
-import { checkMayEdit } from './job-view'
+import { checkCanManage, checkMayEdit } from './job-view'
 import { Jobs } from './jobs'
 
 /** Makes a draft, or keeps what an editor changed; what wasn't sent stays as it is. */
 export function saveJob(call: ChangeCall, { id, rev, slug, ...sent }: JobSave) {
   const content = withOptionIds(sent)
   if (!id) {
+    checkCanManage(call, content.managerId)
     // a role's description is plain text
     const aboutDoc = textToRichDoc(content.about ?? '')
     return addDraft(call, { ...blankJob(), aboutDoc, ...content, slug: slug ?? '' })
   }
   const before = call.seen(Jobs).need(id)
   checkMayEdit(call, before)
+  if (content.managerId !== before.managerId) checkCanManage(call, content.managerId)
   const saved = call.records(Jobs).save({
     ...before,
     ...content,

@@ -19,6 +19,8 @@ export const customerRoles = family('Customers and delivery', [
     name: 'Customer support agent',
     fn: 'Support',
     blurb: 'Answers calls and messages, and stays until the problem is solved.',
+    words:
+      'helpdesk, help desk, call centre, call center, customer service, customer care, কাস্টমার কেয়ার, কল সেন্টার, গ্রাহক সেবা',
     about: `
 You answer people who need help, by phone, chat and e-mail, in Bangla and English. You find out what happened, solve what you can and hand over the rest with a clear note. Nobody has to tell their story twice.
 
@@ -80,6 +82,7 @@ You'll need patience, careful writing and the will to find out what really went 
     name: 'Delivery rider',
     fn: 'Operations',
     blurb: 'Brings parcels on time, handles cash with care and knows the city.',
+    words: 'courier, delivery man, deliveryman, driver, motorbike, parcel, ডেলিভারি ম্যান, রাইডার, কুরিয়ার',
     about: `
 You bring our parcels to people's doors in Dhaka, 25 to 35 a day, and take the money for those that aren't paid yet. You begin at nine at our hub and are back by six.
 
@@ -140,6 +143,7 @@ You'll need a motorbike, a valid licence, an Android phone and an honest way wit
     name: 'Warehouse keeper',
     fn: 'Operations',
     blurb: 'Knows what is where, counts it right and lets nothing leave without a slip.',
+    words: 'store keeper, storekeeper, godown, inventory, stock, logistics, গুদাম, স্টোর কিপার, গোডাউন',
     about: `
 You take in what arrives, check it against the papers, put it where it belongs and hand it out against a slip. Once a week you count a part of the warehouse, and the books agree.
 

@@ -19,6 +19,7 @@ export const factoryRoles = family('Garments and factory', [
     name: 'Sewing operator',
     fn: 'Production',
     blurb: 'Sews clean seams at a steady pace, on one machine or several.',
+    words: 'garment worker, garments, tailor, stitching, machine operator, সেলাই, অপারেটর, গার্মেন্টস, দর্জি',
     about: `
 You sew on our knitwear lines: plain, overlock or flatlock, whichever you know. Your line chief gives you one operation at a time, and you keep its quality and its pace.
 
@@ -82,6 +83,7 @@ You'll need to have worked on one machine for six months. If you know more than 
     name: 'Line chief',
     fn: 'Production',
     blurb: 'Leads a sewing line to its target, with its quality and its people in good order.',
+    words: 'supervisor, line man, floor in-charge, production, garments, লাইন চিফ, সুপারভাইজার, উৎপাদন',
     about: `
 You lead a line of 30 to 35 people. In the morning you balance it for the style, during the day you clear what holds it up, and in the evening you report pieces, faults and the plan for tomorrow.
 
@@ -160,6 +162,7 @@ You'll need three years on a sewing floor, one of them leading others, and simpl
     name: 'Quality inspector',
     fn: 'Production',
     blurb: 'Finds faults before the buyer does, and says where they come from.',
+    words: 'QC, QA, quality control, quality assurance, checker, কোয়ালিটি, মান নিয়ন্ত্রণ',
     about: `
 You check pieces on the line and before packing, against the buyer's sheet. You sort out what isn't right, write down which fault it was, and show the line where it began.
 
@@ -216,6 +219,7 @@ Two years in garments quality are best; we also teach careful people who come fr
     name: 'Merchandiser',
     fn: 'Operations',
     blurb: 'Takes an order from the first sample to the ship, with every date kept.',
+    words: 'merchandising, buying house, buyer, garments, sourcing, মার্চেন্ডাইজার, বায়িং হাউস',
     about: `
 You are the link between the buyer and our floor. You price the style, order fabric and trims, follow samples through approval and keep the calendar that everybody works by. When something slips, the buyer hears it from you first, with a way out.
 

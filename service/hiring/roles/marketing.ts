@@ -6,6 +6,7 @@ export const marketingRoles = family('Marketing', [
     name: 'Digital marketing executive',
     fn: 'Marketing',
     blurb: 'Plans posts and ads, spends the budget well and reports what it brought.',
+    words: 'marketer, social media, SEO, Facebook ads, campaign, brand, মার্কেটিং, বিজ্ঞাপন, ফেসবুক',
     about: `
 You run our pages and ads: plan the month, write and schedule posts, set up campaigns and answer the first questions that come in. Every Sunday you show what was spent and what it brought, in numbers that anybody understands.
 
@@ -71,6 +72,7 @@ You'll need two years with social media ads, tidy Bangla and English, and the ho
     name: 'Content and graphic designer',
     fn: 'Design',
     blurb: 'Makes pictures, short videos and texts that people stop for.',
+    words: 'graphics, artist, illustrator, video editor, copywriter, creative, ডিজাইনার, গ্রাফিক্স, ভিডিও',
     about: `
 You make what people see of us first: posts, short videos, leaflets and the pictures on our packs. You take a rough idea and bring back two good versions the next day.
 

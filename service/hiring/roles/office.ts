@@ -20,6 +20,8 @@ export const officeRoles = family('Office and accounts', [
     name: 'Accounts officer',
     fn: 'Finance',
     blurb: 'Keeps the books true, the papers in order and the tax days kept.',
+    words:
+      'accountant, accounting, bookkeeper, finance, cashier, VAT, audit, হিসাবরক্ষক, হিসাব, অ্যাকাউন্টস, ক্যাশিয়ার',
     about: `
 You record what comes in and goes out, match it with the bank, and prepare the month's end. You keep the papers for VAT and tax deducted at source ready before their days, and answer our auditor's questions without searching.
 
@@ -81,6 +83,7 @@ You'll need a degree in accounting or two years of practice, care with numbers a
     name: 'HR and admin officer',
     fn: 'People',
     blurb: 'Looks after people’s papers, leave and pay, and has an ear for them.',
+    words: 'human resources, recruiter, payroll, personnel, administration, এইচআর, মানবসম্পদ, প্রশাসন',
     about: `
 You look after people from their first day to their last: contracts, attendance, leave, the salary sheet and the small things that make work easier. People come to you with questions that they ask nobody else, and those stay with you.
 
@@ -138,6 +141,7 @@ You'll need two years in HR, the main rules of the labour law, clear writing in 
     name: 'Office assistant',
     fn: 'Administration',
     blurb: 'Keeps the office running: visitors, tea, papers and errands.',
+    words: 'peon, office boy, messenger, support staff, cleaner, receptionist, পিয়ন, অফিস সহকারী, অফিস সহায়ক',
     about: `
 You open the office in the morning, welcome visitors, make tea, bring papers where they belong and go to the bank or the post when it's needed. Everybody notices when you have a day off.
 
@@ -183,6 +187,8 @@ You'll need to be on time, friendly and trusted with keys and small cash. You re
     name: 'Web developer',
     fn: 'Engineering',
     blurb: 'Builds what people use every day, and keeps it simple and quick.',
+    words:
+      'software engineer, programmer, coder, IT, frontend, backend, full stack, প্রোগ্রামার, সফটওয়্যার, ডেভেলপার',
     about: `
 You build and look after our web shop and the tools behind it, with one other developer. You talk to the people who use them, begin with the smallest thing that helps, and write code that the other one likes to read.
 

@@ -27,6 +27,8 @@ export const salesRoles = family('Sales', [
     name: 'Field sales executive',
     fn: 'Sales',
     blurb: 'Visits shops and offices, finds new customers and keeps the ones you have.',
+    words:
+      'SR, sales representative, salesman, marketing officer, territory, distribution, বিক্রয় প্রতিনিধি, সেলসম্যান, এসআর',
     about: `
 You visit shops and offices in your area, find out what they need and show them how we can help. You open new accounts, take orders and come back when you said you would.
 
@@ -113,6 +115,7 @@ You'll need to enjoy talking to people you don't know yet, keep your promises an
     name: 'Telesales executive',
     fn: 'Sales',
     blurb: 'Calls customers all day, listens well and books orders or meetings.',
+    words: 'telemarketing, caller, call centre, call center, phone sales, টেলিসেলস, ফোনে বিক্রি, কল সেন্টার',
     about: `
 You call people who asked about us, and people who haven't heard of us yet. You listen, answer their questions and book an order or a meeting. Sixty to eighty calls a day, with a headset, from our office.
 
@@ -188,6 +191,7 @@ You'll need a clear, friendly voice in Bangla, patience when people hang up, and
     name: 'Showroom sales assistant',
     fn: 'Sales',
     blurb: 'Welcomes visitors, finds what fits them and keeps the floor in order.',
+    words: 'shop assistant, salesman, sales girl, retail, outlet, cashier, দোকান, বিক্রয়কর্মী, শোরুম, সেলসম্যান',
     about: `
 You welcome everybody who comes in, find out what they're looking for and help them choose. You run the till, keep the shelves full and tidy, and tell us what people ask for that we don't have.
 

@@ -11,6 +11,7 @@ interface Role {
   title?: string
   fn: string
   blurb: string
+  words: string
   about: string
   form: Question[]
   steps: Step[]
@@ -27,7 +28,10 @@ type Criterion = Omit<RubricCriterion, 'id'>
 export const family = (name: string, roles: Role[]): RoleTemplate[] =>
   roles.map(role => templateOf(name, role))
 
-function templateOf(name: string, { id, name: t, title = t, fn, blurb, about, ...role }: Role): RoleTemplate {
+function templateOf(
+  name: string,
+  { id, name: t, title = t, fn, blurb, words, about, ...role }: Role,
+): RoleTemplate {
   const form = role.form.map((question, at) => ({ required: true, ...question, id: `f${at + 1}` }))
   const steps: JobStep[] = role.steps.map((step, at) => ({
     ...step,
@@ -35,7 +39,7 @@ function templateOf(name: string, { id, name: t, title = t, fn, blurb, about, ..
     blocks: step.blocks.map((block, own) => ({ required: true, ...block, id: `b${at + 1}${own + 1}` })),
   }))
   return {
-    ...{ roleId: id, t, family: name, blurb, title, fn, about: about.trim(), form, steps },
+    ...{ roleId: id, t, family: name, blurb, words, title, fn, about: about.trim(), form, steps },
     review: { criteria: role.criteria.map(criterionOf), blind: false, minReviewers: 1, passScore: 70 },
     settings: { aiPolicy: 'spelling', attempts: 2, tabSwitchLog: true, ...role.settings },
     minutes: Math.max(2, Math.round(form.length * 0.4)) + sumOf(steps, stepMinutes),

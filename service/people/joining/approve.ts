@@ -1,10 +1,10 @@
 import { bdMoment, todayBd } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import type { JoinerChecks, JoiningPerson } from '../../../model/people/joining'
-import { hasStarted, isReturning, type Person } from '../../../model/people/person'
+import { hasStarted, isInvited, isReturning, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
-import { mail } from '../../kernel/mail'
+import { isGuarded, mail } from '../../kernel/mail'
 import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -77,6 +77,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
   const { email, joining, startDate } = joiner
   if (joining.calledOff)
     refuse('Their offer was withdrawn. Hire them again in Hiring, or remove them from Joining.')
+  checkIsntCorrecting(joiner)
   const isHired = call.modules.hire?.(call, id)
   const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
   endPrivateKeysOf(call, 'join', id)
@@ -100,7 +101,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
   call.tell('channels.told', { kind: 'team', text, link: `people.profile?id=${id}` })
   mail(call, {
     to: email,
-    subject: `Welcome to ${company}`,
+    subject: `You're approved. Welcome to ${company}`,
     lines: [
       `${company} has approved your details, and you can sign in to VexoKX.`,
       'Use this email address. We send you a code, so there is no password to remember. Your first steps wait for you there.',
@@ -110,6 +111,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
       label: 'Open VexoKX',
       url: isHired ? welcomeLink(call, joiner) : call.office.settings.origin,
     },
+    ...(isHired?.signedFile && !isGuarded(call, email) && { file: isHired.signedFile }),
   })
 }
 
@@ -126,6 +128,7 @@ function approvalOf(call: ReadCall, id: string): Step {
 export function sendBack(call: ChangeCall, id: string, topics: string[], note: string) {
   const joiner = call.records(People).need(id)
   const { email, joining } = joiner
+  checkIsntCorrecting(joiner)
   const { by } = checkDecision(call, joiner, waiting(joiner))
   endPrivateKeysOf(call, 'join', id)
   const { agreementSignedAt: _at, agreementSignedAs: _as, submittedAt: _sent, ...trail } = joining
@@ -144,6 +147,14 @@ export function sendBack(call: ChangeCall, id: string, topics: string[], note: s
     button: { label: 'Correct my details', url: makeOutsideLink(call, 'join', id) },
     foot: JOIN_LINK_NOTE,
   })
+}
+
+function checkIsntCorrecting({ name, status, joining }: Person) {
+  if (joining.sentBack && isInvited({ status }))
+    refuse(
+      `${name} was asked to correct their details. Once they have sent them again, they wait for you here.`,
+      'stale',
+    )
 }
 
 const waiting = ({ status, joining }: Person) => ({

@@ -128,6 +128,7 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   const id = idOfJoiner()
   await company.as('farhana').rpc('people.sendBack', id, ['Address'], 'Add your postcode, please.')
   expect(await outcome(company.with({}).rpc('join.load', key))).toBe('expired')
+  await expect(company.as('farhana').rpc('people.approve', id, 1)).rejects.toThrow('asked to correct their')
   const newKey = await mailedKey()
   expect(await company.with({}).rpc('join.load', newKey)).toMatchObject({
     step: 3,

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { LeavingMethods } from '../../../model/people/methods'
 import { as, DAY, day, flag, id, optional, person, reason, text } from '../../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
-import { passOn } from './hand-over'
+import { passOn, takersOf } from './hand-over'
 import {
   cancelLeaving,
   changeLeaving,
@@ -48,6 +48,12 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
       tickLeavingTask(call, id, item, done)
       return leavingChecklist(call, id)
     },
+  }),
+  'people.offboard.takers': read({
+    title: 'See who can take over from somebody who leaves',
+    may: admins,
+    takes: [person('person'), id('item')],
+    run: takersOf,
   }),
   'people.offboard.pass': change({
     title: 'Pass on what somebody who leaves answers for',

@@ -81,7 +81,9 @@ function useSecondsLeft({ own, step }: StepProps) {
   const isTimed = Boolean(step.minutes && endsAt)
   useNow(isTimed ? 1000 : NEVER)
   if (!isTimed || !endsAt) return undefined
-  return Math.max(0, Math.round((Date.parse(endsAt) - own.now()) / 1000))
+  const left = Math.round((Date.parse(endsAt) - own.now()) / 1000)
+  // the answer was on its way for a moment: nobody has more than the whole time
+  return Math.min(Math.max(0, left), (step.minutes ?? 0) * 60)
 }
 
 function useQuestions({ own, step, isFromReview, onBack, onNext }: StepProps, isEnded: boolean) {

@@ -11,10 +11,12 @@ interface InterviewFacts {
   me: string
   /** they were invited before */
   isUpdate: boolean
+  /** nobody is to learn who they are, so they can't answer by mail */
+  blind: boolean
 }
 
 /** The email that is suggested with an interview's facts. */
-export function interviewEmail({ first, job, company, link, at, me, isUpdate }: InterviewFacts) {
+export function interviewEmail({ first, job, company, link, at, me, isUpdate, blind }: InterviewFacts) {
   const what = `${job} at ${company}`
   return {
     subject: `${isUpdate ? 'Updated interview details' : 'Interview invitation'}: ${what}`,
@@ -24,7 +26,7 @@ export function interviewEmail({ first, job, company, link, at, me, isUpdate }: 
         ? `Here are the updated details for your interview for ${what}.`
         : `Thank you for applying for ${what}. We'd like to meet you for a short interview to get to know you better.`,
       `When: ${interviewTime(at) || "we'll confirm the time with you soon"}\nJoin here: ${link.trim() || '[meeting link]'}`,
-      "Please join a few minutes early, from a quiet place with a good connection. If the time doesn't suit you, just reply to this email.",
+      `Please join a few minutes early, from a quiet place with a good connection. If the time doesn't suit you, ${blind ? 'ask for another one on the page of your application' : 'just reply to this email'}.`,
       `Best regards,\n${me}\n${company}`,
     ].join('\n\n'),
   }

@@ -59,7 +59,10 @@ export function InterviewInviteDialog({ review, open, onClose, onChange }: Inter
           <p className="mt-1.5 text-compact text-muted">
             {isHalf
               ? 'Pick both a day and a time, or leave both empty.'
-              : interviewTime(at) || 'Leave empty to agree a time by reply.'}{' '}
+              : interviewTime(at) ||
+                (row.blind
+                  ? 'Leave empty, and they write on their application page which times suit them.'
+                  : 'Leave empty to agree a time by reply.')}{' '}
             {(day || time) && (
               <LinkButton
                 onClick={() => {
@@ -105,7 +108,11 @@ export function InterviewInviteDialog({ review, open, onClose, onChange }: Inter
         </section>
         <p className="text-compact text-muted">
           Sending emails them with a Join button and adds an Interview step with the link{at && ' and time'}{' '}
-          to their application page. Replies come to your email. Nothing changes until you send.
+          to their application page.{' '}
+          {row.blind
+            ? 'If they need another time, they ask for it there, and you are told without their name.'
+            : 'Replies come to your email.'}{' '}
+          Nothing changes until you send.
         </p>
       </div>
     </PanelSheet>
@@ -127,7 +134,8 @@ function useInvite({ review, onChange }: ReviewProps, onClose: () => void) {
   const isUpdate = interview !== undefined
   const first = row.blind ? '{first name}' : greetingName(row.name) || 'there'
   const me = boot?.me.name || company
-  const email = own ?? interviewEmail({ first, job: job.title, company, link, at, me, isUpdate })
+  const email =
+    own ?? interviewEmail({ first, job: job.title, company, link, at, me, isUpdate, blind: row.blind })
   const { subject, body } = { subject: email.subject.trim(), body: email.body.trim() }
 
   const send = async () => {

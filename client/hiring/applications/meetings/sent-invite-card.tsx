@@ -16,7 +16,7 @@ interface SentInviteCardProps {
 
 /** The interview to which somebody was invited apart from the job's steps. */
 export function SentInviteCard({
-  invite: { at, link, times, sentBy, sentAt },
+  invite: { at, link, times, sentBy, sentAt, wish },
   meetings,
 }: SentInviteCardProps) {
   const isOver = at !== '' && dhakaMs(at) + OPEN_FOR < Date.now()
@@ -33,6 +33,7 @@ export function SentInviteCard({
         <p className="text-muted">
           {sentBy} · {daysAgoText(sentAt)}
         </p>
+        {wish && <p>Asks for another time: “{wish}”</p>}
       </div>
       <div className="mt-3 flex flex-wrap gap-2">
         {!isOver && (

@@ -21,9 +21,12 @@ export function WhatTheyGet({ journey, isDefault }: WhatTheyGetProps) {
       ) : (
         <h3 className="font-semibold text-base">No onboarding plan</h3>
       )}
-      <p className="border-line border-t pt-4 text-compact text-muted">
-        Their plan starts when their joining is approved, with the journey's courses in their My learning.
-      </p>
+      <div className="grid gap-2 border-line border-t pt-4 text-compact text-muted">
+        <p>
+          Their plan starts when their joining is approved, with the journey's courses in their My learning.
+        </p>
+        <p>Their “You're approved” email lists those courses, with their signed contract attached.</p>
+      </div>
     </section>
   )
 }

@@ -153,6 +153,12 @@ test.each([
   ['payday', 'Salary is paid by the 20th of the following month.', 'Pay comes by the 7th of the next month.'],
   ['notice', 'Either side may end it with 30 days’ notice.', 'On probation, 14 days’ notice are enough.'],
   ['dismissal', 'We may terminate you without any notice.', 'Nobody is dismissed for being ill.'],
+  ['probation', 'Your probation is one year.', 'After a year, you are confirmed.'],
+  ['hours', 'You work 12 hours a day, six days a week.', 'You work 9 hours a day with an hour for lunch.'],
+  ['hours', 'Duty is 8 am to 8 pm, seven days a week.', 'Office hours are 9:00 am to 6:00 pm.'],
+  ['overtime', 'Overtime is paid at your normal hourly rate.', 'Overtime is paid at twice the basic rate.'],
+  ['overtime', 'Overtime is paid at 1.5 times the basic rate.', 'Overtime comes on top of your usual pay.'],
+  ['payday', 'Wages are paid within 30 days after the month ends.', 'Dues are paid 30 days after you leave.'],
 ])('%s below the law is told from what is not', (point, below, fine) => {
   const found = (sentence: string) => LAW_POINTS.filter(one => one.isBelow(sentence)).map(({ id }) => id)
   expect([found(below), found(fine)]).toEqual([[point], []])

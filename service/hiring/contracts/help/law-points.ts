@@ -9,12 +9,13 @@ export interface LawPoint {
   isBelow(sentence: string): boolean
 }
 
-const NUMBER = String.raw`(\d{1,3}|one|two|three|four|five|six|seven|eight|nine|ten|twelve|fifteen)(?: ?\([^)]*\))?`
-const WORDS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten']
-const MORE_WORDS: Record<string, number> = { twelve: 12, fifteen: 15 }
+const WORDS: Record<string, number> = {
+  ...{ one: 1, two: 2, three: 3, four: 4, five: 5, six: 6, seven: 7, eight: 8, nine: 9, ten: 10 },
+  ...{ eleven: 11, twelve: 12, fourteen: 14, fifteen: 15, twenty: 20, thirty: 30, sixty: 60, ninety: 90 },
+}
+const NUMBER = String.raw`(\d{1,3}|${Object.keys(WORDS).join('|')})(?: ?\([^)]*\))?`
 
-const numberOf = (word: string) =>
-  Number(word) || MORE_WORDS[word.toLowerCase()] || WORDS.indexOf(word.toLowerCase()) + 1
+const numberOf = (word: string) => WORDS[word.toLowerCase()] ?? Number(word)
 
 /** The figure that a pattern finds, where N stands for one. */
 function figure(sentence: string, ...patterns: string[]) {
@@ -27,6 +28,48 @@ function figure(sentence: string, ...patterns: string[]) {
 
 const isUnder = (least: number, found?: number) => found !== undefined && found < least
 const isOver = (most: number, found?: number) => found !== undefined && found > most
+
+/** Hours between two times of a day: of "8 am to 8.30 pm", 12.5. */
+function clockHours(sentence: string) {
+  const time = String.raw`(\d{1,2})(?:[:.](\d\d))? ?([ap])\.?m\.?`
+  const found = new RegExp(String.raw`\b${time} ?(?:to|till|until|-|–) ?${time}`, 'i').exec(sentence)
+  if (!found) return undefined
+  const [from, to] = [found.slice(1, 4), found.slice(4, 7)].map(
+    ([hour, minutes, half]) =>
+      (Number(hour) % 12) + Number(minutes ?? 0) / 60 + (half?.toLowerCase() === 'p' ? 12 : 0),
+  ) as [number, number]
+  return (to - from + 24) % 24
+}
+
+/** What a day and a week may have at most, breaks and overtime aside. */
+function isTooLong(sentence: string) {
+  const withMore = /overtime/i.test(sentence)
+  const withBreak = /\b(break|lunch|meal|rest|interval)/i.test(sentence)
+  const every = '(?:a|per|each|every|in a)'
+  return (
+    isOver(
+      withMore ? 60 : 48,
+      figure(sentence, String.raw`\bN hours ${every} week`, String.raw`\bN hours weekly`),
+    ) ||
+    isOver(
+      withMore || withBreak ? 10 : 8,
+      figure(sentence, String.raw`\bN hours ${every} day`, String.raw`\bN hours daily`),
+    ) ||
+    // breaks stand between them, and a shop may be open for longer than anybody works
+    (!/\bopen/i.test(sentence) && isOver(10, clockHours(sentence))) ||
+    /\bwork[^.]{0,60}\b(7|seven) days (a|per|each|every) week/i.test(sentence)
+  )
+}
+
+const isPaidTwice = (sentence: string) => /\b(twice|double|two times|2 ?(times|x)|200 ?%)/i.test(sentence)
+
+/** Overtime at the usual rate, or at less than twice of it. */
+const isCheapOvertime = (sentence: string) =>
+  /\bovertime\b/i.test(sentence) &&
+  !isPaidTwice(sentence) &&
+  /\bat (\w+ )?(normal|ordinary|usual|regular|same|standard|basic|flat)\b[^.]{0,25}\b(rate|wage|pay)|\b(one|time) and a half\b|\b1\.\d+ ?(times|x\b)|\b1\d\d ?(%|per ?cent)/i.test(
+    sentence,
+  )
 
 const daysOf = (leave: string) => [
   String.raw`\bN (?:working )?days?(?: of)? (?:paid )?${leave}`,
@@ -49,29 +92,34 @@ export const LAW_POINTS: LawPoint[] = [
           String.raw`probation[^.\d]{0,40}\bN[- ]months?`,
           String.raw`\bN[- ]months?['’]? (?:of )?probation`,
         ),
+      ) ||
+      isOver(
+        0,
+        figure(
+          sentence,
+          String.raw`probation[^.\d]{0,40}\bN[- ]years?`,
+          String.raw`\bN[- ]years?['’]? (?:of )?probation`,
+        ),
       ),
   },
   {
     id: 'hours',
     title: 'More hours than a working week has',
-    explain: 'An adult works up to 8 hours a day and 48 hours a week. What goes beyond that is overtime.',
-    cite: 'Labour Act 2006, ss. 100, 102 and 108',
+    explain:
+      'An adult works up to 8 hours a day and 48 hours a week, with at least one day off. What goes beyond that is overtime, up to 10 hours a day and 60 a week.',
+    cite: 'Labour Act 2006, ss. 100, 102, 103 and 108',
     severity: 'high',
-    isBelow: sentence =>
-      !/overtime/i.test(sentence) &&
-      isOver(
-        48,
-        figure(sentence, String.raw`\bN hours (?:a|per|each|every|in a) week`, String.raw`\bN hours weekly`),
-      ),
+    isBelow: isTooLong,
   },
   {
     id: 'overtime',
-    title: 'Overtime without pay',
+    title: 'Overtime without its full pay',
     explain:
       'Whoever has a right to overtime under the Act gets twice their ordinary rate of basic wage and dearness allowance for it.',
     cite: 'Labour Act 2006, s. 108',
     severity: 'review',
     isBelow: sentence =>
+      isCheapOvertime(sentence) ||
       /\b(no|without|not (be )?(entitled|eligible))\b[^.]{0,40}\bovertime\b|\bovertime\b[^.]{0,40}\b(included in|not (be )?paid|unpaid)\b/i.test(
         sentence,
       ),
@@ -129,6 +177,7 @@ export const LAW_POINTS: LawPoint[] = [
         figure(
           sentence,
           String.raw`\bN(?:st|nd|rd|th)(?: day)? of (?:the )?(?:next|following|subsequent) month`,
+          String.raw`\bN days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every )?month`,
         ),
       ),
   },

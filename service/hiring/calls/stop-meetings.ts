@@ -1,0 +1,83 @@
+import type { CalendarEvent } from '../../../model/calendar-file'
+import { bdMoment } from '../../../model/dates'
+import { isUndecided } from '../../../model/hiring/application'
+import { callWhenText } from '../../../model/hiring/call-times'
+import { greetingName, joinNames } from '../../../model/names'
+import type { ChangeCall } from '../../kernel/call'
+import { mail } from '../../kernel/mail'
+import type { Rec } from '../../kernel/store/kind'
+import { Applications, type StoredApplication } from '../applications/applications'
+import { Jobs } from '../jobs/jobs'
+import { callOff, eventFor } from './call-mails'
+import { Calls, upcoming } from './calls'
+import { Invites, stopInvite } from './interview-invites'
+import { keepPanels } from './panels'
+
+/** An interview that doesn't take place, with what takes it out of the applicant's calendar. */
+export interface StoppedMeeting {
+  at: string
+  event: CalendarEvent
+}
+
+/**
+ * For an application that was withdrawn or decided on: nobody waits for them in an interview that is still to come. Its
+ * team hears of it here; whoever calls this tells the applicant, in a mail of its own or with the decision.
+ */
+export function stopMeetings(call: ChangeCall, application: string): StoppedMeeting[] {
+  const applicant = call.records(Applications).need(application)
+  const isWaiting = (id: string) => isUndecided(call.records(Applications).need(id).status)
+  const booked = call.records(Calls).find({ ...upcoming(call), applications: { has: application } })
+  const stopped = booked.map(one => {
+    const people = one.people.map((person): typeof person =>
+      person.applicationId === application ? { ...person, rsvp: 'no' } : person,
+    )
+    const isEmpty = !one.applications.some(isWaiting)
+    const changed = call.records(Calls).change(one.id, { people, ...(isEmpty && { status: 'cancelled' }) })
+    if (isEmpty) callOff(call, changed, { ...changed, applications: [] })
+    // whoever was to meet only them reads nothing of them any more
+    if (isEmpty) keepPanels(call, one.applications)
+    call.tell('interview.changed', { interview: one.id })
+    return { at: one.startsAt, event: { ...eventFor(call, changed, applicant), isCancelled: true } }
+  })
+  return [...stopped, ...stopInvite(call, applicant)]
+}
+
+/** For a job that is deleted with everybody who applied. */
+export function stopMeetingsOfJob(call: ChangeCall, job: string) {
+  for (const { id, applications, startsAt } of call.records(Calls).find({ ...upcoming(call), job })) {
+    const off = call.records(Calls).change(id, { status: 'cancelled' })
+    callOff(call, off, { ...off, applications: [] })
+    // whoever was decided on heard of it then
+    for (const applicant of applications.map(one => call.records(Applications).need(one)))
+      if (isUndecided(applicant.status))
+        mailStopped(call, applicant, [
+          { at: startsAt, event: { ...eventFor(call, off, applicant), isCancelled: true } },
+        ])
+  }
+  const now = bdMoment(call.now).slice(0, 16)
+  for (const { id } of call.records(Invites).find({ job, at: { from: now }, isCancelled: false })) {
+    const applicant = call.records(Applications).need(id)
+    mailStopped(call, applicant, stopInvite(call, applicant))
+  }
+}
+
+/** A mail for each, as calendars take one event from a mail. */
+export function mailStopped(call: ChangeCall, applicant: Rec<StoredApplication>, meetings: StoppedMeeting[]) {
+  const { title } = call.records(Jobs).need(applicant.job)
+  for (const meeting of meetings)
+    mail(call, {
+      to: applicant.email,
+      subject: `Your interview for ${title} is off`,
+      lines: [`Hi ${greetingName(applicant.name)},`, ...stoppedLines([meeting])],
+      event: meeting.event,
+    })
+}
+
+/** What a mail to the applicant says of them. */
+export function stoppedLines(meetings: StoppedMeeting[]) {
+  if (!meetings.length) return []
+  const times = joinNames(meetings.map(({ at }) => callWhenText(at)))
+  return [
+    `Your ${meetings.length > 1 ? 'interviews' : 'interview'} on ${times} (Dhaka time) won't take place, so you needn't keep the time free.`,
+  ]
+}
