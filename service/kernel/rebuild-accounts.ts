@@ -12,6 +12,7 @@ const BUILD = 'build'
  */
 export function rebuildAccounts(office: Office, now: Date) {
   const { accounts, companies } = office
+  accounts.checkFirstCompany()
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const known = new Set(accounts.companies().map(({ number }) => number))

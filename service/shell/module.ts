@@ -6,6 +6,7 @@ import { OwnTimes, ownTimes } from '../kernel/own-times'
 import { joinLinks } from './auth'
 import { DataDownloads } from './company-data'
 import { memberships } from './memberships'
+import { firstCompany } from './sign-up-mode'
 import { methods } from './methods'
 import { sample } from './sample'
 import { entry } from './sign-in'
@@ -28,7 +29,7 @@ export const shell: Module = {
       return { name, state, created, size, heard, activated }
     },
   },
-  cellQuestions: [memberships, entry, joinLinks],
+  cellQuestions: [memberships, entry, joinLinks, firstCompany],
   boot: call => ({ me: ownTimes(call) }),
   sample,
 }
