@@ -200,8 +200,14 @@ export class Accounts {
 
   /** All that is known here of a company that was deleted. */
   forgetCompany(number: number) {
+    this.forgetMoved(number)
+    this.db.run('DELETE FROM careers_site WHERE company = ?', number)
+  }
+
+  /** The addresses of its careers page stay taken, as they lead to where it is now. */
+  forgetMoved(number: number) {
     const tables = [
-      ...['address', 'address_use', 'applied', 'careers_site', 'ticket', 'client_error'],
+      ...['address', 'address_use', 'applied', 'ticket', 'client_error'],
       ...['deletion_request', 'outline', 'vexo_noted', 'vexo_person', 'vexo_question', 'vexo_failure'],
     ]
     this.db.transaction(() => {

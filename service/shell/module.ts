@@ -6,10 +6,10 @@ import { OwnTimes, ownTimes } from '../kernel/own-times'
 import { joinLinks } from './auth'
 import { DataDownloads } from './company-data'
 import { memberships } from './memberships'
-import { firstCompany } from './sign-up-mode'
 import { methods } from './methods'
 import { sample } from './sample'
 import { entry } from './sign-in'
+import { firstCompany } from './sign-up-mode'
 import { Starts } from './start'
 
 export const shell: Module = {
