@@ -135,9 +135,18 @@ test.each([
   ['rafi', 'how much tax do i pay', 'salary_slip'],
   ['rafi', 'এই মাসে আমি কয়দিন লেট করেছি?', 'hours_worked'],
   ['rafi', 'ajke koyta porjonto kaj', 'person_day'],
+  ['tanvir', 'rafi ke message dao je suta eshe geche', 'message_send'],
+  ['ayesha', 'notun ekta lead add koro, Nordic Knit, phone 01711223344', 'lead_add'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
 })
+
+test.each(['how many people applied for each job', 'protita job e koto jon apply korse'])(
+  '“%s” names no job',
+  async text => {
+    expect((await runVexo(company, 'farhana', text)).reply.text).toMatch(/^No job is open/)
+  },
+)
 
 test.each([
   ['people', 'person', 'person_about'],

@@ -1,4 +1,5 @@
 import { addDays, dayOfMoment, shortDay } from '../../model/dates'
+import { groupBy } from '../../model/group-by'
 import { APPLICATION_STATES, type Application, shownName } from '../../model/hiring/application'
 import { joinNames } from '../../model/names'
 import { sumOf } from '../../model/numbers'
@@ -34,6 +35,10 @@ const standing = skill({
   async run(work) {
     const { kpis, attention } = await work.ask('hiring.overview', { days: 30 })
     const { openJobs, applicants, approved, toReview } = kpis
+    if (!openJobs && !applicants && !toReview)
+      return {
+        text: `You see no open job and no new application in ${work.link('Hiring', 'hiring.home')}. Whoever runs hiring may see more.`,
+      }
     return {
       text: [
         `**${plural(applicants, 'person', 'people')}** began to apply in the last 30 days, and ${approved} of them ${approved === 1 ? 'was' : 'were'} hired. ${plural(openJobs, 'job')} ${openJobs === 1 ? 'is' : 'are'} open.`,
@@ -205,7 +210,8 @@ const interviews = skill({
       ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
     ].sort((one, other) => one.at.localeCompare(other.at))
     const page = work.link('Interviews', 'hiring.interviews')
-    if (!lines.length) return { text: `No interview is planned ${when?.label ?? 'yet'}: see ${page}.` }
+    if (!lines.length)
+      return { text: `No interview is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.` }
     const found = plural(lines.length, 'interview')
     return {
       text: [
@@ -242,7 +248,7 @@ const reviewNext = skill({
   async run(work) {
     const { queue, kpis } = await work.ask('hiring.overview', { days: 30 })
     const page = work.link('Candidates', 'hiring.candidates', { status: 'open' })
-    if (!queue.length) return { text: 'No application waits for review.' }
+    if (!queue.length) return { text: `No application waits for review, as far as you can see in ${page}.` }
     return {
       text: [
         'These have waited longest:',
@@ -323,8 +329,17 @@ const sources = skill({
     const begun = when && { from: when.from, to: when.to }
     const { sources } = await work.ask('hiring.analytics', begun ?? {}, '', '')
     const page = work.link('Analytics', 'hiring.analytics')
-    const came = sources.filter(({ applicants }) => applicants)
-    if (!came.length) return { text: `Nobody applied${when ? ` ${when.label}` : ' yet'}: see ${page}.` }
+    // the same place may have been advertised in for several jobs
+    const came = [...groupBy(sources, ({ label }) => label)]
+      .map(([label, all]) => ({
+        label,
+        applicants: sumOf(all, one => one.applicants),
+        hires: sumOf(all, one => one.hires),
+      }))
+      .filter(({ applicants }) => applicants)
+      .sort((one, other) => other.applicants - one.applicants)
+    if (!came.length)
+      return { text: `Nobody applied${when ? ` ${when.label}` : ' yet'}, as far as you can see in ${page}.` }
     const [hires, spend] = [sumOf(sources, one => one.hires), sumOf(sources, one => one.spend)]
     return {
       text: [

@@ -78,7 +78,8 @@ const month = skill({
   async run(work, { month = thisMonth(work) }) {
     const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
     const page = work.link('Statements', 'incentives.statements', { month })
-    if (!people.length) return { text: `Nobody earned incentives in ${monthYear(month)}: see ${page}.` }
+    if (!people.length)
+      return { text: `Nobody earned incentives in ${monthYear(month)}, as far as you can see in ${page}.` }
     const stands = locked
       ? `approved${approvedBy && ` by ${approvedBy}`}`
       : ended
@@ -111,7 +112,8 @@ const questions = skill({
   async run(work) {
     const { questions: open } = await work.ask('inc.disputes', 'open')
     const page = work.link('Questions', 'incentives.disputes')
-    if (!open.length) return { text: `No question about incentives waits for an answer: see ${page}.` }
+    if (!open.length)
+      return { text: `No question about incentives waits for an answer, as far as you can see in ${page}.` }
     return {
       text: [
         `${plural(open.length, 'question')} about incentives ${open.length === 1 ? 'waits' : 'wait'}:`,

@@ -2,6 +2,7 @@ import { shortDay } from '../../model/dates'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, skill, somebody } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 
 const joiners = skill({
   name: 'joiners_standing',
@@ -28,7 +29,7 @@ const joiners = skill({
   async run(work) {
     const { plans } = await work.ask('onb.board')
     const active = plans.filter(({ status }) => status === 'Active')
-    if (!active.length) return { text: 'Nobody is onboarding at the moment.' }
+    if (!active.length) return { text: 'Nobody is onboarding at the moment, as far as you can see.' }
     const behind = active.filter(({ risk }) => risk.level !== 'green')
     const worstFirst = behind.sort(
       (one, other) => Number(other.risk.level === 'red') - Number(one.risk.level === 'red'),
@@ -69,8 +70,11 @@ const progress = skill({
   ],
   takes: { who: needed(somebody('the new person'), 'Whose onboarding?') },
   async run(work, { who }) {
-    const { plan } = await work.ask('onb.plan', who.id)
+    const found = await whereOpen(work.ask('onb.plan', who.id))
     const name = work.person(who.id, who.name)
+    if (!found)
+      return { text: `You can't see ${name}’s onboarding: it is open to their manager and People admins.` }
+    const { plan } = found
     if (!plan) return { text: `${name} has no onboarding plan.` }
     if (plan.status !== 'Active')
       return { text: `${name}’s onboarding ${plan.status === 'Done' ? 'is finished' : 'was ended early'}.` }

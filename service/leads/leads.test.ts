@@ -348,3 +348,12 @@ test('leads also come in while nobody is there', () => {
   }
   expect(company.inside(inside => takeIn(inside, enquiry))).toMatchObject({ isNew: true })
 })
+
+test('the assistant adds a lead once it knows how they were found, and nobody twice', async () => {
+  const lead = { name: 'Nordic Knit', phone: '01711223344' }
+  const asked = (values = {}) => trySkill(company, 'rafi', 'lead_add', { ...lead, ...values })
+  await expect(asked()).rejects.toMatchObject({ slot: 'channel' })
+  await (await asked({ channel: 'referral' }))?.yes()
+  expect(await names('rafi')).toEqual(['Nordic Knit'])
+  expect((await asked({ channel: 'referral' }))?.text).toMatch(/Nordic Knit.*in Leads already/)
+})

@@ -2,7 +2,7 @@ import { clockText, parseBdDateTime, shortDay } from '../../model/dates'
 import { meetingWords } from '../../model/leads/journey'
 import { type Lead, stageNumber } from '../../model/leads/lead'
 import type { LeadsBoot } from '../../model/leads/methods'
-import { plural } from '../../model/words'
+import { normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import {
   act,
@@ -12,6 +12,7 @@ import {
   someDay,
   someDays,
   someName,
+  someText,
   Unclear,
   type Work,
 } from '../kernel/skill'
@@ -239,6 +240,64 @@ const later = skill({
   },
 })
 
+const addLead = skill({
+  name: 'lead_add',
+  title: 'Add a lead',
+  module: 'leads',
+  by: 'leads.add',
+  asked: [
+    'Add a new lead: {name}, phone {phone}',
+    'Add {name} as a lead',
+    'Create a lead for {name}',
+    'Save {name} as a new lead',
+    '{name} এর নামে নতুন লিড যোগ করো',
+  ],
+  hears: newLeadIn,
+  takes: {
+    name: needed(someText('their name, or that of their business'), 'What is their name?'),
+    phone: needed(someText('their phone number'), 'What is their phone number?'),
+    channel: someText('where they were found, as the company calls it'),
+  },
+  async run(work, { name, phone, channel: typed = '' }) {
+    const [known] = await work.ask('leads.find.list', phone)
+    if (known) return { text: `${phone} is the number of ${linkTo(work, known)}, who is in Leads already.` }
+    const channels = await work.ask('leads.channels')
+    const channel = channels.find(one => normText(one) === normText(typed))
+    if (!channel)
+      throw new Unclear('channel', {
+        question: 'How did you find them?',
+        options: channels.map(label => ({ label })),
+      })
+    return {
+      acts: [
+        act('leads.add', [{ name, phone, channel }], {
+          title: `Add the lead ${name}`,
+          details: [
+            { k: 'Name', v: name },
+            { k: 'Phone', v: phone },
+            { k: 'Found by', v: channel },
+            { k: 'For', v: work.me.name },
+          ],
+          show: { page: 'leads.list', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+/** "Notun ekta lead add koro, Nordic Knit, phone 01711223344" */
+function newLeadIn(text: string) {
+  const [typed, phone = ''] = PHONE_IN.exec(text) ?? []
+  const [wish, name = '', after = ''] = (typed && ADDS_LEAD.exec(text.replace(typed, ' '))) || []
+  const called = (name || after).replace(/^[\s,:.-]+|[\s,:.-]+$/g, '')
+  return wish && called ? { name: called, phone: phone.trim() } : undefined
+}
+
+const PHONE_IN =
+  /[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
+const ADDS_LEAD =
+  /^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead|(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:lead|লিড)(?: (?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি) (?:koro|korun|koren|kore dao|করো|করুন|করেন|করে দাও))?(?: (?:called|named|for|name|নাম))?[\s,:]+(.{2,80}))[\s.]*$/iu
+
 /** Among those that are open. */
 async function oneLead(work: Work, typed: string) {
   const found = (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed)
@@ -272,4 +331,4 @@ function stands(lead: Lead) {
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
-export const skills = [callsDue, standing, sales, sellers, later]
+export const skills = [callsDue, standing, sales, sellers, later, addLead]

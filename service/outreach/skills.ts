@@ -39,7 +39,10 @@ const activity = skill({
       ...days,
     })
     const page = work.link('Outreach activity', 'outreach.activity')
-    if (!made.length) return { text: `Nothing went out ${who ? `to ${who}` : 'then'}: see ${page}.` }
+    if (!made.length)
+      return {
+        text: `Nothing went out ${who ? `to ${who}` : (when?.label ?? 'yet')}, as far as you can see in ${page}.`,
+      }
     const reached = made.filter(({ status }) => status === 'completed' || status === 'answered').length
     return {
       text: [

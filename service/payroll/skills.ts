@@ -3,7 +3,7 @@ import { formatTaka } from '../../model/money-text'
 import { plainName } from '../../model/names'
 import { sumOf } from '../../model/numbers'
 import { cashPay, netPay } from '../../model/payroll/salary-line'
-import { inWords } from '../../model/payroll/short-names'
+import { inWords, type SentMonth } from '../../model/payroll/short-names'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
@@ -87,7 +87,12 @@ async function standingOf(work: Work, month: string) {
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   if (!run || !saved)
     return {
-      text: `Nobody has saved the salaries of ${name} yet. ${plural(lines.length, 'person', 'people')} would be on the sheet: see ${page}.`,
+      text: [
+        `Nobody has saved the salaries of ${name} yet.`,
+        lines.length
+          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(lines.map(inWords), netPay))}** in all: see ${page}.`
+          : `Nobody is on the sheet: see ${page}.`,
+      ].join(' '),
     }
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
   const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
@@ -208,6 +213,14 @@ const payOfAll = skill({
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     const named = plainName(department).replace(/ (?:department|team)$/, '')
+    const departments = emps.flatMap(({ dept }) => dept.alloc.map(({ name }) => name))
+    if (named && !departments.some(name => plainName(name).startsWith(named)))
+      return {
+        text: [
+          'By department, what a usual month costs before tax:',
+          ...pointsOf(costsByDepartment(emps), ([name, cost]) => `${name}: ${formatTaka(cost)}`, page),
+        ].join('\n'),
+      }
     const paid = emps
       .filter(({ st, total, dept }) => {
         const isThere = !named || dept.alloc.some(({ name }) => plainName(name).startsWith(named))
@@ -232,6 +245,17 @@ const payOfAll = skill({
     }
   },
 })
+
+/** Who works for several counts in each by their share. */
+function costsByDepartment(emps: SentMonth['emps']) {
+  const costs = new Map<string, number>()
+  for (const { st, total, dept } of emps)
+    for (const { name, bp } of st === 'Active' ? dept.alloc : [])
+      costs.set(name, (costs.get(name) ?? 0) + (total * bp) / 10_000)
+  return [...costs]
+    .map(([name, cost]) => [name || 'No department', Math.round(cost)] as const)
+    .sort(([, one], [, other]) => other - one)
+}
 
 const COST_OF =
   /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i

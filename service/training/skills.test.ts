@@ -1,4 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { EVERYONE_TRACK } from '../../model/journeys/journey'
+import { newStep } from '../../model/journeys/new-step'
+import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import { newCourse } from '../../model/training/course'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../testing'
 
@@ -73,5 +76,20 @@ test('a manager is told who is through with a course and who is not', async () =
   const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'needle' })
   expect(told?.text).toMatch(
     /1 of 2 people passed\.\nStill to finish:\n- Rafi Islam: assigned, due .*\nPassed: Lipi Akter\./,
+  )
+})
+
+test('courses of somebody’s first weeks are theirs to finish before they are given them', async () => {
+  const { rpc } = company.as('ayesha')
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const draft = { ...newCourse(), title: 'How we help people' }
+  const { course } = await rpc('training.course.save', draft, blocks, false, false, false)
+  const place = { stage: 'day1', track: EVERYONE_TRACK, stages: DEFAULT_STAGES, taken: [] }
+  const step = { ...newStep('course', place), t: 'How we help people', course: course.id }
+  const { saved } = await rpc('onb.template.save', { name: 'Welcome', data: { tasks: [step], roles: [] } })
+  await rpc('onb.start', company.ids.nila, { templateId: saved })
+  expect((await company.as('nila').rpc('training.mine')).assignments).toEqual([])
+  expect((await trySkill(company, 'nila', 'own_courses'))?.text).toMatch(
+    /1 course\*\* still to finish:\n- .*How we help people/,
   )
 })

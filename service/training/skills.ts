@@ -1,7 +1,8 @@
 import { shortDay } from '../../model/dates'
+import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
 import { certificateDate } from '../../model/training/certificate'
-import type { CourseSummary } from '../../model/training/methods'
+import type { CourseAssignment, CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
@@ -59,14 +60,17 @@ const toLearn = skill({
   ],
   takes: { course: someName('the title of one of them; without it, all', ['courses'], TOPICS) },
   async run(work, { course: typed }) {
-    const { assignments: all } = await work.ask('training.mine')
+    const { assignments, plan } = await work.ask('training.mine')
+    const given = new Set(assignments.map(({ courseId }) => courseId))
+    const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
+    const all: OwnCourse[] = [...assignments, ...ahead]
     const named = typed ? all.filter(({ course }) => normText(course).includes(normText(typed))) : []
     const courses = named.length ? named : all
     const page = work.link('My learning', 'training.home')
     const open = courses.filter(({ status }) => status !== 'Passed')
     const passed = courses.filter(({ status }) => status === 'Passed')
-    const linkOf = ({ id, courseId, course }: (typeof courses)[number]) =>
-      work.link(course, 'training.course', { id: courseId, a: id })
+    const linkOf = ({ id, courseId, course }: OwnCourse) =>
+      id ? work.link(course, 'training.course', { id: courseId, a: id }) : work.link(course, 'training.home')
     return {
       text: [
         ...(typed && !named.length ? [`You have no course called “${typed}”.`] : []),
@@ -76,7 +80,7 @@ const toLearn = skill({
         ...pointsOf(
           open,
           one =>
-            `${linkOf(one)}: ${OPEN_WORDS[one.status] ?? lowerFirst(one.status)}${one.due && `, due ${shortDay(one.due)}`}`,
+            `${linkOf(one)}: ${OPEN_WORDS[one.status] ?? lowerFirst(one.status)}${one.due && `, ${one.due < work.today ? 'was due' : 'due'} ${shortDay(one.due)}`}`,
           page,
         ),
         ...(passed.length ? ['Passed:'] : []),
@@ -86,6 +90,16 @@ const toLearn = skill({
     }
   },
 })
+
+type OwnCourse = Pick<CourseAssignment, 'id' | 'courseId' | 'course' | 'status' | 'due' | 'score'>
+
+/** Courses of somebody's first weeks, which are given to them once they begin one. */
+const coursesAhead = (plan: OnboardingPlan | undefined): OwnCourse[] =>
+  (plan?.status === 'Active' ? plan.tasks : [])
+    .filter(step => step.type === 'course' && step.isMine && !isFinished(step))
+    .map(({ courseId, title: course, due }) => ({
+      ...{ id: '', courseId, course, status: 'Assigned', due, score: null },
+    }))
 
 const certificates = skill({
   name: 'certificates',
@@ -166,7 +180,8 @@ const progress = skill({
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
     const given = courses.filter(({ stats }) => stats?.assigned)
-    if (!given.length) return { text: `Nobody has been given a course yet: see ${page}.` }
+    if (!given.length)
+      return { text: `Nobody has been given a course yet, as far as you can see in ${page}.` }
     const course = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
     if (!course)
       return {
@@ -182,6 +197,8 @@ const progress = skill({
         found: plural(given.length, 'course'),
       }
     const holders = await work.ask('training.holders', course.id)
+    if (!holders.length)
+      return { text: `Nobody whose training you can see has the course ${course.title}: see ${page}.` }
     const open = holders.filter(({ status }) => status !== 'Passed')
     const passed = holders.filter(({ status }) => status === 'Passed')
     return {

@@ -120,6 +120,7 @@ const BOTH_WAYS = [
   'sign signature সই স্বাক্ষর সাইন',
   'bill বিল',
   'letter চিঠি পত্র',
+  'message মেসেজ ম্যাসেজ',
   'certificate সার্টিফিকেট সনদ প্রত্যয়নপত্র',
   'factory কারখানা ফ্যাক্টরি',
   'government govt সরকার',

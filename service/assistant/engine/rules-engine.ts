@@ -110,13 +110,24 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     ? 'Tell me what you want to know or have done'
     : tellsToChange(request)
       ? `${DOES_NOTHING} Here you can ask me`
-      : "I'm not sure what you mean. Here you can ask me"
+      : isUnknownHere(thinking)
+        ? "I can't tell you that. Here you can ask me"
+        : "I'm not sure what you mean. Here you can ask me"
   yield {
     text: examples
       ? `${begin}, for example:\n${examples}`
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+/** What people ask, and nothing here can tell. */
+function isUnknownHere({ index, request }: Thinking) {
+  const [likeliest] = likelySkillsFor(index, request)
+  const isAsked = request.isQuestion || request.words.some(asks)
+  return isAsked && likeliest !== undefined && !likeliest.skill && likeliest.chance > SURELY
+}
+
+const SURELY = 0.8
 
 const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 

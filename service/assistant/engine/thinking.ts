@@ -5,7 +5,7 @@ import type { Said, Turn, Use } from './engine'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
-import { comparable } from './read-words'
+import { comparable, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 
 export type Asked = Extract<Said, { who: 'person' }>
@@ -76,10 +76,33 @@ export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {
   const named = Object.entries(values).filter(
-    ([name, value]) => skill.takes[name]?.kind !== 'text' || !POINTS_AT.test(String(value)),
+    ([name, value]) => skill.takes[name]?.kind !== 'text' || !namesNone(skill.takes[name], String(value)),
   )
   return { id: skill.name, skill: skill.name, values: Object.fromEntries(named) }
 }
+
+/** Nothing can be found by such words; a message may say them. */
+const namesNone = ({ question, names, such }: Slot, text: string) =>
+  POINTS_AT.test(text) || ((!question || names || such) && isAnyOfThem(text))
+
+/** "How many applied for each job?", "protita course", "the last notice" */
+function isAnyOfThem(text: string) {
+  const words = wordsOf(comparable(text))
+  return (
+    words.some(({ stem }) => ANY.has(stem)) &&
+    words.every(word => ANY.has(word.stem) || RECORDS.has(word.stem) || saysLittle(word))
+  )
+}
+
+const stemsOf = (text: string) => new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
+
+const ANY = stemsOf(
+  `each every all any everybody which other last latest newest new current best worst biggest most protita protiti protitar protyek prottek sob shob
+  sobgulo shobgulo notun shesh প্রতি প্রতিটা প্রতিটি প্রত্যেক প্রত্যেকটা সব সবগুলো সকল কোন কোনো নতুন শেষ`,
+)
+const RECORDS = stemsOf(
+  'job applicant application course training notice project customer supplier lead department team document',
+)
 
 /** "Mark the first as done" names nothing that can be found by its words. */
 const POINTS_AT =

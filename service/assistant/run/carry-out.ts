@@ -51,8 +51,9 @@ async function make(call: ReadCall, change: Change, confirmed: boolean) {
   let made: unknown
   const error = await call.ask(fn, ...(args as never)).then(
     answer => {
-      made = (answer as { id?: unknown } | undefined)?.id
-      return undefined
+      const { id, duplicate } = (answer ?? {}) as { id?: unknown; duplicate?: boolean }
+      made = id
+      return duplicate ? 'This is there already, so nothing was added.' : undefined
     },
     fault => sentenceOf(fault, `${fn} for the assistant`),
   )

@@ -70,8 +70,11 @@ const filingsDue = skill({
     const isAlsoLate = late
       ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''
+    const none = when.to < work.today ? 'that was due' : 'is due'
     if (!due.length)
-      return { text: `No filing${whose} is due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}` }
+      return {
+        text: `No filing${whose} ${none} ${when.label}${when.to < work.today ? ' is still open' : ''}${asFarAsSeen(boot)}.${isAlsoLate}`,
+      }
     return {
       text: [
         `${plural(due.length, 'filing')}${whose} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,

@@ -59,7 +59,8 @@ const remindReaders = skill({
   takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)
-    if (!unread.length) return { text: 'There is nobody to remind: everybody has read what was sent.' }
+    if (!unread.length)
+      return { text: 'There is nobody to remind: everybody has read what was sent, as far as you can see.' }
     return {
       acts: unread.map(document =>
         act('docs.remind', [document.id], {
@@ -101,7 +102,7 @@ const lettersDue = skill({
   takes: {},
   async run(work) {
     const due = await work.ask('docs.suggest')
-    if (!due.length) return { text: 'Nobody is waiting for a letter at the moment.' }
+    if (!due.length) return { text: 'Nobody is waiting for a letter at the moment, as far as you can see.' }
     return {
       text: [
         'These letters are due:',

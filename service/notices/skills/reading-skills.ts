@@ -173,9 +173,15 @@ const unreadNotices = skill({
   async run(work, { what }) {
     const [live, sent] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
     const page = work.link('Notices', 'notices', { tab: 'sent' })
+    const ofOthers = await newerOfOthers(work, live, what)
     if (!live.length && !sent.length) {
       const about = what ? `about “${what}” ` : ''
-      return { text: `No notice ${about}of yours shows at the moment. Earlier ones are in ${page}.` }
+      return {
+        text: [
+          `No notice ${about}of yours shows at the moment. Earlier ones are in ${page}.`,
+          ...ofOthers,
+        ].join('\n'),
+      }
     }
     const unread = live.filter(({ opened, total }) => opened < total)
     const isRead = !unread.length && !sent.length
@@ -186,7 +192,10 @@ const unreadNotices = skill({
         : []
     return {
       text: [
-        isRead ? 'Everybody has opened what shows now:' : 'Not everybody has read these yet:',
+        ...ofOthers,
+        isRead
+          ? `Everybody has opened what ${isOwner(work) ? '' : 'you posted and '}shows now:`
+          : `Not everybody has read ${isOwner(work) ? 'these' : 'these of yours'} yet:`,
         ...pointsOf(isRead ? live : unread, notice => progressText(work, notice), page),
         ...pointsOf(sent, unreadText, work.link('Company documents', 'docs.sent')),
         ...(behind.length ? ["Haven't opened it:", ...pointsOf(behind, ({ name }) => name, page)] : []),
@@ -196,6 +205,20 @@ const unreadNotices = skill({
     }
   },
 })
+
+/** Who has read a notice is for whoever posted it to see, and for owners: others hear so of the latest they got. */
+async function newerOfOthers(work: Work, live: SentNotice[], what = '') {
+  if (isOwner(work)) return []
+  const { items } = await work.ask('notices.list', { limit: LATEST })
+  const latest = [...(await work.ask('notices.mine', 'open')), ...items]
+    .filter(({ title }) => holdsAll(title, what))
+    .toSorted((one, other) => other.startsAt.localeCompare(one.startsAt))[0]
+  if (!latest || live.some(({ id, startsAt }) => id === latest.id || startsAt > latest.startsAt)) return []
+  const { id, title, by } = latest
+  return [`${work.link(title, 'notices', { id })} is from ${by}: only they and owners see who has read it.`]
+}
+
+const isOwner = ({ me }: Work) => me.role === 'owner'
 
 function progressText(work: Work, notice: SentNotice) {
   const { id, title, opened, total } = notice

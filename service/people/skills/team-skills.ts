@@ -238,7 +238,17 @@ const reports = skill({
     const manager = boot.team.find(({ id }) => id === who.id)?.name
     const found = team.filter(({ reportsTo }) => manager && reportsTo === manager)
     const whom = who.id === work.me.id ? 'you' : who.name
-    if (!found.length) return { text: `Nobody reports to ${whom}.` }
+    if (!found.length) {
+      const boss = who.id === work.me.id && team.find(({ id }) => id === who.id)?.reportsTo
+      const beside = boss ? team.filter(({ id, reportsTo }) => id !== who.id && reportsTo === boss) : []
+      return {
+        text: [
+          `Nobody reports to ${whom}.`,
+          ...(beside.length ? [`Like you, these report to ${boss}:`] : []),
+          ...pointsOf(beside, person => lineOf(work, person), `the ${directoryLink(work)}`),
+        ].join('\n'),
+      }
+    }
     const count = plural(found.length, 'person', 'people')
     return {
       text: [

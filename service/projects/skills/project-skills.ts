@@ -127,7 +127,9 @@ const allProjects = skill({
     )
     return ending.length
       ? listOf(work, ending)
-      : { text: `No project is to be finished ${when.label}: see ${work.link('Projects', 'projects.list')}.` }
+      : {
+          text: `No project that you can see is to be finished ${when.label}: see ${work.link('Projects', 'projects.list')}.`,
+        }
   },
 })
 

@@ -41,9 +41,13 @@ export const teamLoad = skill({
     const { people, unassigned } = await work.ask('projects.dashboard', scope)
     const page = work.link('Work insights', 'projects.insights', { scope })
     const busiest = people.toSorted((one, other) => other.overdue - one.overdue || other.open - one.open)
+    if (!busiest.length && !unassigned)
+      return { text: `Nobody whose work you can see in ${page} has an open item.` }
     return {
       text: [
-        busiest.length ? 'Open work, the most troubled first:' : `Nobody has open work: see ${page}.`,
+        busiest.length
+          ? 'Open work, the most troubled first:'
+          : 'Nobody whose work you can see has an open item.',
         ...pointsOf(
           busiest,
           ({ id, name, open, overdue, leave: [leave] }) =>
@@ -60,7 +64,7 @@ export const teamLoad = skill({
           ? [
               `${plural(unassigned, 'item')} ${pluralWord(unassigned, 'belongs', 'belong')} to nobody: see ${page}.`,
             ]
-          : ['Every open item has somebody.']),
+          : ['Every open item that you can see has somebody.']),
       ].join('\n'),
       found: plural(busiest.length, 'person', 'people'),
     }

@@ -104,7 +104,7 @@ const whoIsLate = skill({
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const page = work.link('Attendance', 'time.attendance')
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
-      return { text: `No check-ins ${on} that you can see in ${page}.` }
+      return { text: await whyNobodyCame(work, day, rows) }
     const late = rows
       .filter(({ status }) => status === 'late' && about !== 'absent')
       .sort((one, other) => other.lateMin - one.lateMin)
@@ -200,8 +200,7 @@ const whoIsIn = skill({
     if (day < work.today) return cameOn(work, day, rows)
     const came = rows.filter(row => row.in)
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
-    if (!came.length && !missing.length)
-      return { text: `Nobody is expected today, as far as you can see in ${page}.` }
+    if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows) }
     const left = came.filter(({ out }) => out).length
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
     return {
@@ -215,12 +214,11 @@ const whoIsIn = skill({
 })
 
 /** Of a day that is over, also those who were on leave are told. */
-function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
+async function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
   const page = work.link('Attendance', 'time.attendance')
   const came = rows.filter(row => row.in).length
   const away = rows.filter(({ status }) => status === 'absent' || status === 'leave')
-  if (!came && !away.length)
-    return { text: `No check-ins on ${longDayText(day)} that you can see in ${page}.` }
+  if (!came && !away.length) return { text: await whyNobodyCame(work, day, rows) }
   const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
     `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
   return {
@@ -230,6 +228,22 @@ function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
     ].join('\n'),
     found: `${came} came`,
   }
+}
+
+/** On a holiday nobody is late or absent. */
+async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[]) {
+  const page = work.link('Attendance', 'time.attendance')
+  const isToday = day === work.today
+  const on = isToday ? 'today' : `on ${longDayText(day)}`
+  if (!rows.some(({ status }) => status === 'holiday' || status === 'off'))
+    return `No check-ins ${on} that you can see in ${page}.`
+  const holidays = await work.ask('time.holidays.list', Number(day.slice(0, 4)))
+  const holiday = holidays.find(one => one.day === day && one.kind !== 'optional')
+  const name = isToday ? 'Today' : longDayText(day)
+  return [
+    ...(holiday ? [`${name} ${isToday ? 'is' : 'was'} a holiday: ${holiday.name}.`] : []),
+    `Nobody whose attendance you can see had to come ${on}: see ${page}.`,
+  ].join(' ')
 }
 
 /** Who comes at any time is expected as well. */

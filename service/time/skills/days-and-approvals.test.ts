@@ -46,6 +46,13 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('tanvir', 'attendance_in', { day: '2026-12-01' })).toMatch(
     /^1 person came on Tue 1 Dec/,
   )
+  const holiday = { day: '2026-12-16', name: 'Victory Day', kind: 'general' } as const
+  await company.as('ayesha').rpc('time.holidays.save', holiday)
+  at('2026-12-17', '12:00')
+  expect(await textOf('tanvir', 'attendance_late', { when: on('2026-12-16') })).toMatch(
+    /was a holiday: Victory Day/,
+  )
+  at('2026-12-03', '12:00')
   const since = { from: '2026-12-01', to: '2026-12-03', label: 'since Tuesday' }
   expect(await textOf('tanvir', 'attendance_late', { when: since })).toMatch(
     /since Tuesday.*\n(.*\n)*.*Rafi Islam.*: absent on 1 day, late on 1 day/,

@@ -1,6 +1,9 @@
 import { longDayText } from '../../../model/dates'
 import { act, MADE, needed, oneOf, skill, someDay, someText, Unclear, undoBy } from '../../kernel/skill'
 
+const COMING = ['ঢোকার', 'আসার', 'dhokar', 'dhukar', 'asar', 'ashar', 'coming in', 'when i came']
+const GOING = ['বের', 'বেরোনোর', 'যাওয়ার', 'ber', 'beronor', 'jawar', 'jaoyar', 'going home', 'leaving']
+
 const correctDay = skill({
   name: 'attendance_correct',
   title: 'Correct a forgotten check-in',
@@ -26,8 +29,8 @@ const correctDay = skill({
     day: needed(someDay('the day to correct'), 'Which day?'),
     which: needed(
       oneOf('what they forgot', {
-        in: ['check in', 'clock in', 'check-in', 'came', 'ইন'],
-        out: ['check out', 'clock out', 'check-out', 'left', 'আউট'],
+        in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
+        out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
       }),
       'What did you forget?',
     ),

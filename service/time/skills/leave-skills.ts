@@ -1,4 +1,4 @@
-import { addDays, dayRangeText } from '../../../model/dates'
+import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import type { HoursPerson } from '../../../model/time/hours'
@@ -112,6 +112,8 @@ const whoIsOff = skill({
     kind: oneOf('only leave of one kind', USUAL_KINDS),
   },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave' }) {
+    // the calendar shows some months at a time
+    if (daysBetween(when.from, when.to) > LONGEST) return mostLeave.run(work, { when })
     const days = await work.ask('time.leave.calendar', when.from, when.to)
     const is = when.to < work.today ? 'was' : 'is'
     const isMeant = ({ type }: { type: string }) => kind === 'leave' || isOfKind(type, kind)
@@ -135,6 +137,8 @@ const whoIsOff = skill({
     }
   },
 })
+
+const LONGEST = 92
 
 const TEAM_ON_LEAVE =
   /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
@@ -183,7 +187,7 @@ const HALVES = {
   either: ['half day', 'half a day'],
 }
 
-const askForLeave = skill({
+export const askForLeave = skill({
   name: 'leave_request',
   title: 'Ask for leave',
   module: 'time',

@@ -3,7 +3,8 @@ import type { TimeBoot } from '../../../model/time/boot'
 import { LEAVE_STATUSES } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { act, oneOf, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { askForLeave } from './leave-skills'
 import { oneLeave } from './one-leave'
 
 const ownLeave = skill({
@@ -46,7 +47,21 @@ const ownLeave = skill({
   },
 })
 
-/** It may be sickness or a free day, so they say it themselves. */
+/** Of whoever says so: "my mother is sick" is no sick leave. */
+const ILLNESS = [
+  'fever',
+  "i'm sick",
+  'i am sick',
+  "i'm ill",
+  'jor',
+  'jwor',
+  'জ্বর',
+  'অসুস্থ',
+  'osustho',
+  'oshustho',
+]
+
+/** It may be sickness or a free day: where they don't say so, they are asked. */
 const cannotCome = skill({
   name: 'leave_how',
   title: 'Say how leave is asked for',
@@ -70,17 +85,25 @@ const cannotCome = skill({
   ],
   hears(text) {
     const [told, before, after] = CANNOT_COME.exec(text) ?? []
-    const when = before ?? after
-    return told ? { ...(when && { when }) } : undefined
+    return told ? { when: before ?? after ?? 'today', ...(IS_ILL.test(text) && { kind: 'sick' }) } : undefined
   },
-  takes: { when: someDays('the days on which they stay away; without it, today') },
-  run: async (_, { when }) => {
-    const day = when && when.from === when.to ? when.label : 'today'
-    return {
-      text: `Tell me which leave it is, and I ask for it: “I need sick leave ${day}”, or “I need casual leave ${day}”.`,
-    }
+  takes: {
+    when: someDays('the days on which they stay away'),
+    kind: someText('the kind of leave, as the company calls it'),
+    usual: oneOf('the kind, where they say why', { 'sick leave': ILLNESS }),
   },
+  run: async (work, values) =>
+    values.when
+      ? askForLeave.run(work, values)
+      : {
+          text: `Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}.`,
+        },
 })
+
+const IS_ILL = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${ILLNESS.join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+  'iu',
+)
 
 const CANNOT_COME =
   /^(?:ami |আমি )?(?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (today|tomorrow))?|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)(?:[\s,.!।].*)?$/iu
