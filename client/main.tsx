@@ -15,6 +15,7 @@ import { reportUncaughtErrors } from './shell/entry/client-errors'
 import { installClockFormat } from './shell/entry/clock-format'
 import { OfflineBanner } from './shell/entry/offline-banner'
 import { followNewBuilds } from './shell/entry/reload-into-new-build'
+import { catchStrayDrops } from './shell/entry/stray-drops'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
@@ -27,6 +28,7 @@ reportUncaughtErrors()
 watchTypedFields()
 readBanglaDigits()
 catchSecondTaps()
+catchStrayDrops()
 restoreKeptFields(left => void import('./shell/entry/kept-card').then(({ showKept }) => showKept(left)))
 applySavedTheme()
 followThemeColor()

@@ -8,6 +8,7 @@ import { dataOf, type Prepared } from './kernel/answer-in-parts'
 import type { Ask, ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
+import { writeCounts } from './kernel/counts'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
@@ -70,8 +71,12 @@ export function openTestCompany({
           sender: { ...SENDER, ip },
           now: clock.now.getTime(),
         }
-        const answerOf = async (more: Partial<Received>) =>
-          dataOf<never>(JSON.stringify((await receive(office, { ...received, ...more })).answer))
+        const answerOf = async (more: Partial<Received>) => {
+          const { answer, counted } = await receive(office, { ...received, ...more })
+          if (counted)
+            writeCounts(office, { company: number, counts: [{ ...counted, times: 1 }], now: received.now })
+          return dataOf<never>(JSON.stringify(answer))
+        }
         // what a change prepares goes from process to process, as plain data
         const save = (sent: Prepared) => {
           const { rest = received.envelope, ...prepared }: Prepared = deserialize(serialize(sent))

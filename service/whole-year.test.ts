@@ -60,7 +60,7 @@ beforeAll(async () => {
   }
   await approveStatements()
   await beginNextYear()
-}, 60_000)
+})
 afterAll(() => company.close())
 
 /** Whoever signs in has a grade; the operators come from a list, with the wage board's pay. */

@@ -21,6 +21,8 @@ export interface AssistantMethods {
 }
 
 export interface JustDone {
+  /** the method that did it */
+  fn: string
   title: string
   show?: PageTarget
   /** the call that takes it back */

@@ -45,7 +45,7 @@ export type BankDecision =
       kind: 'category'
       account_id: string
       party_id?: string | undefined
-      /** the VAT in a sale; without it, as much as usual */
+      /** the VAT in a sale or a refund; without it, as much as usual */
       vat_bp?: number | undefined
       /** whose cost it is */
       dept_id?: string | undefined
@@ -127,6 +127,8 @@ export interface SortWays {
   depts: { id: string; name: string }[]
   /** typed with the salaries, and in no entry yet */
   salary_challan: string
+  /** the VAT that was claimed on the bills of whoever this is from */
+  refund_vat_bp: number
 }
 
 /** A payment that is expected; its bank line is matched to it later. */
@@ -146,7 +148,7 @@ export interface NewOpenItem {
   label: string
   ref: string
   account_id: string
-  /** the VAT in a sale; without it, as much as usual */
+  /** the VAT in a sale or a refund; without it, as much as usual */
   vat_bp?: number | undefined
   expected_on: string
 }
@@ -163,11 +165,17 @@ export function categoryIntent(code: string, dir: 'in' | 'out', isOwn: boolean):
   return !asks.includes('account') || accounts.includes(account.type) ? intent : undefined
 }
 
-/** Money for what was sold has VAT in it. */
-export function hasVat(code: string, dir: 'in' | 'out', isOwn = false) {
+/** Money for what was sold has VAT in it, and so has what comes back of a purchase. */
+export const hasVat = (code: string, dir: 'in' | 'out', isOwn = false) =>
+  isSold(code, dir, isOwn) || isRefund(code, dir, isOwn)
+
+export function isSold(code: string, dir: 'in' | 'out', isOwn = false) {
   const intent = intentOf(categoryIntent(code, dir, isOwn) ?? '')
   return Boolean(intent && SOLD_ACCOUNTS.includes(code) && hasVatInside(intent, code))
 }
+
+export const isRefund = (code: string, dir: 'in' | 'out', isOwn = false) =>
+  categoryIntent(code, dir, isOwn) === 'refund' && !isPay(code)
 
 /** Costs can be a department's. */
 export function hasDepartment(code: string, dir: 'in' | 'out', isOwn: boolean) {

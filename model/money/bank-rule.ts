@@ -23,7 +23,7 @@ export interface NewRule {
   words: string[]
   dir: 'in' | 'out'
   account_id: string
-  /** the VAT in a sale; without it, as much as usual */
+  /** the VAT in a sale or a refund; without it, as much as usual */
   vat_bp?: number | undefined
 }
 

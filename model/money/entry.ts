@@ -4,6 +4,7 @@ import type { Deposit, EntryDir, IntentId } from './intents'
 import type { Party } from './party'
 import type { MoneyPlace } from './place'
 import type { ProofKind } from './proof'
+import type { UsualVat } from './vat'
 
 /** What a person says of an entry beside what it was for and its day; an intent reads only what it asks for. */
 export interface EntryCard {
@@ -43,8 +44,7 @@ export interface EntryOptions {
   depts: { id: string; name: string }[]
   people: { id: string; name: string }[]
   owner: boolean
-  /** the VAT in what the company sells, unless somebody says otherwise */
-  vat_bp: number
+  usual_vat: UsualVat[]
   /** from this amount on an entry should have a receipt */
   receipt_over_p: Poisha
   /** typed with the salaries, and in no entry yet */

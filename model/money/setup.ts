@@ -1,6 +1,7 @@
 import { addDays } from '../dates'
 import type { Poisha } from '../poisha'
 import type { MoneyPlace } from './place'
+import type { UsualVat } from './vat'
 
 export const SELLS = {
   services: 'Services',
@@ -61,8 +62,7 @@ export interface SetupState extends Partial<BookDates> {
   /** setup has been open for long, and nobody said why */
   ask_reason: boolean
   first_year: FirstYear
-  /** the VAT in what the company sells, unless somebody says otherwise */
-  vat_bp: number
+  usual_vat: UsualVat[]
   /** what the company said already, here or in Compliance */
   vat: VatStatus
   /** what the company said that it sells, and how it wants to start */

@@ -16,6 +16,15 @@ export const VAT_KIND_LABELS = {
 /** What is sold for foreign money counts as one. */
 export const isExport = (currency: string) => currency !== 'BDT'
 
+/** The VAT in what the company sells from a day on, unless somebody says otherwise. */
+export interface UsualVat {
+  from: string
+  vat_bp: number
+}
+
+export const usualVatOn = (usual: readonly UsualVat[], day: string) =>
+  usual.findLast(({ from }) => from <= day)?.vat_bp ?? 0
+
 export interface VatExemption {
   sro: string
   registration: string

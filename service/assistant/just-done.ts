@@ -16,5 +16,5 @@ export function justDone(call: ReadCall): JustDone[] {
     .filter(({ ok, use }) => ok && use)
   return latest
     .filter(({ use }) => use === latest[0]?.use)
-    .map(({ title, show, undo }) => ({ title, ...(show && { show }), ...(undo && { undo }) }))
+    .map(({ fn, title, show, undo }) => ({ fn, title, ...(show && { show }), ...(undo && { undo }) }))
 }

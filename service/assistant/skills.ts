@@ -177,8 +177,8 @@ const undoLast = skill({
       return { text: 'I changed nothing for you in the last hour, so there is nothing to undo.' }
     const stays = done
       .filter(({ undo }) => !undo)
-      .map(({ title, show }) => {
-        const where = show && work.link('Look at it', show.page, show.params)
+      .map(({ fn, title, show }) => {
+        const where = show && !DELETES.test(fn) && work.link('Look at it', show.page, show.params)
         return `${title}: that stays, as I can't take it back.${where ? ` ${where}.` : ''}`
       })
     const acts = done.flatMap(({ title, undo, show }): ProposedAct[] =>
@@ -195,6 +195,9 @@ const undoLast = skill({
     return { ...(stays.length && { text: stays.join('\n') }), acts, isWritten: true }
   },
 })
+
+/** What is gone can't be looked at. */
+const DELETES = /\.(?:delete|remove)$/
 
 const UNDO =
   /^(?:(?:please|no|oops|sorry|wait)[\s,]+)*(?:(?:undo|revert|reverse)(?: (?:it|this|that|(?:the|your) last(?: one| change)?|what you (?:just )?did|koro|kore dao))?|take (?:it|this|that) back)[\s.!]*$/i

@@ -37,6 +37,9 @@ test('what a person may delete goes once they say yes', async () => {
   const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })
   await ask('ayesha', 'Delete the task wash the van')
   await expect(rpc('projects.issue', id)).rejects.toMatchObject({ code: 'notfound' })
+  const { text } = await ask('ayesha', 'undo that')
+  expect(text).toContain('that stays')
+  expect(text).not.toContain('Look at it')
 
   await ask('ayesha', 'Draft a notice: the gate is closed on Sunday')
   const drafts = async () => (await rpc('notices.sent', { show: 'all' })).items.map(({ status }) => status)

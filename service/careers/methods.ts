@@ -11,7 +11,7 @@ import { candidateView, MOST_MB } from './candidate-view'
 import { enterCompany, openJoining } from './joining'
 import { ownApplication } from './own-application'
 import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
-import { countVisit, publicCareers, publicJob } from './public-pages'
+import { addVisits, publicCareers, publicJob, visitOf } from './public-pages'
 import { finishApplication, sendApplication, withdrawApplication } from './sending'
 import { candidateMe, candidateOf, enterAsCandidate, mailCandidateCode, saveProfile } from './sign-in'
 
@@ -93,8 +93,7 @@ export const methods: MethodsOf<CareersMethods> = {
     may: { site: 'visitor' },
     takes: [site, job, optional(source), unused],
     run: (call, _site, address, source) => publicJob(call, address, source),
-    mark: (call, _site, address, source) => countVisit(call, address, source),
-    markMayFail: true,
+    counts: { of: (call, _site, address, source) => visitOf(call, address, source), add: addVisits },
   }),
   'cand.apply': change({
     title: 'Start an application',

@@ -83,15 +83,17 @@ export function linkOf(call: ReadCall, { id }: Rec<StoredJob>, source: string) {
   return link?.job === id ? link : undefined
 }
 
-export function countVisit(call: ChangeCall, address: string, source = '') {
-  const job = jobAt(call, address)
-  if (!job) return
+export function visitOf(call: ReadCall, address: string, source = '') {
+  const job = publicJobAt(call, address)
   const link = linkOf(call, job, source)
-  const day = { job: job.id, link: link && !link.archived ? link.id : '', day: todayBd(call.now) }
+  return { job: job.id, link: link && !link.archived ? link.id : '', day: todayBd(call.now) }
+}
+
+export function addVisits(call: ChangeCall, day: ReturnType<typeof visitOf>, times: number) {
   const visits = call.records(Visits)
   const before = visits.first(day)
-  if (before) visits.change(before.id, { n: before.n + 1 })
-  else visits.add({ ...day, n: 1 })
+  if (before) visits.change(before.id, { n: before.n + times })
+  else visits.add({ ...day, n: times })
 }
 
 function salaryText({ salaryShow, salaryMin, salaryMax }: JobContent) {

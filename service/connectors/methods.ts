@@ -7,7 +7,7 @@ import { refuse } from '../kernel/refusal'
 import { calendarFeedMethods } from './calendar-feeds/methods'
 import { googleCalendarMethods } from './google-calendar/methods'
 import { makeInboundKey, switchInboundOff } from './inbound/inbound-key'
-import { takeFromTool, whyRefused } from './inbound/take-from-tool'
+import { checkNotTooMany, takeFromTool } from './inbound/take-from-tool'
 import { connectorsOverview } from './overview'
 import { peopleCsvMethods } from './people-csv/people-csv-methods'
 import { deliveryLog, sendAgain } from './targets/delivery-log'
@@ -98,8 +98,8 @@ export const methods: MethodsOf<ConnectorMethods> = {
     title: 'Do what another tool asks for',
     may: { link: 'tool-key' },
     takes: [text('key', 200), as('message', MESSAGE)],
-    prepare: async (call, [, message]) => whyRefused(call, message),
-    run: (call, _key, message) => takeFromTool(call, message, call.prepared),
+    prepare: async call => checkNotTooMany(call),
+    run: (call, _key, message) => takeFromTool(call, message),
     answer: async (_call, done) => (done.error ? refuse(done.error, done.code) : done),
   }),
 }

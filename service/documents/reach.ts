@@ -1,3 +1,4 @@
+import { inCompliance } from '../../model/compliance/rights'
 import { ACCESS_OF_DOCUMENTS } from '../../model/documents/hub'
 import { RECORDS_MONEY } from '../../model/money/rights'
 import type { Scope } from '../../model/people/profile-fields'
@@ -7,7 +8,7 @@ import { actsAs, hasRight } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
 import { scopeOf } from '../people'
 import { type Document, Documents } from './documents'
-import { isInBooks } from './links'
+import { isInBooks, linksOf } from './links'
 import { newestVersion } from './newest-version'
 
 /** Those of some that the caller may see, as they are now: an earlier version is opened by itself alone. */
@@ -40,7 +41,7 @@ export const mayAdd = (scope: Scope) => scope === 'all' || scope === 'self'
  * Those who answer for a record put every paper where it belongs, and others what they added to their own. Once somebody
  * else filed that, it stays what they saw.
  */
-export const mayMove = (call: ReadCall, scope: Scope, document: Document) =>
+export const mayMove = (call: ReadCall, scope: Scope, document: Rec<Document>) =>
   document.status !== 'withdrawn' &&
   // what is said of an earlier version would be saved onto the newest one
   document.status !== 'older' &&
@@ -48,6 +49,7 @@ export const mayMove = (call: ReadCall, scope: Scope, document: Document) =>
     (document.module === 'hub' &&
       document.by === call.me.id &&
       isStillTheirs(call, document) &&
+      !isOthersProof(call, document.id) &&
       (scope === 'self' ||
         (!document.personId && (document.status === 'review' || !isCompanysWord(document))))))
 
@@ -59,6 +61,10 @@ function isStillTheirs(call: ReadCall, { by, filedBy = by, first, at }: Document
 }
 
 const DAY = 86_400_000
+
+/** What proves that a duty was met is changed only by those who may put proof there. */
+const isOthersProof = (call: ReadCall, id: string) =>
+  !hasRight(call, inCompliance('upload')) && linksOf(call, id).some(({ kind }) => kind === 'comp_task')
 
 /** What a module filed is renamed and taken back there; a bill on which nothing rests yet also here. */
 export function mayEdit(call: ReadCall, scope: Scope, document: Rec<Document>) {

@@ -33,7 +33,7 @@ export type Ask = <Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>) => 
 
 /** Everything a method may read. */
 export class ReadCall {
-  readonly effects: Effects = { areas: new Map(), writes: new Map(), events: new Map(), ended: new Set() }
+  effects: Effects = { areas: new Map(), writes: new Map(), events: new Map(), ended: new Set() }
 
   /** in an answer that comes in parts: whoever asked has gone, so what it waits for can stop as well */
   gone?: AbortSignal | undefined
@@ -131,6 +131,19 @@ export class ChangeCall extends ReadCall implements Journal {
     // both go on counting as one change
     this.seq()
     return super.inNameOf(person)
+  }
+
+  /** Does a part of this change, or nothing of it where that is refused: what comes then can tell of it. */
+  attempt<T>(work: () => T): T {
+    // its number counts for what comes after as well
+    this.seq()
+    const before = structuredClone(this.effects)
+    try {
+      return this.company.db.transaction(work)
+    } catch (error) {
+      this.effects = before
+      throw error
+    }
   }
 
   /** The next number of a series; none comes twice, also when a record is removed. */

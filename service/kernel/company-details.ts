@@ -42,7 +42,7 @@ export const vatStandingOn = (call: ReadCall, day: string): VatStanding =>
   vatStandings(call).findLast(({ since }) => since <= day)?.status ?? 'none'
 
 /** Each with the day on which it began. Long lists ask for every day in them. */
-const vatStandings = keptWhile([Details], call => {
+export const vatStandings = keptWhile([Details], call => {
   const { vat = [] } = companyDetails(call)
   const at = vat.findLastIndex(({ status }) => status === 'registered')
   return vat.map((one, place) => (place === at ? { ...one, since: vatSince(call) } : one))

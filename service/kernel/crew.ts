@@ -19,7 +19,10 @@ export interface Crew {
   close(): Promise<void>
 }
 
-/** A company's number, or the address of somebody who hasn't said which company is theirs. */
+/**
+ * A company's number, or the address of somebody who hasn't said which company is theirs. Those who look at a careers site
+ * are one as well: however many come, and from wherever, they take nothing from other companies.
+ */
 type Who = number | string | undefined
 
 export interface Where {
@@ -30,6 +33,8 @@ export interface Where {
   long?: boolean
   /** takes long, and nobody waits for it */
   aside?: boolean
+  /** who takes turns with others for what `reads` names together */
+  line?: string
   /** leaves a process to those of the same company who open pages */
   inTalk?: boolean
   /** isn't begun anew when its process ended over somebody else's work: it may have sent something */

@@ -30,7 +30,7 @@ type OfKind<Kind, Args extends unknown[], Answer> = Method<Args, Answer> & { kin
  * Reads what a company holds. A read that leaves a mark (an access log, an "opened" sign) does so in `mark`:
  * nothing is announced, and under view-as only a mark that says so is left.
  */
-export function read<Args extends unknown[], Answer, Prepared>(
+export function read<Args extends unknown[], Answer, Prepared, Of = unknown>(
   method: InnerOptions<Args, Answer, Prepared, ReadCall> & {
     mark?(call: ChangeCall, ...args: Args): void
     markViewAs?: boolean
@@ -38,6 +38,7 @@ export function read<Args extends unknown[], Answer, Prepared>(
     mustMark?(call: ReadCall): boolean
     /** answers also when the mark can't be left, as with a full disk */
     markMayFail?: boolean
+    counts?: Counting<Args, Of>
   },
 ): OfKind<'read', Args, Answer> {
   return { ...method, kind: 'read' } as unknown as OfKind<'read', Args, Answer>
@@ -78,6 +79,14 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   markViewAs?: boolean
   mustMark?(call: ReadCall): boolean
   markMayFail?: boolean
+  counts?: Counting<Args>
+}
+
+/** How often something is read. It is written later, for many together: strangers who look wait for nobody who saves. */
+interface Counting<Args extends unknown[], Of = any> {
+  /** what this call adds one to, as plain data */
+  of(call: ReadCall, ...args: Args): Of
+  add(call: ChangeCall, of: Of, times: number): void
 }
 
 interface OuterMethod<Args extends unknown[] = any, Answer = any> {

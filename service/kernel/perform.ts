@@ -40,10 +40,19 @@ export interface Saved {
   news?: News
 }
 
-interface Performed {
+export interface Performed {
   data: unknown
   news?: News
-  presence?: PresenceReport
+  presence?: PresenceReport | undefined
+  counted?: Counted | undefined
+}
+
+/** What a read adds one to, such as the visits of a job on a day. */
+export interface Counted {
+  company: number
+  /** the method that was read, which also writes it down */
+  fn: string
+  of: unknown
 }
 
 /** Of a change that others overtake while it is prepared. */
@@ -79,13 +88,22 @@ function admit(call: ReadCall, name: string, method: InnerMethod) {
   } else refuseStranger()
 }
 
-async function runRead(call: ReadCall, name: string, method: InnerMethod, values: unknown[]) {
+async function runRead(
+  call: ReadCall,
+  name: string,
+  method: InnerMethod,
+  values: unknown[],
+): Promise<Performed> {
   const prepared = await method.prepare?.(call, values)
   const { db } = call.company
   const answer = db.snapshot(() => method.run(Object.assign(call, { prepared }) as never, ...values))
   leaveMark(call, name, method, values)
   const data = method.answer ? await method.answer(call, answer, values) : answer
-  return { data, presence: call.effects.presence }
+  const counted = method.counts && {
+    ...{ company: call.company.number, fn: name },
+    of: method.counts.of(call, ...values),
+  }
+  return { data, presence: call.effects.presence, counted }
 }
 
 function leaveMark(

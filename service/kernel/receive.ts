@@ -13,7 +13,15 @@ import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import { type News, notedNews } from './news'
 import type { Office } from './office'
 import { OuterCall, type Sender } from './outer-call'
-import { type Act, lastAnswer, perform, type Saved, saveChange } from './perform'
+import {
+  type Act,
+  type Counted,
+  lastAnswer,
+  type Performed,
+  perform,
+  type Saved,
+  saveChange,
+} from './perform'
 import type { PresenceReport } from './presence'
 import { findPrivateKey } from './private-keys'
 import { Refusal, refuse, refuseEndedLink, refuseFormer, refuseStranger } from './refusal'
@@ -36,6 +44,7 @@ interface Reply {
   news: News[]
   /** presence lives in the main process, which completes the answer */
   meeting?: { company: number; report: PresenceReport }
+  counted?: Counted
 }
 
 /** Answers one call to `/api`; whatever happens, the caller gets an answer they can read. */
@@ -78,15 +87,16 @@ async function run(office: Office, received: Received, fn: string, method: Metho
     const saved = saveChange(office, act, fn, args, received.prepared)
     return { data: saved && { answer: saved.answer }, news: saved?.news ? [saved.news] : [] }
   }
-  const { data, news, presence } = await perform(office, act, fn, args).catch(error => {
+  const { data, news, presence, counted } = await perform(office, act, fn, args).catch(error => {
     const last = error instanceof Refusal && error.code === 'auth' && lastAnswer(office, act, fn)
-    if (last) return { data: last.answer, news: undefined, presence: undefined }
+    if (last) return { data: last.answer } as Performed
     throw error
   })
   return {
     data,
     news: news ? [news] : [],
     ...(presence && { meeting: { company: act.company.number, report: presence } }),
+    ...(counted && { counted }),
   }
 }
 

@@ -28,6 +28,7 @@ import {
 import { isCell } from './cell-door'
 import { CELL_DOOR } from './cells'
 import { clientFiles, webBuild } from './client-files'
+import { Counts } from './counts'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import {
@@ -54,7 +55,7 @@ import { Refusal, refuse, refuseStranger } from './refusal'
 import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
-import { sitePages } from './site-pages'
+import { sitePages, visitorOf } from './site-pages'
 import { Streams, send } from './streams'
 import type { TaskResult } from './tasks'
 import { Turns } from './turns'
@@ -87,6 +88,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   })
   const outlines = new Outlines(companies =>
     crew.ask('noteOutlines', { companies, now: now() }, { aside: true, longest: 600_000 }),
+  )
+  const counts = new Counts((company, counts) =>
+    crew.ask('writeCounts', { company, counts, now: now() }, { changes: company }),
   )
   const alarm = new Alarm(now, company => lanes.wake(company))
   const policy = contentPolicy(tiles)
@@ -364,10 +368,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const site = siteCallerOf(method)
     const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
     const long = Boolean(method.prepare || method.answer)
-    // strangers' looks at a careers site take nothing from those who work there
-    const reads = site === 'visitor' ? received.sender.ip : company
-    if (method.kind === 'read')
-      return told(crew.ask('answerCall', received, { reads, inTalk, long }, gone && { gone }))
+    if (method.kind === 'read') {
+      const whose = site === 'visitor' ? visitorOf(company ?? '', received.sender) : { reads: company }
+      return told(crew.ask('answerCall', received, { ...whose, inTalk, long }, gone && { gone }))
+    }
     if (!long) return told(crew.ask('answerCall', received, { changes: company }))
     const save = async ({ rest = envelope, ...prepared }: Prepared) => {
       const order = { ...received, envelope: rest, prepared }
@@ -378,8 +382,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function told(replying: Promise<TaskResult<'answerCall'>>) {
-    const { news, answer, ...reply } = await replying
+    const { news, answer, counted, ...reply } = await replying
     spread(news)
+    if (counted) counts.add(counted)
     // a copy is one of plain bytes
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
@@ -471,6 +476,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const hangUp = setTimeout(() => server.closeAllConnections(), LAST_ANSWERS)
     await closed
     clearTimeout(hangUp)
+    await counts.stop()
     await crew.close()
   }
 }

@@ -4,7 +4,7 @@ import { pathToFileURL } from 'node:url'
 import { accentStyle } from '../../model/careers/accent'
 import { escapeHtml } from '../../model/escape-html'
 import { ReadCall } from './call'
-import type { Crew } from './crew'
+import type { Crew, Where } from './crew'
 import { type Route, sendPacked, sendPlainPage } from './http'
 import type { Office } from './office'
 import { Refusal } from './refusal'
@@ -48,12 +48,19 @@ interface Parts {
   senderOf(request: Parameters<Route>[0]): { ip: string }
 }
 
-/** Answers the careers sites' addresses. A stranger's look is their own work, not the company's. */
+/** Strangers' looks take nothing from those who work there, and all at one site no more from others than a company does. */
+export const visitorOf = (site: string | number, { ip }: { ip: string }): Where => ({
+  reads: `visitors of ${site}`,
+  line: ip,
+})
+
+/** Answers the careers sites' addresses. */
 export const sitePages =
   (crew: Crew, { client, policy, now, senderOf }: Parts): Route =>
   async (request, response) => {
     const asked = { url: String(request.url), client, now: now() }
-    const shown = await crew.ask('showSite', asked, { reads: senderOf(request).ip })
+    const [, , site = ''] = asked.url.split(/[/?]/)
+    const shown = await crew.ask('showSite', asked, visitorOf(site, senderOf(request)))
     if (!shown)
       return sendPlainPage(
         response,

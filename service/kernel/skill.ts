@@ -157,6 +157,16 @@ interface SlotValues {
   record: VexoTask
 }
 
+/**
+ * Letters that a model or an app may write for each, more than anybody needs to name it: what stands there is held against
+ * all names and ways to say a day, which takes minutes for a million.
+ */
+export const LONGEST: Record<keyof SlotValues, number> = {
+  ...{ person: 200, days: 300, day: 300, month: 300, number: 100, choice: 300, record: 2000 },
+  // such as a whole letter
+  text: 50_000,
+}
+
 export type ValuesOf<Takes extends Slots> = {
   [Name in keyof Takes]: Takes[Name] extends Slot<infer Value> ? Value : never
 }

@@ -4,6 +4,7 @@ import type { CallStart, SentCall } from './body'
 import { findCandidate, meetCandidate } from './candidates'
 import { answerCell } from './cell-door'
 import { noteClientError } from './client-errors'
+import { writeCounts } from './counts'
 import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
 import { makeSmallCopy } from './files/small-copy'
@@ -44,6 +45,7 @@ export const tasks = {
   noteClientError,
   noteOutlines,
   noteRefusedBuild,
+  writeCounts,
 }
 
 export type TaskName = keyof typeof tasks

@@ -8,6 +8,7 @@ interface Asked {
   data: unknown
   who: number | string | undefined
   audience?: Partial<Audience> | undefined
+  line?: string
   inTalk?: boolean
   once?: boolean
   longest?: number
@@ -83,8 +84,8 @@ export class Team {
   }
 
   /** What is asked in talk has a line beside that of the pages, as it may keep fewer busy. */
-  private lineOf({ who, inTalk }: Asked) {
-    const name = `${who} ${inTalk ? 'in talk' : ''}`
+  private lineOf({ who, inTalk, line: own = '' }: Asked) {
+    const name = `${who} ${inTalk ? 'in talk' : own}`
     const line = this.lines.get(name) ?? []
     this.lines.set(name, line)
     return line

@@ -165,6 +165,11 @@ test('an account in dollars has taka only as long as it has dollars; the rest is
   expect([await held(), accounts()[7030]]).toEqual([[-12_500, -100], -5000])
   await send(12_700, 100)
   expect([await held(), accounts()]).toEqual([[0, 0], { 1110: -132_700, 6050: 137_500, 7030: -4800 }])
+  // all that the company sent there went to its owner
+  const { why } = await company.as('ayesha').rpc('acc.overview.get')
+  expect(why.steps.map(({ label, value_p }) => [label, value_p])).toEqual([
+    ['Owners and loans', taka(-132_700)],
+  ])
 })
 
 test('nothing is recorded on a day that hasn’t come, or before the books start', async () => {

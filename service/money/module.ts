@@ -62,6 +62,7 @@ import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
 import { followReturns, joinReturns } from './tax/follow-returns'
+import { putDepositsRight } from './tax/put-deposits-right'
 import { TaxRuleRows } from './tax/tax-rules'
 import { tellOfKeptTax } from './tax/tell-of-kept-tax'
 import { shareVatStanding } from './vat/share-standing'
@@ -103,6 +104,7 @@ export const money: Module = {
     'money.paidshares': tellOfAllPayments,
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
+    'money.keptvat': putDepositsRight,
   },
   waits,
   badges: inboxBadge,

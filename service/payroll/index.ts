@@ -1,5 +1,6 @@
 export { typedChallans } from './documents/challan-records'
 export {
+  approvedDues,
   approvedMonths,
   approvedNets,
   approvedSalaries,

@@ -148,7 +148,7 @@ test('a company under turnover tax switches Money on, and sells without VAT', as
   const { rpc } = company.as('ayesha')
   await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
   await switchMoneyOn('enlisted')
-  expect(await rpc('acc.setup.get')).toMatchObject({ vat: 'enlisted', vat_bp: 0 })
+  expect(await rpc('acc.setup.get')).toMatchObject({ vat: 'enlisted', usual_vat: [{ from: '', vat_bp: 0 }] })
 })
 
 test('opened early, a part keeps its questions for later', async () => {

@@ -18,7 +18,7 @@ export function useTakesDrops(take: Take) {
   return { ref: button, 'data-kx-up': '' }
 }
 
-/** While it is there, the browser never opens a file that was dropped beside a place for it. */
+/** While it is there, files can be dropped on the places for them. */
 export function useFileDrops() {
   useEffect(() => {
     const ended = new AbortController()

@@ -17,8 +17,8 @@ import { undoToast } from '../../ui/undo-toast'
 import { AmountInput } from '../kit/amount-input'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
-import { useSetup } from '../kit/use-setup'
-import { VatInside } from '../kit/vat-inside'
+import { sellsWithVat, useSetup } from '../kit/use-setup'
+import { VatToCome } from '../kit/vat-inside'
 
 type Dir = OpenItem['dir']
 
@@ -139,9 +139,9 @@ function ExpectForm({ dir, onClose }: { dir: Dir; onClose(): void }) {
           options={categoriesFor(dir, false).map(({ code, label }) => [code, `${code} ${label}`])}
         />
       </Field>
-      {setup?.vat_bp && hasVat(account_id, dir) ? (
-        <VatInside rate={item.vat_bp ?? setup.vat_bp} onChange={vat_bp => set({ vat_bp })} />
-      ) : null}
+      {sellsWithVat(setup) && hasVat(account_id, dir) && (
+        <VatToCome rate={item.vat_bp} onChange={vat_bp => set({ vat_bp })} />
+      )}
     </DialogForm>
   )
 }

@@ -5,11 +5,12 @@ import {
   type BankLine,
   categoriesFor,
   hasDepartment,
-  hasVat,
+  isRefund,
+  isSold,
   proposalText,
 } from '../../../model/money/bank-review'
 import { tellingWords } from '../../../model/money/bank-rule'
-import { isExport } from '../../../model/money/vat'
+import { isExport, usualVatOn } from '../../../model/money/vat'
 import { normText } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -75,10 +76,11 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const isDesktop = useIsDesktop()
   const [search, setSearch] = useState('')
   const [always, setAlways] = useState(false)
-  const { suggestion, amount_p, own, currency } = line
+  const { suggestion, amount_p, own, currency, value_date } = line
   const dir = amount_p > 0 ? 'in' : 'out'
   const { data: setup } = useSetup()
-  const [vat = isExport(currency) ? 0 : (setup?.vat_bp ?? 0), setVat] = useState<number>()
+  const usualVat = usualVatOn(setup?.usual_vat ?? [], value_date)
+  const [vat = isExport(currency) ? 0 : usualVat, setVat] = useState<number>()
   const likely = suggestion ? [suggestion.proposal, ...suggestion.alternatives] : []
   const wanted = normText(search)
   const accounts = categoriesFor(dir, own).filter(({ code, label }) =>
@@ -87,10 +89,12 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const { data: ways } = useLoaded(() => rpc('acc.bank.options', line.id), [line.id], { live: false })
   const depts = ways?.depts ?? []
   const [dept_id, setDept] = useState('')
+  const [refundVat = ways?.refund_vat_bp, setRefundVat] = useState<number>()
   const decisionFor = (code: string): BankDecision => ({
     ...{ kind: 'category', account_id: code },
     ...(dept_id && hasDepartment(code, dir, own) && { dept_id }),
-    ...(setup && hasVat(code, dir, own) && { vat_bp: vat }),
+    ...(setup && isSold(code, dir, own) && { vat_bp: vat }),
+    ...(isRefund(code, dir, own) && { vat_bp: refundVat }),
   })
   return (
     <div className="grid grid-cols-1 gap-5 pt-5">
@@ -114,11 +118,18 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
         <h3 className="mb-2 font-semibold text-sm">Categories</h3>
         {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
         {/* money that leaves is seldom paid back of a sale, which has the usual VAT in it */}
-        {dir === 'in' && setup?.vat_bp && accounts.some(({ code }) => hasVat(code, dir, own)) ? (
+        {dir === 'in' && usualVat && accounts.some(({ code }) => isSold(code, dir, own)) ? (
           <div className="mb-3">
             <VatInside rate={vat} onChange={setVat} />
           </div>
         ) : null}
+        {refundVat !== undefined &&
+          (usualVat > 0 || refundVat > 0) &&
+          accounts.some(({ code }) => isRefund(code, dir, own)) && (
+            <div className="mb-3">
+              <VatInside label="VAT inside a refund" rate={refundVat} onChange={setRefundVat} />
+            </div>
+          )}
         {depts.length > 0 && accounts.some(({ code }) => hasDepartment(code, dir, own)) && (
           <div className="mb-3">
             <Field label="Department of a cost" optional>

@@ -23,8 +23,8 @@ import { NoteBox } from '../../ui/note-box'
 import { OutsideText } from '../../ui/outside-text'
 import { Switch } from '../../ui/switch'
 import { useMoneyRights } from '../kit/money-section'
-import { useSetup } from '../kit/use-setup'
-import { VatInside } from '../kit/vat-inside'
+import { sellsWithVat, useSetup } from '../kit/use-setup'
+import { VatToCome } from '../kit/vat-inside'
 import { RuleStatusBadge } from './rule-status-badge'
 
 export type OpenRule = SortingRule | 'new'
@@ -68,7 +68,7 @@ const EMPTY: NewRule = { name: '', words: [], dir: 'out', account_id: '' }
 
 function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(): void }) {
   const { data: setup } = useSetup()
-  const [{ name, dir, account_id, vat_bp = setup?.vat_bp }, setRule] = useState<NewRule>(known ?? EMPTY)
+  const [{ name, dir, account_id, vat_bp }, setRule] = useState<NewRule>(known ?? EMPTY)
   const [typed, setTyped] = useState((known?.words ?? []).join(', '))
   const { busy, error, save } = useSaving()
   const words = typed
@@ -119,9 +119,9 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
           options={categoriesFor(dir, false).map(({ code, label }) => [code, label])}
         />
       </Field>
-      {setup?.vat_bp && rule.vat_bp !== undefined ? (
-        <VatInside rate={rule.vat_bp ?? 0} onChange={next => set({ vat_bp: next })} />
-      ) : null}
+      {sellsWithVat(setup) && hasVat(account_id, dir) && (
+        <VatToCome rate={vat_bp} onChange={next => set({ vat_bp: next })} />
+      )}
       {known && !sameConditions(known, rule) && (
         <NoteBox>Saving new conditions starts its 5 confirmations again.</NoteBox>
       )}

@@ -63,7 +63,7 @@ export function RulesPage() {
 function RuleRow({ rule, onOpen }: { rule: SortingRule; onOpen(): void }) {
   const { name, words, account_id, account_label, vat_bp, dir, status, confirmations, posted } = rule
   const goesTo = proposalText({
-    label: account_label,
+    label: vat_bp === 0 ? `${account_label} · no VAT` : account_label,
     decision: { kind: 'category', account_id, vat_bp },
   })
   return (

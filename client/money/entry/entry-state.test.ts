@@ -5,7 +5,7 @@ import { firstState, withDefaults, withIntent } from './entry-state'
 
 const options: EntryOptions = {
   ...{ today: '2026-12-01', last_place_id: '', places: [], parties: [], depts: [], people: [] },
-  ...{ owner: false, vat_bp: 1500, receipt_over_p: poisha(0), salary_challan: '' },
+  ...{ owner: false, usual_vat: [{ from: '', vat_bp: 1500 }], receipt_over_p: poisha(0), salary_challan: '' },
 }
 
 test('a new sale has the company’s VAT in it, a recorded one what it was recorded with', () => {
@@ -32,4 +32,16 @@ test('a sale for foreign money is an export without VAT, until somebody says oth
   expect([vatAt('taka'), vatAt('card'), vatAt('card', { saysVat: true, vat_bp: 1500 })]).toEqual([
     1500, 0, 1500,
   ])
+})
+
+test('a sale has the VAT of its own day in it, whatever applies today', () => {
+  const usual_vat = [
+    { from: '', vat_bp: 1500 },
+    { from: '2026-11-01', vat_bp: 0 },
+    { from: '2026-12-01', vat_bp: 1500 },
+    { from: '2026-12-25', vat_bp: 0 },
+  ]
+  const vatOn = (date: string) =>
+    withDefaults(firstState({ mode: 'in', date }), { ...options, usual_vat, today: '2026-12-25' }).card.vat_bp
+  expect(['2026-10-31', '2026-11-20', '2026-12-15', ''].map(vatOn)).toEqual([1500, 0, 1500, 0])
 })

@@ -4,7 +4,7 @@ import type { EntryCard, EntryOptions } from '../../../model/money/entry'
 import type { FounderKind } from '../../../model/money/founder'
 import { type EntryDir, type IntentId, intentOf, placeFitsIntent } from '../../../model/money/intents'
 import type { PartyRole } from '../../../model/money/party'
-import { isExport } from '../../../model/money/vat'
+import { isExport, usualVatOn } from '../../../model/money/vat'
 import type { MoneyEntryStart } from '../../core/app-events'
 
 /** What somebody has said so far; `card` without an amount or a place can't be sent yet. */
@@ -12,7 +12,7 @@ export interface EntryState {
   dir: EntryDir
   intent: IntentId | ''
   card: Partial<EntryCard>
-  /** somebody said how much VAT is in it: until then it follows from where the money arrived */
+  /** somebody said how much VAT is in it: until then it follows from the day, and from where the money arrived */
   saysVat?: boolean
   /** a contact who is added with the entry */
   newcomer?: { name: string; role: PartyRole } | undefined
@@ -61,7 +61,7 @@ function draftedCard({ place_id, to_place_id, amount_p, account_id, party_id }: 
 /** What is left open until the options are there: today, the place somebody used last, and the VAT in a sale. */
 export function withDefaults(
   state: EntryState,
-  { today, last_place_id, places, vat_bp }: EntryOptions,
+  { today, last_place_id, places, usual_vat }: EntryOptions,
 ): EntryState {
   const usual =
     places.find(({ id }) => id === last_place_id) ?? places.find(({ kind }) => kind !== 'personal')
@@ -74,7 +74,8 @@ export function withDefaults(
   const fits = state.intent ? fitting(next, places) : next
   if (state.saysVat) return fits
   const currency = places.find(({ id }) => id === fits.card.place_id)?.currency ?? 'BDT'
-  return { ...fits, card: { ...fits.card, vat_bp: isExport(currency) ? 0 : vat_bp } }
+  const vat_bp = isExport(currency) ? 0 : usualVatOn(usual_vat, fits.date)
+  return { ...fits, card: { ...fits.card, vat_bp } }
 }
 
 export function withDir(state: EntryState, dir: EntryDir, places: EntryOptions['places']): EntryState {

@@ -290,6 +290,7 @@ test.each([
   ['weather', '{"open":"Sylhet"}', 'not open'],
   ['weather', '{"where":"Syl', 'no JSON object'],
   ['weather', '{"who":"emp_99"}', 'not an id'],
+  ['weather', `{"who":"${'1/'.repeat(101)}"}`, 'who is too long'],
   ['forecast', '{}', 'no tool forecast'],
   ['ask_person', '{"questions":["Where?"]}', 'each with a `question`'],
 ])('a model that wants %s with %s puts it right before anybody hears of it', async (name, written, told) => {

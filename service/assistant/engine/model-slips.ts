@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Skill, Slot } from '../../kernel/skill'
+import { LONGEST, type Skill, type Slot } from '../../kernel/skill'
 import { TELL_PLAN } from './engine'
 import type { ModelMessage, ToolCall } from './model-stream'
 import { ASK_PERSON, PLAN_ENTRY, questionsIn, valuesIn } from './model-tools'
@@ -45,9 +45,15 @@ export function slipInValues(
   const unknown = Object.keys(values).filter(key => !known.includes(key))
   if (unknown.length)
     return `Not done: it takes ${known.join(', ') || 'nothing'}, not ${unknown.join(', ')}. Call it again.`
+  const [long] =
+    Object.entries<Slot>(takes).find(([key, { kind }]) => lengthOf(values[key]) > LONGEST[kind]) ?? []
+  if (long) return `Not done: ${long} is too long. Write only what is meant, and call it again.`
   const invented = known.find(key => takes[key]?.kind === 'person' && isNoName(call, values[key]))
   return invented && `Not done: ${invented} is a name as people write it, not an id. Call it again.`
 }
+
+const lengthOf = (value: unknown) =>
+  typeof value === 'string' ? value.length : (JSON.stringify(value)?.length ?? 0)
 
 const isNoName = (call: ReadCall, value: unknown) =>
   typeof value === 'string' && /[\d_]/.test(value) && !peopleNamed(call, value).people.length

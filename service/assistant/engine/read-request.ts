@@ -65,7 +65,9 @@ export function readRequest(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
   const thing = called && { ...called, ...placeOf(called.typed, text) }
-  const isPast = words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
+  const isPast =
+    !TO_BE_DONE.test(text) &&
+    words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
     spanOfDays(call, text, day),
   )
@@ -166,6 +168,10 @@ const TELLS_OF_BEFORE = new Set(
     ' ',
   ),
 )
+
+/** "Get the boiler checked by Sunday" lies ahead, and so does whatever somebody puts on a list, in which words they may. */
+const TO_BE_DONE =
+  /^(?:please )?(?:remind|(?:add|make|create|give|put|set)\b[^:]{0,60}\b(?:task|item|to-?do|reminder|list))\b|\b(?:get|be) (?:\S+ ){0,5}?(?:checked|worked|sold|bought|spent)\b/i
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
 const DONE_IN_BANGLA = new RegExp(

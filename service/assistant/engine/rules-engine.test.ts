@@ -389,6 +389,11 @@ test.each([
   // the books would say that nothing is owed
   ['ayesha', 'how much do we owe in salaries', { salary_month: {} }],
   ['ayesha', 'sobai ke bolo kal factory bondho', { notice_tell: { text: 'kal factory bondho' } }],
+  [
+    'ayesha',
+    'Add a task: Get the boiler checked by Sunday',
+    { item_add: { title: 'Get the boiler checked', day: 'by Sunday' } },
+  ],
   ['ayesha', 'kal bank e jete mone koriye dio', { item_add: { title: 'bank e jete', day: 'kal' } }],
   [
     'rafi',

@@ -5,8 +5,10 @@ import type { FileData } from '../../../model/kernel/files'
 import { SEES_NUMBERS } from '../../../model/payroll/rights'
 import { isReason } from '../../../model/words'
 import {
+  type Document,
   Documents,
   fileDocument,
+  kindsInText,
   linkDocument,
   ownFile,
   putBackDocument,
@@ -21,6 +23,7 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { checkMay, may } from '../rights'
+import { ruleOf } from '../rules/rules'
 import { noteActivity } from '../tasks/activity'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
@@ -154,16 +157,28 @@ const linkToTask = (call: ChangeCall, document: string, task: string) =>
 
 /** A paper that lies in Documents proves a task as well. */
 export function addFiledPaper(call: ChangeCall, task: string, id: string) {
-  const { title, file } = call.records(Documents).need(id)
+  const document = call.records(Documents).need(id)
+  const { title, file } = document
   const { name, size, mime } = call.records(Files).need(file)
   const known = call.records(TaskFiles).find({ task, isRemoved: false })
   if (known.some(({ document }) => document === id)) return
   const [by, at] = [call.actor?.id ?? '', call.now.toISOString()]
+  const doc = paperToKeep(call, task, document) ?? title
   const added = call
     .records(TaskFiles)
-    .add({ task, doc: title, step: -1, name, size, mime, by, at, document: id, isRemoved: false })
+    .add({ task, doc, step: -1, name, size, mime, by, at, document: id, isRemoved: false })
   linkToTask(call, id, task)
   noteActivity(call, task, { text: `Linked ${title}`, files: [added.id] })
+}
+
+/** Which of the papers that the task asks for it is: "Salary tax challan" is called by the tax before the challan. */
+function paperToKeep(call: ReadCall, task: string, { type }: Document) {
+  const { rid } = call.records(Tasks).need(task)
+  const named = (ruleOf(call, rid)?.guide.docs ?? []).map(doc => ({ doc, kinds: kindsInText(doc) }))
+  const asked =
+    named.find(({ kinds }) => kinds[0] === type) ??
+    named.find(({ kinds }) => kinds.some(kind => kind === type))
+  return asked?.doc
 }
 
 /** Records of the company lie on no task. */

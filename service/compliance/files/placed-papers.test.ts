@@ -10,23 +10,24 @@ beforeEach(async () => {
 })
 afterEach(() => company.close())
 
-const upload = async (text: string) => {
+const upload = async (text: string, who = 'ayesha') => {
+  const sender = company.as(who)
   const file = { name: 'scan.txt', mime: 'text/plain', b64: Buffer.from(text).toString('base64') }
-  const added = await company.owner.rpc('documents.upload', file)
+  const added = await sender.rpc('documents.upload', file)
   const id = 'id' in added ? added.id : ''
   await company.pass({ minutes: 1 })
-  await company.owner.rpc('documents.accept', [id])
+  await sender.rpc('documents.accept', [id])
   return id
 }
+
+const SALARY_TAX =
+  'Treasury challan\nTax kept from salaries for the month of November 2026\nChallan No. T-991\nTotal Tk 9,000.00'
 
 const linksOf = async (id: string) =>
   (await company.owner.rpc('documents.get', id)).links.map(({ kind, label }) => [kind, label])
 
 test.each([
-  [
-    'Treasury challan\nTax kept from salaries for the month of November 2026\nChallan No. T-991\nTotal Tk 9,000.00',
-    'Pay the salary tax · Nov 2026',
-  ],
+  [SALARY_TAX, 'Pay the salary tax · Nov 2026'],
   [
     'Treasury challan\nTax kept from suppliers and rent for the month of November 2026\nTotal Tk 9,000.00',
     'Pay tax deducted from suppliers and rent · Nov 2026',
@@ -53,4 +54,47 @@ test('what was linked to a task by itself comes off it again, and stays in Docum
   // whoever puts it back on the task links it anew
   await company.owner.rpc('legacy:apiKxFileRestore', file?.id ?? '')
   expect(await linksOf(id)).toEqual([['comp_task', 'Pay the salary tax · Nov 2026']])
+})
+
+test('who may put proof on no task has it wait for somebody who may, and can’t change it afterwards', async () => {
+  const id = await upload(SALARY_TAX, 'rafi')
+  expect(await linksOf(id)).toEqual([])
+  expect((await company.boot('ayesha')).files).toEqual([])
+  const [waiting] = (await company.owner.rpc('documents.router.list')).review
+  expect(waiting).toMatchObject({ docId: id, area: 'Compliance', can: true })
+  expect((await company.owner.rpc('documents.boot')).counts.filing).toBe(1)
+  await company.owner.rpc('documents.router.accept', waiting?.id ?? '')
+  expect(await linksOf(id)).toEqual([['comp_task', 'Pay the salary tax · Nov 2026']])
+
+  const rafi = company.as('rafi')
+  expect((await rafi.rpc('documents.get', id)).canEdit).toBe(false)
+  expect(await outcome(rafi.rpc('documents.save', { id, title: 'Another challan' }))).toBe('forbidden')
+  expect(await outcome(rafi.rpc('documents.router.undo', id))).toBe('forbidden')
+})
+
+test('a paper that files itself is the one that the task asks for, from whoever sent it', async () => {
+  company.allow(company.ids.rafi, 'upload', 'see_all')
+  await upload(SALARY_TAX, 'rafi')
+  const { files } = await company.boot('ayesha')
+  expect(files).toMatchObject([{ doc: 'Salary tax challan', by: company.ids.rafi }])
+})
+
+test('a filing is taken back with the proof that rests on it, or not at all', async () => {
+  const farhana = company.as('farhana')
+  const id = await upload(SALARY_TAX, 'farhana')
+  const [waiting] = (await company.owner.rpc('documents.router.list')).review
+  // nobody agreed yet: it goes with the filing, and comes with the next one
+  await farhana.rpc('documents.router.undo', id)
+  const { review } = await company.owner.rpc('documents.router.list')
+  expect(review.filter(({ area }) => area === 'Compliance')).toEqual([])
+  await farhana.rpc('documents.accept', [id])
+  await company.owner.rpc('documents.router.accept', waiting?.id ?? '')
+
+  expect(await outcome(farhana.rpc('documents.router.undo', id))).toBe('forbidden')
+  expect(await farhana.rpc('documents.get', id)).toMatchObject({
+    status: 'filed',
+    links: [{ kind: 'comp_task' }],
+  })
+  await company.owner.rpc('documents.router.undo', id)
+  expect(await farhana.rpc('documents.get', id)).toMatchObject({ status: 'review', links: [] })
 })

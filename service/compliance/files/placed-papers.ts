@@ -36,7 +36,8 @@ export function placeFiledPaper(call: ChangeCall, { document: id }: Events['docu
     : 'It is valid beyond the day on which the old one ends'
   const place = { target: 'compliance', record: TASK + task.id, label: task.t, reason, score: 90 } as const
   const checks = [{ ok: true, label: period ? 'The same period' : 'The task waits for it' }]
-  if (placeAtRecord(call, id, { ...place, checks }, true)) addFiledPaper(call, task.id, id)
+  const linking = placeAtRecord(call, id, { ...place, checks }, true)
+  if (linking) addFiledPaper(linking, task.id, id)
 }
 
 function taskOf(call: ReadCall, { type, fields = {}, words = '', issued, expires }: Rec<Document>) {

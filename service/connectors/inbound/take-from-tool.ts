@@ -1,7 +1,6 @@
 import { type ServiceMessage, WORKSPACE_HEADER } from '../../../model/kernel/service-message'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
-import { rehearse } from '../../kernel/rehearse'
 import { everyone } from '../../people'
 import { HOOKS } from './hooks'
 import { inboundKey } from './inbound-records'
@@ -16,27 +15,28 @@ interface Done {
   code?: string
 }
 
-/** What keeps it from being done, found out by doing it: the card tells of it, which a refused change couldn't note. */
-export function whyRefused(call: ReadCall, message: ServiceMessage): Done {
-  const { accounts } = call.office
-  if (!accounts.allows(`tools of ${call.company.number}`, MOST_CALLS, { minutes: 10 }, call.now))
+export function checkNotTooMany({ company, office, now }: ReadCall) {
+  if (!office.accounts.allows(`tools of ${company.number}`, MOST_CALLS, { minutes: 10 }, now))
     refuse('This is too much at once. Wait a few minutes.', 'wait')
-  try {
-    rehearse(call, change => doAsAsked(change, message))
-    return {}
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error
-    return { error: error.message, code: error.code === 'wait' ? 'wait' : 'invalid' }
-  }
 }
 
-export function takeFromTool(call: ChangeCall, message: ServiceMessage, refused: Done): Done {
-  const done = refused.error ? refused : { made: doAsAsked(call, message) }
+/** The card tells of what was refused as well. */
+export function takeFromTool(call: ChangeCall, message: ServiceMessage): Done {
+  const done = attemptAsked(call, message)
   const { uses } = inboundKey.get(call)
   const lastHook = message.asks && Object.hasOwn(HOOKS, message.asks) ? message.asks : ''
   const at = call.now.toISOString()
   inboundKey.save(call, { uses: uses + 1, lastAt: at, lastHook, lastError: done.error ?? '' })
   return done
+}
+
+function attemptAsked(call: ChangeCall, message: ServiceMessage): Done {
+  try {
+    return { made: call.attempt(() => doAsAsked(call, message)) }
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return { error: error.message, code: error.code === 'wait' ? 'wait' : 'invalid' }
+  }
 }
 
 function doAsAsked(call: ChangeCall, { asks = '', headers, body }: ServiceMessage) {

@@ -14,6 +14,8 @@ import { documentKinds, SHELVES } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { managesDocuments } from '../reach'
 import { unreadKinds } from '../reading/read-text'
+import { waitsForCaller } from '../sorting/filing'
+import { decidesLinks } from '../sorting/record-placements'
 import { sourceLabel } from '../source-label'
 import { viewOf } from './list-documents'
 import { askable, requestsBy, requestsTo } from './requests'
@@ -28,8 +30,12 @@ export function documentsBoot(call: ReadCall): DocumentsBoot {
   const shelfOf = new Map<unknown, string>(kinds.map(({ key, shelf }) => [key, shelf]))
   const modules = [...new Set(groups.map(({ module }) => module as DocumentSource))]
   return {
-    counts: { ...viewCounts(call), all: countOf(() => true) },
-    me: { filing: managesDocuments(call), canManage: managesDocuments(call) },
+    counts: {
+      ...viewCounts(call),
+      all: countOf(() => true),
+      filing: seesFiling(call) ? waitsForCaller(call) : 0,
+    },
+    me: { filing: seesFiling(call), canManage: managesDocuments(call) },
     shelves: Object.entries(SHELVES).map(([key, label]) => ({
       key,
       label,
@@ -51,6 +57,9 @@ export function documentsBoot(call: ReadCall): DocumentsBoot {
     unread: unreadKinds,
   }
 }
+
+/** Also whoever decides what proves something in their part of the product. */
+const seesFiling = (call: ReadCall) => managesDocuments(call) || decidesLinks(call)
 
 /** What the caller sees of each type from each module; counted again once a document changed. */
 function filedGroups(call: ReadCall) {

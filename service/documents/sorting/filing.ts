@@ -1,10 +1,11 @@
 import { bdMoment, dayBegins, todayBd, weekStart } from '../../../model/dates'
 import type { FilingPlacement, FilingStatus, SortAsked } from '../../../model/documents/sorting'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
-import { everyone } from '../../people'
+import { everyone, RIGHTS_FROM } from '../../people'
 import { documentKinds } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { requestsBy } from '../hub/requests'
@@ -13,7 +14,7 @@ import { isIdentity, readInTurn, readLater, unreadDocuments } from '../reading/r
 import { fileAsSuggested, reclaimDocument } from './file-documents'
 import { documentsAsked, isEditable } from './holds'
 import { type Placement, Placements } from './placement-records'
-import { decidePlacement, mayDecide, recordPlacements } from './record-placements'
+import { decidePlacement, keptBy, mayDecide, unlinkPlaced } from './record-placements'
 
 const SHOWN = 100
 
@@ -21,21 +22,7 @@ const SHOWN = 100
 export function filingStatus(call: ReadCall): FilingStatus {
   const waiting = documentsAsked(call, {})
   const placed = waiting.map(document => ({ document, placement: call.records(Placements).get(document.id) }))
-  const shown = (where: Where<Placement>) =>
-    call
-      .records(Placements)
-      .find(where, { by: 'at', down: true, limit: SHOWN })
-      .flatMap(placement => {
-        const [document] = seenAmong(call, [placement.document ?? placement.id])
-        return document ? [shownPlacement(call, document, placement)] : []
-      })
-  const review = [
-    ...placed.flatMap(({ document, placement }) =>
-      placement?.status === 'review' ? [shownPlacement(call, document, placement)] : [],
-    ),
-    // those that have one are links to records
-    ...shown({ status: 'review', document: { from: '' } }),
-  ]
+  const review = waitingPlacements(call, waiting)
   const kinds = new Map(documentKinds(call).map(({ key, label }) => [key, label]))
   const labelOf = ({ suggest, type }: Document) => kinds.get(suggest?.type ?? type) ?? 'Other'
   const week = weekStart(todayBd(call.now))
@@ -44,7 +31,7 @@ export function filingStatus(call: ReadCall): FilingStatus {
   const total = documents.count()
   return {
     review,
-    filed: shown({ status: { in: ['filed', 'undone'] } }),
+    filed: lastPlacements(call, { status: { in: ['filed', 'undone'] } }),
     unplaced: placed
       .filter(({ document, placement }) => document.readAt && (!placement || placement.status === 'rejected'))
       .map(({ document, placement }) => ({
@@ -83,6 +70,37 @@ export function filingStatus(call: ReadCall): FilingStatus {
   }
 }
 
+/** How many placements the caller can agree to, for the navigation, which is drawn far more often than any of them changes. */
+export function waitsForCaller(call: ReadCall) {
+  const known = waitingKnown(call)
+  const count = known.get(call.me.id) ?? countWaiting(call)
+  known.set(call.me.id, count)
+  return count
+}
+
+const waitingKnown = keptWhile([Documents, Placements, ...RIGHTS_FROM], () => new Map<string, number>())
+
+const countWaiting = (call: ReadCall) =>
+  waitingPlacements(call, documentsAsked(call, {})).filter(({ can }) => can).length
+
+/** Of uploads in To sort, and links to records. */
+const waitingPlacements = (call: ReadCall, uploads: Rec<Document>[]) => [
+  ...uploads.flatMap(document => {
+    const placement = call.records(Placements).get(document.id)
+    return placement?.status === 'review' ? [shownPlacement(call, document, placement)] : []
+  }),
+  ...lastPlacements(call, { status: 'review', document: { from: '' } }),
+]
+
+const lastPlacements = (call: ReadCall, where: Where<Placement>) =>
+  call
+    .records(Placements)
+    .find(where, { by: 'at', down: true, limit: SHOWN })
+    .flatMap(placement => {
+      const [document] = seenAmong(call, [placement.document ?? placement.id])
+      return document ? [shownPlacement(call, document, placement)] : []
+    })
+
 const VEXO = 'Vexo filing'
 
 function whyUnplaced(document: Document) {
@@ -92,7 +110,9 @@ function whyUnplaced(document: Document) {
 
 function shownPlacement(call: ReadCall, document: Rec<Document>, placement: Rec<Placement>): FilingPlacement {
   const { id, target, area, label, reason, checks, score, status, by, at, record } = placement
-  const can = record ? mayDecide(call, placement) : isEditable(call, document)
+  const can = record
+    ? mayDecide(call, placement)
+    : isEditable(call, document) && (status !== 'filed' || !keptBy(call, document.id))
   return {
     ...{ id, docId: document.id, target, area, score },
     // what the books hold is nobody else's to read
@@ -143,9 +163,7 @@ export function rejectPlacement(call: ChangeCall, id: string, reason: string) {
 export function undoPlacement(call: ChangeCall, id: string) {
   const found = placementAtRecord(call, id)
   if (found) return decidePlacement(call, found, 'undone')
-  // whatever rests on its filing goes first
-  for (const linked of recordPlacements(call, id))
-    if (linked.status === 'filed' && mayDecide(call, linked)) decidePlacement(call, linked, 'undone')
+  unlinkPlaced(call, id)
   reclaimDocument(call, id)
   if (call.records(Placements).get(id)?.status === 'filed')
     call.records(Placements).change(id, { status: 'undone' })

@@ -8,7 +8,7 @@ import { documentScope, mayEdit, seenAmong } from '../reach'
 import { sourceLabel } from '../source-label'
 import { Holds, holdersOf } from './hold-records'
 import { Placements } from './placement-records'
-import { mayDecide, recordPlacements } from './record-placements'
+import { keptBy, mayDecide, recordPlacements } from './record-placements'
 
 const MINUTES = 10
 
@@ -53,9 +53,7 @@ function holdOf(call: ReadCall, document: Rec<Document>): SortHold {
     held: holders.includes(call.me.id),
     heldBy: everyone(call).nameOf(other),
     filed:
-      status === 'review'
-        ? ''
-        : { label: placeOf(call, document), undo: canEdit && Boolean(document.before) },
+      status === 'review' ? '' : { label: placeOf(call, document), undo: filingOf(call, document).can_undo },
     canEdit,
     module,
     moduleLabel: sourceLabel(module),
@@ -67,7 +65,11 @@ function holdOf(call: ReadCall, document: Rec<Document>): SortHold {
 
 /** Whether the caller may take back that it filed itself. */
 export const filingOf = (call: ReadCall, document: Rec<Document>) => ({
-  can_undo: document.status === 'filed' && Boolean(document.before) && isEditable(call, document),
+  can_undo:
+    document.status === 'filed' &&
+    Boolean(document.before) &&
+    isEditable(call, document) &&
+    !keptBy(call, document.id),
 })
 
 /** "It went to Rafi Islam's record." */

@@ -1,5 +1,5 @@
 import { ACCESS_OF_DOCUMENTS } from '../../../model/documents/hub'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, withRole } from '../../people'
 import { documentKinds, SHELVES } from '../document-kinds'
@@ -11,6 +11,9 @@ import { Placements } from './placement-records'
 
 /** From this score on, one place clearly fits. */
 const CLEAR = 80
+
+/** Whether it is as clear as what files itself. */
+export const isClear = (call: ReadCall, document: Document) => (placeFor(call, document)?.score ?? 0) >= CLEAR
 
 /** Finds the place of an upload that was read. A clear one is taken, unless somebody sorts it just now. */
 export function placeDocument(call: ChangeCall, document: Rec<Document>) {
@@ -34,7 +37,7 @@ function mayFileItself(call: ChangeCall, { suggest, by, personId, access }: Docu
   return !person || person === by || withRole(call, 'admin', 'people', 'change').includes(by)
 }
 
-function placeFor(call: ChangeCall, { suggest = {}, type }: Document) {
+function placeFor(call: ReadCall, { suggest = {}, type }: Document) {
   const { confidence = 0, personId = '' } = suggest
   const kind = documentKinds(call).find(({ key }) => key === (suggest.type ?? type))
   if (!kind || kind.key === 'other' || !confidence) return undefined
@@ -52,7 +55,7 @@ function placeFor(call: ChangeCall, { suggest = {}, type }: Document) {
       .filter(Boolean)
       .join('; '),
     checks: [
-      { ok: confidence >= 0.7, label: `It is clearly: ${kind.label}` },
+      { ok: confidence * 100 >= CLEAR, label: `It is clearly: ${kind.label}` },
       ...(kind.personal ? [{ ok: Boolean(name), label: 'It names one of your people' }] : []),
     ],
     score: Math.round(confidence * (isWhole ? 100 : 60)),

@@ -5,6 +5,8 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { Documents } from '../documents'
 import { type Placement, Placements } from './placement-records'
 
 /** A record of another module that a document belongs to, named as in `acc_journal:<id>`. */
@@ -18,8 +20,9 @@ const AREAS = { money: 'Money', compliance: 'Compliance' }
 const DECIDED_BY = { money: RECORDS_MONEY, compliance: inCompliance('upload') }
 
 /**
- * For modules that found what a filed document proves: answers whether to link it at once. Else it waits for somebody, and
- * nothing is suggested once more that somebody took back.
+ * For modules that found what a filed document proves: answers the call that links it at once, in the name of whoever
+ * filed it. Unless it is sure, and they may link it there by hand as well, it waits for somebody who may. Nothing is
+ * suggested once more that somebody took back.
  */
 export function placeAtRecord(
   call: ChangeCall,
@@ -29,12 +32,22 @@ export function placeAtRecord(
 ) {
   const placements = call.records(Placements)
   const id = `${document}:${record}`
-  if (placements.get(id)) return false
+  if (placements.get(id)) return undefined
+  const filer = isSure ? filerOf(call, document) : undefined
+  const linker = filer && hasRight(call, DECIDED_BY[found.target], filer) ? filer : undefined
   placements.put({
     ...{ id, ...found, document, record, area: AREAS[found.target] },
-    ...{ status: isSure ? 'filed' : 'review', by: '', at: call.now.toISOString() },
+    ...{ status: linker ? 'filed' : 'review', by: '', at: call.now.toISOString() },
   })
-  return isSure
+  return linker && call.inNameOf(linker)
+}
+
+/** Who answers for what a document says: whoever files or changes it now, or did so last, or else sent it. */
+function filerOf(call: ChangeCall, id: string) {
+  if (call.actor) return call.actor
+  const { filedBy, by } = call.records(Documents).need(id)
+  const filer = everyone(call).byId.get(filedBy || by)
+  return filer?.signIn ? call.member(filer.id) : undefined
 }
 
 /** Somebody said elsewhere that it doesn't belong there. */
@@ -49,6 +62,27 @@ export const recordPlacements = (call: ReadCall, document: string) =>
 
 export const mayDecide = (call: ReadCall, { target }: Placement) =>
   target in DECIDED_BY && hasRight(call, DECIDED_BY[target as keyof typeof DECIDED_BY])
+
+/** Whether the caller decides on links to any other part of the product. */
+export const decidesLinks = (call: ReadCall) => Object.values(DECIDED_BY).some(right => hasRight(call, right))
+
+/** The link that keeps a document filed, as the caller may not take it back. */
+export const keptBy = (call: ReadCall, document: string) =>
+  recordPlacements(call, document).find(one => one.status === 'filed' && !mayDecide(call, one))
+
+/** Whatever rests on the filing of a document goes before that is taken back. */
+export function unlinkPlaced(call: ChangeCall, document: string) {
+  const kept = keptBy(call, document)
+  if (kept)
+    refuse(
+      `It proves something in ${kept.area} by now. Ask someone with access to ${kept.area} to take it off there first.`,
+      'forbidden',
+    )
+  for (const placement of recordPlacements(call, document))
+    if (placement.status === 'filed') decidePlacement(call, placement, 'undone')
+    // it is looked for anew once the document is filed again
+    else if (placement.status === 'review') call.records(Placements).remove(placement.id)
+}
 
 /** Agrees to a link that waits, turns it down, or takes it back. */
 export function decidePlacement(

@@ -7,6 +7,7 @@ import { documentKinds, MONEY_KINDS } from '../document-kinds'
 import type { Document } from '../documents'
 import { suggestedOwner } from './file-documents'
 import { documentsAsked } from './holds'
+import { isClear } from './placements'
 
 /** What sorting would make of each, for somebody to approve. */
 export function proposeSorting(call: ReadCall, asked: SortAsked) {
@@ -15,9 +16,8 @@ export function proposeSorting(call: ReadCall, asked: SortAsked) {
   const hasMoney = companyDetails(call).modules.includes('accounting')
   return {
     items: documentsAsked(call, asked).map((document): SortRunItem => {
-      const { id, rev, title, status, suggest = {} } = document
+      const { id, rev, title, status } = document
       const proposed = proposalFor(call, document)
-      const { confidence = 0 } = suggest
       const label = labels.get(proposed.type) ?? ''
       return {
         ...{ id, rev },
@@ -27,7 +27,7 @@ export function proposeSorting(call: ReadCall, asked: SortAsked) {
           ...(status === 'review' ? ['status'] : []),
           ...FIELDS.filter(field => proposed[field] !== document[field]),
         ],
-        preselect: confidence >= PRESELECTED,
+        preselect: isClear(call, document),
         reason:
           proposed.type === 'other' ? 'Nothing in it says what it is' : `Its words say that it is: ${label}`,
         money: hasMoney && !proposed.personId && MONEY_KINDS.includes(proposed.type),
@@ -36,7 +36,6 @@ export function proposeSorting(call: ReadCall, asked: SortAsked) {
   }
 }
 
-const PRESELECTED = 0.7
 const FIELDS = ['title', 'type', 'personId', 'issued', 'expires'] as const
 
 /** What was read holds until somebody filed it otherwise. */

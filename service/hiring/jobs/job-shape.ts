@@ -18,6 +18,8 @@ import {
   type StepBlock,
   type TestStep,
 } from '../../../model/hiring/steps'
+import { sumOf } from '../../../model/numbers'
+import type { RichDoc, RichNode } from '../../../model/rich/rich-doc'
 import { DAY_OR_NONE, EMAIL, keysOf, RICH_DOC, type ShapeOf } from '../../kernel/arguments'
 import { MEETING_LINK_OR_NONE } from '../calls/meeting-link'
 
@@ -138,6 +140,13 @@ const REVIEW = z.object({
   passScore: z.number().int().min(0).max(100),
 } satisfies ShapeOf<ReviewRules>)
 
+/**
+ * Paragraphs, points, cells and differently formatted words, ten times as many as its longest text has: everybody who opens
+ * its page has all of them drawn.
+ */
+const MOST_PARTS = 3000
+const partsOf = ({ content = [] }: RichNode): number => content.length + sumOf(content, partsOf)
+
 /** A job as its editor sends it: what applicants and reviewers are shown keeps to the editor's own limits. */
 export const JOB: z.ZodType<JobSave> = z.object({
   id,
@@ -157,7 +166,12 @@ export const JOB: z.ZodType<JobSave> = z.object({
   managerId: id.optional(),
   reviewers: z.array(id).max(50).optional(),
   about: line(6000).optional(),
-  aboutDoc: RICH_DOC.optional(),
+  aboutDoc: RICH_DOC.pipe(
+    z.custom<RichDoc>(
+      doc => partsOf(doc as RichDoc) <= MOST_PARTS,
+      'The text about the job is too long. Shorten it, then save again.',
+    ),
+  ).optional(),
   form: z.array(QUESTION).max(60).optional(),
   steps: z
     .array(z.discriminatedUnion('kind', [TEST_STEP, CALL_STEP]))

@@ -36,6 +36,19 @@ test('a job opens only once it has what applicants and reviewers need', async ()
   })
 })
 
+test('the text of a job is no longer than its visitors can be shown at once', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id } = await openJob(company, company.ids.nila)
+  const paragraph = { type: 'paragraph', content: [{ type: 'text', text: 'a' }] }
+  const save = (paragraphs: number) =>
+    rpc('hiring.job.save', {
+      ...{ ...aJob(company.ids.nila), id },
+      aboutDoc: { type: 'doc', content: Array.from({ length: paragraphs }, () => paragraph) },
+    })
+  expect(await save(1000)).toHaveProperty('id', id)
+  await expect(save(2000)).rejects.toThrow('too long')
+})
+
 test("two people's changes to one job don't overwrite each other", async () => {
   const job = await openJob(company, company.ids.nila)
   await company.as('nila').rpc('hiring.job.save', { id: job.id, rev: job.rev, title: 'Area Sales Executive' })

@@ -121,19 +121,20 @@ test('what belongs to no record can only be so much for each person and day', as
   expect(await send('YWJj'.repeat(60_000))).toHaveProperty('id')
 })
 
-test('whatever applicants send, people at work go on sending', async () => {
-  const send = (applicant: string) =>
+test('whatever a few applicants send, others and people at work go on sending', async () => {
+  const send = (applicant: string, size = 499 * MB) =>
     company.inside(call => {
       const candidate = { id: applicant, email: '', name: '', phone: '' }
       const caller = { way: 'candidate', candidate, from: { ip: '', device: '' } } as const
       noteLoose(
         { ...call, company: call.company, office: call.office, now: call.now, caller },
         applicant,
-        499 * MB,
+        size,
       )
     })
   for (let applicant = 0; applicant < 10; applicant++) send(`applicant${applicant}`)
   expect(() => send('one more')).toThrow('go on tomorrow')
+  send('somebody with a recording', 60 * MB)
   expect(await company.as('ayesha').rpc('files.part', { id: '', b64: 'YWJj' })).toHaveProperty('id')
 
   await company.pass({ days: 1 })

@@ -9,6 +9,12 @@ const MB = 1024 * 1024
 const DAY = 86_400_000
 /** Enough for a pile of scans, too little to fill a disk. */
 const MOST = { person: 500 * MB, company: 5000 * MB }
+/**
+ * Whoever sent no more than this, an application with its recordings, goes on until all together sent so many times as much:
+ * ten people never use up what thousands share.
+ */
+const LITTLE = 150 * MB
+const MORE_FOR_LITTLE = 4
 /** What records keep may be so many times as much: anybody can found a company, and keep what they like there. */
 const MORE_KEPT = 10
 /** What a file counts at least: a million empty ones are in everybody's way, too. */
@@ -43,9 +49,12 @@ export function noteLoose(
     name,
     Number(isApplicant),
   )
-  const isTooMuch = (files: typeof came, times = 1) =>
-    sumOf(files, ({ size }) => size) + size > MOST.company * times ||
-    sumOf(files, ({ size, theirs }) => size * theirs) + size > MOST.person * times
+  const isTooMuch = (files: typeof came, times = 1) => {
+    const all = size + sumOf(files, ({ size }) => size)
+    const theirs = size + sumOf(files, ({ size, theirs }) => size * theirs)
+    const shared = MOST.company * (theirs > LITTLE ? 1 : MORE_FOR_LITTLE)
+    return theirs > MOST.person * times || all > shared * times
+  }
   if (isTooMuch(came.filter(({ loose }) => loose)))
     refuse('Too many files are on their way. Save those you sent, or go on tomorrow.', 'wait')
   if (isTooMuch(came, MORE_KEPT))

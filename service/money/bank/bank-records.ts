@@ -122,6 +122,8 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
   ],
 })
 
+export const dirOf = ({ amount }: Pick<BankLine, 'amount'>) => (amount > 0 ? 'in' : 'out')
+
 /** The same payer or shop reads alike each time, but for numbers and months. */
 export function likeKey({ amount, description }: Pick<BankLine, 'amount' | 'description'>) {
   const words = tellingWords(description).slice(0, 6)
@@ -168,13 +170,18 @@ export interface Rule extends NewRule {
   /** records lines by itself */
   auto: boolean
   posted: number
+  /** the VAT that an earlier version noted, whether or not somebody chose it */
+  notedVat?: number | undefined
 }
 
 export const Rules = kind<Rule>('acc_rule', {
   area: 'money',
   history: true,
-  // nobody said yet how much VAT is in what they record, so somebody looks at them first
-  upgrades: [rule => (hasVat(rule.account_id, rule.dir) ? { ...rule, auto: false } : rule)],
+  upgrades: [
+    // nobody said yet how much VAT is in what they record, so somebody looks at them first
+    rule => (hasVat(rule.account_id, rule.dir) ? { ...rule, auto: false } : rule),
+    ({ vat_bp: notedVat, ...rule }) => ({ ...rule, notedVat }),
+  ],
 })
 
 export const RuleEvents = kind<{ rule: string; action: RuleAction; by: string; at: string }>(

@@ -20,11 +20,11 @@ import { receiveFounderMoney } from '../owners/founder-money'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { likeEntries, otherSides } from './bank-links'
-import { type BankLine, BankLines } from './bank-records'
+import { type BankLine, BankLines, dirOf } from './bank-records'
 import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
 import { isTakenBack } from './take-back-lines'
-import { vatOf } from './vat-of'
+import { movedBy, vatOf, vatOnCard } from './vat-of'
 
 interface Options {
   /** the like entry in the books is another payment */
@@ -94,7 +94,7 @@ type Recorded = Exclude<BankDecision, { kind: 'link' }>
 
 function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<Journal> {
   const place = call.records(Places).need(line.place)
-  const dir = line.amount > 0 ? 'in' : 'out'
+  const dir = dirOf(line)
   const card = cardOf(call, place, line)
   switch (decision.kind) {
     case 'category': {
@@ -102,11 +102,9 @@ function record(call: ChangeCall, line: Rec<BankLine>, decision: Recorded): Rec<
       const intent =
         categoryIntent(account_id, dir, place.kind === 'personal') ??
         refuse(`A line of this kind can’t go to ${accountLabel(account_id)}.`)
-      const vat_bp = vatOf(call, {
-        ...{ ...decision, dir, isOwn: place.kind === 'personal' },
-        ...{ currency: place.currency, day: line.date },
-      })
-      return recordEntry(call, intent, { ...card, account_id, party_id, dept_id, vat_bp }, line.date, '')
+      const vat_bp = vatOf(call, { ...decision, ...movedBy(call, line, dir) })
+      const sorted = { account_id, party_id, dept_id, ...vatOnCard(intent, card.amount_p, vat_bp) }
+      return recordEntry(call, intent, { ...card, ...sorted }, line.date, '')
     }
     case 'tax': {
       if (dir === 'in') refuse('Money that came in paid no tax.')

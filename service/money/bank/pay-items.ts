@@ -1,4 +1,4 @@
-import { type BankDecision, categoryIntent } from '../../../model/money/bank-review'
+import { type BankDecision, categoryIntent, isRefund } from '../../../model/money/bank-review'
 import { vatInside } from '../../../model/money/intents'
 import { movedFor, type PaidPart } from '../../../model/money/open-items'
 import { formatMoney } from '../../../model/money-text'
@@ -17,10 +17,10 @@ import type { Journal } from '../ledger/ledger-records'
 import { type LineDraft, post } from '../ledger/post'
 import { settleSalaries } from '../ledger/settle-salaries'
 import type { Place } from '../places/place-records'
-import type { BankLine } from './bank-records'
+import { type BankLine, dirOf } from './bank-records'
 import { needItem, payExpected } from './open-items'
 import { DEBT, INVOICE, invoiceItem, openDebts } from './payable'
-import { vatOf } from './vat-of'
+import { vatOf, vatOnCard } from './vat-of'
 
 /** Something open, and how a payment of it is booked. */
 interface Payable {
@@ -70,7 +70,6 @@ function paidBy(call: ChangeCall, line: BankLine, { keys, parts = {} }: Match): 
   return paid
 }
 
-const dirOf = ({ amount }: BankLine) => (amount > 0 ? 'in' : 'out')
 const partiesOf = (paid: Paid[]) => [...new Set(paid.flatMap(({ item }) => item.party || []))]
 
 /** One expected payment that came as expected is an entry like any other, and can be changed like one. */
@@ -79,8 +78,8 @@ function bookExpected(call: ChangeCall, line: BankLine, [first, ...others]: Paid
   const amount_p = poisha(Math.abs(line.amount))
   const intent = account && categoryIntent(account, dirOf(line), false)
   if (!intent || others.length || amount_p !== remaining) return undefined
-  const card = { place_id: line.place, amount_p, account_id: account, vat_bp, text: label }
-  return recordEntry(call, intent, card, line.date, '')
+  const card = { place_id: line.place, amount_p, account_id: account, text: label }
+  return recordEntry(call, intent, { ...card, ...vatOnCard(intent, amount_p, vat_bp) }, line.date, '')
 }
 
 const bookParts = (call: ChangeCall, line: BankLine, place: Rec<Place>, paid: Paid[]) =>
@@ -176,14 +175,16 @@ function debt(call: ChangeCall, key: string): Payable {
 function expected(call: ChangeCall, key: string, day: string): Payable {
   const item = needItem(call, key)
   const { id, dir, label, account, amount } = item
-  const vat_bp = vatOf(call, { ...item, account_id: account, day })
+  const vat_bp = vatOf(call, { ...item, account_id: account, day, text: `${label} ${item.ref}` })
+  const vatAccount = isRefund(account, dir) ? '1310' : '2110'
+  const signed = (amount: number) => poisha(dir === 'in' ? -amount : amount)
   return {
     ...{ dir, label, account, vat_bp, party: '', remaining: poisha(amount) },
     lines({ amount_p, vds_p, tds_p }) {
       if (vds_p || tds_p) refuse(`Record ${label} in full: tax was kept of it.`)
       const vat = vatInside(amount_p, vat_bp ?? 0)
-      const side = { account, text: label, net: poisha(dir === 'in' ? vat - amount_p : amount_p) }
-      return [...settleSalaries(call, side, { date: day }), { account: '2110', net: poisha(-vat) }]
+      const side = { account, text: label, net: signed(amount_p - vat) }
+      return [...settleSalaries(call, side, { date: day }), { account: vatAccount, net: signed(vat) }]
     },
     note: ({ amount_p }, { id: journal }) => payExpected(call, id, amount_p, journal),
   }

@@ -6,6 +6,7 @@ import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { post } from '../ledger/post'
 import { accountTotals, addPlace, bookJournal, openBooks } from '../testing'
+import { type Rule, RuleEvents, Rules } from './bank-records'
 import { sent } from './statement-files'
 
 let company: StaffedCompany
@@ -148,6 +149,134 @@ test('a sale has the VAT in it that the line says, by hand, by a rule and as exp
   // a rule isn't confirmed by a line with other VAT in it
   await decide('NORDIC KNIT 2', { kind: 'category', account_id: '4010', vat_bp: 500 })
   expect((await owner().rpc('acc.rule.list')).items).toMatchObject([{ vat_bp: 0, confirmations: 0 }])
+})
+
+/** Worked out on paper first: sales of November are exempt, those of December have 15 % in them. */
+test('rules and earlier lines say nothing of VAT that nobody chose, whichever month they are from', async () => {
+  const exemption = { sro: '147/2026', registration: '', from: '2026-11-01', to: '2026-11-30' }
+  await owner().rpc('acc.vat.profile', { status: 'registered', kind: 'service', exemption })
+  const goods = { kind: 'category' as const, account_id: '4020' }
+  await arrive(bank, [
+    [2, 'AARONG', 50_000],
+    [3, 'NORDIC KNIT', 40_000],
+    [4, 'BOOK FAIR', 30_000],
+  ])
+  // screens say of such a sale that it has none
+  await decide('AARONG', { ...goods, vat_bp: 0 }, { always: true })
+  await decide('NORDIC KNIT', { ...goods, vat_bp: 0 })
+  await decide('BOOK FAIR', goods, { always: true })
+  expect(accounts()).toMatchObject({ 4020: -120_000 })
+
+  await company.pass({ days: 30 })
+  const december: [number, string, number][] = [
+    [7, 'AARONG 2', 115_000],
+    [8, 'NORDIC KNIT 2', 115_000],
+    [9, 'BOOK FAIR 2', 11_500],
+  ]
+  await arrive(bank, december, '12')
+  const lines = await waiting()
+  expect(lines.map(({ suggestion }) => suggestion?.proposal.decision)).toMatchObject(
+    december.map(() => ({ ...goods, vat_bp: 1500 })),
+  )
+  for (const { description, suggestion } of lines)
+    await decide(description, suggestion?.proposal.decision as BankDecision)
+  expect(accounts()).toMatchObject({ 4020: -330_000, 2110: -31_500 })
+  const rules = async () =>
+    (await owner().rpc('acc.rule.list')).items.map(({ vat_bp, confirmations }) => [vat_bp, confirmations])
+  expect(await rules()).toEqual([
+    [undefined, 1],
+    [undefined, 1],
+  ])
+
+  // books without VAT are sold next to others, which somebody says once
+  await arrive(bank, [[10, 'BOOK FAIR 3', 20_000]], '12')
+  await decide('BOOK FAIR 3', { ...goods, vat_bp: 0 }, { always: true })
+  expect(await rules()).toEqual([
+    [undefined, 1],
+    [undefined, 1],
+    [0, 0],
+  ])
+})
+
+test('a rule of an earlier version keeps the VAT that somebody chose, not what was usual as it was made', async () => {
+  const exemption = { sro: '147/2026', registration: '', from: '2026-11-01', to: '2026-11-30' }
+  await owner().rpc('acc.vat.profile', { status: 'registered', kind: 'service', exemption })
+  const madeOn = (day: string, vat_bp: number) =>
+    company.inside(call => {
+      const before = { name: day, words: [day], dir: 'in', account_id: '4020', vat_bp }
+      const counts = { confirmations: 5, active: true, auto: true, posted: 3 }
+      const rule = Rules.upgrades?.at(-1)?.({ ...before, ...counts }) as Rule
+      const { id } = call.records(Rules).add(rule)
+      call.records(RuleEvents).add({ rule: id, action: 'created', by: '', at: `${day}T09:00:00.000Z` })
+    })
+  madeOn('2026-11-10', 0)
+  madeOn('2026-10-10', 0)
+  madeOn('2026-10-11', 1500)
+  madeOn('2026-10-12', 500)
+  const { items } = await owner().rpc('acc.rule.list')
+  expect(items.map(({ vat_bp }) => vat_bp)).toEqual([undefined, 0, undefined, 500])
+  const [first] = items
+  await owner().rpc('acc.rule.save', first?.id ?? '', { ...EMPTY_RULE, words: ['2026-11-10'], vat_bp: 0 })
+  expect((await owner().rpc('acc.rule.list')).items[0]).toMatchObject({ vat_bp: 0, status: 'learning' })
+})
+
+const EMPTY_RULE = { name: 'Exempt goods', dir: 'in', account_id: '4020' } as const
+
+/**
+ * Worked out on paper first: a bill of 23,000 is 20,000 and 3,000 of VAT. Of 5,750 that comes back, 5,000 comes off
+ * the cost and 750 off the VAT to claim; half of 11,500 that was expected does the same.
+ */
+test('what a supplier pays back takes along the VAT that was claimed on their bill', async () => {
+  const { id: party_id } = await owner().rpc('acc.party.add', { name: 'Karim Traders', role: 'supplier' })
+  const bill = { place_id: bank, amount_p: poisha(2_300_000), account_id: '5010', vat_p: poisha(300_000) }
+  await owner().rpc('acc.quick.post', 'paid_bill', { ...bill, party_id }, '2026-10-20', { ref: 'K-1' })
+  const goods = { kind: 'category' as const, account_id: '5010' }
+  await owner().rpc('acc.openitem.add', {
+    ...{
+      dir: 'in',
+      amount_p: 1_150_000,
+      account_id: '5010',
+      label: 'Karim Traders',
+      ref: '',
+      expected_on: '',
+    },
+  })
+  await arrive(bank, [
+    [3, 'KARIM TRADERS RETURNED', 5750],
+    [4, 'A HALF', 5750],
+    [5, 'A SHOP', 1000],
+  ])
+  const [returned, half, shop] = await waiting()
+  const usual = await Promise.all(
+    [returned, shop].map(async line => (await owner().rpc('acc.bank.options', line?.id ?? '')).refund_vat_bp),
+  )
+  expect(usual).toEqual([1500, 0])
+  await decide('KARIM TRADERS RETURNED', goods, { always: true })
+  expect(accounts()).toMatchObject({ 5010: 15_000, 1310: 2250 })
+  const [{ key = '' } = {}] = (await owner().rpc('acc.openitems.list')).items
+  const part = { amount_p: poisha(575_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide(half?.description ?? '', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toMatchObject({ 5010: 10_000, 1310: 1500 })
+  await decide('A SHOP', goods)
+  expect(accounts()).toMatchObject({ 5010: 9000, 1310: 1500 })
+
+  await arrive(bank, [[7, 'KARIM TRADERS RETURNED 2', 2300]])
+  const [again] = await waiting()
+  expect(again?.suggestion?.proposal.decision).toMatchObject({ ...goods, vat_bp: 1500 })
+  await decide('KARIM TRADERS RETURNED 2', { ...goods, vat_bp: 0 })
+  expect(accounts()).toMatchObject({ 5010: 6700, 1310: 1500 })
+})
+
+/** Worked out on paper first: half of 23,000 that a customer gets back is 10,000 sold less, and 1,500 of VAT. */
+test('a part of what a customer is expected to get back takes its VAT along', async () => {
+  await owner().rpc('acc.openitem.add', {
+    ...{ dir: 'out', amount_p: 2_300_000, account_id: '4020', label: 'Returned', ref: '', expected_on: '' },
+  })
+  await arrive(bank, [[3, 'A HALF', -11_500]])
+  const [{ key = '' } = {}] = (await owner().rpc('acc.openitems.list')).items
+  const part = { amount_p: poisha(1_150_000), vds_p: poisha(0), tds_p: poisha(0) }
+  await decide('A HALF', { kind: 'match', keys: [key], parts: { [key]: part } })
+  expect(accounts()).toEqual({ 1110: -11_500, 4020: 10_000, 2110: 1500 })
 })
 
 test('a line that pays an invoice settles it, with what the customer kept, and earns nothing once more', async () => {

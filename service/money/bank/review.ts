@@ -16,6 +16,7 @@ import { type BankLine, BankLines, Imports } from './bank-records'
 import { readingObstacle } from './model-reading'
 import { payableItems } from './payable'
 import { seenSuggestion, suggester } from './suggest'
+import { refundVat } from './vat-of'
 
 /** As many as somebody sorts in one go; the next ones follow as these leave. */
 const SHOWN = 200
@@ -107,5 +108,6 @@ export function sortWays(call: ReadCall, id: string): SortWays {
     items: payableItems(call, line),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
     salary_challan: challansOfSalaries(call).unpaid,
+    refund_vat_bp: line.amount > 0 ? refundVat(call, { text: `${line.description} ${line.ref}` }) : 0,
   }
 }

@@ -1,4 +1,5 @@
-import { categoryIntent } from '../../../model/money/bank-review'
+import { dayOfMoment } from '../../../model/dates'
+import { categoryIntent, hasVat } from '../../../model/money/bank-review'
 import {
   CONFIRMED,
   type NewRule,
@@ -15,21 +16,30 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { callerOf } from '../rights'
-import { type BankLine, type Rule, RuleEvents, Rules } from './bank-records'
-import { vatOf } from './vat-of'
+import { type BankLine, dirOf, type Rule, RuleEvents, Rules } from './bank-records'
+import { chosenVat, movedBy, vatAsOthers, vatOf } from './vat-of'
 
-export const sortingRules = (call: ReadCall) =>
+export const sortingRules = (call: ReadCall) => knownRules(call).map(seenRule)
+
+export const knownRules = (call: ReadCall) =>
   call
     .records(Rules)
     .find()
-    .map(rule => seenRule(call, rule))
+    .map(rule => withChosenVat(call, rule))
 
-const seenRule = (call: ReadCall, rule: Rec<Rule>): SortingRule => {
-  const { id, name, words, dir, account_id, confirmations, active, auto, posted } = rule
+/** Earlier versions noted the usual VAT of the day on which a rule was made as if somebody had chosen it. */
+function withChosenVat(call: ReadCall, { notedVat, ...rule }: Rec<Rule>): Rec<Rule> {
+  if (notedVat === undefined) return rule
+  const made = call.records(RuleEvents).first({ rule: rule.id }, { by: 'at' })
+  const day = made && dayOfMoment(made.at)
+  return { ...rule, vat_bp: chosenVat(call, { ...rule, vat_bp: notedVat, ...(day && { day }) }) }
+}
+
+const seenRule = (rule: Rec<Rule>): SortingRule => {
+  const { id, name, words, dir, account_id, vat_bp, confirmations, active, auto, posted } = rule
   return {
-    ...{ id, name, words, dir, account_id, confirmations, active, posted, auto_post: auto },
+    ...{ id, name, words, dir, account_id, vat_bp, confirmations, active, posted, auto_post: auto },
     account_label: accountLabel(account_id),
-    vat_bp: vatOf(call, rule),
     status: !active ? 'paused' : auto ? 'live' : confirmations >= CONFIRMED ? 'ready' : 'learning',
   }
 }
@@ -45,19 +55,20 @@ export function ruleHistory(call: ReadCall, rule: string): RuleEvent[] {
 const note = (call: ChangeCall, rule: string, action: RuleAction, by = callerOf(call)) =>
   call.records(RuleEvents).add({ rule, action, by, at: call.now.toISOString() })
 
-function checked(call: ReadCall, rule: NewRule): NewRule {
+function checked(rule: NewRule): NewRule {
   const words = ruleWords(rule.words)
   if (!words.length) refuse('Type a word of the bank’s description.')
   if (words.join('').length < 3) refuse('That is in too many descriptions. Type a longer word.')
   if (!categoryIntent(rule.account_id, rule.dir, false)) refuse('Pick where these lines go.')
-  return { ...rule, words, name: rule.name.trim() || words.join(' '), vat_bp: vatOf(call, rule) }
+  const vat_bp = hasVat(rule.account_id, rule.dir) ? rule.vat_bp : undefined
+  return { ...rule, words, name: rule.name.trim() || words.join(' '), vat_bp }
 }
 
 const twinOf = (call: ReadCall, rule: NewRule, id = '') =>
   sortingRules(call).find(other => other.id !== id && sameConditions(other, rule))
 
 export function createRule(call: ChangeCall, draft: NewRule) {
-  const rule = checked(call, draft)
+  const rule = checked(draft)
   const twin = twinOf(call, rule)
   if (twin) refuse(`${twin.name} does the same already.`)
   const { id } = call.records(Rules).add({ ...rule, confirmations: 0, active: true, auto: false, posted: 0 })
@@ -66,12 +77,14 @@ export function createRule(call: ChangeCall, draft: NewRule) {
 
 /** Other conditions are another rule: it learns anew. */
 export function saveRule(call: ChangeCall, id: string, draft: NewRule) {
-  const before = seenRule(call, call.records(Rules).need(id))
-  const rule = checked(call, draft)
+  const before = withChosenVat(call, call.records(Rules).need(id))
+  const rule = checked(draft)
   const twin = twinOf(call, rule, id)
   if (twin) refuse(`${twin.name} does the same already.`)
   const isSame = sameConditions(before, rule)
-  call.records(Rules).change(id, { ...rule, ...(!isSame && { confirmations: 0, auto: false }) })
+  call
+    .records(Rules)
+    .change(id, { ...rule, notedVat: undefined, ...(!isSame && { confirmations: 0, auto: false }) })
   note(call, id, 'edited')
   if (!isSame && before.confirmations) note(call, id, 'demoted')
 }
@@ -98,15 +111,15 @@ export function rulesFor(rules: Rec<Rule>[], line: BankLine) {
   )
 }
 
-type SortedAs = Pick<NewRule, 'account_id' | 'vat_bp'>
-const dirOf = ({ amount }: BankLine) => (amount > 0 ? 'in' : 'out')
+type SortedAs = Pick<NewRule, 'account_id' | 'vat_bp'> & { party_id?: string | undefined }
 
 /** Each line that somebody sorts tells the rules about it whether they were right. */
 export function teachRules(call: ChangeCall, line: BankLine, sorted: SortedAs) {
-  const vat = vatOf(call, { ...sorted, dir: dirOf(line) })
-  for (const rule of rulesFor(call.records(Rules).find(), line)) {
+  const moved = { ...movedBy(call, line, dirOf(line)), party_id: sorted.party_id }
+  const vat = vatOf(call, { ...sorted, ...moved })
+  for (const rule of rulesFor(knownRules(call), line)) {
     const { id, account_id, confirmations } = rule
-    const isRight = account_id === sorted.account_id && vatOf(call, rule) === vat
+    const isRight = account_id === sorted.account_id && vatAsOthers(call, { ...rule, ...moved }) === vat
     if (isRight) call.records(Rules).change(id, { confirmations: confirmations + 1 })
     note(call, id, isRight ? 'confirmed' : 'rejected')
   }
@@ -115,10 +128,13 @@ export function teachRules(call: ChangeCall, line: BankLine, sorted: SortedAs) {
 const MOST_WORDS = 3
 
 /** "Always do this": goes by the first words that say who it was. */
-export function ruleFromLine(call: ChangeCall, line: BankLine, { account_id, vat_bp }: SortedAs) {
+export function ruleFromLine(call: ChangeCall, line: BankLine, { account_id, vat_bp, party_id }: SortedAs) {
   const words = tellingWords(line.description).slice(0, MOST_WORDS)
-  const sorted = { account_id, dir: dirOf(line), vat_bp } as const
-  const rule: NewRule = { ...sorted, name: '', words, vat_bp: vatOf(call, sorted) }
+  const moved = movedBy(call, line, dirOf(line))
+  const rule: NewRule = {
+    ...{ account_id, dir: moved.dir, name: '', words },
+    vat_bp: chosenVat(call, { account_id, vat_bp, party_id, ...moved }),
+  }
   if (words.length && !twinOf(call, rule)) createRule(call, rule)
 }
 

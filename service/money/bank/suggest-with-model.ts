@@ -6,7 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { mayModelRead } from '../places/own-account'
 import { Places } from '../places/place-records'
-import { type BankLine, BankLines } from './bank-records'
+import { type BankLine, BankLines, dirOf } from './bank-records'
 import { readingObstacle } from './model-reading'
 
 /** By the line's id: the account that a model read in its description, or nothing where it couldn't tell. */
@@ -45,8 +45,6 @@ export async function readDescriptions(call: ReadCall, ids: string[]): Promise<R
     }),
   )
 }
-
-const dirOf = ({ amount }: BankLine) => (amount > 0 ? 'in' : 'out')
 
 const accountsText = (['in', 'out'] as const)
   .map(dir => {

@@ -5,12 +5,10 @@ import {
   proposalText,
   type SortProposal,
 } from '../../../model/money/bank-review'
-import { CONFIRMED } from '../../../model/money/bank-rule'
+import { CONFIRMED, type NewRule } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
-import type { EntryCard } from '../../../model/money/entry'
 import { DEPOSITS } from '../../../model/money/intents'
 import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
-import { isExport } from '../../../model/money/vat'
 import { poisha, totalOf } from '../../../model/poisha'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -20,10 +18,10 @@ import { expectedArrivals } from '../invoices/arrivals'
 import type { StoredInvoice } from '../invoices/invoice-records'
 import { latestOpenInvoices, openInvoicesOf } from '../invoices/open-invoices'
 import { type Journal, Journals } from '../ledger/ledger-records'
-import { type Place, Places } from '../places/place-records'
+import { Places } from '../places/place-records'
 import { usualVat } from '../vat/usual-vat'
 import { likeEntries, otherSides } from './bank-links'
-import { type BankLine, BankLines, type Rule, Rules } from './bank-records'
+import { type BankLine, BankLines, dirOf, type Rule } from './bank-records'
 import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
 import { salaryFinder } from './paid-salaries'
@@ -31,8 +29,8 @@ import { taxFinder } from './paid-tax'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey, owedToOthers } from './payable'
 import { isRefused } from './refused-proposals'
-import { rulesFor } from './rules'
-import { vatOf } from './vat-of'
+import { knownRules, rulesFor } from './rules'
+import { chosenVat, movedBy, vatAsOthers } from './vat-of'
 
 interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
   /** so sure that nobody needs to look */
@@ -52,7 +50,7 @@ const MOST = 4
 /** What a line most likely is, judged by what is in the books; the surest first. */
 export function suggester(call: ReadCall) {
   const items = expectedPayments(call)
-  const rules = call.records(Rules).find()
+  const rules = knownRules(call)
   const arrivals = expectedArrivals(call)
   const named = namedAmong(latestOpenInvoices(call))
   const debts = owedToOthers(call)
@@ -82,42 +80,30 @@ export function suggester(call: ReadCall) {
           ...fromSender(call, line, debts),
           ...owedAsBefore(call, line, { before, debts }),
           ...byRules(call, rules, line),
-          ...asBefore(call, before),
+          ...asBefore(call, line, before),
           ...asRead(line),
         ]
-    const place = call.records(Places).need(line.place)
-    const isOwn = place.kind === 'personal'
+    const isOwn = call.records(Places).need(line.place).kind === 'personal'
     const possible = found
       .filter(one => canGo(one, line, isOwn) && !isRefused(call, line.id, one.proposal.decision))
-      .map(one => withVat(call, one, line, place))
+      .map(one => withVat(call, one, line))
     const [first, ...others] = withoutTwins(possible)
     return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
   }
 }
 
-function canGo({ proposal: { decision } }: Found, { amount }: BankLine, isOwn: boolean) {
-  if (decision.kind === 'category')
-    return Boolean(categoryIntent(decision.account_id, amount > 0 ? 'in' : 'out', isOwn))
+function canGo({ proposal: { decision } }: Found, line: BankLine, isOwn: boolean) {
+  if (decision.kind === 'category') return Boolean(categoryIntent(decision.account_id, dirOf(line), isOwn))
   return !isOwn || (decision.kind !== 'match' && decision.kind !== 'tax')
 }
 
-/** Says of a sale how much VAT is in it, so that nobody accepts one without having seen that. */
-function withVat(
-  call: ReadCall,
-  found: Found,
-  { amount, date: day }: BankLine,
-  { kind, currency }: Place,
-): Found {
+/** Says of a sale or a refund how much VAT is in it, so that nobody accepts one without having seen that. */
+function withVat(call: ReadCall, found: Found, line: BankLine): Found {
   const { label, decision } = found.proposal
   if (decision.kind !== 'category') return found
-  const { vat_bp: said, ...sorted } = decision
-  const vat_bp = usualVat(call, { day })
-    ? vatOf(call, {
-        ...{ ...sorted, dir: amount > 0 ? 'in' : 'out', isOwn: kind === 'personal', currency, day },
-        // what was said of sales in taka says nothing of an export
-        ...(!isExport(currency) && { vat_bp: said }),
-      })
-    : undefined
+  const { vat_bp: _others, ...sorted } = decision
+  const vat = vatAsOthers(call, { ...decision, ...movedBy(call, line, dirOf(line)) })
+  const vat_bp = vat || usualVat(call, { day: line.date }) ? vat : undefined
   return {
     ...found,
     proposal: { label, decision: { ...sorted, ...(vat_bp !== undefined && { vat_bp }) } },
@@ -130,7 +116,7 @@ const withoutTwins = (found: Found[]) => {
 }
 
 function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>): Found[] {
-  const dir = line.amount > 0 ? 'in' : 'out'
+  const dir = dirOf(line)
   const fitting = items.filter(item => item.dir === dir && item.amount === Math.abs(line.amount))
   const text = `${line.description} ${line.ref}`
   return fitting
@@ -213,15 +199,15 @@ function fromSender(call: ReadCall, line: BankLine, debts: PayableItem[]): Found
   const name = partyNames(call)(party)
   const owed = settlesOwed(call, line, { party, debts, why: `It came through ${name}’s account` })
   if (owed) return [owed]
-  const dir = line.amount > 0 ? 'in' : 'out'
+  const dir = dirOf(line)
   const before = call
     .records(Journals)
     .find({ party }, { by: 'posted', down: true, limit: LOOKED_BACK })
     .filter(entry => entry.dir === dir && !entry.reversedBy && entry.card?.account_id)
   const ways = new Map(
-    before.map(({ card }) => {
-      const { account_id = '', vat_bp } = card ?? {}
-      return [`${account_id} ${vatOf(call, { account_id, vat_bp, dir })}`, { account_id, vat_bp }]
+    before.map(entry => {
+      const way = wayOf(call, entry, dir)
+      return [`${way.account_id} ${way.vat_bp}`, way]
     }),
   )
   return [...ways.values()].map(way => ({
@@ -298,8 +284,16 @@ function paysOpen(
   }
 }
 
+/** Where an entry went, for others to go there as well. */
+function wayOf(call: ReadCall, entry: Journal, dir: 'in' | 'out') {
+  const { account_id = '', vat_bp } = entry.card ?? {}
+  // a refund names its VAT by the amount, and the next one has that of its own bill
+  if (vat_bp === undefined || entry.intent === 'refund') return { account_id }
+  return { account_id, vat_bp: chosenVat(call, { account_id, vat_bp, ...movedBy(call, entry, dir) }) }
+}
+
 const categoryProposal = (
-  { account_id = '', vat_bp }: Pick<EntryCard, 'account_id' | 'vat_bp'>,
+  { account_id, vat_bp }: Pick<NewRule, 'account_id' | 'vat_bp'>,
   party_id = '',
   name = '',
 ): SortProposal => ({
@@ -309,7 +303,9 @@ const categoryProposal = (
 
 function byRules(call: ReadCall, rules: Rec<Rule>[], line: BankLine): Found[] {
   const fitting = rulesFor(rules, line)
-  const isAgreed = new Set(fitting.map(rule => `${rule.account_id} ${vatOf(call, rule)}`)).size === 1
+  const moved = movedBy(call, line, dirOf(line))
+  const ways = fitting.map(rule => `${rule.account_id} ${vatAsOthers(call, { ...rule, ...moved })}`)
+  const isAgreed = new Set(ways).size === 1
   return fitting.map(({ id, name, account_id, vat_bp, confirmations, auto }) => ({
     confidence: isAgreed && confirmations >= CONFIRMED ? 'sure' : 'likely',
     reason: `Rule “${name}” says so.`,
@@ -354,14 +350,14 @@ function owedAsBefore(
 }
 
 /** What reads alike was sorted so before. */
-function asBefore(call: ReadCall, before: SortedBefore[]): Found[] {
+function asBefore(call: ReadCall, line: BankLine, before: SortedBefore[]): Found[] {
   const nameOf = partyNames(call)
-  return before.flatMap(({ date, entry: { card, party } }) =>
-    card?.account_id
+  return before.flatMap(({ date, entry }) =>
+    entry.card?.account_id
       ? {
           confidence: before.length > 1 ? ('likely' as const) : ('guess' as const),
           reason: `A line like this one was sorted so on ${shortDate(date)}.`,
-          proposal: categoryProposal(card, party, nameOf(party)),
+          proposal: categoryProposal(wayOf(call, entry, dirOf(line)), entry.party, nameOf(entry.party)),
         }
       : [],
   )

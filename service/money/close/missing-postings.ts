@@ -1,7 +1,8 @@
 import type { MissingPosting } from '../../../model/money/close'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { bookIncentiveMonth, paidFrom, unbookedIncentives, unbookedPayments } from '../ledger/book-incentives'
-import { bookMonth, unbookedSalaries } from '../ledger/book-salaries'
+import { bookMonth } from '../ledger/book-salaries'
+import { unbookedSalaries } from '../ledger/booked-salaries'
 import { isClosed } from './month-records'
 
 /** What other parts of the company approved, and the books should hold by now. */

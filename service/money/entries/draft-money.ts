@@ -9,7 +9,7 @@ import { poisha } from '../../../model/poisha'
 import { clockOf, daysIn, numberIn, numbersIn } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { seenParties } from '../contacts/parties'
+import { partyCalled } from '../contacts/party-called'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { namedIn } from '../papers/paper-facts'
 import { type Place, Places } from '../places/place-records'
@@ -22,10 +22,7 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const days = daysIn(text, clockOf(call, 'past'))
   const day = days.find(({ from, to }) => from === to && to <= today)?.from
   const places = placesIn(call, text)
-  const names = namedIn(text)
-  const party = seenParties(call)
-    .filter(({ name }) => names(name))
-    .sort((one, other) => other.name.length - one.name.length)[0]
+  const party = partyCalled(call, text)
   const dir = directionOf(text, places, party)
   return {
     ...{ dir, date: day ?? today, ...(day && { date_from: 'words' }) },

@@ -78,7 +78,8 @@ const CAME_FROM: Record<Journal['shape'], string> = {
 function linesOf(call: ReadCall, { id, posted, request }: Rec<Journal>): LineDraft[] {
   if (posted || !request) return call.records(Lines).find({ journal: id })
   const { entries } = call.records(Requests).need(request)
-  return entries.find(({ journal }) => journal === id)?.lines ?? []
+  const lines = entries.find(({ journal }) => journal === id)?.lines ?? []
+  return lines.filter(({ net, fc }) => net || fc)
 }
 
 function historyOf(call: ReadCall, journal: Rec<Journal>) {

@@ -10,7 +10,7 @@ import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { challansOfSalaries } from '../tax/salary-tax-deposits'
-import { usualVat } from '../vat/usual-vat'
+import { usualVats } from '../vat/usual-vat'
 
 /** Everything to choose from in the form for an entry. */
 export function entryOptions(call: ReadCall): EntryOptions {
@@ -36,7 +36,7 @@ export function entryOptions(call: ReadCall): EntryOptions {
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
     owner: call.me.role === 'owner',
-    vat_bp: usualVat(call),
+    usual_vat: usualVats(call),
     receipt_over_p: poisha(RECEIPT_OVER),
     salary_challan: challansOfSalaries(call).unpaid,
   }

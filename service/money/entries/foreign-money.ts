@@ -1,7 +1,7 @@
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import type { Line } from '../ledger/ledger-records'
+import { CASH_ACCOUNTS, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { heldWithout } from '../ledger/replaced-lines'
 import type { Place } from '../places/place-records'
@@ -25,8 +25,16 @@ export function placeLines(
   const carried: Poisha = poisha(
     Math.round((held.net * settled) / held.fc) + Math.round((taka * (fc - settled)) / fc),
   )
+  const money = moneyLine(place, { taka: carried, fc, rate: (carried / fc).toFixed(4) })
+  const difference = poisha(taka - carried)
+  if (CASH_ACCOUNTS.includes(money.account)) return [money, { account: RATE_DIFFERENCES, net: difference }]
+  // all the cash that went to somebody's own account is theirs, whatever the books carry that at
+  const theirs = { account: money.account, party: place.party, net: poisha(0) }
   return [
-    moneyLine(place, { taka: carried, fc, rate: (carried / fc).toFixed(4) }),
-    { account: '7030', net: poisha(taka - carried) },
+    money,
+    { ...theirs, unmoved: poisha(-difference) },
+    { account: RATE_DIFFERENCES, net: difference, unmoved: difference },
   ]
 }
+
+const RATE_DIFFERENCES = '7030'

@@ -1,12 +1,12 @@
 import { addDays, monthEnd, todayBd } from '../../../model/dates'
 import type { OverviewFigures } from '../../../model/money/overview'
-import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
 import { depositedSince } from '../ledger/deposited-since'
-import { Journals } from '../ledger/ledger-records'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
+import { salariesPaidSince, salariesToCome } from '../ledger/salary-payments'
 
 /** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
 const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
@@ -70,18 +70,11 @@ const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthE
 /** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
 function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], day: string): Poisha {
   const accounts = [dueAccount(pays).account, ...less]
-  const owed = -netOf(balances(call, { accounts, to: day.slice(0, 7) }))
+  const month = day.slice(0, 7)
+  const toCome = salariesToCome(call, pays).filter(one => one.month <= month)
+  const owed = netOf(toCome) - netOf(balances(call, { accounts, to: month }))
   const since = addDays(monthEnd(day), 1)
   const paid =
-    pays === 'salary' ? salariesSince(call, since) : depositedSince(call, dueAccount(pays).account, since)
+    pays === 'salary' ? salariesPaidSince(call, since) : depositedSince(call, dueAccount(pays).account, since)
   return poisha(Math.max(0, owed - paid))
 }
-
-const salariesSince = (call: ReadCall, from: string) =>
-  totalOf(
-    call
-      .records(Journals)
-      .find({ intent: 'salary', date: { from }, posted: { from: 1 } })
-      .filter(({ reversedBy }) => !reversedBy),
-    ({ amount }) => amount,
-  )

@@ -2,14 +2,19 @@ import { monthEnd, monthLater, monthYear, todayBd } from '../../../model/dates'
 import { fromTaka } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { approvedMonths, approvedSalaries, approvedVersion, type SalaryCost } from '../../payroll'
-import { booksOf } from '../books'
+import {
+  approvedMonths,
+  approvedSalaries,
+  approvedVersion,
+  keepsSalaries,
+  type SalaryCost,
+} from '../../payroll'
 import { isClosed } from '../close/month-records'
 import { partyOfPerson } from '../contacts/parties'
-import { bookedSalaries, SALARIES, sourceOf } from './booked-salaries'
-import { Journals } from './ledger-records'
+import { bookedSalaries, isBooked, sourceOf } from './booked-salaries'
 import { post, reverse } from './post'
 import { countPaidAsCost, settlePaidBefore } from './settle-paid-before'
+import { tickPaidTasks } from './tick-paid-tasks'
 
 /**
  * Keeps the books in step with approved salaries: each approval is booked once, and undone with it. What belongs to a
@@ -21,6 +26,8 @@ export const bookSalaries = job<{ month: string }, Salaries>('money.salaries', {
   run(call, { month }) {
     bookMonth(call, month, call.prepared)
     countPaidAsCost(call, month)
+    // what a closed month owes isn't posted, and reopens its tasks all the same
+    call.later(tickPaidTasks, null, { key: 'now' })
   },
 })
 
@@ -70,24 +77,9 @@ const COSTS: Record<SalaryCost, string> = {
   fund: '6015',
 }
 
-/** Whether the books hold what is approved for a month, or rightly nothing. */
-export function isBooked(call: ReadCall, month: string) {
-  const { state, books_from } = booksOf.get(call)
-  if (state === 'off' || monthEnd(`${month}-01`) < books_from) return true
-  return bookedSalaries(call, month)?.ref === approvedVersion(call, month)
-}
-
-/** Months whose salaries the books don't hold as they are approved. */
-export function unbookedSalaries(call: ReadCall) {
-  const booked = call
-    .records(Journals)
-    .find({ source: { from: SALARIES, to: `${SALARIES}~` } })
-    .map(({ source }) => source.slice(SALARIES.length))
-  return [...new Set([...approvedMonths(call), ...booked])].sort().filter(month => !isBooked(call, month))
-}
-
-/** A month goes without salaries that are paid here: those of the month before are approved. */
+/** A month goes without salaries that are paid here: somebody prepared them, or those of the month before are approved. */
 export function lacksSalaries(call: ReadCall, month: string) {
   const before = monthLater(month, -1)
-  return Boolean(approvedVersion(call, before)) && !approvedVersion(call, month)
+  const isPaidHere = keepsSalaries(call, month, month) || Boolean(approvedVersion(call, before))
+  return isPaidHere && !approvedVersion(call, month)
 }

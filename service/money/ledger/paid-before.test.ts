@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { ofEachHead } from '../../../model/payroll/salary-line'
 import type { Sent } from '../../../model/payroll/short-names'
@@ -26,18 +28,18 @@ const pay = (day: string, amount: number, account_id = '6010') =>
     .as('ayesha')
     .rpc('acc.quick.post', 'cost', { place_id, amount_p: poisha(amount * 100), account_id }, day, { ref: '' })
 
-async function approve(month: string, fest = 0, run = 0) {
-  const saved = await save(month, fest, run)
+async function approve(month: string, fest = 0, run = 0, tax = 0) {
+  const saved = await save(month, fest, run, tax)
   await company.as('ayesha').rpc('payroll.approve', month, saved.run?.seq ?? 0)
   await company.pass({ minutes: 1 })
 }
 
-async function save(month: string, fest = 0, run = 0) {
+async function save(month: string, fest = 0, run = 0, tax = 0) {
   const owner = company.as('ayesha')
   const sheet = await owner.rpc('legacy:apiPayLoad', month)
   const lines = sheet.lines.map(line => ({
     ...line,
-    a: { ...line.a, bonus: fest },
+    ...{ a: { ...line.a, bonus: fest }, tax },
     bs: fest ? { fest } : {},
   }))
   return owner.rpc('legacy:apiPaySave', month, { run, lines, off: [], make: false })
@@ -196,5 +198,38 @@ test.each([
         }).filter(([, net]) => net),
       ),
     )
+  },
+)
+
+/** On paper: 500 of 30,000 are tax and 2,000 pay a loan back. Of the 27,500 to pay, 10,000 were paid before there was a sheet. */
+test.each(['open', 'closed'] as const)(
+  'a part of it pays no month, whose books are %s by the time of its approval',
+  async status => {
+    const owner = company.as('ayesha')
+    await owner.rpc('legacy:apiKxSetup', {
+      ...{ ...firstAnswers('2026-11-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+      ...{ salaries: true, employees: 1 },
+    })
+    const standing = async () => {
+      await company.pass({ minutes: 1 })
+      const { tasks } = (await owner.rpc('legacy:apiKxBoot', undefined)) as ComplianceBoot
+      const { filings } = await owner.rpc('acc.overview.get')
+      const dueOf = (task: RegExp) => filings.find(({ title }) => task.test(title))?.amount_p
+      return {
+        paidOn: tasks.find(({ t }) => t === 'Pay salaries · Nov 2026')?.doneOn,
+        due: [dueOf(/salaries · Nov/), dueOf(/salary tax · Nov/)],
+      }
+    }
+    await pay('2026-11-28', 10_000)
+    await save('2026-11')
+    const { items } = await owner.rpc('acc.close.get', '2026-11')
+    expect(items.map(({ key }) => key)).toContain('salaries')
+    company.inside(call =>
+      call.records(Months).put({ id: '2026-11', status, fingerprint: '', closesAgain: '' }),
+    )
+    await approve('2026-11', 0, 1, 500)
+    expect(await standing()).toEqual({ paidOn: '', due: [1_750_000, 50_000] })
+    await pay('2026-12-01', 17_500)
+    expect(await standing()).toEqual({ paidOn: '2026-12-01', due: [undefined, 50_000] })
   },
 )

@@ -2,9 +2,10 @@ import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { approvedVersion, keepsSalaries } from '../../payroll'
 import { balances } from './balances'
-import { type Journal, Journals, type Line, Lines } from './ledger-records'
-import { paidWithin, SALARY } from './settle-salaries'
+import { type Journal, Journals, Lines } from './ledger-records'
+import { costPayments, paymentsAmong, salariesToCome } from './salary-payments'
 
 /** What a month's people and its tax are owed, and what pays it. */
 export type MonthlyDue = Deposit | 'salary'
@@ -26,6 +27,7 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
     [
       ...moved.map(({ date, net }) => ({ month: date.slice(0, 7), net: Number(net) })),
       ...balances(call, { accounts: [account] }).map(({ month, net }) => ({ month, net: -net })),
+      ...salariesToCome(call, pays),
     ],
     ({ month }) => month,
   )
@@ -51,9 +53,9 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
 export const paysSalariesOf = (call: ReadCall, month: string) => paidMonths(call, 'salary')(month).length > 0
 
 function paidAsCost(call: ReadCall, month: string) {
-  // a bonus alone pays no month
-  const costs = call.records(Lines).find({ account: SALARY, net: { from: 1 }, date: paidWithin(month) })
-  return paymentsAmong(call, costs).filter(({ reversedBy }) => !reversedBy)
+  // how much people are to get is known once their sheet is approved
+  const isPrepared = keepsSalaries(call, month, month) && !approvedVersion(call, month)
+  return isPrepared ? [] : costPayments(call, month).payments
 }
 
 /** VAT kept from suppliers can go with the return. */
@@ -66,15 +68,6 @@ const deposits = (call: ReadCall, what: Deposit) =>
 /** Whatever they were recorded as: salaries, a cost, or a line of the bank. */
 const salaryPayments = (call: ReadCall) =>
   paymentsAmong(call, call.records(Lines).find({ account: dueAccount('salary').account, net: { from: 1 } }))
-
-const paymentsAmong = (call: ReadCall, lines: Line[]) =>
-  call
-    .records(Journals)
-    .find(
-      { id: { in: [...new Set(lines.map(({ journal }) => journal))] }, posted: { from: 1 } },
-      { by: 'date' },
-    )
-    .filter(({ place }) => place)
 
 function sumsBy<Row extends { net: number }>(rows: Row[], key: (row: Row) => string) {
   const sums = new Map<string, number>()

@@ -146,7 +146,7 @@ function checkedLines(call: ChangeCall, date: string, drafts: LineDraft[]) {
   const books = needBooks(call)
   if (date < books.books_from) refuse(`The books start on ${books.books_from}. Pick that day or a later one.`)
   if (date > todayBd(call.now)) refuse('Pick today or an earlier day.')
-  const lines = drafts.filter(({ net, fc }) => net || fc)
+  const lines = drafts.filter(({ net, fc, unmoved }) => net || fc || unmoved)
   if (totalOf(lines, ({ net }) => net)) throw new Error(`Debits and credits differ: ${JSON.stringify(lines)}`)
   if (totalOf(lines, ({ unmoved = poisha(0) }) => unmoved))
     throw new Error(`Cash would differ from what it was for: ${JSON.stringify(lines)}`)
@@ -203,11 +203,13 @@ function enter(
   const { date } = draft
   const posted = call.next('journal')
   const cash = movesCash ? cashMoved(drafts) : poisha(0)
-  const lines = drafts.flatMap(splitUnmoved).map((line, place) => ({
-    ...{ place: '', party: '', dept: '', cur: 'BDT', fc: 0, rate: '', text: '' },
-    ...line,
-    ...{ line: place + 1, posted, date, cash: cash !== 0 && line.cash !== false },
-  }))
+  const lines = drafts
+    .flatMap(draft => splitUnmoved(draft, cash !== 0))
+    .map((line, place) => ({
+      ...{ place: '', party: '', dept: '', cur: 'BDT', fc: 0, rate: '', text: '' },
+      ...line,
+      ...{ line: place + 1, posted, date, cash: cash !== 0 && line.cash !== false },
+    }))
   const entry = { ...draft, posted, seal: sealOf(call, { ...draft, posted }, lines) }
   const journals = call.records(Journals)
   const journal = draft.id ? journals.change(draft.id, entry) : journals.add(entry)
@@ -225,12 +227,15 @@ function enter(
 }
 
 /** Reports of cash count only the part that moved. */
-function splitUnmoved({ unmoved = poisha(0), ...line }: LineDraft): LineDraft[] {
-  if (!unmoved) return [line]
-  return [
-    { ...line, net: poisha(line.net - unmoved) },
-    { ...line, net: unmoved, cash: false },
-  ].filter(({ net }) => net)
+function splitUnmoved({ unmoved = poisha(0), ...line }: LineDraft, movesCash: boolean): LineDraft[] {
+  const parts =
+    unmoved && movesCash
+      ? [
+          { ...line, net: poisha(line.net - unmoved) },
+          { ...line, net: unmoved, cash: false },
+        ]
+      : [line]
+  return parts.filter(({ net, fc }) => net || fc)
 }
 
 /** Tells the entry that this one undoes or corrects. */

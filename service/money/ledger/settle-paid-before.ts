@@ -3,17 +3,14 @@ import { isPay, PAY } from '../../../model/money/chart'
 import { poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import type { Rec } from '../../kernel/store/kind'
 import { keepsSalaries } from '../../payroll'
 import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
-import { carryProofs } from '../entries/proofs'
-import { Places } from '../places/place-records'
 import { netOf } from './balances'
+import { bookAnew, draftOf, isFixed } from './book-anew'
 import { bookedSalaries, isOnSheet } from './booked-salaries'
-import { type Journal, Journals, type Line, Lines } from './ledger-records'
-import { type LineDraft, post, reverse } from './post'
-import { undoingOf } from './requests'
+import { type Journal, Journals, Lines } from './ledger-records'
+import type { LineDraft } from './post'
 import {
   monthPaidOn,
   monthWithBonus,
@@ -145,7 +142,7 @@ function bookPaymentsAnew(call: ChangeCall, { from, to, within, only, most, part
     if (left <= 0) return
     const journal = call.records(Journals).need(id)
     const lines = call.records(Lines).find({ journal: id })
-    if (isFixed(call, journal, lines) || only?.(journal) === false) continue
+    if (isClosed(call, journal.date) || isFixed(call, journal, lines) || only?.(journal) === false) continue
     const anew = lines.flatMap((line): LineDraft[] => {
       const same = draftOf(line)
       const part = from.includes(line.account) ? Math.max(0, partOf(line.net, left)) : 0
@@ -157,27 +154,6 @@ function bookPaymentsAnew(call: ChangeCall, { from, to, within, only, most, part
           ]
         : [same]
     })
-    const { date, shape, dir, intent, card, place, what, text, ref, party, amount, source } = journal
-    reverse(call, journal, why)
-    const { id: corrected } = post(
-      call,
-      {
-        ...{ date, shape, dir, intent, card, place, what, text, ref, party, amount, source },
-        ...{ corrects: id, why },
-      },
-      anew,
-    )
-    carryProofs(call, id, corrected)
+    bookAnew(call, journal, anew, why)
   }
 }
-
-const isFixed = (call: ReadCall, { id, place, date, reversedBy }: Rec<Journal>, lines: Line[]) =>
-  !place ||
-  reversedBy ||
-  isClosed(call, date) ||
-  undoingOf(call, id) ||
-  lines.some(line => line.place && call.records(Places).need(line.place).closedOn)
-
-const draftOf = ({ account, net, place, party, dept, cur, fc, rate, text, cash }: Line): LineDraft => ({
-  ...{ account, net, place, party, dept, cur, fc, rate, text, cash },
-})

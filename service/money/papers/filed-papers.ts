@@ -39,10 +39,11 @@ function linkWhatItProves(call: ChangeCall, id: string) {
     ...{ target: 'money' as const, record, label, reason, score },
     checks: checks.map(({ ok, label }) => ({ label, ...(ok !== null && { ok }) })),
   }
-  if (!placeAtRecord(call, id, place, score >= CERTAIN)) return
+  const linking = placeAtRecord(call, id, place, score >= CERTAIN)
+  if (!linking) return
   const [kind, ref] = partsOf(record)
-  if (kind === 'acc_journal') proveEntry(call, ref, { document: id, kind: proofKindOf(document.type) })
-  else linkDocument(call, id, { kind, ref, label })
+  if (kind === 'acc_journal') proveEntry(linking, ref, { document: id, kind: proofKindOf(document.type) })
+  else linkDocument(linking, id, { kind, ref, label })
 }
 
 /** A bill often comes before anybody records what it was for. */

@@ -84,6 +84,18 @@ test('its number on an entry links a bill by itself, until somebody takes that b
   expect(await landed('lipi', bill)).toMatchObject({ in_money: true, auto: [], proposed: [] })
 })
 
+test('a bill from somebody who doesn’t record money waits for whoever does, however sure it is', async () => {
+  const entry = await pay(9000, '2026-11-10', 'B-118')
+  const bill = await upload('rafi', 'Bill\nBill no. B-118\nDate: 08/11/2026\nGrand total Tk 9,000.00')
+  await company.as('rafi').rpc('documents.accept', [bill])
+  const papers = async () => (await company.as('ayesha').rpc('acc.entry.get', entry)).documents
+  expect(await papers()).toEqual([])
+  const [waiting] = (await company.as('ayesha').rpc('documents.router.list')).review
+  expect(waiting).toMatchObject({ docId: bill, area: 'Money', can: true })
+  await company.as('ayesha').rpc('documents.router.accept', waiting?.id ?? '')
+  expect(await papers()).toMatchObject([{ id: bill, by: 'Ayesha Rahman' }])
+})
+
 test('a likely one waits for whoever records money, and a number that comes later links as well', async () => {
   const entry = await pay(9000, '2026-11-10')
   const owner = company.as('ayesha')

@@ -1,15 +1,15 @@
 import { isDrafted, type PaperUse, type UsedAs, type UsedPaper } from '../../../model/money/papers'
 import { defaultProofKind, type ProofKind } from '../../../model/money/proof'
 import { type Document, takeForBooks } from '../../documents'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { storeStatement } from '../close/evidence'
-import { seenParties } from '../contacts/parties'
+import { partyCalled } from '../contacts/party-called'
 import { DOCUMENT_TYPES, fileWaiting } from '../entries/proofs'
 import { Invoices } from '../invoices/invoice-records'
 import { owesVat } from '../vat/usual-vat'
-import { namedIn, paperFacts } from './paper-facts'
+import { paperFacts } from './paper-facts'
 import { usablePaper } from './paper-in-money'
 import type { PaperReading } from './read-paper'
 import { linkPaper } from './record-papers'
@@ -69,11 +69,6 @@ function draftFrom(
     ...(reading && { read: { note: leftOpen({ vendor, isKnown: Boolean(party), day, amount }) } }),
     evidence: false,
   }
-}
-
-function partyCalled(call: ReadCall, vendor: string) {
-  const isNamed = namedIn(vendor)
-  return seenParties(call).find(({ name }) => isNamed(name))
 }
 
 /** What is for somebody to type; nothing where all was clear. */

@@ -31,13 +31,14 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
     ...[...AGES.map(({ label }) => label), OLDER].map(label => ({ label })),
   ]
   const rows = [...books.byContact(books.begin, to, ...accounts).values()].flat()
-  const bills = billsOf(call, sign, to, books.standing)
+  const billed = BILLED.filter(account => accounts.includes(account))
+  const bills = billsOf(call, { accounts: billed, sign, to, standing: books.standing })
   const lines = [...groupBy(rows, keyOf)]
     .map(([key, own]): ReportLine => {
       const sumOf = (some: typeof own) => poisha(some.reduce((sum, { net }) => sum + net, 0) * sign || 0)
       const total = sumOf(own)
       const late = lateParts(
-        sumOf(own.filter(({ account }) => BILLED.includes(account))),
+        sumOf(own.filter(({ account }) => billed.includes(account))),
         bills.get(key) ?? [],
         to,
       )
@@ -69,6 +70,12 @@ interface Bill {
   amount: number
 }
 
+interface Billed {
+  accounts: string[]
+  sign: 1 | -1
+  to: string
+}
+
 /** What is open is the newest of what was billed: how much of it is late, by how late it is. */
 function lateParts(open: Poisha, bills: Bill[], to: string): Poisha[] {
   let left = Math.max(0, open)
@@ -85,7 +92,10 @@ function lateParts(open: Poisha, bills: Bill[], to: string): Poisha[] {
 }
 
 /** By contact, as far back as an age is told; what was undone was never billed. */
-function billsOf(call: ReadCall, sign: 1 | -1, to: string, standing: (party: string) => string) {
+function billsOf(
+  call: ReadCall,
+  { accounts, sign, to, standing }: Billed & { standing: (party: string) => string },
+) {
   const date = { from: addDays(to, -(DUE_DAYS + 90)), to }
   const undone = new Set(
     call
@@ -96,7 +106,7 @@ function billsOf(call: ReadCall, sign: 1 | -1, to: string, standing: (party: str
   const sentBefore = sentBeforeBooks(call)
   const found = call
     .records(Lines)
-    .totals(['party', 'date', 'journal'], { where: { account: { in: BILLED }, date }, sum: 'net' })
+    .totals(['party', 'date', 'journal'], { where: { account: { in: accounts }, date }, sum: 'net' })
     .filter(({ journal, sum }) => sum * sign > 0 && !undone.has(String(journal)))
   return groupBy(
     found.map(row => ({

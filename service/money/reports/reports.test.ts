@@ -281,6 +281,24 @@ test('bills are as late as what is still open of the newest ones, and what was u
   })
 })
 
+test('what a customer is paid as a supplier is no invoice of theirs', async () => {
+  const both = await party('Aarong', 'customer')
+  const book = (date: string, account: string, other: string) =>
+    company.inside(call =>
+      post(call, { date, shape: 'quick', what: 'Yarn', amount: taka(100) }, [
+        { account, party: both, net: taka(100) },
+        { account: other, net: taka(-100) },
+      ]),
+    )
+  book('2026-09-10', '1210', '4010')
+  book('2026-11-25', '2010', '5010')
+  const { lines } = await owner.rpc('acc.report.get', 'owed_us', { to: '2026-12-01' })
+  expect(lines[0]).toMatchObject({
+    label: 'Aarong',
+    values_p: [100, null, null, 100, null, null].map(value => value && taka(value)),
+  })
+})
+
 test('Finance downloads every report as a document and a spreadsheet; others look', async () => {
   await randomBooks()
   const { rafi } = company.ids

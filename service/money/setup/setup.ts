@@ -31,7 +31,7 @@ import { takeFiledPapers } from '../papers/filed-papers'
 import { Places } from '../places/place-records'
 import { seenPlaces } from '../places/seen-places'
 import { beginReturns } from '../tax/follow-returns'
-import { usualVat } from '../vat/usual-vat'
+import { usualVats } from '../vat/usual-vat'
 import { heldAnything, lastOpening, OPENING, openingEntries } from './opening'
 import { settleAnew } from './settle-anew'
 
@@ -54,7 +54,7 @@ export function setupState(call: ReadCall): SetupState {
     rebase_days_left: isOn ? Math.max(0, daysBetween(today, books.rebaseUntil)) : 0,
     ask_reason: books.state === 'setup' && days >= ASK_AFTER_DAYS && !books.whyOpen,
     first_year: books.first_year,
-    vat_bp: usualVat(call),
+    usual_vat: usualVats(call),
     vat: knownVat(call),
     sells: books.sells,
     start: books.start,

@@ -17,7 +17,7 @@ export function settleKeptVat(
   side: Pick<LineDraft, 'account' | 'net'>,
   { date, replaced }: { date: string; replaced: Line[] },
 ) {
-  const ended = side.account === DEPOSITS.vat.account && lastReturned(call, date)
+  const ended = side.account === DEPOSITS.vat.account && side.net > 0 && lastReturned(call, date)
   if (!ended) return [side]
   const openOn = (account: string, ...less: string[]) =>
     -netOf(balances(call, { accounts: [account, ...less], to: ended.slice(0, 7) })) -
@@ -25,7 +25,7 @@ export function settleKeptVat(
     netOf(replaced.filter(line => line.account === account))
   const kept = DEPOSITS.supplier_vds.account
   const beyond = side.net - openOn(side.account, '1310', '2150')
-  const settled = Math.max(0, Math.min(openOn(kept), beyond))
+  const settled = Math.max(0, Math.min(side.net, openOn(kept), beyond))
   return [
     { ...side, net: poisha(side.net - settled) },
     { account: kept, net: poisha(settled) },

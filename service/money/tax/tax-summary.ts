@@ -16,6 +16,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
+import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
 import { owesVat } from '../vat/usual-vat'
@@ -245,13 +246,16 @@ function withheld(
 ): WithholdingGroup {
   const nameOf = partyNames(call)
   const standing = standingFor(call)
-  const touching = entries.filter(entry => entry.on(account))
-  const kept = touching.filter(entry => !isDeposit(entry))
+  const kept = entries.filter(entry => entry.on(account) && !isDeposit(entry))
+  const deducted = totalOf(kept, entry => poisha(-entry.on(account) * entry.counts))
+  // it is paid in the weeks after the period, and the oldest first
+  const owed = books.sum({ accounts: [account], sign: -1, to })
+  const open = owed > 0 ? Math.max(0, owed - depositedSince(call, account, addDays(to, 1))) : owed
   return {
     ...{ key, label },
-    deducted_p: totalOf(kept, entry => poisha(-entry.on(account) * entry.counts)),
-    deposited_p: totalOf(touching.filter(isDeposit), entry => poisha(entry.on(account) * entry.counts)),
-    to_deposit_p: books.sum({ accounts: [account], sign: -1, to }),
+    deducted_p: deducted,
+    deposited_p: poisha(Math.max(0, deducted - open)),
+    to_deposit_p: poisha(open),
     rows: kept.map(({ journal: { id, date, no, party }, on, counts }) => ({
       ...{ journal_id: id, date, no, party: nameOf(standing(party)) },
       amount_p: poisha(-on(account) * counts),

@@ -3,10 +3,12 @@ import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { ComplianceTask } from '../../../model/compliance/task'
 import type { EntryCard } from '../../../model/money/entry'
-import type { IntentId } from '../../../model/money/intents'
+import type { Deposit, IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
+import { post } from '../ledger/post'
 import { accountTotals, addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
@@ -407,4 +409,84 @@ test('VAT kept from suppliers that is paid with the return isn’t due a second 
   })
   await company.pass({ minutes: 1 })
   expect((await due()).map(([, amount]) => amount)).toEqual([1000])
+})
+
+/** On paper: 15,000 of VAT on sales less 30,000 on purchases leaves a credit, and 7,500 kept from suppliers is owed. */
+const keepVat = async () => {
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-09-20')
+  await record('cost', 230_000, { account_id: '6050', vat_p: taka(30_000) }, '2026-09-21')
+  await record('rent', 50_000, { vds_p: taka(7500) }, '2026-09-22')
+}
+const TAXES = ['2110', '2120', '2130', '2140', '1340']
+const taxesOwed = () =>
+  Object.fromEntries(Object.entries(accountTotals(company)).filter(([account]) => TAXES.includes(account)))
+
+test.each([
+  ['advance_tax', 5000, { 1340: 5000, 2110: -15_000, 2120: -7500 }],
+  ['salary_tds', 20_010, { 2110: -15_000, 2120: -7500, 2140: 20_010 }],
+  ['supplier_vds', 7500, { 2110: -15_000 }],
+  ['vat', 7500, { 2110: -15_000 }],
+  ['vat', 8000, { 2110: -14_500 }],
+] as const)('paying %s of %i settles that tax alone, once', async (what, amount, owed) => {
+  await keepVat()
+  await record('tax', amount, { what, challan: 'T-1' }, '2026-10-14')
+  expect(taxesOwed()).toEqual(owed)
+})
+
+test('payments that an earlier build took for VAT kept from suppliers are put right, and what followed from them', async () => {
+  await keepVat()
+  const paid = (what: Deposit, date: string, sides: Record<string, number>) =>
+    company.inside(call =>
+      post(
+        call,
+        {
+          ...{
+            date,
+            shape: 'quick',
+            intent: 'tax',
+            place: bank,
+            what: 'Tax',
+            amount: taka(sides[1110] ?? 0),
+          },
+          card: { place_id: bank, amount_p: taka(-(sides[1110] ?? 0)), what, challan: 'T-1' },
+        },
+        Object.entries(sides).map(([account, net]) => ({
+          ...{ account, net: taka(net) },
+          place: account === '1110' ? bank : '',
+        })),
+      ),
+    )
+  paid('salary_tds', '2026-10-14', { 1110: -20_010, 2140: 20_010, 2110: -7500, 2120: 7500 })
+  // 7,500 were kept from suppliers, and nothing else was owed
+  paid('vat', '2026-10-15', { 1110: -7500, 2110: 7500 })
+  const entries = () => company.inside(call => call.records(Journals).count())
+  const catchUp = () =>
+    company.inside(call =>
+      call.modules.list.find(({ name }) => name === 'money')?.catchUp?.['money.keptvat']?.(call),
+    )
+  catchUp()
+  expect(taxesOwed()).toEqual({ 2110: -15_000, 2140: 20_010 })
+  const { withholding } = await owner.rpc('acc.tax.summary', '2026-09-10', '2026-09-30')
+  expect(withholding).toMatchObject([{ key: 'vds', deposited_p: taka(7500), to_deposit_p: 0 }])
+  const before = entries()
+  catchUp()
+  expect(entries()).toBe(before)
+})
+
+/** On paper: October keeps 10,000 and November 7,500, which are paid in December in two parts. */
+test('what a period kept is deposited in the weeks after it, the oldest first', async () => {
+  await record('rent', 50_000, { tds_p: taka(10_000) }, '2026-10-10')
+  await record('rent', 50_000, { tds_p: taka(7500) }, '2026-11-10')
+  const standing = async (month: string) => {
+    const { withholding } = await owner.rpc('acc.tax.summary', `${month}-01`, `${month}-30`)
+    return withholding.map(group => [group.deducted_p, group.deposited_p, group.to_deposit_p])
+  }
+  const pay = (amount: number) =>
+    record('tax', amount, { what: 'supplier_tds', challan: 'T-1' }, '2026-12-01')
+  expect(await standing('2026-11')).toEqual([[taka(7500), 0, taka(17_500)]])
+  await pay(12_000)
+  expect(await standing('2026-10')).toEqual([[taka(10_000), taka(10_000), 0]])
+  expect(await standing('2026-11')).toEqual([[taka(7500), taka(2000), taka(5500)]])
+  await pay(5500)
+  expect(await standing('2026-11')).toEqual([[taka(7500), taka(7500), 0]])
 })

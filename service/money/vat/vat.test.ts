@@ -3,7 +3,7 @@ import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
-import type { VatDetails, VatExemption, VatRecord } from '../../../model/money/vat'
+import { usualVatOn, type VatDetails, type VatExemption, type VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
@@ -241,7 +241,7 @@ test('whether the company is registered for VAT, or exempt, decides what invoice
       owner.rpc('acc.invoice.preview', invoice),
       owner.rpc('acc.entry.options'),
     ])
-    return [invoiced.vat_bp, sold.vat_bp]
+    return [invoiced.vat_bp, usualVatOn(sold.usual_vat, sold.today)]
   }
   // the invoice is from before the change
   expect(await usualRates('none')).toEqual([1500, 0])
@@ -253,6 +253,29 @@ test('whether the company is registered for VAT, or exempt, decides what invoice
   const rule = { key: 'vat', setting: '500', effective_from: '2026-12-01' } as const
   await owner.rpc('acc.tax.ruleSave', { ...rule, source: 'The VAT adviser', verified: true })
   expect(await usualRates('registered')).toEqual([1500, 500])
+})
+
+test('forms know the usual VAT of every day, as registration, exemptions and the rate changed', async () => {
+  const exempt = async (from: string, to: string) => {
+    const exemption = { sro: '147/2026', registration: '', from, to }
+    await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service', exemption })
+    await company.pass({ days: 1 })
+  }
+  await exempt('2026-11-01', '2026-11-30')
+  await exempt('2026-12-25', '')
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-09-15' })
+  const rule = { key: 'vat', setting: '500', effective_from: '2026-12-10' } as const
+  await owner.rpc('acc.tax.ruleSave', { ...rule, source: 'The VAT adviser', verified: true })
+  const usual = [
+    ['', 0],
+    ['2026-09-15', 1500],
+    ['2026-11-01', 0],
+    ['2026-12-01', 1500],
+    ['2026-12-10', 500],
+    ['2026-12-25', 0],
+  ].map(([from, vat_bp]) => ({ from, vat_bp }))
+  const known = await Promise.all([owner.rpc('acc.entry.options'), owner.rpc('acc.setup.get')])
+  expect(known.map(({ usual_vat }) => usual_vat)).toEqual([usual, usual])
 })
 
 test('Compliance, Money and the registers share one VAT standing, dated by the company’s papers or by its change', async () => {
@@ -274,7 +297,7 @@ test('Compliance, Money and the registers share one VAT standing, dated by the c
       returns: boot.tasks.some(({ t, st }) => t.startsWith('VAT return') && st === 'To do'),
       before: await usual('2026-11-09'),
       now: await usual('2026-12-01'),
-      sale: (await owner.rpc('acc.entry.options')).vat_bp,
+      sale: usualVatOn((await owner.rpc('acc.entry.options')).usual_vat, '2026-12-01'),
       registers: [(await book()).registers.length, (await book('2026-12')).registers.length],
       status: (await book()).profile.status,
     }

@@ -421,7 +421,7 @@ test('putting one person’s month right changes nobody else’s slip, and the b
     ['Rafi Islam', 'City Bank', null, '000', 41_500, 42_000, -500, null],
     ['Tanvir Ahmed', 'City Bank', null, '002', 0, 42_000, -42_000, null],
   ])
-  expect(await sheet('Bank accounts')).toEqual([
+  expect(await sheet('Everybody')).toEqual([
     ['Lipi Akter', 'City Bank', null, '001', 42_000, 'Salary November 2026'],
     ['Rafi Islam', 'City Bank', null, '000', 41_500, 'Salary November 2026'],
   ])
@@ -440,8 +440,14 @@ test('putting one person’s month right changes nobody else’s slip, and the b
   // what is put right while the month is open holds, also where somebody is paid
   await reopen()
   await payInto(lipi, 'Dutch Bank', '990')
+  await payInto(rafi, '', '')
   await company.approve(MONTH)
   expect(await sheet('What changed')).toEqual([
     ['Lipi Akter', 'Dutch Bank', null, '990', 42_000, 42_000, 0, 'City Bank, 001'],
+    ['Rafi Islam', null, null, null, 41_500, 41_500, 0, 'City Bank, 000'],
+  ])
+  expect(await sheet('Everybody')).toEqual([
+    ['Lipi Akter', 'Dutch Bank', null, '990', 42_000, 'Salary November 2026'],
+    ['Rafi Islam', 'Without an account', null, null, 41_500, 'Salary November 2026'],
   ])
 })

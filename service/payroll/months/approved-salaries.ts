@@ -44,6 +44,21 @@ function netsOf(call: ReadCall, month: string) {
   return linesOf(call, run.id).map(line => ({ name: line.name, net: line.net ?? netPay(line) }))
 }
 
+/** What is owed of a month's salaries in taka, to people and of their tax; nothing unless they are approved. */
+export function approvedDues(call: ReadCall, month: string) {
+  const months = keptDues(call)
+  const dues = months.get(month) ?? duesOf(call, month)
+  months.set(month, dues)
+  return dues
+}
+
+const keptDues = keptWhile([Runs, Lines], () => new Map<string, ReturnType<typeof duesOf>>())
+
+function duesOf(call: ReadCall, month: string) {
+  const { net = 0, tax = 0 } = approvedSalaries(call, month) ?? {}
+  return { net, tax }
+}
+
 /** What a month's salaries come to in taka; nothing unless they are approved. */
 export function approvedSalaries(call: ReadCall, month: string) {
   const run = currentRun(call, month)

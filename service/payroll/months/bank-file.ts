@@ -14,13 +14,13 @@ import { linesOf, needRun } from './runs'
 
 /**
  * What banks and wallets are asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody
- * knows whether the file was sent before its month was put right: then it begins with what differs.
+ * knows whether the file was sent before its month was put right: then it tells what differs, and everybody's pay.
  */
 export function bankFile(call: ReadCall, month: string): BankFile {
   const { paid, unpaid, before } = payees(call, month, 'whole')
   const changed = before.filter(({ was, ...now }) => was.net !== now.net || was.account !== now.account)
   const about = `Salary ${monthYear(month)}`
-  const sheets = [
+  const corrected = [
     {
       name: 'What changed',
       widths: [30, 30, 16, 24, 14, 14, 14, 40],
@@ -30,6 +30,18 @@ export function bankFile(call: ReadCall, month: string): BankFile {
         account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
       ]),
     },
+    {
+      name: 'Everybody',
+      widths: [30, 30, 16, 24, 14, 24],
+      head: ['Name', 'Bank or wallet', ROUTING, 'Number', 'Amount', 'Reference'],
+      rows: [...paid, ...unpaid].map(({ name, bank, routing, account, net }) =>
+        account
+          ? [name, bank, routing, account, net, about]
+          : [name, 'Without an account', '', '', net, about],
+      ),
+    },
+  ]
+  const first = [
     {
       name: 'Bank accounts',
       widths: [30, 30, 16, 24, 14, 24],
@@ -52,7 +64,8 @@ export function bankFile(call: ReadCall, month: string): BankFile {
       head: ['Name', 'Amount'],
       rows: unpaid.map(({ name, net }) => [name, net]),
     },
-  ].filter(({ rows }) => rows.length)
+  ]
+  const sheets = (before.length ? corrected : first).filter(({ rows }) => rows.length)
   if (!sheets.length)
     refuse(`Nobody takes anything home for ${monthYear(month)}, so there is nothing to pay.`)
   const bytes = workbook(sheets.map(({ head, rows, ...sheet }) => ({ ...sheet, rows: [head, ...rows] })))

@@ -18,6 +18,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { dueInMessage } from './due-in-message'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 
@@ -112,11 +113,12 @@ const addFromMessage = skill({
       return refuse('Choose “Make it an item” beside a message first.', 'notfound')
     const { root: message } = await work.ask('chat.thread', Number(record.id))
     if (message.deleted) return { text: 'That message was deleted.' }
-    const { channelId: c, parentId: t, author } = message
+    const { channelId: c, parentId: t, author, at } = message
     const url = work.address('chat', { c, m: record.id, ...(t && { t: String(t) }) })
     const link = { url, title: `${givenName(author)}’s message` }
     const title = messagePreview(message).text
-    return { acts: await adding(work, { title, who: work.me, links: [link] }), isWritten: true }
+    const day = dueInMessage(message.body, at, work.today)
+    return { acts: await adding(work, { title, who: work.me, day, links: [link] }), isWritten: true }
   },
 })
 

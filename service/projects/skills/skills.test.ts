@@ -69,7 +69,7 @@ test('an item that comes of a chat message leads back to it', async () => {
   const { id } = await company.as('tanvir').rpc('chat.send', {
     ...{
       channelId: 'general',
-      body: 'Can you count the **cartons**?',
+      body: 'Can you count the **cartons** by Sunday?',
       clientId: 'message-one',
       mentions: [],
       files: [],
@@ -81,7 +81,8 @@ test('an item that comes of a chat message leads back to it', async () => {
   await made?.yes()
   const [item] = (await company.as('rafi').rpc('projects.mywork')).items
   expect(await open(item?.id ?? '')).toMatchObject({
-    title: 'Can you count the cartons?',
+    title: 'Can you count the cartons by Sunday?',
+    due: '2026-12-06',
     links: [{ url: `https://vexokx.test/?go=chat&c=general&m=${id}` }],
   })
 })
