@@ -16,7 +16,7 @@ let sessions: { a: string; b: string }
 
 test.beforeAll(async () => {
   test.setTimeout(600_000)
-  cells = await openCells(`dist/cells-${process.env.E2E_PORT ?? 8471}`)
+  cells = await openCells(`dist/cells-${process.env.E2E_PORT ?? 8471}`, KARIM)
   await Promise.all([cells.start('a'), cells.start('b'), cells.openProxy()])
   sessions = {
     a: await found('a', KARIM, 'Karim Textiles'),
@@ -25,7 +25,7 @@ test.beforeAll(async () => {
 })
 test.afterAll(() => cells?.close())
 
-/** Founds a company in this very cell: through HAProxy all come to the newest. */
+/** Founds a company in this very cell, as operators may: through HAProxy all come to the newest. */
 async function found(cell: 'a' | 'b', email: string, company: string) {
   const call = cells.direct(cell)
   const { asked } = await call('', 'auth.continue', email)
@@ -84,6 +84,12 @@ test('somebody who works in two cells comes by a mailed link and goes from one c
   await other.getByRole('button', { name: 'Continue with email' }).click()
   await other.getByLabel('6-digit code').fill(await mailedCode(KARIM, cells.outbox('b')))
   await expect(other.locator('main h1')).toContainText('Karim')
+})
+
+test('while the newest cell is away, people sign in to the others, and strangers wait', async () => {
+  await cells.kill('b')
+  expect(await cells.call('', 'auth.continue', KARIM)).toMatchObject({ mode: 'signin' })
+  await expect(cells.call('', 'auth.continue', 'new@textiles.example')).rejects.toThrow('away')
 })
 
 /** Eight people's worth of messages in a channel of its own, each sent until it is acknowledged. */

@@ -9,7 +9,7 @@ const FIRST = { a: 0, b: 36 ** 4 }
 type Name = keyof typeof FIRST
 
 /** Two services that share an address behind HAProxy, as `docs/haproxy` sets it up. */
-export async function openCells(data: string) {
+export async function openCells(data: string, operators: string) {
   rmSync(data, { recursive: true, force: true })
   const [port, a, b] = (await freePorts(3)) as [number, number, number]
   const ports = { a, b }
@@ -33,6 +33,7 @@ export async function openCells(data: string) {
         VKX_CELL: cell,
         VKX_CELLS: `${other}=http://${at[other]}`,
         VKX_CELL_KEY: 'a long secret',
+        OPERATOR_EMAILS: operators,
       }
       // of a group of its own, so that all of its processes can end at the same moment
       running.set(cell, spawn('node', ['dist/service/main.js'], { env, stdio: 'ignore', detached: true }))

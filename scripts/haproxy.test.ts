@@ -1,7 +1,9 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
 import { type AddressInfo, createServer as createSocketServer } from 'node:net'
+import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { linkAddress } from '../model/outside-links'
 import { companyToken, IN_CELL, publicId, publicNumber } from '../service/kernel/ids'
@@ -15,6 +17,8 @@ const COMPANIES = { a: 7, b: IN_CELL + 7 }
 let cells: Server[]
 let proxy: ChildProcess
 let port: number
+/** As in the docs, after the second cell's first company moved to the first cell. */
+let config: string
 
 beforeAll(async () => {
   if (!hasProxy) return
@@ -22,7 +26,12 @@ beforeAll(async () => {
   const [a, b] = cells.map(cell => `127.0.0.1:${portOf(cell)}`)
   port = await freePort()
   const env = { ...process.env, VKX_WAY_IN: `127.0.0.1:${port}`, VKX_CELL_A: a, VKX_CELL_B: b }
-  proxy = spawn('haproxy', ['-db', '-f', 'docs/haproxy/haproxy.cfg'], { env, stdio: 'ignore' })
+  mkdirSync('dist', { recursive: true })
+  config = mkdtempSync('dist/haproxy-')
+  cpSync('docs/haproxy', config, { recursive: true })
+  const map = join(config, 'cells.map')
+  writeFileSync(map, `^(10000|id:01000000|site:moved--1)$ a\n${readFileSync(map, 'utf8')}`)
+  proxy = spawn('haproxy', ['-db', '-f', join(config, 'haproxy.cfg')], { env, stdio: 'ignore' })
   await vi.waitFor(async () => expect(await cellFor({ path: '/' })).toBe('b'), { timeout: 60_000 })
 })
 afterAll(async () => {
@@ -30,6 +39,7 @@ afterAll(async () => {
   const ended = once(proxy, 'exit')
   proxy.kill()
   await ended
+  rmSync(config, { recursive: true })
   for (const cell of cells) cell.closeAllConnections()
   for (const cell of cells) cell.close()
 })
@@ -66,6 +76,7 @@ const sent = (company: number): Record<string, Sent> => {
     'an AI app': { path: '/mcp', body: {}, headers: { authorization: `Bearer ${key}` } },
     'the code of an AI app': { path: '/ai/token', body: `grant_type=authorization_code&code=${key}` },
     'its next key': { path: '/ai/token', body: `refresh_token=${key}&grant_type=refresh_token` },
+    'an AI app that writes it small': { path: '/mcp', body: {}, headers: { authorization: `bearer ${key}` } },
     'an AI app that is taken out': { path: '/ai/revoke', body: `token=${key}` },
     'a careers page': { path: `/careers/${site}` },
     'a job': { path: `/jobs/${site}/accountant?src=fb` },
@@ -85,22 +96,34 @@ test.runIf(hasProxy).each(Object.keys(sent(1)))('%s finds its cell', async what 
 test.runIf(hasProxy)(
   'who names no company comes to the newest cell, and nobody to the door between cells',
   async () => {
-    const signIn = { t: '', fn: 'auth.continue', args: ['rahim.chowdhury@padma.example'] }
-    expect(await cellFor({ path: '/api', body: signIn })).toBe('b')
+    for (const t of ['', companyToken(COMPANIES.a)])
+      for (const fn of ['auth.continue', 'auth.verify', 'auth.signup.verify', 'auth.signup.finish'])
+        expect(await cellFor({ path: '/api', body: { ...SIGN_IN, t, fn } })).toBe('b')
     expect(await cellFor({ path: '/ai/register', body: { redirect_uris: [] } })).toBe('b')
     for (const path of ['/cell', '/cell?x=1'])
       expect(await cellFor({ path, body: {}, headers: { authorization: 'Bearer secret' } })).toBe('')
   },
 )
 
-test.runIf(hasProxy)('pages come from another cell while the newest is away', async () => {
+test.runIf(hasProxy)('a company that moved takes along what is its own, and no candidates', async () => {
+  const { 'a call': call, 'an application': application, 'a candidate': candidate } = sent(IN_CELL)
+  expect(await cellFor(call as Sent)).toBe('a')
+  expect(await cellFor(application as Sent)).toBe('a')
+  expect(await cellFor({ path: '/careers/moved--1' })).toBe('a')
+  expect(await cellFor(candidate as Sent)).toBe('b')
+})
+
+test.runIf(hasProxy)('another cell serves pages and sign-in while the newest is away', async () => {
   const newest = cells[1] as Server
   newest.close()
   newest.closeAllConnections()
+  expect(await cellFor({ path: '/api', body: SIGN_IN })).toBe('a')
   await vi.waitFor(async () => expect(await cellFor({ path: '/' })).toBe('a'), { timeout: 60_000 })
   expect(await cellFor(sent(COMPANIES.a)['a call'] as Sent)).toBe('a')
   expect(await cellFor(sent(COMPANIES.b)['a call'] as Sent)).toBe('')
 })
+
+const SIGN_IN = { t: '', fn: 'auth.continue', args: ['rahim.chowdhury@padma.example'] }
 
 async function cellFor({ path, body, headers }: Sent) {
   const response = await fetch(`http://127.0.0.1:${port}${path}`, {

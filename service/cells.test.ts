@@ -1,10 +1,18 @@
-import { cpSync } from 'node:fs'
+import { once } from 'node:events'
+import { cpSync, renameSync } from 'node:fs'
+import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { clientOf, register as registerApp } from './ai-apps/sign-in/clients'
+import { backUp, restore } from './kernel/backup'
+import { signedIn } from './kernel/candidates'
+import { askCell } from './kernel/cells'
 import { crewOfOne } from './kernel/crew'
+import { repeatDeletions } from './kernel/deletions'
 import { IN_CELL } from './kernel/ids'
+import { moveAway } from './kernel/moving'
+import { closeOffice, openOffice } from './kernel/office'
 import { rebuildAccounts } from './kernel/rebuild-accounts'
 import { createService } from './kernel/server'
 import { People } from './people'
@@ -100,6 +108,10 @@ test('somebody goes from a company to one in another cell, but not to where thei
     call.records(People).change(id, { newEmail: AYESHA })
     call.listAddress(AYESHA)
   })
+  // only a proven address opens the operators' console, and going to another company proves none
+  for (const { office } of [a, b]) office.settings.operators = [AYESHA]
+  const proven = await wayInto(b).signIn(AYESHA)
+  expect(await outcome(proven.rpc('auth.switch', '1'))).toBe('forbidden')
   const ayesha = b.as('ayesha')
   expect(await ayesha.rpc('auth.elsewhere')).toEqual({ companies: [], isAway: false })
   expect(await outcome(ayesha.rpc('auth.switch', '1'))).toBe('forbidden')
@@ -109,13 +121,43 @@ test('somebody goes from a company to one in another cell, but not to where thei
     companies: [{ id: '1', name: 'Meghna Trading', role: 'member' }],
     isAway: false,
   })
-  const { token } = await ayesha.rpc('auth.switch', '1')
-  expect((await a.with({ t: token }).rpc('boot')).me.role).toBe('member')
+  const bootIn = async (from: typeof ayesha) => {
+    const { token } = await from.rpc('auth.switch', '1')
+    return a.with({ t: token }).rpc('boot')
+  }
+  expect(await bootIn(ayesha)).toMatchObject({ me: { role: 'member' }, operator: false })
+  expect(await bootIn(proven)).toMatchObject({ operator: true })
 
   await a.leave()
   expect(await ayesha.rpc('auth.elsewhere')).toEqual({ companies: [], isAway: true })
   expect(await outcome(ayesha.rpc('auth.switch', '1'))).toBe('away')
   expect((await ayesha.rpc('boot')).company.name).toBe('Meghna Trading')
+})
+
+test('a cell that keeps silent counts as away before anybody gives up', async () => {
+  const silent = createServer(() => {}).listen(0, '127.0.0.1')
+  await once(silent, 'listening')
+  a.office.settings.cells.set('b', `http://127.0.0.1:${(silent.address() as AddressInfo).port}`)
+  expect(await outcome(a.with({}).rpc('auth.continue', AYESHA))).toBe('away')
+  silent.closeAllConnections()
+  silent.close()
+})
+
+test('whoever is still joining in another cell gets their link again', async () => {
+  const email = 'sumi@meghna.test'
+  await b.as('ayesha').rpc('people.invite', { name: 'Sumi Khatun', email, fn: 'Production' })
+  await b.pass({ minutes: 1 })
+  const before = b.mailsTo(email).length
+  expect(await a.with({}).rpc('auth.continue', email)).toMatchObject({ mode: 'invite' })
+  await b.pass({ minutes: 1 })
+  expect(b.mailsTo(email)).toHaveLength(before + 1)
+})
+
+test('a company in the first cell takes no careers address of a later one', async () => {
+  const owner = a.as('nasima')
+  const site = await owner.rpc('hiring.careers.get')
+  const { slug } = await owner.rpc('hiring.careers.save', { ...site, slug: 'padma--1' })
+  expect(slug).toBe('padma-1')
 })
 
 const AGREED = { agree: true, age: true, device: 'android' }
@@ -152,8 +194,43 @@ test('a candidate who signed in in one cell applies in another, as they are call
   expect(await home.rpc('cand.me')).toMatchObject({ apps: [], isAway: true })
   a.office.settings.cells.set('b', addressOfB)
   await there.rpc('cand.app', id)
+
+  // what b borrowed it vouches for to nobody, and keeps for a day
+  const asked = { token: t }
+  expect(await askCell(b, 'a', signedIn, asked)).toMatchObject({ name: 'Rina Akter' })
+  expect(await askCell(a, 'b', signedIn, asked)).toBeNull()
+  const addressOfA = b.office.settings.cells.get('a') as string
+  b.office.settings.cells.set('a', NOBODY)
+  await there.rpc('cand.app', id)
+  b.clock.now = new Date(b.clock.now.getTime() + 25 * 3_600_000)
+  expect(await outcome(there.rpc('cand.app', id))).toBe('away')
+  b.office.settings.cells.set('a', addressOfA)
+  await there.rpc('cand.app', id)
   await home.rpc('cand.auth.out')
   expect(await outcome(there.rpc('cand.app', id))).toBe('auth')
+})
+
+test('a stranger founds companies in the newest cell alone, by whose rules they sign up', async () => {
+  const begin = (cell: Cell) => outcome(cell.with({}).rpc('auth.continue', 'new@new.test'))
+  expect([await begin(a), await begin(b)]).toMatchObject(['wait', { mode: 'signup' }])
+})
+
+test('a cell starts with its own first number alone, and gives none twice after it once had another', () => {
+  const { settings, accounts } = b.office
+  const startWith = (first: number) => () => {
+    const office = openOffice({ ...settings, firstCompany: first }, b.office.modules.list)
+    try {
+      rebuildAccounts(office, b.clock.now)
+    } finally {
+      closeOffice(office)
+    }
+  }
+  expect(startWith(0)).toThrow('set it to 1679616')
+  expect(startWith(IN_CELL)).not.toThrow()
+  // as older versions left it
+  accounts.addCompany()
+  accounts.db.run("UPDATE sqlite_sequence SET seq = ? WHERE name = 'company'", IN_CELL)
+  expect(accounts.addCompany()).toBe(IN_CELL + 2)
 })
 
 test('a company that moves to another cell takes its sessions, careers page and applicants along', async () => {
@@ -174,6 +251,38 @@ test('a company that moves to another cell takes its sessions, careers page and 
   await a.with({ t }).rpc('cand.app', id)
   // its number stands in none that follow
   expect(a.office.accounts.addCompany()).toBe(2)
+})
+
+test('a company that moved away leaves nobody behind, comes back with no older copy, and returns as it is now', async () => {
+  const { office, clock } = b
+  const { settings } = office
+  const { site } = await jobIn(b)
+  const copy = await backUp(office, join(settings.data, 'copy'))
+  await b.leave()
+  const reopen = async () => {
+    Object.assign(office, openOffice(settings, office.modules.list))
+    await repeatDeletions(office)
+    rebuildAccounts(office, clock.now)
+  }
+  const known = () => [office.companies.folders().length, office.accounts.companiesOf(AYESHA)]
+
+  office.companies.closeAll()
+  const waiting = moveAway(office, IN_CELL)
+  expect(known()).toEqual([0, []])
+  expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
+  closeOffice(office)
+  restore(settings, copy, clock.now)
+  await reopen()
+  expect(known()).toEqual([0, []])
+
+  renameSync(waiting, join(settings.data, 'companies', String(IN_CELL)))
+  rebuildAccounts(office, clock.now)
+  expect(known()).toEqual([1, [IN_CELL]])
+  const later = await backUp(office, join(settings.data, 'later'))
+  closeOffice(office)
+  restore(settings, later, clock.now)
+  await reopen()
+  expect(known()).toEqual([1, [IN_CELL]])
 })
 
 test('an app that registered in one cell is known in all, and whichever registered before there were cells', () => {

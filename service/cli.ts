@@ -2,6 +2,7 @@ import { join, resolve } from 'node:path'
 import { backUp, backupsOf, restore } from './kernel/backup'
 import { claimData } from './kernel/data-claim'
 import { say } from './kernel/log'
+import { moveAway } from './kernel/moving'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { ownFolder } from './kernel/own-folder'
@@ -13,7 +14,7 @@ import { canEnter, membershipsHere } from './shell'
 
 ownFolder(readSettings().data)
 
-const commands: Record<string, (...args: string[]) => unknown> = { link, backup, restore: putBack }
+const commands: Record<string, (...args: string[]) => unknown> = { link, backup, restore: putBack, move }
 
 const [name = '', ...args] = process.argv.slice(2)
 const command = commands[name]
@@ -48,6 +49,18 @@ function putBack(from?: string) {
     )
   if (!claimData(data)) return fail('VexoKX is open on this data. Stop it first.')
   say(`Restored. What was there before is in ${restore(settings, resolve(from), new Date())}`)
+}
+
+/** Lets a company go to another cell. */
+function move(number = '') {
+  const settings = readSettings()
+  if (!claimData(settings.data)) return fail('VexoKX is open on this data. Stop it first.')
+  const office = openOffice(settings, modules)
+  try {
+    say(`Now move ${moveAway(office, Number(number))} to data/companies of the other cell.`)
+  } finally {
+    closeOffice(office)
+  }
 }
 
 function fail(line: string) {

@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import type { CompanyOutline } from '../../model/operator/company-outline'
-import { cellOf, companyOfPublicId, randomText } from './ids'
+import { cellOf, companyOfPublicId, IN_CELL, randomText } from './ids'
+import { refuse } from './refusal'
 import { Database } from './store/database'
 
 /** More than an accountant has clients. */
@@ -163,23 +164,50 @@ export class Accounts {
     return Boolean(this.db.get('SELECT 1 FROM company WHERE number = ?', number))
   }
 
+  /** A start with another one would number new companies as those of another cell. */
+  checkFirstCompany() {
+    const last = this.lastNumber()
+    const first = cellOf(last) * IN_CELL
+    if (last && first !== this.firstCompany)
+      refuse(
+        `VKX_FIRST_COMPANY is ${this.firstCompany}, but companies here are numbered from ${first}. It never changes: set it to ${first}.`,
+      )
+  }
+
   /** No number is given twice, and all begin as this cell's do; a company that came from another one keeps its own. */
   addCompany(number?: number) {
     return this.db.transaction(() => {
-      const { last = 0 } =
-        this.db.get<{ last: number }>("SELECT seq AS last FROM sqlite_sequence WHERE name = 'company'") ?? {}
+      const last = this.lastNumber()
       const added = number ?? Math.max(last + 1, this.firstCompany)
       this.db.run('INSERT INTO company (number) VALUES (?)', added)
-      if (cellOf(added) !== cellOf(this.firstCompany))
+      if (number !== undefined && cellOf(number) !== cellOf(this.firstCompany))
         this.db.run("UPDATE sqlite_sequence SET seq = ? WHERE name = 'company'", last)
       return added
     })
   }
 
+  /** The highest that was given here; 0 before the first. */
+  private lastNumber() {
+    const given = this.db.get<{ last: number }>(
+      "SELECT seq AS last FROM sqlite_sequence WHERE name = 'company'",
+    )
+    const there = this.db.get<{ last: number | null }>(
+      'SELECT MAX(number) AS last FROM company WHERE number BETWEEN ? AND ?',
+      ...[this.firstCompany, this.firstCompany + IN_CELL - 1],
+    )
+    return Math.max(given?.last ?? 0, there?.last ?? 0)
+  }
+
   /** All that is known here of a company that was deleted. */
   forgetCompany(number: number) {
+    this.forgetMoved(number)
+    this.db.run('DELETE FROM careers_site WHERE company = ?', number)
+  }
+
+  /** The addresses of its careers page stay taken, as they lead to where it is now. */
+  forgetMoved(number: number) {
     const tables = [
-      ...['address', 'address_use', 'applied', 'careers_site', 'ticket', 'client_error'],
+      ...['address', 'address_use', 'applied', 'ticket', 'client_error'],
       ...['deletion_request', 'outline', 'vexo_noted', 'vexo_person', 'vexo_question', 'vexo_failure'],
     ]
     this.db.transaction(() => {

@@ -60,11 +60,17 @@ export async function askCell<Asked, Answer>(
       return (await response.json()) as RpcAnswer
     })
     .catch(error => {
-      report(`asking cell ${cell} for ${name}`, error)
+      if (Date.now() > (toldOf.get(cell) ?? 0) + 60_000) {
+        toldOf.set(cell, Date.now())
+        report(`asking cell ${cell} for ${name}`, error)
+      }
       return refuseAway()
     })
   return answer.ok ? (answer.data as Awaited<Answer>) : refuse(answer.error, answer.code)
 }
+
+/** When the log was last told that a cell is away: strangers can have it asked as often as they like. */
+const toldOf = new Map<string, number>()
 
 export const CELL_DOOR = '/cell'
 

@@ -6,7 +6,10 @@ import type { Office } from './office'
 import { findSession } from './sessions'
 
 const KEPT_FOR = 30 * 86_400_000
-/** Anybody may report, from as many addresses as they like; each row takes five kilobytes at most. */
+/**
+ * Anybody may report, from as many addresses as they like; each row takes five kilobytes at most. Those of people who are
+ * signed in have as much room of their own.
+ */
 const MOST = 5_000
 
 const upTo = (longest: number) =>
@@ -43,7 +46,7 @@ export function noteClientError(
   db.run(
     `INSERT INTO client_error
      SELECT @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
-     WHERE (SELECT COUNT(*) FROM client_error) < @most
+     WHERE (SELECT COUNT(*) FROM client_error WHERE (company = 0) = (@company = 0)) < @most
      ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
     {
       ...report,

@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { hashOf } from './ids'
 import { refuse } from './refusal'
 import { seal, unseal } from './store/seal'
 
@@ -26,6 +27,12 @@ export function companyKey(folder: string, masterKey?: string) {
     return refuse('This data is sealed with another master key than the one in VKX_MASTER_KEY.')
   }
 }
+
+/** By which a company is told from another that got its number; empty where none is. */
+export const keyMark = (folder: string, masterKey?: string) =>
+  existsSync(join(folder, 'key')) ? markOf(companyKey(folder, masterKey)) : ''
+
+export const markOf = (key: Buffer) => hashOf(key.toString('base64'))
 
 /** For a master key that came later than the company. */
 export function sealCompanyKey(folder: string, masterKey: string) {

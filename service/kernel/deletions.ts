@@ -11,13 +11,13 @@ import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import type { ChangeCall } from './call'
-import type { Company } from './company'
 import { DETAILS_ID, Details } from './company-details'
-import { companyKey } from './company-key'
+import { keyMark, markOf } from './company-key'
 import { dropErasedWords } from './erased-words'
-import { hashOf, randomText } from './ids'
+import { randomText } from './ids'
 import { job } from './job'
 import { report } from './log'
+import { broughtBack } from './moving'
 import type { Office } from './office'
 import { OuterCall } from './outer-call'
 import { endAllSessions } from './sessions'
@@ -56,7 +56,7 @@ export async function deleteCompany(call: OuterCall, number: number) {
     inside.records(Details).change(DETAILS_ID, { state: 'closed' })
     endAllSessions(inside)
   })
-  noteDeletion(settings.data, { company: number, key: fingerprint(company.key), at: now.toISOString() })
+  noteDeletion(settings.data, { company: number, key: markOf(company.key), at: now.toISOString() })
   accounts.forgetCompany(number)
   await rm(setAside(settings.data, number), { recursive: true })
 }
@@ -73,6 +73,10 @@ export async function repeatDeletions(office: Office) {
 
 /** Whether all went well; else the next start tries again. */
 async function repeatAll(office: Office) {
+  for (const company of broughtBack(office.settings)) {
+    office.accounts.forgetMoved(company)
+    setAside(office.settings.data, company)
+  }
   let isDone = true
   for (const [company, deletions] of await deletionsByCompany(office.settings)) {
     if (deletions.some(({ erased }) => !erased)) {
@@ -116,7 +120,7 @@ export const listErased = job<Erased & { at: string }>('erased', {
 export function noteErased(call: ChangeCall, erased: Erased, at: string) {
   const { company, office } = call
   const { number, key } = company
-  noteDeletion(office.settings.data, { company: number, key: fingerprint(key), at, erased })
+  noteDeletion(office.settings.data, { company: number, key: markOf(key), at, erased })
   dropErasedWords(call)
 }
 
@@ -132,8 +136,7 @@ async function deletionsByCompany({ data, masterKey }: Office['settings']) {
   if (!existsSync(join(data, LIST))) return found
   const keys = new Map<number, string>()
   const keyOf = (company: number) => {
-    const folder = folderOf(data, company)
-    const key = existsSync(join(folder, 'key')) ? fingerprint(companyKey(folder, masterKey)) : ''
+    const key = keyMark(folderOf(data, company), masterKey)
     keys.set(company, key)
     return key
   }
@@ -160,5 +163,3 @@ function setAside(data: string, number: number) {
 }
 
 const folderOf = (data: string, company: number) => join(data, 'companies', String(company))
-
-const fingerprint = (key: Company['key']) => hashOf(key.toString('base64'))

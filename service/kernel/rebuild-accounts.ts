@@ -1,24 +1,26 @@
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
+import { noteArrived } from './moving'
 import type { Office } from './office'
 
 const BUILD = 'build'
 
 /**
  * Lists the companies whose folders are here but unknown above, as after `accounts.db` was lost or a folder came from
- * elsewhere; operators see none any more whose folder went there. Each company is opened once for each build, which brings
+ * elsewhere; of one whose folder went there, nothing stays that tells of its people. Each company is opened once for each build, which brings
  * an older one up to date: not inside somebody's first call. All others wait until they are asked for, so that thousands
  * start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
   const { accounts, companies } = office
+  accounts.checkFirstCompany()
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const known = new Set(accounts.companies().map(({ number }) => number))
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
-  const gone = accounts.outlines().filter(({ number }) => !here.has(number))
-  if (gone.length) accounts.noteOutlines(gone.map(({ number }) => ({ number, outline: undefined })))
+  for (const number of new Set([...known, ...accounts.outlines().map(({ number }) => number)]))
+    if (!here.has(number)) accounts.forgetMoved(number)
   for (const { number } of folders) {
     if (known.has(number) && !isNewBuild) continue
     const visit = companies.visit()
@@ -32,6 +34,7 @@ export function rebuildAccounts(office: Office, now: Date) {
 function list(office: Office, company: Company, now: Date) {
   const { accounts, modules } = office
   const { number } = company
+  noteArrived(office.settings, number)
   accounts.addCompany(number)
   accounts.setDue(number, company.nextDue())
   const read = new ReadCall(company, office, now)

@@ -9,12 +9,15 @@ export function clientErrors({ accounts }: Office, now: Date) {
     'SELECT SUM(count) AS total7 FROM client_error WHERE last >= ?',
     new Date(now.getTime() - WEEK).toISOString(),
   ) ?? { total7: 0 }
-  // beside one MAX, SQLite takes all other columns from the row that has it
+  // beside one MAX, SQLite takes all other columns from the row that has it; what strangers send fills half of the list at most
   const rows = accounts.db.all<Omit<ClientErrorGroup, 'company'> & { number: number }>(`
-    SELECT fault AS id, msg, SUM(count) AS n, COUNT(DISTINCT NULLIF(company || ' ' || person, '0 ')) AS people,
+    WITH found AS (SELECT fault AS id, msg, SUM(count) AS n, COUNT(DISTINCT NULLIF(company || ' ' || person, '0 ')) AS people,
       company AS number, page, platform, build, 
       (SELECT MIN(first) FROM client_error AS one WHERE one.fault = all_of.fault) AS first, MAX(last) AS last, stack, ua
-    FROM client_error AS all_of GROUP BY fault ORDER BY last DESC LIMIT 200
+    FROM client_error AS all_of GROUP BY fault),
+    placed AS (SELECT *, ROW_NUMBER() OVER (PARTITION BY people > 0 ORDER BY last DESC) AS place FROM found)
+    SELECT id, msg, n, people, number, page, platform, build, first, last, stack, ua
+    FROM placed WHERE place <= 100 ORDER BY last DESC
   `)
   return {
     total7: total7 ?? 0,

@@ -141,6 +141,27 @@ test('faults of the app are gathered by what went wrong, without what people typ
   })
 })
 
+test('strangers who invent faults hide none that people had', async () => {
+  look(1)
+  const { office, clock } = company
+  const { db } = office.accounts
+  const report = (msg: string, t = '') =>
+    noteClientError(office, { body: { t, kind: 'crash', msg }, ip: '1.2.3.4', now: clock.now.getTime() })
+  report('Ours before', operator.t)
+  report('invented')
+  db.run(
+    `WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 6000)
+     INSERT INTO client_error SELECT 'invented' || i, day, 0, '', kind, msg, stack, page, build, platform, ua, first,
+       '2999', 1 FROM client_error, n WHERE msg = 'invented'`,
+  )
+  report('Ours since', operator.t)
+  report('invented as well')
+  const told = (await operator.rpc('ops.clientErrors')).items.map(({ msg }) => msg)
+  expect(told).toEqual(expect.arrayContaining(['Ours before', 'Ours since']))
+  expect(db.get("SELECT 1 FROM client_error WHERE msg = 'invented as well'")).toBeUndefined()
+  db.run('DELETE FROM client_error')
+})
+
 test('an operator’s word on old builds counts before the release’s, and never locks out the newest one', async () => {
   const { settings } = company.office
   mkdirSync(join(settings.data, 'app'))

@@ -158,7 +158,7 @@ async function continueWith(
   const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
   const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
   if (mode === 'signup') {
-    checkSignUp(call, address)
+    await checkSignUp(call, address)
     limitStrangers(call)
   }
   const asked = randomText(32)

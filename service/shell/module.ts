@@ -9,6 +9,7 @@ import { memberships } from './memberships'
 import { methods } from './methods'
 import { sample } from './sample'
 import { entry } from './sign-in'
+import { firstCompany } from './sign-up-mode'
 import { Starts } from './start'
 
 export const shell: Module = {
@@ -28,7 +29,7 @@ export const shell: Module = {
       return { name, state, created, size, heard, activated }
     },
   },
-  cellQuestions: [memberships, entry, joinLinks],
+  cellQuestions: [memberships, entry, joinLinks, firstCompany],
   boot: call => ({ me: ownTimes(call) }),
   sample,
 }

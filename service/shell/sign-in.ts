@@ -54,7 +54,7 @@ export async function proveNewAddress(call: OuterCall, email: string, code: stri
 }
 
 /** Founds the company; a ticket sent again, as its answer was lost, leads to the same one. */
-export function finishSignUp(
+export async function finishSignUp(
   call: OuterCall,
   ticket: string,
   { name, title, company, size, heard }: Founding,
@@ -71,7 +71,7 @@ export function finishSignUp(
   if (row.company && isFounded)
     return { token: enter(call, row.company, { email: row.email, proved: row.email }) }
 
-  checkSignUp(call, row.email)
+  await checkSignUp(call, row.email)
   // phone companies put thousands of people behind one address
   limitSender(call, 'companies founded', { most: 20, minutes: 1440 })
   // Of two at once only one founds a company. A try that broke off is in nobody's way for long.

@@ -1,4 +1,6 @@
+import { z } from 'zod'
 import type { SignupMode, SignupRules } from '../../model/operator/methods'
+import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
 import { mailMeter } from '../kernel/mail-count'
 import type { Office } from '../kernel/office'
 import { operatorSettings } from '../kernel/operator-settings'
@@ -14,8 +16,8 @@ export const signUpMode = (office: Office): SignupMode =>
 export const isSignUpPaused = ({ office, now }: Pick<OuterCall, 'office' | 'now'>) =>
   mailMeter(office, now).paused
 
-/** Operators found companies whatever the rules say. */
-export function checkSignUp(call: OuterCall, email: string) {
+/** Operators found companies whatever the rules say; all others in the newest cell, so that its rules are all that count. */
+export async function checkSignUp(call: OuterCall, email: string) {
   const { office } = call
   if (office.settings.operators.includes(email)) return
   if (signUpMode(office) === 'closed')
@@ -26,7 +28,18 @@ export function checkSignUp(call: OuterCall, email: string) {
   const lack = addressObstacle(email, signUpRules(office))
   if (lack) refuse(lack, 'forbidden')
   if (isSignUpPaused(call)) refuse("We're full for new companies today. Please come back tomorrow.", 'wait')
+  const { answers, isAway } = await askCells(call, firstCompany, {})
+  if (isAway) refuseAway()
+  if (answers.some(({ answer }) => answer > office.settings.firstCompany))
+    refuse('New companies can’t be set up just now. Try again in a minute.', 'wait')
 }
+
+/** The newest cell has the highest. */
+export const firstCompany = cellQuestion({
+  name: 'first company',
+  takes: z.object({}),
+  answer: ({ office }) => office.settings.firstCompany,
+})
 
 export function signUpRules(office: Office): SignupRules {
   const { blockedDomains = [], blockedEmails = [], allowDomains = [] } = operatorSettings(office).signUp ?? {}

@@ -44,10 +44,11 @@ export function suggestedSlug(call: ReadCall) {
   return wanted.find(one => one.length >= 3 && isFree(one)) as string
 }
 
-/** Where VexoKX has several cells, addresses that were chosen in the later ones end with theirs, such as `padma--1`. */
+/** Where VexoKX has several cells, addresses that were chosen in the later ones end with theirs, such as `padma--1`, and none of the first does. */
 export function slugHere({ office }: ReadCall, slug: string) {
   const cell = cellOf(office.settings.firstCompany)
-  const end = cell ? `--${cell.toString(36)}` : ''
+  if (!cell) return slug.replace(/-{2,}([0-9a-z]+)$/, '-$1')
+  const end = `--${cell.toString(36)}`
   return slug.endsWith(end) ? slug : slug + end
 }
 
