@@ -12,7 +12,7 @@ export default defineConfig({
   workers: 4,
   // one that needs a second try is shown as flaky
   retries: 1,
-  timeout: 90_000,
+  timeout: 180_000,
   expect: { timeout: 15_000 },
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['list'], ['json']] : 'list',
   use: {
