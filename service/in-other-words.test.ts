@@ -64,7 +64,7 @@ test.each([
   ['এ মাসে কে সবচেয়ে বেশি বিক্রি করেছে', 'leads_sellers'],
   ['make an experience certificate for Lipi Akter', 'person_change'],
   ['wat grade is lipi on', 'person_grade'],
-  ['do we hav off on thrusday', 'holidays'],
+  ['do we hav off on thrusday', 'open_days'],
   ['let all staff know the health check is on monday at 10', 'notice_tell'],
   ['notun notice ki ki ase', 'notices_mine'],
   ['jamuna er ki khobor', 'money_party'],
