@@ -147,10 +147,12 @@ test('whoever is still joining in another cell gets their link again', async () 
   const email = 'sumi@meghna.test'
   await b.as('ayesha').rpc('people.invite', { name: 'Sumi Khatun', email, fn: 'Production' })
   await b.pass({ minutes: 1 })
-  const before = b.mailsTo(email).length
+  // The service sends what is due as well: one of them may hand over what the other just did
+  const sent = () => new Set(b.mailsTo(email).map(mail => /^Message-ID: .+$/im.exec(mail)?.[0])).size
+  const before = sent()
   expect(await a.with({}).rpc('auth.continue', email)).toMatchObject({ mode: 'invite' })
   await b.pass({ minutes: 1 })
-  expect(b.mailsTo(email)).toHaveLength(before + 1)
+  expect(sent()).toBe(before + 1)
 })
 
 test('a company in the first cell takes no careers address of a later one', async () => {
