@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { type Beginnings, buildNumber, Company } from './company'
+import { companyFolder } from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse } from './refusal'
@@ -130,7 +131,7 @@ export class Companies {
   }
 
   private folder(number: number) {
-    return join(this.settings.data, 'companies', String(number))
+    return companyFolder(this.settings.data, number)
   }
 
   private openFolder(number: number): Opened | undefined {

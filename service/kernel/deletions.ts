@@ -12,6 +12,7 @@ import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import type { ChangeCall } from './call'
 import { DETAILS_ID, Details } from './company-details'
+import { companyFolder } from './company-folder'
 import { keyMark, markOf } from './company-key'
 import { dropErasedWords } from './erased-words'
 import { randomText } from './ids'
@@ -136,7 +137,7 @@ async function deletionsByCompany({ data, masterKey }: Office['settings']) {
   if (!existsSync(join(data, LIST))) return found
   const keys = new Map<number, string>()
   const keyOf = (company: number) => {
-    const key = keyMark(folderOf(data, company), masterKey)
+    const key = keyMark(companyFolder(data, company), masterKey)
     keys.set(company, key)
     return key
   }
@@ -158,8 +159,6 @@ async function deletionsByCompany({ data, masterKey }: Office['settings']) {
 /** At once, where a large one takes a while to go. */
 function setAside(data: string, number: number) {
   const aside = join(data, 'companies', `${GOING}${number}-${randomText(4)}`)
-  renameSync(folderOf(data, number), aside)
+  renameSync(companyFolder(data, number), aside)
   return aside
 }
-
-const folderOf = (data: string, company: number) => join(data, 'companies', String(company))

@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { companyFolder } from './company-folder'
 import { keyMark } from './company-key'
 import type { Office } from './office'
 import { refuse } from './refusal'
@@ -10,12 +11,11 @@ type Place = Pick<Settings, 'data' | 'masterKey'>
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what works elsewhere now. */
 const movedFrom = (data: string) => join(data, 'moved')
 const noteOf = (data: string, company: number) => join(movedFrom(data), `${company}.key`)
-const folderOf = (data: string, company: number) => join(data, 'companies', String(company))
 
 /** Lets a company go to another cell; answers where its folder waits to be taken there. */
 export function moveAway({ settings, accounts }: Pick<Office, 'settings' | 'accounts'>, company: number) {
   const { data, masterKey } = settings
-  const folder = folderOf(data, company)
+  const folder = companyFolder(data, company)
   const mark = keyMark(folder, masterKey) || refuse(`There is no company ${company} in ${data}.`)
   const waiting = join(movedFrom(data), String(company))
   if (existsSync(waiting)) refuse(`${waiting} is there already. Take it away first.`)
@@ -33,7 +33,8 @@ export function broughtBack({ data, masterKey }: Place) {
     .filter(name => name.endsWith('.key'))
     .map(name => Number.parseInt(name, 10))
     .filter(
-      company => keyMark(folderOf(data, company), masterKey) === readFileSync(noteOf(data, company), 'utf8'),
+      company =>
+        keyMark(companyFolder(data, company), masterKey) === readFileSync(noteOf(data, company), 'utf8'),
     )
 }
 

@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, statfsSync, statSync } from 'node:fs'
 import { join } from 'node:path'
+import { companyFolder } from './company-folder'
 import { Database } from './store/database'
 
 const DONE = 'rewritten'
@@ -13,7 +14,7 @@ export async function rewriteCompanies(data: string, mayBegin: (company: number)
   // the next copy of the night takes in anew what changed here
   let room = freeBytes(data) / 2
   for (const number of readdirSync(join(data, 'companies')).map(Number).filter(Boolean)) {
-    const file = join(data, 'companies', String(number), 'company.db')
+    const file = join(companyFolder(data, number), 'company.db')
     if (!existsSync(file)) continue
     const { size } = statSync(file)
     const db = new Database(file)
