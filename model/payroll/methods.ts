@@ -11,10 +11,10 @@ import type {
   SlipsOrder,
   SlipsState,
 } from './pay-documents'
-import type { CostChoice, PayProfileDraft } from './pay-profile'
+import type { CostChoice, PayProfile, PayProfileDraft } from './pay-profile'
 import type { Challan, ChallanChange } from './pay-year'
 import type { BankFile, FundKind, PayHistoryEntry, RunAnswer } from './payroll-run'
-import type { Sent, SentMonth, SentProfiles, SentSheet, SentYear } from './short-names'
+import type { Sent, SentMonth, SentPart, SentProfiles, SentSheet, SentYear } from './short-names'
 import type { TaxRules } from './tax-rules'
 
 /** Months are "2026-12", income years begin with their July: "2026-07". */
@@ -25,12 +25,19 @@ export interface PayrollMethods {
   /** goes back to the built-in ones */
   'payroll.tds.rules.reset'(fy: string): TaxRulesAnswer
 
-  /** with the mark of what is known, or an empty one, only what that lacks, and no profiles */
-  'legacy:apiPayLoad'(month: string, known?: string): SentMonth
+  /**
+   * with the mark of what is known, or an empty one, only what that lacks, and no profiles; `inParts` leaves most of a long
+   * sheet to `payroll.lines.page`
+   */
+  'legacy:apiPayLoad'(month: string, known?: string, inParts?: boolean): SentMonth
+  /** what follows in a sheet after the `next` of the part before */
+  'payroll.lines.page'(month: string, after: string): SentPart
   /** answers the month as it is then; `brief` is for whoever asks only for what changed */
   'legacy:apiPaySave'(month: string, sheet: SentSheet, brief?: boolean): SentMonth
-  /** all, or what changed since a mark */
-  'payroll.profiles'(known?: string): SentProfiles
+  /** all, or what changed since a mark; with a place, "0" at first, as many as fit into an answer */
+  'payroll.profiles'(known?: string, after?: string): SentProfiles
+  'payroll.profiles.get'(profile: string): Sent<PayProfile>
+  'payroll.profiles.summary'(): { working: number; total: number }
   /** of everybody, or of one person; with the rows of all its months, or of some; `brief` without profiles */
   'legacy:apiPayYear'(july: string, profile?: string, months?: string[], brief?: boolean): SentYear
   'payroll.requestApproval'(month: string): { asked: string[] }
@@ -88,6 +95,7 @@ export const payrollTraits = {
   'payroll.tds.rules': 'read',
   'payroll.history': 'read',
   'legacy:apiPayLoad': 'read',
+  'payroll.lines.page': 'read apart',
   'payroll.profiles': 'read apart',
   'legacy:apiPayYear': 'read',
   'grades.payroll': 'read',

@@ -1,4 +1,5 @@
 import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
+import { compareNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import { netPay } from '../../../model/payroll/salary-line'
@@ -101,11 +102,8 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       if (incentive) line.incentive = incentive
       return [line]
     })
-    .sort((one, other) => compare(one.name, other.name))
+    .sort((one, other) => compareNames(one.name, other.name))
 }
-
-/** As names are read; for thousands, `localeCompare` takes several times as long. */
-const { compare } = new Intl.Collator()
 
 /** A day's pay is a thirtieth of the month's basic, however long the month is. */
 const DAYS_A_MONTH = 30
