@@ -45,6 +45,10 @@ export interface SalaryMonth extends SheetPart {
 /** A line as the sheet shows it, with what the service knows beside it. */
 export interface SheetLine extends SalaryLine {
   etds: boolean
+  /** the company's own number for them, where they have one */
+  staffId?: string
+  /** is no colleague, and called as in their profile */
+  isOutsider?: true
   /** the days that attendance takes off, and what of basic they cost */
   attendance?: { days: number; cut: number; absent: number; unpaid: number; half: number; late: number }
   /** owed since a change of grade that was dated back */

@@ -21,7 +21,7 @@ test('a proof is ticked without reading everybody’s year again', async () => {
   await screen.findByRole('button', { name: 'Untick Rafi' })
   expect(service.sent.map(({ args }) => args)).toEqual([
     ['apiPayYear', '2025-07', null, [], true],
-    [''],
+    ['', '0'],
     ['apiPayPsr', 'EMP-1', '2025-26', true, true],
   ])
 })

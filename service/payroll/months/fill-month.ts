@@ -13,6 +13,7 @@ import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
 import { nameOnPay } from '../profiles/paid-as'
+import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -87,6 +88,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
         etds: profile.etds,
         dept: departmentsText(costAllocation(call, profile, last).alloc),
         rev: 0,
+        ...calledAs(profile),
       }
       if (attendance && attendance.days > 0) line.attendance = { ...attendance, cut }
       const overpaid = overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
@@ -104,6 +106,12 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
     })
     .sort((one, other) => compareNames(one.name, other.name))
 }
+
+/** What tells somebody from their namesakes, and why they bear this name. */
+export const calledAs = ({ staffId, person }: StoredProfile): Pick<SheetLine, 'staffId' | 'isOutsider'> => ({
+  ...(staffId && { staffId }),
+  ...(!person && { isOutsider: true }),
+})
 
 /** A day's pay is a thirtieth of the month's basic, however long the month is. */
 const DAYS_A_MONTH = 30

@@ -14,7 +14,7 @@ import { gapBefore, runsOfYear } from './gap-before'
 import { Lines, type StoredRun } from './month-records'
 import { runView } from './run-view'
 import { currentRun, isOpenRun, linesOf, runsOf } from './runs'
-import { AT_ONCE, asPaid, lineView, notOn, sheetPart } from './sheet-parts'
+import { AT_ONCE, asPaid, lineView, notOn, paidSoFar, sheetPart } from './sheet-parts'
 
 /** A month's sheet, as it was saved or else filled in, with everybody's pay profile. */
 export const salaryMonth = (call: ReadCall, month: string): SalaryMonth => ({
@@ -69,11 +69,13 @@ function changedSince(call: ReadCall, month: string, seq: number): SheetPart | u
   const others = isOpenRun(run) && profiles.size ? notOn(call, stored) : undefined
   if (lines.length + (others?.length ?? 0) > AT_ONCE) return undefined
   const gap = gapBefore(call, month, stored)
+  const seen = lines.map(lineView(call, run))
+  const missing = others && asPaid(call, month, others).all
   return {
-    lines: lines.map(lineView(call, run)),
-    hist: {},
+    lines: seen,
+    hist: paidSoFar(call, month, [...seen, ...(missing ?? [])]),
     ...(gap && { gap }),
-    ...(others && { missing: asPaid(call, month, others).all }),
+    ...(missing && { missing }),
   }
 }
 

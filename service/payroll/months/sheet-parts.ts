@@ -1,4 +1,5 @@
 import { todayBd } from '../../../model/dates'
+import { compareNames } from '../../../model/names'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine, SheetPart } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
@@ -16,7 +17,7 @@ import { profilesByName } from '../profiles/profiles-by-name'
 import { startOf, statusOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
-import { filledMonth } from './fill-month'
+import { calledAs, filledMonth } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
 import type { StoredLine, StoredRun } from './month-records'
@@ -96,7 +97,8 @@ export function asPaid(call: ReadCall, month: string, profiles: Rec<StoredProfil
         startOf(profile, byId.get(profile.person)) <= month,
     )
     .map(usualLine(call, month))
-  return { paid, unpaid, all: [...paid, ...unpaid] }
+  const all = [...paid, ...unpaid].sort((one, other) => compareNames(one.name, other.name))
+  return { paid, unpaid, all }
 }
 
 /** What somebody earns in a month like any other. */
@@ -123,11 +125,12 @@ function usualLine(call: ReadCall, month: string) {
       etds: profile.etds,
       dept: '',
       rev: 0,
+      ...calledAs(profile),
     }
   }
 }
 
-function paidSoFar(call: ReadCall, month: string, lines: SheetLine[]) {
+export function paidSoFar(call: ReadCall, month: string, lines: SheetLine[]) {
   const soFar = yearSoFar(call, month)
   return Object.fromEntries(lines.map(({ id, start }) => [id, soFar(id, start)]))
 }
@@ -187,6 +190,6 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (incentive) view.incentive = incentive
     if (net !== undefined) view.net = net
     if (left) view.left = left
-    return view
+    return profile ? Object.assign(view, calledAs(profile)) : view
   }
 }
