@@ -30,11 +30,11 @@ export interface PayrollMethods {
    * sheet to `payroll.lines.page`
    */
   'legacy:apiPayLoad'(month: string, known?: string, inParts?: boolean): SentMonth
-  /** what follows in a sheet after the `next` of the part before */
+  /** one of the parts that the `rest` of a sheet names */
   'payroll.lines.page'(month: string, after: string): SentPart
   /** answers the month as it is then; `brief` is for whoever asks only for what changed */
   'legacy:apiPaySave'(month: string, sheet: SentSheet, brief?: boolean): SentMonth
-  /** all, or what changed since a mark; with a place, "0" at first, as many as fit into an answer */
+  /** all, or what changed since a mark; the part that begins at a place, "0" at first */
   'payroll.profiles'(known?: string, after?: string): SentProfiles
   'payroll.profiles.get'(profile: string): Sent<PayProfile>
   'payroll.profiles.summary'(): { working: number; total: number }

@@ -37,8 +37,8 @@ export interface PayProfiles {
   /** names what they know by now */
   mark?: string
   gone?: string[]
-  /** leads to those behind these, if there are any */
-  next?: string
+  /** where the other parts of a long list begin */
+  rest?: string[]
 }
 
 /** As it is sent: what the service works out itself stays away. */

@@ -12,8 +12,8 @@ export interface SheetPart {
   hist: Record<string, YearSoFar>
   /** the first month of the income year that nobody saved, though these people worked: this one bears its tax */
   gap?: string
-  /** leads to the part behind this one, if there is one */
-  next?: string
+  /** where the other parts of a long sheet begin */
+  rest?: string[]
   /** names what its reader knows by now: with it, the next answer tells only what changed */
   mark?: string
 }

@@ -63,16 +63,15 @@ export async function readProfiles(): Promise<PayProfile[]> {
   const news = await rpc('payroll.profiles', before.isWhole ? before.mark : '', '0')
   const { mark = '' } = news
   let emps = profilesAfter(before.emps, news)
-  for (let { next } = news; next; ) {
-    if (!before.emps && asker === reader) keep({ ...profiles, emps, error: '' })
-    const more = await rpc('payroll.profiles', '', next)
-    if (more.mark !== mark) {
+  if (news.rest) {
+    if (!profiles.emps && asker === reader) keep({ ...profiles, emps, error: '' })
+    const parts = await Promise.all(news.rest.map(after => rpc('payroll.profiles', '', after)))
+    if (parts.some(part => part.mark !== mark)) {
       // others changed something in between: somebody could be there twice, or not at all
       clearReadCache()
       return readProfiles()
     }
-    emps = [...emps, ...more.emps.map(inWords)]
-    next = more.next
+    emps = [...emps, ...parts.flatMap(part => part.emps.map(inWords))]
   }
   if (asker === reader && (emps !== profiles.emps || mark !== profiles.mark || profiles.error))
     keep({ emps, isWhole: true, mark, error: '' })

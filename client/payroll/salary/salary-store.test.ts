@@ -165,7 +165,7 @@ test('a line that somebody works on knows no raise since, however often the rest
   expect(service.saves[0]?.filledAt).toBe('2026-12-01T04:00:00.000Z')
 })
 
-/** Three people in as many parts; others change something while the second is read for the first time. */
+/** Three people in as many parts; others change something before the second is read for the first time. */
 function answerInParts(more: Partial<SalaryMonth>) {
   const names = ['Lipi', 'Mina', 'Rafi']
   const asked: string[] = []
@@ -176,7 +176,7 @@ function answerInParts(more: Partial<SalaryMonth>) {
     const part = {
       ...sheet([line(names[at] ?? '', 100, 0)], more),
       mark,
-      ...(at < 2 && { next: `${at + 1}` }),
+      ...(!at && { rest: ['1', '2'] }),
     }
     if (at) void saveMonth()
     return { ok: true, data: monthAsSent(part) }
@@ -190,7 +190,7 @@ test('a long sheet comes in parts, and isn’t saved without those still to come
   const { result } = renderHook(useSalary)
   await act(() => openMonth('2026-10'))
   expect(result.current.lines.map(({ name }) => name)).toEqual(['Lipi', 'Mina', 'Rafi'])
-  expect(asked).toEqual(['apiPayLoad', '1', 'apiPayLoad', '1', '2'])
+  expect(asked).toEqual(['apiPayLoad', '1', '2', 'apiPayLoad', '1', '2'])
 })
 
 test('only who looks at its people reads all of a long sheet', async () => {

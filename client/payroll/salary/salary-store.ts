@@ -66,7 +66,7 @@ export function useWholeSalary() {
 let readers = 0
 
 /** Nobody's line is missing. */
-export const isWhole = ({ answer }: Salary) => answer !== undefined && !answer.next
+export const isWhole = ({ answer }: Salary) => answer !== undefined && !answer.rest
 
 /** What it comes to; the service knows that of a saved one before all lines are here. */
 export function sheetTotals(salary: Salary) {
@@ -126,7 +126,7 @@ let rest: Promise<void> | undefined
 
 async function showRest() {
   const { month, answer } = salary
-  if (!answer?.next || !needsAll(answer)) return
+  if (!answer?.rest || !needsAll(answer)) return
   if (salary.error) show({ ...salary, error: '' })
   try {
     const whole = await withRest(month, answer)
@@ -175,7 +175,7 @@ async function read(month: string, before: Sheet) {
 }
 
 async function readSheet(month: string, before?: Sheet): Promise<Sheet> {
-  const known = before?.next ? '' : (before?.mark ?? '')
+  const known = before?.rest ? '' : (before?.mark ?? '')
   const { isPart, emps: _emps, ...sheet } = monthInWords(await rpc('legacy:apiPayLoad', month, known, true))
   if (!isPart || !before) return sheet
   const { known: lines, added } = mergeRows(before.lines, sheet.lines)
@@ -185,26 +185,25 @@ async function readSheet(month: string, before?: Sheet): Promise<Sheet> {
   }
 }
 
-async function withRest(month: string, first: Sheet): Promise<Sheet> {
-  let sheet = first
-  while (sheet.next) {
-    const { mark, next, ...more } = partInWords(await rpc('payroll.lines.page', month, sheet.next))
-    if (mark !== first.mark) {
-      // others changed something in between: somebody could be there twice, or not at all
-      clearReadCache()
-      return withRest(month, await readSheet(month))
-    }
-    const { next: _next, ...before } = sheet
-    const [gap] = [before.gap, more.gap].filter(Boolean).sort()
-    sheet = {
-      ...before,
-      ...{ lines: [...before.lines, ...more.lines], hist: { ...before.hist, ...more.hist } },
-      ...(more.missing && { missing: [...(before.missing ?? []), ...more.missing] }),
-      ...(gap && { gap }),
-      ...(next && { next }),
-    }
+async function withRest(month: string, { rest, ...first }: Sheet): Promise<Sheet> {
+  if (!rest) return first
+  const parts = await Promise.all(
+    rest.map(async after => partInWords(await rpc('payroll.lines.page', month, after))),
+  )
+  if (parts.some(({ mark }) => mark !== first.mark)) {
+    // others changed something in between: somebody could be there twice, or not at all
+    clearReadCache()
+    return withRest(month, await readSheet(month))
   }
-  return sheet
+  const all = [first, ...parts]
+  const [gap] = all.flatMap(part => part.gap ?? []).sort()
+  return {
+    ...first,
+    lines: all.flatMap(({ lines }) => lines),
+    missing: all.flatMap(({ missing = [] }) => missing),
+    hist: Object.assign({}, ...all.map(({ hist }) => hist)),
+    ...(gap && { gap }),
+  }
 }
 
 function take(answer: Sheet) {
@@ -273,7 +272,7 @@ let unsettled: { key: string; lines: WorkingLine[]; make: boolean } | undefined
 export async function saveMonth(make = false) {
   const { month, answer, lines, off, busy } = salary
   // who isn't there yet would be paid nothing
-  if (busy || !answer || answer.next) return
+  if (busy || !answer || answer.rest) return
   const sent = answer.saved ? lines.filter(({ isChanged }) => isChanged) : lines
   show({ ...salary, busy: make ? 'make' : 'save' })
   const isSameAgain = unsettled?.lines === lines && unsettled.make === make

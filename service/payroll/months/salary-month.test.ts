@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import type { SheetPart } from '../../../model/payroll/salary-month'
 import type { SentMonth } from '../../../model/payroll/short-names'
 import { People } from '../../people'
 import { lineOf, openPayingCompany, sheetOf } from '../testing'
@@ -57,9 +56,8 @@ test('the parts of a sheet are all of it, in its order, saved or not', async () 
   const company = await openPayingCompany()
   const parts = () =>
     company.inside(call => {
-      const found: SheetPart[] = []
-      for (let next: string | undefined = '0'; next; next = found.at(-1)?.next)
-        found.push(sheetPart(call, MONTH, Number(next), 2))
+      const first = sheetPart(call, MONTH, 0, 2)
+      const found = [first, ...(first.rest ?? []).map(from => sheetPart(call, MONTH, Number(from), 2))]
       return {
         lengths: found.map(({ lines, missing = [] }) => lines.length + missing.length),
         lines: found.flatMap(({ lines }) => lines.map(({ name }) => name)),

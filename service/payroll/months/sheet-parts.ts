@@ -8,6 +8,7 @@ import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { restOf } from '../parts'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
 import { shownNumbers } from '../profiles/numbers'
@@ -35,12 +36,13 @@ export function sheetPart(call: ReadCall, month: string, from = 0, most = AT_ONC
     ? savedPart(call, run, from, from + most)
     : filledPart(call, month, from, from + most)
   const gap = gapBefore(call, month, lines)
+  const rest = from ? [] : restOf(length, most)
   return {
     lines,
     ...(missing && { missing }),
     hist: paidSoFar(call, month, [...lines, ...(missing ?? [])]),
     ...(gap && { gap }),
-    ...(from + most < length && { next: String(from + most) }),
+    ...(rest.length && { rest }),
   }
 }
 

@@ -8,6 +8,7 @@ import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { restOf } from '../parts'
 import { editedYears, TaxRuleYears } from '../tax-rules/tax-rules'
 import { allProfiles } from './all-profiles'
 import { costAllocation } from './cost-allocation'
@@ -24,7 +25,7 @@ export const seenProfile = (call: ReadCall, profile: Rec<StoredProfile>) => prof
 
 /**
  * The same for whoever keeps them: those that read otherwise since they asked last, or else all, in the order in which they
- * are shown. So many people take several answers: each but the last says where the next begins.
+ * are shown. So many people take several answers: the first says where the others begin.
  */
 export function profilesSince(call: ReadCall, known: string, after?: string): PayProfiles {
   const sight = payVersions(call)
@@ -36,9 +37,10 @@ export function profilesSince(call: ReadCall, known: string, after?: string): Pa
   if (after === undefined) return { mark, emps: seenProfiles(call) }
   const from = Number(after)
   const shown = shownByName(call)
+  const rest = from ? [] : restOf(shown.length, AT_ONCE)
   return {
     ...{ mark, emps: shown.slice(from, from + AT_ONCE).map(profileView(call)) },
-    ...(from + AT_ONCE < shown.length && { next: String(from + AT_ONCE) }),
+    ...(rest.length && { rest }),
   }
 }
 
