@@ -49,6 +49,19 @@ export class Database {
   }
 
   /**
+   * One that nobody was told of yet: it is on disk once a later transaction is, and others don't wait until then. When the
+   * power goes before, it never happened.
+   */
+  transactionAhead<T>(work: () => T): T {
+    this.file.exec('PRAGMA synchronous = NORMAL')
+    try {
+      return this.transaction(work)
+    } finally {
+      this.file.exec('PRAGMA synchronous = FULL')
+    }
+  }
+
+  /**
    * SQLite looks ever more seldom whether others are done, and would miss the pauses that long work leaves them: this
    * looks each millisecond.
    */
