@@ -1,6 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
 import type { GradedPay } from './graded-pay'
+import type { PaidMonth, PaidPeople } from './paid'
 import type {
   OwnSlip,
   PayBrand,
@@ -40,6 +41,10 @@ export interface PayrollMethods {
   'payroll.profiles.summary'(): { working: number; total: number }
   /** of everybody, or of one person; with the rows of all its months, or of some; `brief` without profiles */
   'legacy:apiPayYear'(july: string, profile?: string, months?: string[], brief?: boolean): SentYear
+  /** what some months came to; those that nobody saved are left out */
+  'payroll.paid.summary'(months: string[]): PaidMonth[]
+  /** what everybody was paid in them together; the part that begins at a place, "0" at first */
+  'payroll.paid.list'(months: string[], after: string): PaidPeople
   'payroll.requestApproval'(month: string): { asked: string[] }
   /** what bonuses and contributions were; refused when others changed the month since `seq` */
   'payroll.classify'(
@@ -96,6 +101,7 @@ export const payrollTraits = {
   'payroll.history': 'read',
   'legacy:apiPayLoad': 'read',
   'payroll.lines.page': 'read apart',
+  'payroll.paid.list': 'read apart',
   'payroll.profiles': 'read apart',
   'legacy:apiPayYear': 'read',
   'grades.payroll': 'read',

@@ -32,6 +32,7 @@ import {
   monthHistory,
   prepareApproval,
 } from './months/decide-month'
+import { paidMonths, paidPeople } from './months/paid-months'
 import { payYear } from './months/pay-year'
 import { currentRun, note } from './months/runs'
 import { moreOfSheet, salaryMonth, sheetSince } from './months/salary-month'
@@ -118,7 +119,7 @@ const sheetInWords = (sheet: SentSheet): SheetSave => ({ ...sheet, lines: sheet.
 type SalaryMethod =
   | 'grades.payroll'
   | `legacy:apiPay${'Load' | 'Save' | 'Year' | 'EmpSave' | 'EmpStatus' | 'Psr' | 'Reveal' | 'Etds'}`
-  | `payroll.${'lines.page' | `profiles${'' | '.get' | '.summary'}` | 'bank.file' | 'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
+  | `payroll.${'lines.page' | `paid.${'summary' | 'list'}` | `profiles${'' | '.get' | '.summary'}` | 'bank.file' | 'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
 
 export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayLoad': read({
@@ -186,6 +187,18 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     may: DOES_SALARIES,
     takes: [month, optional(id('profile')), optional(listOf(month, 12)), BRIEF],
     run: (call, july, profile, only, brief) => yearAsSent(payYear(call, july, { profile, only, brief })),
+  }),
+  'payroll.paid.summary': read({
+    title: 'See what months of salaries came to',
+    may: DOES_SALARIES,
+    takes: [listOf(month, 12)],
+    run: paidMonths,
+  }),
+  'payroll.paid.list': read({
+    title: 'See what everybody was paid in some months',
+    may: DOES_SALARIES,
+    takes: [listOf(month, 12), AFTER],
+    run: (call, months, after) => paidPeople(call, months, Number(after)),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',
