@@ -1,6 +1,6 @@
 import { chromium } from '@playwright/test'
 import { findChromium } from '../find-chromium.mjs'
-import { call, howLong, OWNER, show, token, within } from './calls.mjs'
+import { call, howLong, OWNER, ready, show, token, within } from './calls.mjs'
 import { dayAt, LAST_MONTH, MONTHS } from './years/filler.mjs'
 import { PEOPLE } from './years/people.mjs'
 
@@ -96,10 +96,8 @@ async function salaries(t, service) {
     ['one that nobody saved', read(t, 'legacy:apiPayLoad', THIS_MONTH, '', true)],
     ['a later part of it', read(t, 'payroll.lines.page', THIS_MONTH, '4000')],
     ['what all usually earn', read(t, 'payroll.profiles.summary')],
-    [
-      'the salaries behind a compliance task',
-      read(t, 'legacy:apiPayYear', julyOf(LAST_MONTH), null, [LAST_MONTH], true),
-    ],
+    ['a year behind a compliance task', read(t, 'payroll.paid.summary', MONTHS.slice(-12))],
+    ['whom three months of it paid', read(t, 'payroll.paid.list', MONTHS.slice(-5, -2), '3000')],
   ])
   await showSalaryPages(service)
   const { lines: drafts, mark } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH, ''])
@@ -118,12 +116,8 @@ async function salaries(t, service) {
   const { lines, filledAt } = unsaved
   const once = { times: 1 }
   const first = { ...sheet, run: 0, lines, filledAt }
-  await showWith(
-    t,
-    'the first save of a month',
-    () => change(t, 'legacy:apiPaySave', THIS_MONTH, first, true),
-    once,
-  )
+  const save = ready(t, 'legacy:apiPaySave', [THIS_MONTH, first, true], crypto.randomUUID())
+  await showWith(t, 'the first save of a month', save, once)
   const voided = () => change(t, 'payroll.void', THIS_MONTH, 'It was only tried')
   await showWith(t, 'a month voided', voided, once)
   const { run } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH, ''])
@@ -137,7 +131,7 @@ async function salaries(t, service) {
   const asked = { effective: `${THIS_MONTH}-01`, pct: null }
   const plan = await call(t, 'grades.increments.plan', [asked])
   const rows = plan.rows.filter(({ skip }) => !skip).map(({ id, seen }) => ({ personId: id, seen }))
-  const raise = () => change(t, 'grades.increments.submit', { ...asked, rows })
+  const raise = ready(t, 'grades.increments.submit', [{ ...asked, rows }], crypto.randomUUID())
   await showWith(t, `${rows.length} of ${PEOPLE} increments`, raise, once)
 }
 
@@ -161,6 +155,7 @@ async function showSalaryPages({ origin, link }) {
         await page.goto(`${origin}/?go=compliance.salary${query}`)
         await page.waitForFunction(row => document.querySelector(row), row, { polling: 'raf' })
         const rows = performance.now() - began
+        // biome-ignore lint/performance/useDomNodeTextContent: what is held unseen isn't there yet
         const isThere = text => new RegExp(text).test(document.querySelector('main').innerText)
         await page.waitForFunction(isThere, figures.source, { polling: 'raf' })
         return [rows, performance.now() - began]
@@ -180,8 +175,6 @@ async function showSalaryPages({ origin, link }) {
     await browser.close()
   }
 }
-
-const julyOf = month => `${Number(month.slice(0, 4)) - (month.slice(5) < '07' ? 1 : 0)}-07`
 
 /** What takes long, and how long somebody else’s save waits for it. */
 async function showWith(t, what, work, { times } = FEW) {
