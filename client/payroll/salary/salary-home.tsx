@@ -36,7 +36,7 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
           onClick: () => onOpen('month'),
         }}
       />
-      {(answer || !salary.error) && (
+      {(totals || !salary.error) && (
         <HeldPlace until={totals}>
           <Figures month={month} totals={totals} onOpen={() => onOpen('month')} />
           <Steps salary={salary} />

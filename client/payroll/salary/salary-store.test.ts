@@ -169,6 +169,7 @@ test('a line that somebody works on knows no raise since, however often the rest
 function answerInParts(more: Partial<SalaryMonth>) {
   const names = ['Lipi', 'Mina', 'Rafi']
   const asked: string[] = []
+  const waits = { for: '' }
   fakeService(({ fn, args: [name, after] }) => {
     asked.push(fn === 'legacy' ? String(name) : String(after))
     const at = fn === 'legacy' ? 0 : Number(after)
@@ -179,22 +180,34 @@ function answerInParts(more: Partial<SalaryMonth>) {
       ...(!at && { rest: ['1', '2'] }),
     }
     if (at) void saveMonth()
+    if (waits.for === String(after)) return 'silence'
     return { ok: true, data: monthAsSent(part) }
   })
   clearReadCache()
-  return asked
+  return { asked, waits }
 }
 
 test('a long sheet comes in parts, and isn’t saved without those still to come', async () => {
-  const asked = answerInParts({ saved: false, from: true })
+  const { asked } = answerInParts({ saved: false, from: true })
   const { result } = renderHook(useSalary)
   await act(() => openMonth('2026-10'))
   expect(result.current.lines.map(({ name }) => name)).toEqual(['Lipi', 'Mina', 'Rafi'])
   expect(asked).toEqual(['apiPayLoad', '1', '2', 'apiPayLoad', '1', '2'])
 })
 
+test('whoever goes on to another long month sees all of that', async () => {
+  const { asked, waits } = answerInParts({ saved: false, from: true })
+  const { result } = renderHook(useSalary)
+  waits.for = '1'
+  act(() => void openMonth('2026-08'))
+  await waitFor(() => expect(asked).toContain('1'))
+  waits.for = ''
+  await act(() => openMonth('2026-07'))
+  expect(result.current.lines).toHaveLength(3)
+})
+
 test('only who looks at its people reads all of a long sheet', async () => {
-  const asked = answerInParts({ run: { totals: { people: 3, gross: 300 } } as SalaryMonth['run'] })
+  const { asked } = answerInParts({ run: { totals: { people: 3, gross: 300 } } as SalaryMonth['run'] })
   const { result } = renderHook(useSalary)
   await act(() => openMonth('2026-09'))
   expect([asked, sheetTotals(result.current)]).toEqual([['apiPayLoad'], { people: 3, gross: 300 }])

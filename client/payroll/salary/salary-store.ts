@@ -116,13 +116,17 @@ export async function openMonth(month: string) {
 }
 
 /** The lines that didn't come with the first ones, where somebody needs them. */
-export const readRest = () => {
-  rest ??= showRest().finally(() => {
-    rest = undefined
-  })
-  return rest
+export function readRest() {
+  if (rest?.month !== salary.month) {
+    const reading = { month: salary.month, done: showRest() }
+    rest = reading
+    void reading.done.finally(() => {
+      if (rest === reading) rest = undefined
+    })
+  }
+  return rest.done
 }
-let rest: Promise<void> | undefined
+let rest: { month: string; done: Promise<void> } | undefined
 
 async function showRest() {
   const { month, answer } = salary
@@ -161,7 +165,7 @@ export function moveToMonth(month: string) {
 
 /** Shows what others did, and what an approval or a change of profiles led to. */
 export async function refresh() {
-  await rest
+  await rest?.done
   const { month, busy, answer: before } = salary
   if (busy || !before) return
   const answer = await read(month, before).catch(() => undefined)
