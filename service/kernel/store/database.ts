@@ -53,6 +53,8 @@ export class Database {
    * power goes before, it never happened.
    */
   transactionAhead<T>(work: () => T): T {
+    // as a part of something longer, it is on disk with that
+    if (this.file.inTransaction) return this.transaction(work)
     this.file.exec('PRAGMA synchronous = NORMAL')
     try {
       return this.transaction(work)
