@@ -8,6 +8,7 @@ import { clientOf, register as registerApp } from './ai-apps/sign-in/clients'
 import { backUp, restore } from './kernel/backup'
 import { signedIn } from './kernel/candidates'
 import { askCell } from './kernel/cells'
+import { companyFolder } from './kernel/company-folder'
 import { crewOfOne } from './kernel/crew'
 import { repeatDeletions } from './kernel/deletions'
 import { IN_CELL } from './kernel/ids'
@@ -269,7 +270,8 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   const known = () => [office.companies.folders().length, office.accounts.companiesOf(AYESHA)]
 
   office.companies.closeAll()
-  const waiting = moveAway(office, IN_CELL)
+  expect(() => moveAway(office, IN_CELL, 'c')).toThrow('VKX_CELLS has a')
+  const { waiting } = moveAway(office, IN_CELL, 'a')
   expect(known()).toEqual([0, []])
   expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
   closeOffice(office)
@@ -277,8 +279,11 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   await reopen()
   expect(known()).toEqual([0, []])
 
-  renameSync(waiting, join(settings.data, 'companies', String(IN_CELL)))
-  rebuildAccounts(office, clock.now)
+  // in the same stop as another restore
+  closeOffice(office)
+  restore(settings, copy, clock.now)
+  renameSync(waiting, companyFolder(settings.data, IN_CELL))
+  await reopen()
   expect(known()).toEqual([1, [IN_CELL]])
   const later = await backUp(office, join(settings.data, 'later'))
   closeOffice(office)

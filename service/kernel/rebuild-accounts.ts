@@ -31,15 +31,18 @@ export function rebuildAccounts(office: Office, now: Date) {
   accounts.replaceKept(BUILD, build)
 }
 
+/** All or nothing: of one that was listed half, the next start would take its people for strangers. */
 function list(office: Office, company: Company, now: Date) {
   const { accounts, modules } = office
   const { number } = company
-  noteArrived(office.settings, number)
-  accounts.addCompany(number)
-  accounts.setDue(number, company.nextDue())
-  const read = new ReadCall(company, office, now)
-  for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
-  company.db.transaction(() => {
-    for (const { relist } of modules.list) relist?.(new ChangeCall(read, 'relist'))
+  accounts.db.transaction(() => {
+    accounts.addCompany(number)
+    accounts.setDue(number, company.nextDue())
+    const read = new ReadCall(company, office, now)
+    for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
+    company.db.transaction(() => {
+      for (const { relist } of modules.list) relist?.(new ChangeCall(read, 'relist'))
+    })
   })
+  noteArrived(office.settings, number)
 }
