@@ -292,6 +292,22 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   expect(known()).toEqual([1, [IN_CELL]])
 })
 
+test('whoever works in a company whose folder is missing is no stranger, and signs in once it is back', async () => {
+  const { office, clock } = b
+  const folder = companyFolder(office.settings.data, IN_CELL)
+  const begin = (cell: Cell) => outcome(cell.with({}).rpc('auth.continue', AYESHA))
+  const restart = (from: string, to: string) => {
+    closeOffice(office)
+    renameSync(from, to)
+    Object.assign(office, openOffice(office.settings, office.modules.list))
+    rebuildAccounts(office, clock.now)
+  }
+  restart(folder, `${folder}-elsewhere`)
+  expect([await begin(a), await begin(b)]).toEqual(['away', 'away'])
+  restart(`${folder}-elsewhere`, folder)
+  expect(await begin(a)).toMatchObject({ mode: 'signin' })
+})
+
 test('an app that registered in one cell is known in all, and whichever registered before there were cells', () => {
   const register = (cell: Cell) => {
     const body = JSON.stringify({

@@ -32,8 +32,9 @@ export function moveAway(
   const line = `^(${waysTo(accounts, company).join('|')})$ ${cell}`
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
   writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
-  renameSync(folder, waiting)
+  // first, as a company that accounts list and whose folder isn't here counts as missing
   accounts.forgetMoved(company)
+  renameSync(folder, waiting)
   return { waiting, line }
 }
 
