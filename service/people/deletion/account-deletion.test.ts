@@ -186,6 +186,38 @@ test('an account is kept as well of who came back before that kept it, and of no
   expect([rafi, lipi].map(id => Boolean(personOf(id).deletion))).toEqual([false, true])
 })
 
+test('nothing names them any more that other modules told of them, but what the company pays by', async () => {
+  const { rafi, lipi } = company.ids
+  const owner = company.as('ayesha')
+  const channel = { name: 'cutting', about: '', private: false, members: [lipi] }
+  const { id: cutting } = await owner.rpc('chat.channel.create', channel)
+  await owner.rpc('chat.channel.members', cutting, [rafi], [])
+  await company.as('rafi').rpc('chat.send', {
+    ...{ channelId: 'general', body: 'Good morning', clientId: 'client-1', mentions: [], files: [], cards: [] },
+    ...{ secs: {}, dims: {}, quoteId: null, parentId: null, alsoChannel: false },
+  })
+  await owner.rpc('notices.save', {
+    ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
+    ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z' },
+    ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+  })
+  const tablesWith = (text: string) =>
+    company.inside(({ company: { db } }) =>
+      db
+        .all<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'table'")
+        .map(({ name }) => name)
+        .filter(name => db.all(`SELECT * FROM ${name}`).some(row => JSON.stringify(row).includes(text))),
+    )
+  expect(tablesWith('Rafi Islam')).toEqual(expect.arrayContaining(['rec_chat_message', 'rec_notice']))
+
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ days: 30 })
+  await company.pass({ minutes: 1 })
+  expect(tablesWith('Rafi Islam')).toEqual(['history', 'rec_pay_profile'])
+  const { channels } = await owner.rpc('chat.boot')
+  expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
+})
+
 test('who an older copy brings back is erased again', async () => {
   const { office, clock, ids } = company
   const copy = await backUp(office, join(office.settings.data, 'copy'))
