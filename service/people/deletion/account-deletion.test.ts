@@ -193,7 +193,14 @@ test('nothing names them any more that other modules told of them, but what the 
   const { id: cutting } = await owner.rpc('chat.channel.create', channel)
   await owner.rpc('chat.channel.members', cutting, [rafi], [])
   await company.as('rafi').rpc('chat.send', {
-    ...{ channelId: 'general', body: 'Good morning', clientId: 'client-1', mentions: [], files: [], cards: [] },
+    ...{
+      channelId: 'general',
+      body: 'Good morning',
+      clientId: 'client-1',
+      mentions: [],
+      files: [],
+      cards: [],
+    },
     ...{ secs: {}, dims: {}, quoteId: null, parentId: null, alsoChannel: false },
   })
   await owner.rpc('notices.save', {
