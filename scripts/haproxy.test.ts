@@ -205,7 +205,9 @@ test.runIf(hasProxy)('another cell serves pages and sign-in while the newest is 
   const newest = cells[1] as Server
   newest.close()
   newest.closeAllConnections()
-  expect(await cellFor({ path: '/api', body: SIGN_IN })).toBe('a')
+  // a line that led to the one that went may close: browsers send it again on another
+  const signIn = () => cellFor({ path: '/api', body: SIGN_IN })
+  expect(await signIn().catch(signIn)).toBe('a')
   await vi.waitFor(async () => expect(await cellFor({ path: '/' })).toBe('a'), { timeout: 60_000 })
   expect(await cellFor(call(keys.a.session, 'people.dir'))).toBe('a')
   expect(await cellFor(call(keys.b.session, 'people.dir'))).toBe('')

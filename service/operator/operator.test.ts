@@ -167,6 +167,20 @@ test.each([
   db.run('DELETE FROM client_error')
 })
 
+test('one person who invents faults leaves room for those of their colleagues', async () => {
+  const { office, clock } = company
+  const { db } = office.accounts
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  const report = (msg: string, t: string, ip: string) =>
+    noteClientError(office, { body: { t, kind: 'crash', msg }, ip, now: clock.now.getTime() })
+  const { t } = company.as('rafi')
+  db.transaction(() => {
+    for (let n = 0; n < 600; n++) report(`invented ${n}`, t, `10.0.0.${n}`)
+  })
+  report('Ours', operator.t, '1.2.3.4')
+  expect(db.get("SELECT 1 FROM client_error WHERE msg = 'Ours'")).toBeTruthy()
+})
+
 test('an operator’s word on old builds counts before the release’s, and never locks out the newest one', async () => {
   const { settings } = company.office
   mkdirSync(join(settings.data, 'app'))
