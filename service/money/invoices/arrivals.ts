@@ -2,7 +2,6 @@ import { groupBy } from '../../../model/group-by'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { partyNames } from '../contacts/parties'
 import { taxRuleOn } from '../tax/tax-rules'
 import type { StoredInvoice } from './invoice-records'
 import { latestOpenInvoices } from './open-invoices'
@@ -53,7 +52,7 @@ function arrivalsOf(call: ReadCall, invoice: Rec<StoredInvoice>, day: string): A
     [vds_p, none],
   ] as const
   const found = kept.map(([vds, tds]) => ({
-    ...{ invoice: id, number, party: partyNames(call)(party), owed, vds, tds },
+    ...{ invoice: id, number, party, owed, vds, tds },
     amount: poisha(owed - vds - tds),
   }))
   return found.filter(({ amount }, at) => found.findIndex(other => other.amount === amount) === at)
