@@ -116,6 +116,22 @@ export class Records<T> {
     return JSON.parse(`[${found?.all ?? ''}]`) as Picked<T, Names>[]
   }
 
+  /**
+   * Some fields of all records of each group, as a JSON text in which they stand just as they were written: to compare
+   * thousands with what was signed takes a third of the time of reading them.
+   */
+  written<By extends Column<T>>(by: By, names: readonly Field<T>[], where: Where<T>) {
+    const { sql, values } = this.filter(where)
+    const column = columnOf(this.kind, by)
+    const paths = names.map(name => `'$."${name}"'`).join(', ')
+    const groups = this.db.all<{ by: string; texts: string }>(
+      `SELECT ${column} AS "by", group_concat(json_extract(doc, ${paths}) ORDER BY rowid) AS texts
+       FROM ${this.kind.table} ${sql} GROUP BY ${column}`,
+      ...values,
+    )
+    return new Map(groups.map(({ by, texts }) => [by, `[${texts}]`]))
+  }
+
   /** All there are, read one by one. */
   *each(): Generator<Rec<T>> {
     const { sql, values } = this.filter({})
