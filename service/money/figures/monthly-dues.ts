@@ -4,6 +4,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
+import { unbookedSalaries } from '../ledger/booked-salaries'
 import { depositedSince } from '../ledger/deposited-since'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 import { salariesPaidSince, salariesToCome } from '../ledger/salary-payments'
@@ -35,10 +36,11 @@ export function monthlyDues(
 ): Pick<OverviewFigures, 'filings' | 'books_due'> {
   const today = todayBd(call.now)
   const { books_from } = booksOf.get(call)
+  const unbooked = unbookedSalaries(call)
   const amounts = new Map<string, { amount_p: Poisha; earlier_p: Poisha }>()
   const books_due = DUES.flatMap(one => {
     const { label } = dueAccount(one.pays)
-    const owedUntil = owedFor(call, one)
+    const owedUntil = owedFor(call, one, unbooked)
     let told = poisha(0)
     for (const { id, t, due } of tasks.filter(({ t }) => one.task.test(t))) {
       const end = periodEnd(due)
@@ -69,9 +71,9 @@ const isQuarterly = (title: string) => / · Q\d /.test(title)
 const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthEnd(due, -1))
 
 /** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
-function owedFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number]) {
+function owedFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], unbooked: string[]) {
   const { account } = dueAccount(pays)
-  const toCome = salariesToCome(call, pays)
+  const toCome = salariesToCome(call, pays, unbooked)
   return (day: string): Poisha => {
     const month = day.slice(0, 7)
     const booked = balances(call, { accounts: [account, ...less], to: month })
