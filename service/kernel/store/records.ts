@@ -88,7 +88,7 @@ export class Records<T> {
       .map(row => this.read(row))
   }
 
-  /** The same for tens of thousands of small records, in no order: as one text they take a third of the time of as many rows. */
+  /** The same for tens of thousands of small records, in no order: one text takes half the time of as many rows. */
   findMany(where: Where<T>): Rec<T>[] {
     const { sql, values } = this.filter(where)
     const found = this.db.get<{ all: string | null }>(
