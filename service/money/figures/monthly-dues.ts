@@ -7,6 +7,7 @@ import { balances, netOf } from '../ledger/balances'
 import { depositedSince } from '../ledger/deposited-since'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 import { salariesPaidSince, salariesToCome } from '../ledger/salary-payments'
+import { claimedInVain } from '../vat/unclaimable'
 
 /** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
 const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
@@ -72,7 +73,8 @@ function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], d
   const accounts = [dueAccount(pays).account, ...less]
   const month = day.slice(0, 7)
   const toCome = salariesToCome(call, pays).filter(one => one.month <= month)
-  const owed = netOf(toCome) - netOf(balances(call, { accounts, to: month }))
+  const inVain = pays === 'vat' ? claimedInVain(call, monthEnd(day)) : 0
+  const owed = netOf(toCome) - netOf(balances(call, { accounts, to: month })) + inVain
   const since = addDays(monthEnd(day), 1)
   const paid =
     pays === 'salary' ? salariesPaidSince(call, since) : depositedSince(call, dueAccount(pays).account, since)
