@@ -15,7 +15,7 @@ import { Accounts } from './accounts'
 import type { Companies } from './companies'
 import { companyFolder } from './company-folder'
 import { companyKey } from './company-key'
-import { repeatDeletionsLater } from './deletions'
+import { listErasedElsewhere, repeatDeletionsLater } from './deletions'
 import { say } from './log'
 import { movedSince } from './moving'
 import type { Office } from './office'
@@ -143,6 +143,7 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
   for (const folder of readdirSync(join(from, 'companies')).map(name => join(from, 'companies', name)))
     if (existsSync(join(folder, 'key'))) companyKey(folder, masterKey)
   finishRestore(data)
+  listErasedElsewhere(data)
   const draft = mkdtempSync(join(data, DRAFT))
   try {
     // All of it first, so that a disk that is too full leaves the old data in its place.

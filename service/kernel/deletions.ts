@@ -3,6 +3,7 @@ import {
   createReadStream,
   existsSync,
   readdirSync,
+  readFileSync,
   renameSync,
   rmSync,
   writeFileSync,
@@ -24,9 +25,12 @@ import { endAllSessions } from './sessions'
 
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what was deleted since. */
 const LIST = 'deleted.jsonl'
+const WHOLE = { mode: 0o600, flush: true }
 /** Put there with a copy that was brought back, until the list was gone through. */
 const TO_REPEAT = '.repeat-deletions'
 const GOING = '.deleted-'
+/** Lies in the folder of a company that came from another cell: what it erased there, until that is listed here. */
+export const ERASED_ELSEWHERE = 'erased-elsewhere.jsonl'
 
 interface Deletion {
   company: number
@@ -66,6 +70,7 @@ export async function repeatDeletions(office: Office) {
   const { data } = office.settings
   const root = join(data, 'companies')
   if (!existsSync(root)) return
+  listErasedElsewhere(data)
   if (existsSync(join(data, TO_REPEAT)) && (await repeatAll(office))) rmSync(join(data, TO_REPEAT))
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))
     rmSync(join(root, name), { recursive: true })
@@ -120,11 +125,32 @@ export function noteErased(call: ChangeCall, erased: Erased, at: string) {
   dropErasedWords(call)
 }
 
+/** Sends along with a company's folder what older copies in the next cell mustn't bring back either. */
+export async function packErased(settings: Office['settings'], company: number) {
+  const { data } = settings
+  listErasedElsewhere(data)
+  const deletions = (await deletionsByCompany(settings)).get(company) ?? []
+  const lines = deletions.filter(({ erased }) => erased).map(deletion => JSON.stringify(deletion))
+  writeFileSync(join(companyFolder(data, company), ERASED_ELSEWHERE), lines.join('\n'), WHOLE)
+}
+
+/** The file stays, emptied: it tells that the company came from another cell. */
+export function listErasedElsewhere(data: string) {
+  const root = join(data, 'companies')
+  if (!existsSync(root)) return
+  for (const file of readdirSync(root).map(name => join(root, name, ERASED_ELSEWHERE))) {
+    const lines = existsSync(file) && readFileSync(file, 'utf8')
+    if (!lines) continue
+    appendFileSync(join(data, LIST), `\n${lines}\n`, WHOLE)
+    writeFileSync(file, '', WHOLE)
+  }
+}
+
 export const repeatDeletionsLater = (data: string) => writeFileSync(join(data, TO_REPEAT), '')
 
 /** On a line of its own, also after one that a full disk cut off. */
 const noteDeletion = (data: string, deletion: Deletion) =>
-  appendFileSync(join(data, LIST), `\n${JSON.stringify(deletion)}\n`, { mode: 0o600, flush: true })
+  appendFileSync(join(data, LIST), `\n${JSON.stringify(deletion)}\n`, WHOLE)
 
 /** Of the companies that are here. */
 async function deletionsByCompany({ data, masterKey }: Office['settings']) {

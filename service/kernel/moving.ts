@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { companyFolder } from './company-folder'
 import { keyMark } from './company-key'
+import { packErased } from './deletions'
 import { publicNumber } from './ids'
 import type { Office } from './office'
 import { refuse } from './refusal'
@@ -15,7 +16,7 @@ const movedFrom = (data: string) => join(data, 'moved')
 const noteOf = (data: string, company: number) => join(movedFrom(data), `${company}.key`)
 
 /** Lets a company go to another cell; answers where its folder waits to be taken there, and how HAProxy finds it then. */
-export function moveAway(
+export async function moveAway(
   { settings, accounts }: Pick<Office, 'settings' | 'accounts'>,
   company: number,
   cell: string,
@@ -32,6 +33,7 @@ export function moveAway(
   const line = `^(${waysTo(accounts, company).join('|')})$ ${cell}`
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
   writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
+  await packErased(settings, company)
   // first, as a company that accounts list and whose folder isn't here counts as missing
   accounts.forgetMoved(company)
   renameSync(folder, waiting)
