@@ -14,7 +14,7 @@ import { dirname, join } from 'node:path'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
 import { companyFolder } from './company-folder'
-import { companyKey } from './company-key'
+import { companyKey, keyMark } from './company-key'
 import { ERASED_ELSEWHERE, listErasedElsewhere, repeatDeletionsLater } from './deletions'
 import { say } from './log'
 import { movedSince } from './moving'
@@ -129,6 +129,13 @@ export async function backUpNightly(office: Office, { now }: { now: number }) {
       : isNight(name) && name < nameOf(now - KEPT_DAYS * DAY)
   for (const name of readdirSync(folder).filter(isOver)) rmSync(join(folder, name), { recursive: true })
   forgetReplaced(office.settings.data, now)
+}
+
+/** By which the copies here know a company: another one may have had its number. */
+export function keysInCopies({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'>, company: number) {
+  const folder = backupsOf(data)
+  const copies = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []
+  return [...new Set(copies.map(copy => keyMark(companyFolder(copy, company), masterKey)))].filter(Boolean)
 }
 
 /** What was there before a copy was brought back holds what was deleted since. */

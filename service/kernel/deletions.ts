@@ -65,6 +65,12 @@ export async function deleteCompany(call: OuterCall, number: number) {
   await rm(setAside(settings.data, number), { recursive: true })
 }
 
+/** One whose folder is lost for good; by its `keys`, copies that still hold it are known. */
+export function deleteLost({ office, now }: OuterCall, company: number, keys: string[]) {
+  for (const key of keys) noteDeletion(office.settings.data, { company, key, at: now.toISOString() })
+  office.accounts.forgetCompany(company)
+}
+
 /** Does again, after a copy was brought back, what its time didn't know of; finishes what was stopped half-way. */
 export async function repeatDeletions(office: Office) {
   const { data } = office.settings

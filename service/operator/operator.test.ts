@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -7,9 +7,10 @@ import { noteClientError } from '../kernel/client-errors'
 import { repeatDeletions } from '../kernel/deletions'
 import { closeOffice, openOffice } from '../kernel/office'
 import { noteOutlines } from '../kernel/outlines'
+import { rebuildAccounts } from '../kernel/rebuild-accounts'
 import { requiredRelease } from '../kernel/releases'
 import { addPerson, People } from '../people'
-import { openTestCompany, type TestCompany, type WayIn, wayInto } from '../testing'
+import { openTestCompany, outcome, type TestCompany, type WayIn, wayInto } from '../testing'
 
 const OPERATOR = 'ayesha@meghna.test'
 const RULES = { mode: 'open', blockedDomains: '', blockedEmails: '', allowDomains: '' } as const
@@ -267,4 +268,32 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   await repeatDeletions(office)
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
   expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
+})
+
+test('a company whose folder is lost can be deleted, and its people begin anew', async () => {
+  const { office, clock } = company
+  const { data } = office.settings
+  await way.found('karim@new.test')
+  look(1, 2)
+  const copy = await backUp(office, join(data, 'backups', 'copy'))
+  const reopen = () => {
+    Object.assign(office, openOffice(office.settings, office.modules.list))
+    rebuildAccounts(office, clock.now)
+  }
+  closeOffice(office)
+  rmSync(join(data, 'companies', '2'), { recursive: true })
+  reopen()
+  const begin = () => outcome(company.with({}).rpc('auth.continue', 'karim@new.test'))
+  expect(await begin()).toBe('away')
+  await expect(operator.rpc('ops.company.suspend', '2', '')).rejects.toThrow('or delete the company')
+  await expect(operator.rpc('ops.company.delete', '2', 'Karim')).rejects.toThrow('exact name: Karim Textiles')
+  await operator.rpc('ops.company.delete', '2', 'Karim Textiles')
+  expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
+  expect(await begin()).toMatchObject({ mode: 'signup' })
+
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  await repeatDeletions(office)
+  expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
 })
