@@ -3,6 +3,7 @@ import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
 import { companyDetails } from '../kernel/company-details'
+import { isOnHold } from '../kernel/company-state'
 
 /** A company that knows an address, as plain data: it may be in another cell. */
 export interface Membership {
@@ -13,6 +14,8 @@ export interface Membership {
   isNew: boolean
   /** whoever runs VexoKX closed it: nobody signs in */
   isClosed: boolean
+  /** it waits for approval, or is paused: whoever signs in there can only wait; nothing from a cell that is older */
+  isPaused?: boolean
   /** when they were there last, on whatever device */
   lastUse: string
   /** where on the careers site somebody goes on who was hired and is still joining */
@@ -59,7 +62,7 @@ export function membershipIn({ office, now }: Asking, email: string, number: num
   if (!member) return undefined
   const isClosed = company.state === 'closed'
   const open = isClosed ? { ...member, signIn: false, switchedOff: true as const } : member
-  return { number, member: open, isNew: member.email !== email, isClosed, read }
+  return { number, member: open, isNew: member.email !== email, isClosed, isPaused: isOnHold(company), read }
 }
 
 type MembershipHere = NonNullable<ReturnType<typeof membershipIn>>
