@@ -34,7 +34,10 @@ beforeEach(async () => {
     }
     if (fn === 'ops.overview') return { ok: true, data: overview }
     if (fn === 'ops.push') return { ok: true, data: args[0] ? { company, people: [] } : push }
-    if (fn === 'ops.company.reactivate') status = 'active'
+    if (fn === 'ops.company.reactivate') {
+      status = 'active'
+      dropFocus()
+    }
     if (fn === 'ops.announce.save') return { ok: false, code: 'error', error: 'That day is over.' }
     return { ok: true, data: null }
   })
@@ -49,6 +52,14 @@ beforeEach(async () => {
   await screen.findByRole('tab', { name: /^Companies/ })
 })
 
+/** Browsers take the focus from a button that is disabled; the test environment doesn't. */
+function dropFocus() {
+  const button = document.activeElement as HTMLButtonElement
+  button.disabled = false
+  button.blur()
+  button.disabled = true
+}
+
 const open = (tab: RegExp) => userEvent.click(screen.getByRole('tab', { name: tab }))
 
 test('a paused company says so, and the keyboard goes on at it once it was switched back on', async () => {
@@ -58,7 +69,7 @@ test('a paused company says so, and the keyboard goes on at it once it was switc
   await userEvent.click(name)
   const sheet = within(await screen.findByRole('dialog'))
   await userEvent.click(sheet.getByRole('button', { name: 'Switch back on' }))
-  await sheet.findByText('Active')
+  await expect.poll(() => document.activeElement).toBe(sheet.queryByRole('button', { name: 'Pause' }))
   await userEvent.keyboard('{Escape}')
   await expect.poll(() => document.activeElement).toBe(name)
   expect(screen.queryByText('Paused')).toBeNull()

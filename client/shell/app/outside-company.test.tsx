@@ -29,7 +29,7 @@ test.each([
       <Screen />
     </AuthContext>,
   )
-  await userEvent.click(screen.getByRole('button', { name: 'Change company' }))
+  await userEvent.click(screen.getByRole('button', { name: 'Companies' }))
   await userEvent.click(await screen.findByRole('menuitem', { name: /Karim Textiles/ }))
   await expect.poll(() => switchTo.mock.calls).toEqual([['auth.switch 1']])
 })

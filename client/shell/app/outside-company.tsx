@@ -52,8 +52,8 @@ function OtherCompanies({ auth }: { auth: AuthSession }) {
     <DropdownMenu onOpenChange={open => open && companies.load()}>
       <DropdownMenuTrigger asChild>
         <Button size="sm" variant="ghost">
-          Change company
-          <ChevronsUpDown />
+          Companies
+          <ChevronsUpDown className="max-sm:hidden" />
         </Button>
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end" className="w-64">
