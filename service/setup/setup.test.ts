@@ -99,6 +99,24 @@ test('the answers become the company’s calendar, with what it missed, and stay
   expect(after.tasks.filter(({ id, st }) => id.startsWith('missed.') && st === 'To do')).toHaveLength(1)
 })
 
+test.each([
+  // for the year until June 2025 an owner's return was due in December 2025, that of the others in March 2026
+  ['Sole proprietorship', '30 June', '2025', undefined],
+  ['Sole proprietorship', '30 June', '2024', 'Missed so far: 2025.'],
+  ['Partnership', '30 June', '2025', undefined],
+  ['Partnership', '30 June', '2024', 'Missed so far: 2026.'],
+  ['Partnership', '31 December', '2025', undefined],
+  ['Private limited company', '30 June', '2025', undefined],
+])('a %s whose year ends on %s, with its return of %s filed, has missed: %s', async (...row) => {
+  const [legal_form, year_end, tax_return, missed] = row
+  const { rpc } = company.as('ayesha')
+  await rpc('onboard.step', 'basics', 'identity', 'done', { ...IDENTITY, legal_form, year_end })
+  await rpc('onboard.step', 'compliance', 'stand', 'done', { ...STAND, vat_return: '', agm: '', tax_return })
+  await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
+  const { tasks } = (await rpc('legacy:apiKxBoot')) as ComplianceBoot
+  expect(tasks.find(({ id }) => id === 'missed.tax_return')?.details).toBe(missed)
+})
+
 test('Money opens once its books are on, and nobody asks again what they know', async () => {
   const { rpc } = company.as('ayesha')
   await answerBasics()
