@@ -163,6 +163,17 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
   const signed = { ...rina, id: 'm4', text: 'Please send 20 more.\n\nName: Rina Das\nMobile: 01911000004' }
   expect(await forward([signed])).toMatchObject({ data: { made: { added: 0, merged: 1 } } })
+  const shirin = {
+    ...rina,
+    id: 'm5',
+    replyTo: 'shirin@fabrics.test',
+    text: 'Price?\n\nName: Shirin\nMobile: 01911000005',
+  }
+  const news = { ...shirin, id: 'm6', text: 'Any news?', at: '2026-11-22T10:00:00Z' }
+  const answer = { ...news, id: 'm7', replyTo: 'Meghna Sales <sales@meghna.test>' }
+  expect(await forward([shirin, news, answer])).toMatchObject({
+    data: { made: { added: 1, merged: 1, skipped: 1 } },
+  })
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
 
