@@ -70,7 +70,15 @@ test('a tool invites people as the form does, with the key of the moment alone',
   expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
   expect(await send(newer, RAHIMA)).toMatchObject({ status: 400 })
   await owner().rpc('connectors.inbound.off')
-  expect(await send(newer, RAHIMA)).toMatchObject({ status: 401 })
+  expect(await send(newer, RAHIMA)).toMatchObject({
+    status: 401,
+    error: expect.stringContaining('isn’t in use any more'),
+  })
+  const bare = await fetch(`${address}/people-add`, { method: 'POST', body: '{}' })
+  expect([bare.status, await bare.json()]).toEqual([
+    401,
+    expect.objectContaining({ error: expect.stringContaining('Send it as X-VexoKX-Secret') }),
+  ])
 })
 
 test('what the form would refuse is refused, with why, and shows on the card', async () => {
