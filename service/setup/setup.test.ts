@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ComplianceBoot } from '../../model/compliance/boot'
+import type { ComplianceRule } from '../../model/compliance/rule'
 import { firstAnswers } from '../../model/compliance/setup'
 import type { VatStatus } from '../../model/money/setup'
 import { poisha } from '../../model/poisha'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
+import { Tasks } from '../compliance'
+import { newTask } from '../compliance/tasks/make-tasks'
 import { fileDocument } from '../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openWhatIsUsed } from './in-use'
+import { recountReturns } from './recount-returns'
 
 const IDENTITY = {
   legal_name: 'Meghna Trading Limited',
@@ -117,6 +121,21 @@ test.each([
   expect(tasks.find(({ id }) => id === 'missed.tax_return')?.details).toBe(missed)
 })
 
+test('a return that was taken for missed is asked for no longer', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('onboard.step', 'basics', 'identity', 'done', { ...IDENTITY, legal_form: 'Partnership' })
+  await rpc('onboard.step', 'compliance', 'stand', 'done', { ...STAND, tax_return: '2025' })
+  await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
+  const task = company.inside(call => {
+    // as an older build noted it
+    const missed = { ...newTask, id: 'missed.tax_return', t: 'Catch up: 1 income tax return' }
+    call.records(Tasks).add(missed)
+    recountReturns(call)
+    return call.records(Tasks).need(missed.id)
+  })
+  expect(task).toMatchObject({ st: 'Not needed', isOpen: false })
+})
+
 test('Money opens once its books are on, and nobody asks again what they know', async () => {
   const { rpc } = company.as('ayesha')
   await answerBasics()
@@ -167,6 +186,30 @@ test('a company under turnover tax switches Money on, and sells without VAT', as
   await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
   await switchMoneyOn('enlisted')
   expect(await rpc('acc.setup.get')).toMatchObject({ vat: 'enlisted', usual_vat: [{ from: '', vat_bp: 0 }] })
+})
+
+test('a company under turnover tax asks when its return is due, and gets tasks once it knows', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('onboard.step', 'basics', 'identity', 'done', IDENTITY)
+  await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
+  await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
+  const boot = async () => (await rpc('legacy:apiKxBoot')) as ComplianceBoot
+  const returns = async () => (await boot()).tasks.filter(({ rid }) => rid === 'OB-043').map(({ t }) => t)
+  const question = 'Ask the VAT office when your turnover tax return is due'
+  expect(await returns()).toEqual([question])
+
+  const {
+    needs: _needs,
+    ns: _ns,
+    since: _since,
+    ...rule
+  } = (await boot()).rules.find(({ id }) => id === 'OB-043') as ComplianceRule
+  await rpc('legacy:apiKxRuleSave', { ...rule, rep: 'Quarterly', rule: 'Q+1 D15' })
+  expect(await returns()).toEqual([
+    question,
+    expect.stringContaining('Q2 FY 2026-27'),
+    ...Array(3).fill(expect.any(String)),
+  ])
 })
 
 test('opened early, a part keeps its questions for later', async () => {
