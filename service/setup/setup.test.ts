@@ -6,9 +6,9 @@ import type { VatStatus } from '../../model/money/setup'
 import { poisha } from '../../model/poisha'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
 import { Tasks } from '../compliance'
-import { newTask } from '../compliance/tasks/make-tasks'
 import { fileDocument } from '../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { keepAnswer } from './answers'
 import { openWhatIsUsed } from './in-use'
 import { recountReturns } from './recount-returns'
 
@@ -124,16 +124,16 @@ test.each([
 test('a return that was taken for missed is asked for no longer', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('onboard.step', 'basics', 'identity', 'done', { ...IDENTITY, legal_form: 'Partnership' })
-  await rpc('onboard.step', 'compliance', 'stand', 'done', { ...STAND, tax_return: '2025' })
+  await rpc('onboard.step', 'compliance', 'stand', 'done', { ...STAND, tax_return: '2024' })
   await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
-  const task = company.inside(call => {
-    // as an older build noted it
-    const missed = { ...newTask, id: 'missed.tax_return', t: 'Catch up: 1 income tax return' }
-    call.records(Tasks).add(missed)
+  const tasks = company.inside(call => {
+    const open = call.records(Tasks).need('missed.tax_return')
+    // as an older build left it
+    keepAnswer(call, 'compliance', 'stand', { state: 'done', data: { ...STAND, tax_return: '2025' } })
     recountReturns(call)
-    return call.records(Tasks).need(missed.id)
+    return [open, call.records(Tasks).need(open.id)]
   })
-  expect(task).toMatchObject({ st: 'Not needed', isOpen: false })
+  expect(tasks).toMatchObject([{ isOpen: true }, { st: 'Not needed', isOpen: false }])
 })
 
 test('Money opens once its books are on, and nobody asks again what they know', async () => {

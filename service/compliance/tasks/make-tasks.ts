@@ -36,7 +36,7 @@ const DAYS_TO_ASK = 14
 function askForDays(call: ChangeCall) {
   const tasks = call.records(Tasks)
   for (const { id, asks } of OBLIGATIONS) {
-    const rule = asks && ruleOf(call, id)
+    const rule = ruleOf(call, id)
     if (!asks || !rule?.on || rule.rule || tasks.first({ rid: id })) continue
     const due = addDays(todayBd(call.now), DAYS_TO_ASK)
     tasks.add({ ...newTask, rid: id, t: asks, cat: rule.cat, due })
