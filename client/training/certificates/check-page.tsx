@@ -44,7 +44,9 @@ export function CheckPage({ token }: { token: string }) {
 }
 
 function Answer({ number }: { number: string }) {
-  const { data, error, failure, reload } = useLoaded(() => rpc('cert.check', number), [number], { live: false })
+  const { data, error, failure, reload } = useLoaded(() => rpc('cert.check', number), [number], {
+    live: false,
+  })
   useEffect(() => {
     if (data) document.title = `${data.name}: ${data.course} · Certificate check`
   }, [data])
