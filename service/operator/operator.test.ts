@@ -215,6 +215,34 @@ test.each([
   db.run('DELETE FROM client_error')
 })
 
+test('a fault that a whole company has met still counts, and leaves room for the next', async () => {
+  const { office, clock } = company
+  const { db } = office.accounts
+  const report = (msg: string) =>
+    noteClientError(office, {
+      body: { t: operator.t, kind: 'crash', msg },
+      ip: '',
+      now: clock.now.getTime(),
+    })
+  const counted = (msg: string) =>
+    db.get<{ n: number }>('SELECT SUM(count) AS n FROM client_error WHERE msg = ?', msg)?.n
+  report('Failed to fetch')
+  // as each of them reported it
+  const { person } = db.get<{ person: string }>('SELECT person FROM client_error') ?? { person: '' }
+  db.transaction(() => {
+    for (let n = 0; n < 600; n++) {
+      db.run('UPDATE client_error SET person = ? WHERE person = ?', `colleague ${n}`, person)
+      office.accounts.forgetCounts('client errors')
+      report('Failed to fetch')
+    }
+  })
+  expect(counted('Failed to fetch')).toBe(601)
+  office.accounts.forgetCounts('client errors')
+  report('ledger is undefined')
+  report('ledger is undefined')
+  expect(counted('ledger is undefined')).toBe(2)
+})
+
 test('one person who invents faults leaves room for those of their colleagues', async () => {
   const { office, clock } = company
   const { db } = office.accounts
