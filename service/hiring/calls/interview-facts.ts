@@ -8,7 +8,8 @@ import { Applications } from '../applications/applications'
 import { Jobs } from '../jobs/jobs'
 import { addressesOf, whoComes } from './call-mails'
 import { Calls, type StoredCall, upcoming } from './calls'
-import { INVITE_LENGTH, Invites, type StoredInvite } from './interview-invites'
+import { INVITE_LENGTH } from './interview-invites'
+import { Invites, type StoredInvite } from './invites'
 
 /** A meeting with applicants, as a calendar of the company shows it: of them, no more than colleagues read in mails. */
 export interface Interview {
