@@ -155,7 +155,7 @@ const isShortNotice = (text: string) =>
   !/probation/.test(text) &&
   !isByWorker(text) &&
   isUnder(
-    60,
+    120,
     lengths(text, String.raw`\bL (?:of )?(?:prior |written |advance )*notice`, `notice(?: period)?${LINK}L`),
   )
 
@@ -231,18 +231,18 @@ export const LAW_POINTS: LawPoint[] = [
   {
     id: 'festival',
     title: 'Fewer festival holidays than the law gives',
-    explain: 'Everybody has at least 11 days of festival holidays with wages in a calendar year.',
+    explain: 'Everybody has at least 13 days of festival holidays with wages in a calendar year.',
     cite: 'Labour Act 2006, s. 118',
     severity: 'high',
-    isBelow: text => isShortLeave(text, 'festival (?:leaves?|holidays?)|leave for festivals', 11),
+    isBelow: text => isShortLeave(text, 'festival (?:leaves?|holidays?)|leave for festivals', 13),
   },
   {
     id: 'maternity',
     title: 'Less maternity leave than the law gives',
-    explain: 'Maternity benefit covers at least eight weeks before the birth and eight weeks after it.',
+    explain: 'Maternity leave with its benefit is at least 60 days before the birth and 60 days after it.',
     cite: 'Labour Act 2006, s. 46',
     severity: 'high',
-    isBelow: text => isShortLeave(text, 'maternity (?:leave|benefit)', 112),
+    isBelow: text => isShortLeave(text, 'maternity (?:leave|benefit)', 120),
   },
   {
     id: 'payday',
