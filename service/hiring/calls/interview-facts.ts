@@ -4,6 +4,7 @@ import { dhakaMs } from '../../../model/hiring/call-times'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { pagePath } from '../../notify'
+import { linkToApplication } from '../applications/application-links'
 import { Applications } from '../applications/applications'
 import { Jobs } from '../jobs/jobs'
 import { addressesOf, whoComes } from './call-mails'
@@ -67,7 +68,9 @@ function ofInvite(call: ReadCall, { id, job, at, link, by }: Rec<StoredInvite>):
   if (isOff) return undefined
   const facts = factsOf(call, { job, applications: [id] })
   const team = addressesOf(call, [by])
-  return { ...facts, from, to: from + INVITE_LENGTH, place: '', link, isByVideo: true, team }
+  // no list of interviews has it
+  const page = call.office.settings.origin + pagePath(linkToApplication(id))
+  return { ...facts, page, from, to: from + INVITE_LENGTH, place: '', link, isByVideo: true, team }
 }
 
 const factsOf = (call: ReadCall, { job, applications }: Pick<StoredCall, 'job' | 'applications'>) => ({
