@@ -161,6 +161,8 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
     data: { made: { added: 1, merged: 1, skipped: 1 } },
   })
   expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
+  const signed = { ...rina, id: 'm4', text: 'Please send 20 more.\n\nName: Rina Das\nMobile: 01911000004' }
+  expect(await forward([signed])).toMatchObject({ data: { made: { added: 0, merged: 1 } } })
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
 

@@ -7,6 +7,7 @@ import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 import { FormLeads } from '../connectors/forms'
+import { sameAs } from '../work/edit-lead'
 import { takeIn } from '../work/take-in'
 import { type LeadEmail, readEmail } from './read-email'
 
@@ -31,10 +32,11 @@ export function takeEmails(call: ChangeCall, emails: LeadEmail[]) {
     contact.includes('@')
       ? contact === papers?.email?.toLowerCase() || Boolean(call.modules.members.byEmail(call, contact))
       : Boolean(papers?.phone) && bdPhoneDigits(contact) === bdPhoneDigits(papers?.phone)
+  const isLeads = (email: string) => Boolean(sameAs(call, { email, phone: '' }))
   const counts = { added: 0, merged: 0, skipped: 0 }
   for (const email of emails.toSorted((one, other) => (one.at < other.at ? -1 : 1))) {
     const id = `mail ${email.id}`
-    const person = readEmail(email, isOurs)
+    const person = readEmail(email, { isOurs, isLeads })
     if (!person || call.records(FormLeads).get(id)) {
       counts.skipped++
       continue
