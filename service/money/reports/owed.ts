@@ -33,15 +33,13 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
   const rows = [...books.byContact(books.begin, to, ...accounts).values()].flat()
   const billed = BILLED.filter(account => accounts.includes(account))
   const bills = billsOf(call, { accounts: billed, sign, to, standing: books.standing })
+  const lateParts = latePartsOn(to)
   const lines = [...groupBy(rows, keyOf)]
     .map(([key, own]): ReportLine => {
       const sumOf = (some: typeof own) => poisha(some.reduce((sum, { net }) => sum + net, 0) * sign || 0)
       const total = sumOf(own)
-      const late = lateParts(
-        sumOf(own.filter(({ account }) => billed.includes(account))),
-        bills.get(key) ?? [],
-        to,
-      )
+      const open = sumOf(own.filter(({ account }) => billed.includes(account)))
+      const late = lateParts(open, bills.get(key) ?? [])
       return {
         ...{ key: `party:${key}`, label: labelOf(key), kind: 'line', level: 1 },
         drill: drillOf(key, accounts),
@@ -76,19 +74,24 @@ interface Billed {
   to: string
 }
 
-/** What is open is the newest of what was billed: how much of it is late, by how late it is. */
-function lateParts(open: Poisha, bills: Bill[], to: string): Poisha[] {
-  let left = Math.max(0, open)
-  const taken = AGES.map(({ until }, place) => {
-    const after = AGES[place - 1]?.until ?? -1
-    const billed = bills
-      .filter(({ date }) => date < addDays(to, -after) && date >= addDays(to, -until))
-      .reduce((sum, { amount }) => sum + amount, 0)
-    const part = Math.min(left, billed)
-    left -= part
-    return poisha(part)
-  })
-  return [...taken.slice(1), poisha(left)]
+/** What is open is the newest of what was billed: tells how much of it is late on a day, by how late it is. */
+function latePartsOn(to: string) {
+  const spans = AGES.map(({ until }, place) => ({
+    from: addDays(to, -until),
+    before: addDays(to, -(AGES[place - 1]?.until ?? -1)),
+  }))
+  return (open: Poisha, bills: Bill[]): Poisha[] => {
+    let left = Math.max(0, open)
+    const taken = spans.map(({ from, before }) => {
+      const billed = bills
+        .filter(({ date }) => from <= date && date < before)
+        .reduce((sum, { amount }) => sum + amount, 0)
+      const part = Math.min(left, billed)
+      left -= part
+      return poisha(part)
+    })
+    return [...taken.slice(1), poisha(left)]
+  }
 }
 
 /** By contact, as far back as an age is told; what was undone was never billed. */
