@@ -33,7 +33,8 @@ function heldBack() {
   return questions
 }
 
-test('what was never learned from is mostly understood, and hardly ever taken for something else', async () => {
+// each question is a whole run
+test('what was never learned from is hardly ever misread', { timeout: 600_000 }, async () => {
   const titles = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
   const questions = heldBack()
   const unknown: string[] = []
