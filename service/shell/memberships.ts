@@ -3,6 +3,7 @@ import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
 import { companyDetails } from '../kernel/company-details'
+import { withRole } from '../people'
 
 /** A company that knows an address, as plain data: it may be in another cell. */
 export interface Membership {
@@ -13,6 +14,8 @@ export interface Membership {
   isNew: boolean
   /** whoever runs VexoKX closed it: nobody signs in */
   isClosed: boolean
+  /** nobody is left who could let anybody in */
+  isOwnerless?: boolean
   /** when they were there last, on whatever device */
   lastUse: string
   /** where on the careers site somebody goes on who was hired and is still joining */
@@ -74,6 +77,7 @@ function told({ read, member, ...rest }: MembershipHere): Membership {
     ...rest,
     name: nameOf({ read }),
     member: { role, signIn, switchedOff, joining },
+    isOwnerless: !withRole(read, 'owner').length,
     lastUse: last?.seen ?? '',
     hiredPage: joining && read.modules.hire?.(read, id)?.page,
   }
