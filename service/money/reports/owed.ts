@@ -5,6 +5,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { needBooks } from '../books'
 import { Invoices } from '../invoices/invoice-records'
+import { settledOn } from '../invoices/settled-on'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { sideOf, TO_US, WE_OWE } from '../owners/owed-to'
 import type { BookSums } from './book-sums'
@@ -21,7 +22,7 @@ const OLDER = 'Over 90'
 /** Deposits, advances and loans have no day on which they are late. */
 const BILLED = ['1210', '2010', '2015']
 
-/** Who owes whom on a day, and for how long; payments settle the oldest bills first. */
+/** Who owes whom on a day, and for how long. What was paid on no invoice settles the oldest bills first. */
 export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'owed_we', to: string) {
   const accounts = kind === 'owed_us' ? TO_US : WE_OWE
   const sign = kind === 'owed_us' ? 1 : -1
@@ -94,7 +95,7 @@ function latePartsOn(to: string) {
   }
 }
 
-/** By contact, as far back as an age is told; what was undone was never billed. */
+/** What was open of each by itself, by contact, as far back as an age is told; what was undone was never billed. */
 function billsOf(
   call: ReadCall,
   { accounts, sign, to, standing }: Billed & { standing: (party: string) => string },
@@ -103,19 +104,25 @@ function billsOf(
   const undone = new Set(
     call
       .records(Journals)
-      .find({ date, reversedBy: { not: '' } })
-      .flatMap(({ id, reversedBy }) => [id, reversedBy]),
+      .find({ date, posted: { from: 1 }, reverses: { not: '' } })
+      .flatMap(({ id, reverses }) => [id, reverses]),
   )
   const sentBefore = sentBeforeBooks(call)
   const found = call
     .records(Lines)
     .totals(['party', 'date', 'journal'], { where: { account: { in: accounts }, date }, sum: 'net' })
-    .filter(({ journal, sum }) => sum * sign > 0 && !undone.has(String(journal)))
+    .map(row => ({ ...row, journal: String(row.journal) }))
+    .filter(({ journal, sum }) => sum * sign > 0 && !undone.has(journal))
+  const settled = settledOn(
+    call,
+    found.map(({ journal }) => journal),
+    to,
+  )
   return groupBy(
-    found.map(row => ({
-      party: standing(String(row.party ?? '')),
-      date: sentBefore.get(String(row.journal)) ?? String(row.date),
-      amount: row.sum * sign,
+    found.map(({ party, date, journal, sum }) => ({
+      party: standing(String(party ?? '')),
+      date: sentBefore.get(journal) ?? String(date),
+      amount: Math.max(0, sum * sign - (settled.get(journal) ?? 0)),
     })),
     ({ party }) => party,
   )

@@ -18,19 +18,18 @@ export const usualVat = (
 /** The same for all days, from each on which it changed: forms follow the day that somebody picks. */
 export function usualVats(call: ReadCall): UsualVat[] {
   const rule = taxRules(call).find(({ key }) => key === 'vat')
-  const changes = [
-    ...vatStandings(call).map(({ since }) => since),
-    ...exemptionsOf(storedProfile.get(call)).flatMap(({ from, to }) => [
-      from,
-      ...(to ? [addDays(to, 1)] : []),
-    ]),
-    ...(rule?.history ?? []).map(({ effective_from }) => effective_from),
-  ]
+  const changes = [...vatChanges(call), ...(rule?.history ?? []).map(({ effective_from }) => effective_from)]
   return [...new Set(['', ...changes])]
     .sort()
     .map(from => ({ from, vat_bp: usualVat(call, { day: from }) }))
     .filter(({ vat_bp }, at, all) => vat_bp !== all[at - 1]?.vat_bp)
 }
+
+/** The days from which sales have VAT in them, or have none any more. */
+export const vatChanges = (call: ReadCall) => [
+  ...vatStandings(call).map(({ since }) => since),
+  ...exemptionsOf(storedProfile.get(call)).flatMap(({ from, to }) => [from, ...(to ? [addDays(to, 1)] : [])]),
+]
 
 /** Whether what is sold on a day has VAT in it at all. */
 export const owesVat = (call: ReadCall, day: string) =>
