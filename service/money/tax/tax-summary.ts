@@ -1,6 +1,5 @@
 import { addDays, daysBetween, monthEnd, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { accountOf } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
 import type {
   CustomerWithholding,
@@ -21,6 +20,7 @@ import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-recor
 import { type BookSums, bookSums } from '../reports/book-sums'
 import { claimedInVain, claimObstacle } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
+import { isBought } from './is-bought'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
 
@@ -35,8 +35,6 @@ const SOLD = ['4010', '4020', '4030']
 const PAID_AHEAD = '2210'
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
-/** Costs beside a purchase: tax that the company bears for the supplier, and differences of rates. */
-const ON_NO_BILL = ['6150', '7030']
 const WITHHELD = [
   { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
   { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
@@ -176,11 +174,7 @@ function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | '
     value: poisha(
       isSale
         ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
-        : sum(
-            ({ account }) =>
-              (accountOf(account)?.type === 'expense' && !ON_NO_BILL.includes(account)) ||
-              /^(10|1220|1350|1410)/.test(account),
-          ),
+        : sum(({ account }) => isBought(account)),
     ),
   }
 }
