@@ -6,7 +6,7 @@ import { balances, netOf } from '../ledger/balances'
 import { post } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
-import { addPlace, openBooks } from '../testing'
+import { addPlace, bookJournal, openBooks } from '../testing'
 import { Releases } from './invoice-records'
 
 let company: StaffedCompany
@@ -405,6 +405,30 @@ test('what a journal takes off a customer’s debt is open on no invoice either'
   const { receipts } = await owner.rpc('acc.invoice.get', id)
   await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'They pay after all')
   expect([await owed(), accounts()]).toEqual([115_000, { 1210: 115_000, 2110: -15_000, 4010: -100_000 }])
+})
+
+/** On paper: 20,000 too much, which the company keeps; of the next invoice 80,000 are paid, and 20,000 are owed. */
+test('what a customer paid too much is due to them no more once a journal moved it', async () => {
+  const first = await record({ vat_bp: 0 })
+  const { party_id = '' } = await owner.rpc('acc.invoice.get', first.id)
+  const receive = (id: string, amount: number) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(amount), ...NOTHING_KEPT },
+    })
+  await receive(first.id, 120_000)
+  await bookJournal(company, '2026-10-31', { 1210: 20_000, 4090: -20_000 }, party_id)
+  const next = await record({ mushak_no: 'INV-2', party_id, party_name: '', vat_bp: 0 })
+  await receive(next.id, 80_000)
+  const owed = async () =>
+    Promise.all([first, next].map(async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100))
+  expect([await owed(), accounts()[1210]]).toEqual([[0, 20_000], 20_000])
+  const { receipts } = await owner.rpc('acc.invoice.get', first.id)
+  expect(receipts.map(({ place, gross_p }) => [place, gross_p / 100])).toEqual([
+    ['City Bank', 120_000],
+    ['Entry JV/2026/0003', -20_000],
+  ])
+  await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it back')
+  expect([await owed(), accounts()[1210]]).toEqual([[-20_000, 20_000], undefined])
 })
 
 test('what a customer has with us counts on an invoice of a closed month once that one is approved', async () => {
