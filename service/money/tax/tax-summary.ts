@@ -18,11 +18,12 @@ import { countProofs } from '../entries/proofs'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
-import { claimedInVain, claimObstacle } from '../vat/unclaimable'
+import { claimObstacle } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
-import { isBought } from './is-bought'
+import { carriedInto, owedOn } from './carried-vat'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
+import { isBought, SOLD } from './traded'
 
 const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '2110',
@@ -31,7 +32,6 @@ const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '2150',
   '1320',
 ]
-const SOLD = ['4010', '4020', '4030']
 const PAID_AHEAD = '2210'
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
@@ -83,7 +83,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   const increasing_p = vatOf('reverse_charge', 'vds_from_suppliers')
   const decreasing_p = vatOf('credit_notes', 'certificates_66')
   const books = bookSums(call)
-  const carried_p = poisha(Math.max(0, -owedOn(call, books, addDays(from, -1))))
+  const carried_p = carriedInto(call, books, from)
   const net_p = poisha(output_p - input_p + increasing_p - decreasing_p - carried_p)
   const deposits = entries.filter(isDeposit)
   const { byEntry } = challansOfSalaries(call)
@@ -113,12 +113,6 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
     })),
   }
 }
-
-const DECLARED = [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD]
-
-/** What returns owe until a day beyond what was paid; where they could claim more, that comes off the next one. */
-const owedOn = (call: ReadCall, books: BookSums, to: string) =>
-  books.sum({ accounts: DECLARED, sign: -1, to }) + claimedInVain(call, to)
 
 /** The documents behind a period's return, for the registers that go with it. */
 export const returnDocuments = (call: ReadCall, from: string, to: string) =>

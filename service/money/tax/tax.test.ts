@@ -146,6 +146,25 @@ test('what one return can’t use up comes off the next, and counts as no paymen
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
 
+/** On paper: September owes 15,000, October ends with 7,500 to claim, and November's 15,000 are half paid by them. */
+test.each([
+  ['in time', '2026-10-14', 'tax'],
+  ['late', '2026-11-05', 'tax'],
+  ['by a journal', '2026-10-20', 'journal'],
+  ['not yet', '', ''],
+])('what a return can claim comes off the next, whenever an older one is paid: %s', async (_, day, way) => {
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-09-20')
+  await record('cost', 57_500, { account_id: '6090', vat_p: taka(7500) }, '2026-10-20')
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-11-10')
+  if (way === 'tax') await record('tax', 15_000, { what: 'vat', challan: 'T-1' }, day)
+  if (way === 'journal') await bookJournal(company, day, { 2110: 15_000, 4090: -15_000 })
+  const november = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(november.totals).toMatchObject({ carried_p: taka(7500), net_p: taka(7500), vat_deposited_p: 0 })
+  // a payment is nothing to claim
+  const december = await owner.rpc('acc.tax.summary', '2026-12-01', '2026-12-31')
+  expect(december.totals).toMatchObject({ carried_p: 0 })
+})
+
 /** Worked out on paper first: 30,000 in October's sales, and nothing that a return could take off it. */
 test('what was bought before the company was registered, or while it was exempt, has no VAT to claim back', async () => {
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
