@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { EntryCard } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
 import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -13,6 +15,7 @@ let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
 let bank: string
 const taka = (amount: number) => poisha(Math.round(amount * 100))
+const DAY = '2026-10-20'
 const NOTHING_KEPT = { vds_p: poisha(0), tds_p: poisha(0) }
 
 beforeEach(async () => {
@@ -429,6 +432,32 @@ test('what a customer paid too much is due to them no more once a journal moved 
   ])
   await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it back')
   expect([await owed(), accounts()[1210]]).toEqual([[-20_000, 20_000], undefined])
+})
+
+test('what pays an open invoice isn’t taken for another sale without a word', async () => {
+  const { id } = await record({ vat_bp: 0 })
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const card = await addPlace(company, {
+    ...{ kind: 'personal', name: 'Ayesha’s card', currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
+  const paid = { amount_p: taka(100_000), party_id }
+  const warned = async (intent: IntentId, more: Partial<EntryCard>) => {
+    const { warnings } = await owner.rpc('acc.quick.preview', intent, { ...paid, ...more } as EntryCard, DAY)
+    return warnings.find(text => text.includes('open invoices'))
+  }
+  const abroad = { place_id: card, spot_rate: '120' }
+  expect([
+    await warned('sale', { place_id: bank, account_id: '4010' }),
+    await warned('personal_account_in', { ...abroad, account_id: '4010' }),
+    await warned('personal_account_in', { ...abroad, account_id: '2210' }),
+  ]).toEqual([expect.stringContaining('on that invoice'), expect.stringContaining('Paid ahead'), undefined])
+  // as it says
+  const ahead = { ...paid, ...abroad, account_id: '2210' }
+  await owner.rpc('acc.quick.post', 'personal_account_in', ahead, DAY, { ref: '' })
+  await bookJournal(company, DAY, { 2210: 100_000, 1210: -100_000 }, party_id)
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(accounts()).toEqual({ 1170: 100_000, 4010: -100_000 })
+  expect(await warned('sale', { place_id: bank, account_id: '4010' })).toBeUndefined()
 })
 
 test('what a customer has with us counts on an invoice of a closed month once that one is approved', async () => {

@@ -1,4 +1,5 @@
 import { addDays } from '../../../model/dates'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
@@ -7,7 +8,6 @@ import { Journals, type Line, Lines } from '../ledger/ledger-records'
 import type { BookSums } from '../reports/book-sums'
 import { claimedInVain } from '../vat/unclaimable'
 import { taxPeriods } from './tax-periods'
-import { SOLD } from './traded'
 
 const TO_PAY = ['2110', '2120', '2150']
 const DECLARED = [...TO_PAY, '1310']
@@ -43,7 +43,7 @@ function vatPayments(call: ReadCall) {
   const entriesOf = (where: Where<Line>) =>
     lines.totals(['journal'], { where }).map(({ journal }) => String(journal))
   const settling = entriesOf({ account: { in: TO_PAY }, net: { from: 1 } })
-  const sales = new Set(entriesOf({ journal: { in: settling }, account: { in: SOLD } }))
+  const sales = new Set(entriesOf({ journal: { in: settling }, account: { in: SOLD_ACCOUNTS } }))
   const paid = call
     .records(Journals)
     .find({ id: { in: settling } })

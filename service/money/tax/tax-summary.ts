@@ -1,6 +1,7 @@
 import { addDays, daysBetween, monthEnd, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { DEPOSITS } from '../../../model/money/intents'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import type {
   CustomerWithholding,
   TaxDocRow,
@@ -21,9 +22,9 @@ import { type BookSums, bookSums } from '../reports/book-sums'
 import { claimObstacle } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
 import { carriedInto, owedOn } from './carried-vat'
+import { isBought } from './is-bought'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
-import { isBought, SOLD } from './traded'
 
 const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '2110',
@@ -41,7 +42,7 @@ const WITHHELD = [
   { key: 'salary', label: 'Tax kept from salaries', account: '2140' },
 ]
 const READ = [
-  ...SOLD,
+  ...SOLD_ACCOUNTS,
   PAID_AHEAD,
   ON_SALES,
   TO_CLAIM,
@@ -162,12 +163,12 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
 function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'day'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
-  const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
+  const isSale = SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
   return {
     ...{ journal, on, isExport: isSale && lines.some(({ fc }) => fc) },
     value: poisha(
       isSale
-        ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
+        ? -sum(({ account }) => SOLD_ACCOUNTS.includes(account) || account === PAID_AHEAD) || 0
         : sum(({ account }) => isBought(account)),
     ),
   }
@@ -205,9 +206,9 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       else if (journal.dir === 'in' && on(CUSTOMERS) > 0) found.sales.push(row(entry, -sold))
       continue
     }
-    const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
+    const isSale = journal.dir === 'in' && SOLD_ACCOUNTS.some(code => on(code) < 0)
     if (isSale) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
-    else if (sold > 0 && journal.dir === 'out' && SOLD.some(code => on(code) > 0))
+    else if (sold > 0 && journal.dir === 'out' && SOLD_ACCOUNTS.some(code => on(code) > 0))
       found.credit_notes.push(row({ ...entry, value: poisha(-entry.value) }, sold))
     else if (sold) found.to_check.push(row(entry, -sold))
     const isProven = claimed < 0 || proofs.get(journal.id)

@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { vatStandingOn } from '../../kernel/company-details'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { standingOn } from '../ledger/standing-on'
-import { isBought } from '../tax/traded'
+import { isBought } from '../tax/is-bought'
 import { owesVat, vatChanges } from './usual-vat'
 
 /** Why the VAT on what is bought on a day can't be claimed back; nothing where it can. */

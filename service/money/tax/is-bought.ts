@@ -1,7 +1,5 @@
 import { accountOf } from '../../../model/money/chart'
 
-export const SOLD = ['4010', '4020', '4030']
-
 /** Costs beside a purchase: tax that the company bears for the supplier, and differences of rates. */
 const ON_NO_BILL = ['6150', '7030']
 
