@@ -1,5 +1,4 @@
 import { formatBdDateTime, wallTimeOf } from '../../../model/dates'
-import { bdPhoneDigits } from '../../../model/phone'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
@@ -7,8 +6,8 @@ import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 import { FormLeads } from '../connectors/forms'
-import { sameAs } from '../work/edit-lead'
 import { takeIn } from '../work/take-in'
+import { knownContacts } from './known-contacts'
 import { type LeadEmail, readEmail } from './read-email'
 
 /** When the mailbox's forwarder last reported, also when it had nothing. */
@@ -24,19 +23,14 @@ const LONGEST_NOTE = 2000
 
 /** Takes in what is new, oldest first. */
 export function takeEmails(call: ChangeCall, emails: LeadEmail[]) {
-  const { modules, papers } = companyDetails(call)
-  if (!modules.includes('leads')) refuse('Your company doesn’t use Leads.')
+  if (!companyDetails(call).modules.includes('leads')) refuse('Your company doesn’t use Leads.')
   const now = call.now.toISOString()
   run.save(call, { at: now })
-  const isOurs = (contact: string) =>
-    contact.includes('@')
-      ? contact === papers?.email?.toLowerCase() || Boolean(call.modules.members.byEmail(call, contact))
-      : Boolean(papers?.phone) && bdPhoneDigits(contact) === bdPhoneDigits(papers?.phone)
-  const isLeads = (email: string) => Boolean(sameAs(call, { email, phone: '' }))
+  const known = knownContacts(call)
   const counts = { added: 0, merged: 0, skipped: 0 }
   for (const email of emails.toSorted((one, other) => (one.at < other.at ? -1 : 1))) {
     const id = `mail ${email.id}`
-    const person = readEmail(email, { isOurs, isLeads })
+    const person = readEmail(email, known)
     if (!person || call.records(FormLeads).get(id)) {
       counts.skipped++
       continue
