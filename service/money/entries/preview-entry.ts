@@ -116,11 +116,11 @@ function warningsOf(
   ]
 }
 
-/** Invoices are paid to the company's own accounts. */
+/** What arrives in a director's own account pays no invoice by itself. */
 const howToPay = ({ kind }: BuiltEntry['place']) =>
   kind === 'personal'
     ? 'pick “Paid ahead by customers”, and set that against the invoice by a journal.'
-    : 'record it on that invoice.'
+    : 'record it as “A customer paid what they owed”.'
 
 function vatWarning(call: ReadCall, { intent: { dir, asks } }: BuiltEntry, card: EntryCard, date: string) {
   const hasVat = card.vat_p || (card.foreign === 'reverse_charge' && card.rc_vat_p)

@@ -450,7 +450,7 @@ test('what pays an open invoice isn’t taken for another sale without a word', 
     await warned('sale', { place_id: bank, account_id: '4010' }),
     await warned('personal_account_in', { ...abroad, account_id: '4010' }),
     await warned('personal_account_in', { ...abroad, account_id: '2210' }),
-  ]).toEqual([expect.stringContaining('on that invoice'), expect.stringContaining('Paid ahead'), undefined])
+  ]).toEqual([expect.stringContaining('A customer paid'), expect.stringContaining('Paid ahead'), undefined])
   // as it says
   const ahead = { ...paid, ...abroad, account_id: '2210' }
   await owner.rpc('acc.quick.post', 'personal_account_in', ahead, DAY, { ref: '' })
