@@ -3,7 +3,8 @@ import type { DrillSpec } from '../../../model/money/drill'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { vatStandingOn } from '../../kernel/company-details'
-import { Journals, Lines } from '../ledger/ledger-records'
+import type { Where } from '../../kernel/store/where'
+import { Journals, type Line, Lines } from '../ledger/ledger-records'
 import { standingOn } from '../ledger/standing-on'
 import { isBought } from '../tax/is-bought'
 import { owesVat, vatChanges } from './usual-vat'
@@ -33,7 +34,7 @@ export function claimsInVain(call: ReadCall, until: string) {
   // what was left to claim as the books began is from returns before them
   const bills = standing(call, claims, until).filter(({ shape }) => shape !== 'opening')
   let left = totalOf(bills, ({ sum }) => sum)
-  const takenBack = claimedWithin(call, { from: '', to: until }).filter(({ sum }) => sum < 0)
+  const takenBack = claimedWithin(call, { from: '', to: until }, { net: { to: -1 } })
   const intoCost = standing(call, takenBack, until).filter(({ journal, shape, sum }) => {
     const isForThese = shape === 'manual' && left + sum >= 0 && isIntoCost(call, journal)
     if (isForThese) left = poisha(left + sum)
@@ -42,10 +43,10 @@ export function claimsInVain(call: ReadCall, until: string) {
   return [...bills, ...intoCost]
 }
 
-const claimedWithin = (call: ReadCall, date: { from: string; to: string }) =>
+const claimedWithin = (call: ReadCall, date: { from: string; to: string }, only: Where<Line> = {}) =>
   call
     .records(Lines)
-    .totals(['journal'], { where: { account: '1310', date }, sum: 'net' })
+    .totals(['journal'], { where: { account: '1310', date, ...only }, sum: 'net' })
     .map(({ journal, sum }) => ({ journal: String(journal), sum: poisha(sum) }))
 
 function standing(call: ReadCall, entries: ReturnType<typeof claimedWithin>, until: string) {
