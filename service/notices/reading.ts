@@ -57,6 +57,8 @@ export function forgetReader(call: ChangeCall, personId: string, called: string)
   const naming = [
     ...notices.find({ by: personId }),
     ...notices.find({ id: { in: got.map(one => one.notice) } }),
+    // whoever wrote one that hasn't gone out may name them in it
+    ...notices.find({ sentAt: '' }),
   ]
   for (const { id, audienceText: before } of naming) {
     const audienceText = renameInList(before, name, called)

@@ -240,11 +240,12 @@ test('nothing names them any more that other modules told of them, but what the 
     },
     ...{ secs: {}, dims: {}, quoteId: null, parentId: null, alsoChannel: false },
   })
-  await owner.rpc('notices.save', {
-    ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
-    ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z' },
-    ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
-  })
+  for (const draft of [false, true])
+    await owner.rpc('notices.save', {
+      ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
+      ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z', draft },
+      ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+    })
   const tablesWith = (text: string) =>
     company.inside(({ company: { db } }) =>
       db
