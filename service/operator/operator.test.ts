@@ -358,6 +358,7 @@ test('a company whose folder is lost can be deleted, and its people begin anew',
   closeOffice(office)
   rmSync(join(data, 'companies', '2'), { recursive: true })
   reopen()
+  look(2)
   const begin = () => outcome(company.with({}).rpc('auth.continue', 'karim@new.test'))
   expect(await begin()).toBe('away')
   await expect(operator.rpc('ops.company.suspend', '2', '')).rejects.toThrow('or delete the company')
