@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import { cpSync, renameSync } from 'node:fs'
+import { cpSync, existsSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
@@ -271,6 +271,12 @@ test('a company that moved away leaves nobody behind, comes back with no older c
 
   office.companies.closeAll()
   await expect(moveAway(office, IN_CELL, 'c')).rejects.toThrow('VKX_CELLS has a')
+  // one that broke off leaves no trace by which an older copy would lose the company
+  const list = join(settings.data, 'deleted.jsonl')
+  writeFileSync(list, '{damaged}')
+  await expect(moveAway(office, IN_CELL, 'a')).rejects.toThrow('JSON')
+  rmSync(list)
+  expect(existsSync(join(settings.data, 'moved', `${IN_CELL}.key`))).toBe(false)
   const { waiting } = await moveAway(office, IN_CELL, 'a')
   expect(known()).toEqual([0, []])
   expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)

@@ -18,7 +18,7 @@ import { keyMark, markOf } from './company-key'
 import { dropErasedWords } from './erased-words'
 import { randomText } from './ids'
 import { job } from './job'
-import { report } from './log'
+import { report, say } from './log'
 import type { Office } from './office'
 import { OuterCall } from './outer-call'
 import { endAllSessions } from './sessions'
@@ -26,7 +26,7 @@ import { endAllSessions } from './sessions'
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what was deleted since. */
 const LIST = 'deleted.jsonl'
 const WHOLE = { mode: 0o600, flush: true }
-/** Put there with a copy that was brought back, until the list was gone through. */
+/** Put there with a copy or a company that was brought back, until the list was gone through. */
 const TO_REPEAT = '.repeat-deletions'
 const GOING = '.deleted-'
 /** Lies in the folder of a company that came from another cell: what it erased there, until that is listed here. */
@@ -71,12 +71,18 @@ export function deleteLost({ office, now }: OuterCall, company: number, keys: st
   office.accounts.forgetCompany(company)
 }
 
-/** Does again, after a copy was brought back, what its time didn't know of; finishes what was stopped half-way. */
+/**
+ * Does again, after a copy or a company was brought back, what its time didn't know of; finishes what was stopped
+ * half-way.
+ */
 export async function repeatDeletions(office: Office) {
   const { data } = office.settings
   const root = join(data, 'companies')
   if (!existsSync(root)) return
   listErasedElsewhere(data)
+  // one that was deleted while its disk was missing may be here again
+  if (office.companies.folders().some(({ number }) => !office.accounts.lists(number)))
+    repeatDeletionsLater(data)
   if (existsSync(join(data, TO_REPEAT)) && (await repeatAll(office))) rmSync(join(data, TO_REPEAT))
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))
     rmSync(join(root, name), { recursive: true })
@@ -87,6 +93,7 @@ async function repeatAll(office: Office) {
   let isDone = true
   for (const [company, deletions] of await deletionsByCompany(office.settings)) {
     if (deletions.some(({ erased }) => !erased)) {
+      say(`Company ${company} was deleted: its folder, which came back, is removed.`)
       office.accounts.forgetCompany(company)
       setAside(office.settings.data, company)
       continue

@@ -32,8 +32,9 @@ export async function moveAway(
   if (existsSync(waiting)) refuse(`${waiting} is there already. Take it away first.`)
   const line = `^(${waysTo(accounts, company).join('|')})$ ${cell}`
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
-  writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
+  // before the note, by which a later restore leaves the company out
   await packErased(settings, company)
+  writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
   // first, as a company that accounts list and whose folder isn't here counts as missing
   accounts.forgetMoved(company)
   renameSync(folder, waiting)

@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, renameSync, writeFileSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -351,13 +351,16 @@ test('a company whose folder is lost can be deleted, and its people begin anew',
   await way.found('karim@new.test')
   look(1, 2)
   const copy = await backUp(office, join(data, 'backups', 'copy'))
-  const reopen = () => {
+  const reopen = async () => {
     Object.assign(office, openOffice(office.settings, office.modules.list))
+    await repeatDeletions(office)
     rebuildAccounts(office, clock.now)
   }
+  const folder = join(data, 'companies', '2')
   closeOffice(office)
-  rmSync(join(data, 'companies', '2'), { recursive: true })
-  reopen()
+  renameSync(folder, join(data, 'unmounted'))
+  await reopen()
+  look(2)
   const begin = () => outcome(company.with({}).rpc('auth.continue', 'karim@new.test'))
   expect(await begin()).toBe('away')
   await expect(operator.rpc('ops.company.suspend', '2', '')).rejects.toThrow('or delete the company')
@@ -366,9 +369,14 @@ test('a company whose folder is lost can be deleted, and its people begin anew',
   expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
   expect(await begin()).toMatchObject({ mode: 'signup' })
 
-  closeOffice(office)
-  restore(office.settings, copy, clock.now)
-  Object.assign(office, openOffice(office.settings, office.modules.list))
-  await repeatDeletions(office)
-  expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+  const bringBack = [
+    () => renameSync(join(data, 'unmounted'), folder),
+    () => restore(office.settings, copy, clock.now),
+  ]
+  for (const bring of bringBack) {
+    closeOffice(office)
+    bring()
+    await reopen()
+    expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+  }
 })

@@ -454,6 +454,10 @@ test('a month whose salaries nobody has begun asks for them, where salaries are 
   const lines = (await owner.rpc('legacy:apiPayLoad', '2026-11')).lines
   await owner.rpc('legacy:apiPaySave', '2026-11', { run: 0, lines, off: [], make: false })
   expect([await asks('2026-10'), await asks('2026-11')]).toEqual([false, true])
+  // accrued overtime is no month's salaries
+  await bookJournal(company, '2026-11-30', { 6010: 1000, 2020: -1000 })
+  await bookJournal(company, '2026-12-01', { 6010: 1000, 2020: -1000 })
+  expect([await asks('2026-11'), await asks('2026-12')]).toEqual([true, true])
 })
 
 test('salaries that the books have already are asked for no more, nor any where the set-up says that there are none', async () => {

@@ -86,14 +86,14 @@ const ANY = '9999-12'
 
 /**
  * A month goes without salaries that are paid here: somebody prepared them, or those of the month before. Until there is
- * a first sheet, whatever people are paid tells it; what came before that one was paid elsewhere. A sheet beside salaries
- * that the books have already would be their cost a second time.
+ * a first sheet, whatever people are paid tells it, unless the books have it already: a sheet would make it a cost twice.
+ * What came before that one was paid elsewhere.
  */
 export function lacksSalaries(call: ReadCall, month: string) {
-  if (approvedVersion(call, month) || isAccrued(call, month)) return false
+  if (approvedVersion(call, month)) return false
   if (keepsSalaries(call, month, monthLater(month, -1))) return true
   const runsNone = keepsSalaries(call, ANY) || answeredSalaries(call) === false
-  return !runsNone && paysAnybody(call, month) && !isPaidAsCost(call, month)
+  return !runsNone && paysAnybody(call, month) && !isAccrued(call, month) && !isPaidAsCost(call, month)
 }
 
 /** By a journal: what is paid before its month has a sheet belongs to that one once it is approved. */

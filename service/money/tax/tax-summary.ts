@@ -19,7 +19,7 @@ import { countProofs } from '../entries/proofs'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
-import { claimObstacle } from '../vat/unclaimable'
+import { claimObstacle, claimsInVain } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
 import { carriedInto, owedOn } from './carried-vat'
 import { isBought } from './is-bought'
@@ -62,7 +62,8 @@ interface Entry {
   /** -1 where it takes back */
   counts: 1 | -1
   note: string
-  /** the day of what it is, or takes back */
+  /** the id and the day of what it is, or takes back */
+  original: string
   day: string
   on(account: string): number
   /** what was sold or bought, before VAT */
@@ -150,17 +151,19 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
     .map(journal => {
       const own = lines.get(journal.id) ?? []
       const undone = journal.reverses && journals.get(journal.reverses)
-      if (!undone) return { ...entryOf(journal, own), counts: 1, note: '', day: journal.date }
+      if (!undone)
+        return { ...entryOf(journal, own), counts: 1, note: '', original: journal.id, day: journal.date }
       const { id, date, no } = journal
       const before = own.map(line => ({ ...line, net: poisha(-line.net) }))
       return {
         ...entryOf({ ...undone, id, date, no }, before),
-        ...{ counts: -1, note: `Takes back ${undone.no} of ${shortDate(undone.date)}`, day: undone.date },
+        ...{ counts: -1, note: `Takes back ${undone.no} of ${shortDate(undone.date)}` },
+        ...{ original: undone.id, day: undone.date },
       }
     })
 }
 
-function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'day'> {
+function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'original' | 'day'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
   const isSale = SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
@@ -212,9 +215,9 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       found.credit_notes.push(row({ ...entry, value: poisha(-entry.value) }, sold))
     else if (sold) found.to_check.push(row(entry, -sold))
     const isProven = claimed < 0 || proofs.get(journal.id)
-    // what a supplier paid back comes off
-    const obstacle = claimed > 0 && claimObstacle(call, entry.day)
-    if (obstacle)
+    const obstacle = claimed && claimObstacle(call, entry.day)
+    // what a supplier paid back comes off, unless its bill was never on a return
+    if (obstacle && (claimed > 0 || isRefundInVain(call, entry)))
       found.to_check.push(
         row(entry, -claimed, `${obstacle}: change this entry, and its VAT is part of the cost`),
       )
@@ -227,6 +230,9 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   const groups = Object.entries(found).map(([group, rows]) => [group, addedUp(rows)])
   return Object.fromEntries(groups) as TaxSummary['documents']
 }
+
+const isRefundInVain = (call: ReadCall, { journal: { intent }, original, day }: Entry) =>
+  intent === 'refund' && claimsInVain(call, day).some(({ journal }) => journal === original)
 
 const addedUp = (rows: TaxDocRow[]): TaxDocuments => ({
   ...{ count: rows.length, rows },

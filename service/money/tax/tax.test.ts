@@ -236,6 +236,50 @@ test('what was bought before the company was registered, or while it was exempt,
   ])
 })
 
+/** On paper: of 1,500 that nobody gives back 600 came back, and 900 are left to make part of the cost; nothing is owed. */
+test('what a supplier pays back of a bill whose VAT can’t be claimed is owed to nobody', async () => {
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
+  const supplier = (await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })).id
+  const other = (await owner.rpc('acc.party.add', { name: 'Blue House', role: 'supplier' })).id
+  // as it was booked before
+  const book = (intent: 'cost' | 'refund', date: string, vat: number, party = supplier) =>
+    company.inside(call =>
+      post(
+        call,
+        {
+          ...{ date, shape: 'quick', dir: vat > 0 ? 'out' : 'in', intent, party, what: 'Yarn' },
+          amount: taka(Math.abs(vat) * (115 / 15)),
+        },
+        [
+          { account: '6050', net: taka(vat * (100 / 15)) },
+          { account: '1310', net: taka(vat) },
+          { account: '1110', place: bank, net: taka(-vat * (115 / 15)) },
+        ],
+      ),
+    )
+  const due = async () =>
+    (await owner.rpc('acc.overview.get')).books_due.find(({ key }) => key === 'vat')?.amount_p
+  const september = () => owner.rpc('acc.tax.summary', '2026-09-10', '2026-09-30')
+  book('cost', '2026-09-20', 1500)
+  book('refund', '2026-09-25', -600)
+  expect(await due()).toBeUndefined()
+  const { totals, documents } = await september()
+  expect(totals).toMatchObject({ input_p: 0, net_p: 0 })
+  expect(documents.to_check.rows.map(({ vat_p }) => vat_p)).toEqual([taka(-1500), taka(600)])
+  const { totals: october } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(october).toMatchObject({ carried_p: 0, net_p: 0 })
+  const sheet = await owner.rpc('acc.report.get', 'bs', { to: '2026-10-31' })
+  const side = (label: string) => sheet.lines.find(line => line.label === label)?.values_p[0] ?? 0
+  expect([side('VAT to claim back'), side('VAT to pay')]).toEqual([taka(900), 0])
+
+  // typed today, it is all a lower cost
+  await record('refund', 1150, { account_id: '6050', party_id: supplier, vat_p: taka(150) }, '2026-09-26')
+  expect(accountTotals(company)[1310]).toBe(900)
+  // a bill that was claimed before is none of those
+  book('refund', '2026-09-27', -300, other)
+  expect([await due(), (await september()).totals.net_p]).toEqual([taka(300), taka(300)])
+})
+
 test('a sale without VAT, as a bank line records it, is something to look at before the return goes out', async () => {
   await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 })
   await record('sale', 9000, { account_id: '4010' })
