@@ -11,7 +11,8 @@ export const VAT_TO_PAY = ['2110', '2120', '2150']
 
 /**
  * A return sets what can be claimed off against what is owed, and no entry says so: of returns that are over, only what
- * is left stands in a balance sheet, on its side. What nobody can claim is set off against nothing. Answers what a line or total with these accounts adds up.
+ * is left stands in a balance sheet, on its side. What nobody can claim is set off against nothing. Answers what a line or
+ * total with these accounts adds up.
  */
 export function vatSides(call: ReadCall, { sum }: BookSums) {
   const standingOn = remembered((day: string) => {
