@@ -9,10 +9,10 @@ import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { watchAreas } from '../../core/live'
 import { mergeRows } from '../../core/merge-rows'
-import { clearReadCache } from '../../core/read-cache'
 import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
+import { partsBehind } from '../parts-behind'
 import { totalsOf } from './sheet-figures'
 import { broughtUpToDate, lineDraft, savedAs, type WorkingLine } from './working-line'
 
@@ -195,14 +195,10 @@ async function readSheet(month: string, before?: Sheet): Promise<Sheet> {
 
 async function withRest(month: string, { rest, ...first }: Sheet): Promise<Sheet> {
   if (!rest) return first
-  const parts = await Promise.all(
-    rest.map(async after => partInWords(await rpc('payroll.lines.page', month, after))),
+  const parts = await partsBehind(first, rest, async after =>
+    partInWords(await rpc('payroll.lines.page', month, after)),
   )
-  if (parts.some(({ mark }) => mark !== first.mark)) {
-    // others changed something in between: somebody could be there twice, or not at all
-    clearReadCache()
-    return withRest(month, await readSheet(month))
-  }
+  if (!parts) return withRest(month, await readSheet(month))
   const all = [first, ...parts]
   const [gap] = all.flatMap(part => part.gap ?? []).sort()
   return {
