@@ -20,6 +20,7 @@ import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices
 import { releaseRevenue } from './invoices/release-revenue'
 import { forgetUndone } from './invoices/settle'
 import { invoiceUndo } from './invoices/undo-invoice'
+import { useAllFreeMoney, useFreeMoney, useWhatIsFreed } from './invoices/use-free-money'
 import { bookIncentives } from './ledger/book-incentives'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
@@ -95,7 +96,7 @@ export const money: Module = {
       bookShares,
       takeInShare,
     ],
-    ...[takeBackShare, tickPaidTasks, linkNumbered, settleOthers],
+    ...[takeBackShare, tickPaidTasks, linkNumbered, settleOthers, useFreeMoney],
   ],
   catchUp: {
     'money.vatstanding': shareVatStanding,
@@ -105,6 +106,7 @@ export const money: Module = {
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
     'money.keptvat': putDepositsRight,
+    'money.freemoney': useAllFreeMoney,
   },
   waits,
   badges: inboxBadge,
@@ -124,6 +126,7 @@ export const money: Module = {
       reopenLines(call, news)
       takeTermsBack(call, news.entry)
       forgetUndone(call, news.entry)
+      useWhatIsFreed(call, news)
       settleOthersLater(call, news)
     },
     'money.corrected': followCorrection,
