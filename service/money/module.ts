@@ -19,8 +19,8 @@ import { staffDues } from './figures/staff-dues'
 import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
 import { releaseRevenue } from './invoices/release-revenue'
 import { forgetUndone } from './invoices/settle'
+import { spendAllFreeMoney, spendFreeMoney, spendWhatIsFreed } from './invoices/spend-free-money'
 import { invoiceUndo } from './invoices/undo-invoice'
-import { useAllFreeMoney, useFreeMoney, useWhatIsFreed } from './invoices/use-free-money'
 import { bookIncentives } from './ledger/book-incentives'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
@@ -96,7 +96,7 @@ export const money: Module = {
       bookShares,
       takeInShare,
     ],
-    ...[takeBackShare, tickPaidTasks, linkNumbered, settleOthers, useFreeMoney],
+    ...[takeBackShare, tickPaidTasks, linkNumbered, settleOthers, spendFreeMoney],
   ],
   catchUp: {
     'money.vatstanding': shareVatStanding,
@@ -106,7 +106,7 @@ export const money: Module = {
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
     'money.keptvat': putDepositsRight,
-    'money.freemoney': useAllFreeMoney,
+    'money.freemoney': spendAllFreeMoney,
   },
   waits,
   badges: inboxBadge,
@@ -126,7 +126,7 @@ export const money: Module = {
       reopenLines(call, news)
       takeTermsBack(call, news.entry)
       forgetUndone(call, news.entry)
-      useWhatIsFreed(call, news)
+      spendWhatIsFreed(call, news)
       settleOthersLater(call, news)
     },
     'money.corrected': followCorrection,

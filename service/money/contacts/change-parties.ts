@@ -5,7 +5,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkRight } from '../../kernel/rights'
 import { partPayments } from '../invoices/part-payments'
-import { useFreeMoneyLater } from '../invoices/use-free-money'
+import { spendFreeMoneyLater } from '../invoices/spend-free-money'
 import { balancesWith } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
@@ -87,7 +87,7 @@ export function mergeParties(call: ChangeCall, from: string, into: string, why: 
     },
     `${going.name} was merged into it`,
   )
-  useFreeMoneyLater(call, into)
+  spendFreeMoneyLater(call, into)
 }
 
 export function unmergeParty(call: ChangeCall, id: string, why: string) {
@@ -104,5 +104,5 @@ export function unmergeParty(call: ChangeCall, id: string, why: string) {
     )
   call.records(Parties).change(id, { merged: null }, why)
   partPayments(call, [id, kept.id], why)
-  for (const party of [id, kept.id]) useFreeMoneyLater(call, party)
+  for (const party of [id, kept.id]) spendFreeMoneyLater(call, party)
 }

@@ -50,7 +50,10 @@ export function takeEarlierMoney(call: ChangeCall, party: string) {
 function wasTakenOff(call: ChangeCall, { payment, invoice }: { payment: string; invoice: string }) {
   const uses = call.records(Journals).find({ source: AHEAD + payment, reversedBy: { not: '' } })
   const journal = { in: uses.map(({ id }) => id) }
-  return call.records(InvoiceReceipts).find({ journal }).some(receipt => receipt.invoice === invoice)
+  return call
+    .records(InvoiceReceipts)
+    .find({ journal })
+    .some(receipt => receipt.invoice === invoice)
 }
 
 /** Money ahead that was corrected pays the invoices again that it paid before; not those it was taken from by itself. */

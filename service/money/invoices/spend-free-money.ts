@@ -10,7 +10,7 @@ import { takeEarlierMoney } from './take-paid-ahead'
 import { takeUnusedPayments } from './take-unused-payments'
 
 /** Whenever a customer has money that isn't set against anything, their oldest open invoices get it. */
-export const useFreeMoney = job<{ party: string }>('money.free-money', {
+export const spendFreeMoney = job<{ party: string }>('money.free-money', {
   run(call, { party }) {
     takeEarlierMoney(call, party)
     takeUnusedPayments(call, party)
@@ -18,25 +18,25 @@ export const useFreeMoney = job<{ party: string }>('money.free-money', {
   },
 })
 
-export function useFreeMoneyLater(call: ChangeCall, customer: string) {
+export function spendFreeMoneyLater(call: ChangeCall, customer: string) {
   const party = standingFor(call)(customer)
-  call.later(useFreeMoney, { party }, { key: party })
+  call.later(spendFreeMoney, { party }, { key: party })
 }
 
 /** Once an entry is undone, an invoice may be open again, or money free; a correction is there by then. */
-export function useWhatIsFreed(call: ChangeCall, { entry }: Events['money.undone']) {
+export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undone']) {
   const { party, shape, dir } = call.records(Journals).need(entry)
   // whoever takes money off an invoice wants it for something else
   if (shape === 'invoice' && dir === 'move') return
   const lines = call.records(Lines).find({ journal: entry })
   const customers = lines.filter(({ account }) => CUSTOMERS.includes(account)).map(line => line.party)
-  for (const customer of new Set([party, ...customers])) if (customer) useFreeMoneyLater(call, customer)
+  for (const customer of new Set([party, ...customers])) if (customer) spendFreeMoneyLater(call, customer)
 }
 
 const CUSTOMERS = ['1210', '2210']
 
 /** For companies whose customers paid more by the books than their invoices say. */
-export function useAllFreeMoney(call: ChangeCall) {
+export function spendAllFreeMoney(call: ChangeCall) {
   const standing = standingFor(call)
   const unused = new Map<string, number>()
   const add = (party: string | number | null, amount: number) => {
