@@ -450,11 +450,10 @@ test('what pays an open invoice isn’t taken for another sale without a word', 
     await warned('sale', { place_id: bank, account_id: '4010' }),
     await warned('personal_account_in', { ...abroad, account_id: '4010' }),
     await warned('personal_account_in', { ...abroad, account_id: '2210' }),
-  ]).toEqual([expect.stringContaining('A customer paid'), expect.stringContaining('Paid ahead'), undefined])
+  ]).toEqual(['A customer paid', 'Paid ahead', 'This pays'].map(text => expect.stringContaining(text)))
   // as it says
   const ahead = { ...paid, ...abroad, account_id: '2210' }
   await owner.rpc('acc.quick.post', 'personal_account_in', ahead, DAY, { ref: '' })
-  await bookJournal(company, DAY, { 2210: 100_000, 1210: -100_000 }, party_id)
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
   expect(accounts()).toEqual({ 1170: 100_000, 4010: -100_000 })
   expect(await warned('sale', { place_id: bank, account_id: '4010' })).toBeUndefined()

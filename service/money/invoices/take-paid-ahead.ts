@@ -22,8 +22,11 @@ export function takePaidAhead(
   if (!sent.posted) return
   const payments = call
     .records(Journals)
-    .find({ party, intent: 'paid_ahead', posted: { from: 1 } }, { by: 'posted' })
-    .filter(({ reversedBy }) => !reversedBy)
+    .find(
+      { party, intent: { in: ['paid_ahead', 'personal_account_in'] }, posted: { from: 1 } },
+      { by: 'posted' },
+    )
+    .filter(payment => !payment.reversedBy && isPaidAhead(payment))
   let elsewhere = payments.length ? usedElsewhere(call, party) : 0
   for (const payment of payments) {
     const { owed } = call.records(Invoices).need(id)
@@ -35,6 +38,18 @@ export function takePaidAhead(
     elsewhere = Math.max(0, elsewhere - unused)
     if (gross > 0) bookUse(call, { invoice, payment, gross, vds: Math.round((vds * gross) / brought) }, sent)
   }
+}
+
+export const isPaidAhead = ({ intent, card }: Journal) =>
+  intent === 'paid_ahead' || isOnOwnAccount({ intent, card })
+
+/** Nothing else can be said of a customer's payment onto a director's own account: it pays what they owe first. */
+export const isOnOwnAccount = ({ intent, card }: Pick<Journal, 'intent' | 'card'>) =>
+  intent === 'personal_account_in' && card?.account_id === '2210'
+
+export function payWithAhead(call: ChangeCall, { id, party }: Rec<Journal>) {
+  for (const invoice of openInvoicesOf(call, party))
+    takePaidAhead(call, invoice, payment => payment.id === id)
 }
 
 /** What was there before an invoice, and is free only now, pays it as well; not what somebody took off it again. */
@@ -81,7 +96,7 @@ function usedElsewhere(call: ChangeCall, party: { in: string[] }) {
     call
       .records(Journals)
       .find({ id: { in: lines.map(({ journal }) => journal) } })
-      .filter(({ shape, intent }) => shape === 'manual' || (shape === 'quick' && intent !== 'paid_ahead'))
+      .filter(entry => entry.shape === 'manual' || (entry.shape === 'quick' && !isPaidAhead(entry)))
       .filter(({ reversedBy }) => !reversedBy)
       .map(({ id }) => id),
   )
