@@ -5,11 +5,14 @@ import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
 import { addPlace, bookJournal, openBooks } from '../testing'
-import { Releases } from './invoice-records'
+import { InvoiceReceipts, Releases } from './invoice-records'
+import { settle } from './settle'
+import { spendAllFreeMoney } from './spend-free-money'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -470,6 +473,23 @@ test('what a customer has with us counts on an invoice of a closed month once th
   expect(await standing()).toEqual([115_000, -115_000])
   await approveAll()
   expect(await standing()).toEqual([0, undefined])
+})
+
+test('an invoice that an earlier build left open beside the money for it is paid, and nothing is posted', async () => {
+  const { id } = await record()
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const card = { place_id: bank, party_id, amount_p: taka(115_000) }
+  await owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+  const posted = company.inside(call => {
+    for (const receipt of call.records(InvoiceReceipts).find({ invoice: id }))
+      call.records(InvoiceReceipts).remove(receipt.id)
+    settle(call, id)
+    return call.records(Journals).count()
+  })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000) })
+  company.inside(spendAllFreeMoney)
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(company.inside(call => call.records(Journals).count())).toBe(posted)
 })
 
 test('money that came before its invoice was typed pays it, unless it paid a debt from before', async () => {
