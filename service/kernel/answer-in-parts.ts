@@ -4,6 +4,7 @@ import type { SentCall } from './body'
 import type { Ask } from './call'
 import { type News, notedNews } from './news'
 import type { Office } from './office'
+import type { Packed } from './packed'
 import { type Received, receive } from './receive'
 import { Refusal, refuse } from './refusal'
 
@@ -16,7 +17,7 @@ export interface Audience {
   /** does a call in their name, in the process where it belongs, and answers with the text of an `RpcAnswer` */
   ask?(called: Called): Promise<string>
   /** saves what a change prepared, and answers alike */
-  save?(prepared: Prepared): Promise<string>
+  save?(prepared: Packed): Promise<string>
 }
 
 /** A method that an answer in parts needs on its way. */
@@ -28,10 +29,10 @@ export interface Called {
 /** What a change found before it saves. */
 export interface Prepared {
   found: unknown
-  /** the call with what it still needs of its arguments, where that isn't all of them */
-  rest?: SentCall | undefined
+  /** the call with what it still needs of its arguments */
+  rest: SentCall
   /** of all that was sent, by which the call is known when it comes again */
-  mark?: string | undefined
+  mark: string | undefined
 }
 
 /** Letters in all; what writes more than this has no end. */

@@ -459,7 +459,7 @@ test('a change is answered where nobody saves, and made once however often it is
   expect([await send(1, 'first'), await send(1, 'first')]).toEqual([answer, answer])
   expect(await send(1, 'second')).toMatchObject({ ok: false, error: 'That is enough.' })
   const changed = asked.mock.calls
-    .filter(([name]) => name === 'answerCall')
+    .filter(([name]) => name === 'savePrepared')
     .map(([, , where]) => where?.changes)
   // the second sending of the first one saves nothing
   expect(changed).toEqual([company.number, company.number])

@@ -11,13 +11,14 @@ import {
 import type { WrittenPage } from '../../model/kernel/written-page'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
-import { type Called, dataOf, type Prepared } from './answer-in-parts'
+import { type Called, dataOf } from './answer-in-parts'
 import {
   type CallStart,
   envelopeOf,
   isLongToRead,
   keyIn,
   type SentCall,
+  sizeOf,
   TOO_LARGE,
   takeCall,
   takeForm,
@@ -48,6 +49,7 @@ import { linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { Outlines } from './outlines'
+import type { Packed } from './packed'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
@@ -171,7 +173,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     await admitCall(envelope, ip)
     const gone = new AbortController()
     response.on('close', () => gone.abort())
-    const endTurn = envelope.t ? await turns.take(envelope.t, envelope.unread?.length) : undefined
+    const endTurn = envelope.t ? await turns.take(envelope.t, sizeOf(envelope)) : undefined
     try {
       const { answer, meeting } = await askFor(request, envelope, { gone: gone.signal })
       if (isWritten(envelope)) await write(response, envelope, answer)
@@ -377,10 +379,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     // applicants' saves stand behind those of the people at work
     const saves = { changes: company, much, behind: site === 'candidate' }
     if (!long) return told(crew.ask('answerCall', received, saves))
-    const save = async ({ rest = envelope, ...prepared }: Prepared) => {
-      const order = { ...received, envelope: rest, prepared }
-      return String((await told(crew.ask('answerCall', order, saves))).answer)
-    }
+    const { sender, now: at } = received
+    const save = async (prepared: Packed) =>
+      String((await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer)
     const where = { reads: company, inTalk, long, much, once: !envelope.idem }
     const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
     return told(crew.ask('answerPrepared', received, where, audience))

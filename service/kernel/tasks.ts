@@ -12,6 +12,7 @@ import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import { linkOf, siteCallerOf } from './method'
 import type { Office } from './office'
 import { noteOutlines } from './outlines'
+import { type Packed, pack, unpack } from './packed'
 import type { Saved } from './perform'
 import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
@@ -28,6 +29,7 @@ export const tasks = {
   answerCall,
   answerCell,
   answerPrepared,
+  savePrepared,
   answerInParts,
   writeAnswer,
   runShortJobs,
@@ -63,8 +65,15 @@ async function answerCall(office: Office, received: Received) {
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */
 async function answerPrepared(office: Office, received: Received, { save, ask }: Required<Audience>) {
-  const savePrepared = async (prepared: Prepared) => dataOf<Saved | null>(await save(prepared)) ?? undefined
-  return answerCall(office, { ...received, save: savePrepared, ask: asking(ask) })
+  const saveElsewhere = async (prepared: Prepared) =>
+    dataOf<Saved | null>(await save(pack(prepared))) ?? undefined
+  return answerCall(office, { ...received, save: saveElsewhere, ask: asking(ask) })
+}
+
+/** The second half of a change, in the process that saves. */
+function savePrepared(office: Office, { packed, ...from }: Packed & Pick<Received, 'sender' | 'now'>) {
+  const prepared = unpack<Prepared>({ packed })
+  return answerCall(office, { ...from, envelope: prepared.rest, prepared })
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */
