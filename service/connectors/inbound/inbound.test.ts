@@ -4,6 +4,7 @@ import type { CompanyState } from '../../../model/company/details'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
+import { takeEmail } from '../../leads'
 import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
 import { followEarlierMaker } from './inbound-key'
@@ -27,6 +28,10 @@ afterEach(async () => {
 })
 
 const owner = () => company.as('ayesha')
+const leads = async () => {
+  const boot = await owner().rpc('legacy:apiBoot', { lean: true })
+  return 'leads' in boot ? boot.leads : []
+}
 const inbound = async () => (await owner().rpc('connectors.overview')).inbound
 
 async function send(secret: string, fields: object, { hook = 'people-add', workspace = '1' } = {}) {
@@ -146,7 +151,7 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   const forward = (emails: object[]) => send(key, { emails }, { hook: 'lead-emails' })
   const lastRun = async () => (await owner().rpc('leads.intake.status')).gmail.lastRun
   expect(await lastRun()).toBe('')
-  expect(await forward([])).toMatchObject({ status: 200, data: { made: { added: 0 } } })
+  expect(await forward([])).toMatchObject({ status: 200, data: { made: { taken: 0 } } })
   expect(await lastRun()).toBe(company.clock.now.toISOString())
 
   const rina = {
@@ -157,10 +162,11 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   }
   const again = { ...rina, id: 'm2', text: 'Any news?', at: '2026-11-21T10:00:00+06:00' }
   const colleague = { ...rina, id: 'm3', replyTo: 'rafi@meghna.test' }
-  expect(await forward([again, rina, colleague])).toMatchObject({
-    data: { made: { added: 1, merged: 1, skipped: 1 } },
-  })
-  expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
+  expect(await forward([again, rina, colleague])).toMatchObject({ data: { made: { taken: 3, skipped: 0 } } })
+  const isTakenIn = () => expect(company.inside(call => call.awaits(takeEmail))).toBe(false)
+  await vi.waitFor(isTakenIn, 30_000)
+  expect(await forward([again, rina])).toMatchObject({ data: { made: { taken: 0, skipped: 2 } } })
+  expect(await leads()).toMatchObject([{ name: 'Rina', notes: 'Enquiry' }])
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
 
@@ -172,7 +178,6 @@ test('each enquiry that a website sends from one mailbox is a lead of its own, w
   })
   const info = 'Meghna <info@meghna.test>'
   const emails = [form(1, info), form(2, info), form(3, 'ayesha@meghna.test')]
-  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
-    data: { made: { added: 3, merged: 0, skipped: 0 } },
-  })
+  await send(key, { emails }, { hook: 'lead-emails' })
+  await vi.waitFor(async () => expect(await leads()).toHaveLength(3), 30_000)
 })
