@@ -371,13 +371,14 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
     const site = siteCallerOf(method)
     const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
+    // applicants' saves stand behind those of the people at work
+    const saves = { changes: company, much, behind: site === 'candidate' }
+    if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves))
     const long = much || Boolean(method.prepare || method.answer)
     if (method.kind === 'read') {
       const whose = site === 'visitor' ? visitorOf(company ?? '', received.sender) : { reads: company }
       return told(crew.ask('answerCall', received, { ...whose, inTalk, long, much }, gone && { gone }))
     }
-    // applicants' saves stand behind those of the people at work
-    const saves = { changes: company, much, behind: site === 'candidate' }
     if (!long) return told(crew.ask('answerCall', received, saves))
     const { sender, now: at } = received
     const save = async (prepared: Packed) =>
