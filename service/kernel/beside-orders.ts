@@ -1,4 +1,3 @@
-import { once } from 'node:events'
 import type { Readable } from 'node:stream'
 import type { SentCall } from './body'
 import { oneByOne } from './one-by-one'
@@ -20,17 +19,23 @@ export function takeOut(data: unknown): { data: unknown; pieces: Uint8Array[] } 
 /** Puts them back into each order that says how many bytes belong to it. */
 export function besideOrders(line: Readable) {
   const inTurn = oneByOne()
+  const pieces: AsyncIterator<Buffer> = line[Symbol.asyncIterator]()
+  let piece: Buffer = Buffer.alloc(0)
   return async (data: unknown, size: number) => {
-    const body = await inTurn(() => read(line, size))
+    const body = await inTurn(() => read(size))
     const { envelope } = data as { envelope: SentCall }
     return { ...(data as object), envelope: { ...envelope, unread: [body] } }
   }
-}
 
-async function read(line: Readable, size: number): Promise<Buffer> {
-  for (;;) {
-    const body = line.read(size)
-    if (body) return body
-    await once(line, 'readable')
+  /** The last piece may hold what belongs to the next. */
+  async function read(size: number) {
+    const body = Buffer.allocUnsafeSlow(size)
+    for (let at = 0; at < size; ) {
+      if (!piece.length) piece = (await pieces.next()).value
+      const copied = piece.copy(body, at)
+      piece = piece.subarray(copied)
+      at += copied
+    }
+    return body
   }
 }
