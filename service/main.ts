@@ -47,7 +47,8 @@ const service = createService({
   now: Date.now,
 })
 for (const company of due) service.alarm.set(company.number, company.due)
-for (const company of unseen) service.outlines.mark(company)
+void service.outlines.note(unseen)
+void service.announce()
 void sealOlderFiles()
 
 copyEachNight()
@@ -111,7 +112,8 @@ async function prepare() {
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()
   const due = office.accounts.companies()
-  const unseen = office.accounts.companiesWithoutOutline()
+  // the sample has grown since it was noted
+  const unseen = [...office.accounts.companiesWithoutOutline(), ...(sample ? [sample.number] : [])]
   closeOffice(office)
   return { due, unseen, link }
 }

@@ -1,10 +1,11 @@
 import './ops-tour'
 import { useState } from 'react'
-import type { OpsOverview } from '../../model/operator/methods'
+import type { OpsOverview, PushCompany } from '../../model/operator/methods'
 import { errorString } from '../core/error-texts'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
 import { CountBadge } from '../ui/badge'
+import { PagePart } from '../ui/entry-key'
 import { FadeUp } from '../ui/motion'
 import { NotLoaded } from '../ui/not-loaded'
 import { Page } from '../ui/page'
@@ -27,50 +28,57 @@ export function OpsPage() {
   const { data: overview, error, reload } = useLoaded(() => rpc('ops.overview'), [], { live: false })
   const [tab, setTab] = useState('signups')
   const [open, setOpen] = useState('')
+  const [reached, setReached] = useState<PushCompany>()
   const actions = useCompanyActions(reload)
+  const choose = (next: string) => {
+    setTab(next)
+    setReached(undefined)
+  }
   return (
-    <Page width="dash">
-      <PageHeader title="Belvane admin" info="Only Belvane staff (OPERATOR_EMAILS) can see this page." />
-      {!overview && <NotLoaded error={error && errorString(error)} retry={reload} />}
-      {overview && (
-        <>
-          {error && (
-            <p role="alert" className="mb-3 text-bad text-sm">
-              {errorString(error)}
-            </p>
-          )}
-          {overview.cells && <CellLinks cells={overview.cells} />}
-          <div data-tour="ops-tabs" className="mb-6">
-            <Tabs
-              id="ops-tabs"
-              label="Belvane admin"
-              variant="underline"
-              tabs={tabsOf(overview)}
-              value={tab}
-              onChange={setTab}
-            />
-          </div>
-          <FadeUp key={tab}>
-            {tab === 'signups' && (
-              <SignupsTab {...{ overview, actions }} onOpen={setOpen} onRules={() => setTab('rules')} />
+    <PagePart value={reached?.id ?? ''}>
+      <Page width="dash">
+        <PageHeader title="Belvane admin" info="Only Belvane staff (OPERATOR_EMAILS) can see this page." />
+        {!overview && <NotLoaded error={error && errorString(error)} retry={reload} />}
+        {overview && (
+          <>
+            {error && (
+              <p role="alert" className="mb-3 text-bad text-sm">
+                {errorString(error)}
+              </p>
             )}
-            {tab === 'companies' && <CompaniesTab {...{ overview, actions }} onOpen={setOpen} />}
-            {tab === 'deletions' && <DeletionsTab />}
-            {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
-            {tab === 'vexo' && <VexoOpsTab />}
-            {tab === 'errors' && <AppErrorsTab />}
-            {tab === 'push' && <PushTab />}
-            {tab === 'versions' && <VersionsTab />}
-          </FadeUp>
-          <CompanySheet
-            company={overview.companies.find(({ id }) => id === open)}
-            actions={actions}
-            onClose={() => setOpen('')}
-          />
-        </>
-      )}
-      {actions.dialogs}
-    </Page>
+            {overview.cells && <CellLinks cells={overview.cells} />}
+            <div data-tour="ops-tabs" className="mb-6">
+              <Tabs
+                id="ops-tabs"
+                label="Belvane admin"
+                variant="underline"
+                tabs={tabsOf(overview)}
+                value={tab}
+                onChange={choose}
+              />
+            </div>
+            <FadeUp key={tab}>
+              {tab === 'signups' && (
+                <SignupsTab {...{ overview, actions }} onOpen={setOpen} onRules={() => choose('rules')} />
+              )}
+              {tab === 'companies' && <CompaniesTab {...{ overview, actions }} onOpen={setOpen} />}
+              {tab === 'deletions' && <DeletionsTab />}
+              {tab === 'rules' && <RulesTab {...{ overview, reload }} />}
+              {tab === 'vexo' && <VexoOpsTab />}
+              {tab === 'errors' && <AppErrorsTab />}
+              {tab === 'push' && <PushTab opened={reached} onOpen={setReached} />}
+              {tab === 'versions' && <VersionsTab />}
+            </FadeUp>
+            <CompanySheet
+              company={overview.companies.find(({ id }) => id === open)}
+              actions={actions}
+              onClose={() => setOpen('')}
+            />
+          </>
+        )}
+        {actions.dialogs}
+      </Page>
+    </PagePart>
   )
 }
 

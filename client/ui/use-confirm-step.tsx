@@ -27,8 +27,9 @@ export interface DeleteRequest extends Step {
 export interface ReasonRequest extends Step {
   action: string
   needReason?: boolean
-  /** letters that the reason needs */
+  /** letters that the reason needs, and how many are taken */
   shortest?: number
+  longest?: number
   /** asks for the reason where it isn't plainly why */
   reasonLabel?: string
   placeholder?: string
@@ -64,6 +65,7 @@ interface Shown extends Step {
   asksReason?: boolean
   needReason?: boolean
   shortest?: number
+  longest?: number
   reasonLabel?: string
   placeholder?: string
   tone?: 'warn'
@@ -106,6 +108,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
     busyText,
     needReason = true,
     shortest = 3,
+    longest = 400,
     tone,
   } = shown
   const wordMissing = Boolean(typeToConfirm) && clean(typed) !== clean(typeToConfirm ?? '')
@@ -140,7 +143,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
             <TextArea
               id={reasonId}
               rows={3}
-              maxLength={400}
+              maxLength={longest}
               value={reason}
               placeholder={shown.placeholder ?? 'A few words. It is kept with the record.'}
               onChange={event => setReason(event.target.value)}

@@ -15,6 +15,13 @@ export interface Progress {
   failed: number
 }
 
+/** A line of those who run VexoKX to everybody; whoever closed one sees the next, as that has another id. */
+export interface Announced {
+  id?: string
+  text: string
+  link?: string
+}
+
 /** What the service tells open pages whatever the module, by the event's `t`. */
 export interface KernelLiveEvents {
   /** `missed`: what happened while the page was away is no longer known here, so it reads again */
@@ -25,6 +32,8 @@ export interface KernelLiveEvents {
   /** how far a long job is that this person wants to hear of */
   progress: { job: string } & Progress
   tick: object
+  /** the one that is up from now on; none when it was taken down or its last day is over */
+  announcement: { announcement: Announced | null }
   /** too many pages are open: this one rests until somebody looks at it */
   full: object
 }

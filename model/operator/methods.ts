@@ -24,12 +24,16 @@ export interface OperatorMethods {
   'ops.deletions.cancel'(id: string, reason: string): void
   'ops.deletions.erase'(id: string, reason?: string): void
   'ops.appgate.get'(): AppGate
-  'ops.appgate.save'(change: { platform: GatePlatformName; min: number | null } | { web: boolean }): void
+  /** answers what holds from now on */
+  'ops.appgate.save'(change: { platform: GatePlatformName; min: number | null } | { web: boolean }): AppGate
   'ops.clientErrors'(): { total7: number; items: ClientErrorGroup[] }
   'vexo.ops'(question: VexoOpsQuestion): VexoOpsReport
   'vexo.ops.save'(platform: VexoPlatform): VexoPlatform
   'vexo.ops.ping'(): ModelPing
 }
+
+/** letters of what operators write to a company or about it */
+export const LONGEST_NOTE = 300
 
 export const operatorTraits = {} as const satisfies Traits<OperatorMethods>
 

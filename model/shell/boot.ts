@@ -1,6 +1,7 @@
 import type { AccessArea, AreaLevel, Role } from '../access'
 import type { CompanyModule, CompanyState } from '../company/details'
 import type { FieldEntity } from '../fields/custom-field'
+import type { Announced } from '../kernel/live'
 import type { ReadNotice } from '../notices/notice'
 import type { OwnSlip } from '../payroll/pay-documents'
 import type { CompliancePermission } from '../people/access-levels'
@@ -14,8 +15,7 @@ export interface Boot {
   company: BootCompany
   /** while an owner looks at the app as somebody else */
   viewAs?: { name: string; profile: string; role: Role; by: string }
-  /** a message of the operator to everyone */
-  announcement?: { id?: string; text: string; link?: string }
+  announcement?: Announced
   /** works for the operator */
   operator: boolean
   /** offered by the search; empty for members and guests */

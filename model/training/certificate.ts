@@ -4,6 +4,9 @@ import { linkAddress } from '../outside-links'
 import type { Course } from './course'
 import { courseMinutes } from './lessons'
 
+/** letters of why one is withdrawn */
+export const LONGEST_REVOKE_NOTE = 200
+
 /** What somebody got for passing a course, as it was then. */
 export interface Certificate {
   /** its number; empty in a preview */

@@ -49,6 +49,9 @@ test('what operators know of a company is noted without opening it', async () =>
     noteOutlines(company.office, { companies: [company.number, 99], now: company.clock.now.getTime() })
     return accounts.outlines()
   }
+  // it was noted as it began
+  expect(accounts.outlines()).toMatchObject([{ number: 1, people: 1 }])
+  accounts.noteOutlines([{ number: 1, outline: undefined }])
   expect(accounts.companiesWithoutOutline()).toEqual([company.number])
   expect(look()).toMatchObject([{ number: 1, people: 1, verified: false, activated: false, lastSeen: '' }])
   company.as('ayesha')

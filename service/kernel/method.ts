@@ -99,6 +99,8 @@ interface OuterMethod<Args extends unknown[] = any, Answer = any> {
   takes: Takes<Args>
   /** such as one that draws a paper: apart from the short reads that every page waits for */
   long?: true
+  /** changes what open pages tell everybody */
+  announces?: true
   run(call: OuterCall, ...args: Args): Answer | Promise<Answer>
 }
 

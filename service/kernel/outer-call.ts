@@ -2,6 +2,7 @@ import type { ChangeCall } from './call'
 import type { Caller } from './caller'
 import type { News } from './news'
 import type { Office } from './office'
+import { noteOutlines } from './outlines'
 import { inTransaction } from './perform'
 
 /** Where a request came from. */
@@ -26,7 +27,10 @@ export class OuterCall {
     const { accounts, companies } = this.office
     const number = accounts.addCompany()
     companies.create(number)
-    return this.enter(number, work)
+    const answer = this.enter(number, work)
+    // whoever approves it finds it at once
+    noteOutlines(this.office, { companies: [number], now: this.now.getTime() })
+    return answer
   }
 
   /** Steps into a company to change something there. */

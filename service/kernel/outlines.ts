@@ -16,8 +16,12 @@ export class Outlines {
   private readonly changed = new Set<number>()
   private readonly timer: NodeJS.Timeout
 
-  constructor(private readonly note: (companies: number[]) => Promise<unknown>) {
-    this.timer = setInterval(() => this.noteChanged(), EVERY).unref()
+  constructor(private readonly ask: (companies: number[]) => Promise<unknown>) {
+    this.timer = setInterval(() => {
+      const changed = [...this.changed]
+      this.changed.clear()
+      void this.note(changed)
+    }, EVERY).unref()
   }
 
   mark(company: number) {
@@ -28,12 +32,10 @@ export class Outlines {
     clearInterval(this.timer)
   }
 
-  private async noteChanged() {
-    const changed = [...this.changed]
-    this.changed.clear()
-    for (let from = 0; from < changed.length; from += AT_ONCE) {
-      const some = changed.slice(from, from + AT_ONCE)
-      await this.note(some).catch(error => {
+  async note(companies: number[]) {
+    for (let from = 0; from < companies.length; from += AT_ONCE) {
+      const some = companies.slice(from, from + AT_ONCE)
+      await this.ask(some).catch(error => {
         report('noting what companies look like', error)
         for (const company of some) this.changed.add(company)
       })

@@ -30,7 +30,7 @@ export function releaseRoutes(where: Where): Record<string, Route> {
     'GET /app/gate': (request, response) =>
       sendJson(response, 200, { update: Boolean(requiredRelease(where, request)) }),
     'GET /app/android.json'(_request, response) {
-      const release = releaseOf(where.data, 'android')
+      const release = offeredRelease(where, 'android')
       sendJson(response, release ? 200 : 404, release ?? {})
     },
     async 'GET /app/vexokx-android.apk'(request, response) {
@@ -48,9 +48,14 @@ export function releaseRoutes(where: Where): Record<string, Route> {
 export function requiredRelease(where: Where, { headers }: IncomingMessage) {
   const [, platform, build] = /^(android|play|ios)\/(\d{1,9})$/.exec(String(headers['x-vkx-app'])) ?? []
   if (!platform) return undefined
-  const release = releaseOf(where.data, platform as GatePlatformName)
-  if (!release) return undefined
-  return Number(build) < gateOf(where, platform as GatePlatformName).min ? release : undefined
+  const release = offeredRelease(where, platform as GatePlatformName)
+  return Number(build) < (release?.minVersionCode ?? 0) ? release : undefined
+}
+
+/** With the least build that may call: phones also hold themselves to it, whatever the release asked for. */
+function offeredRelease(where: Where, platform: GatePlatformName): AndroidRelease | undefined {
+  const release = releaseOf(where.data, platform)
+  return release && { ...release, minVersionCode: gateOf(where, platform).min }
 }
 
 /** The least build that may call, and who asks for it: an operator's word counts before the settings and the release. */

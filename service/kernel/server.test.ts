@@ -22,6 +22,7 @@ import { mail } from './mail'
 import { change, read } from './method'
 import { makePrivateKey } from './private-keys'
 import { refuse } from './refusal'
+import { overrideGate } from './releases'
 import { createService } from './server'
 
 let company: TestCompany
@@ -323,6 +324,10 @@ test('a phone app older than the release asks for can do nothing but update', as
   }
   writeFileSync(join(data, 'app/android.json'), JSON.stringify({ ...release, minVersionCode: 999 }))
   expect(await (await fetch(`${origin}/app/gate`, from('android/125'))).json()).toEqual({ update: false })
+
+  // the app holds itself to it as well, so an operator's word must reach it
+  overrideGate(data, { android: 120 })
+  expect(await (await fetch(`${origin}/app/android.json`)).json()).toMatchObject({ minVersionCode: 120 })
 })
 
 test('the phone app’s pages may call from where they live, others’ may not', async () => {

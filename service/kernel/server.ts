@@ -96,6 +96,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     crew.ask('writeCounts', { company, counts, now: now() }, { changes: company }),
   )
   const alarm = new Alarm(now, company => lanes.wake(company))
+  // also without anybody's doing, its last day ends
+  const announcing = setInterval(announce, ANNOUNCED_ANEW).unref()
   const policy = contentPolicy(tiles)
   const serveClient = clientFiles(client, policy)
   const serveSite = sitePages(crew, { client, policy, now, senderOf })
@@ -147,7 +149,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   })
 
-  return { server, alarm, outlines, spread, close }
+  return { server, alarm, outlines, spread, announce, close }
 
   function routeOf(method = '', path: string): Route {
     const isGet = method === 'GET' || method === 'HEAD'
@@ -367,7 +369,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const much = isLongToRead(envelope)
     if (!method || method.kind === 'outer') {
       const where = { reads: received.sender.ip, once: true, long: much || Boolean(method?.long), much }
-      return told(crew.ask('answerCall', received, where))
+      const reply = await told(crew.ask('answerCall', received, where))
+      if (method?.announces) void announce()
+      return reply
     }
     const site = siteCallerOf(method)
     const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
@@ -480,7 +484,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   }
 
+  /** Tells open pages the line for everybody, where that has changed. */
+  async function announce() {
+    await crew.ask('announcement', { now: now() }).then(
+      announcement => streams.announce(announcement),
+      error => report('what everybody is told', error),
+    )
+  }
+
   async function close() {
+    clearInterval(announcing)
     alarm.stop()
     outlines.stop()
     lanes.close()
@@ -502,6 +515,8 @@ const MOST_KNOWN = 100_000
 
 /** What an answer in parts costs is known at its end: many at once would go far beyond what somebody may spend. */
 const STREAMS_AT_ONCE = 3
+
+const ANNOUNCED_ANEW = 60_000
 
 const LONGEST_ANSWER = 600_000
 const SIGN_OF_LIFE = 15_000

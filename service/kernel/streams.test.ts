@@ -115,3 +115,15 @@ test('records that nobody has open any more are forgotten, however many somebody
   presence.report({ key: 'person:lipi', person, state: 'here' }, 60_000)
   expect(Reflect.get(presence, 'records').size).toBe(1)
 })
+
+test('what is announced reaches every open page once, and whoever comes later', () => {
+  const rafi = open('rafi')
+  const announcement = { id: 'a', text: 'Down tonight' }
+  for (const _ of ['now', 'a minute later']) streams.announce({ ...announcement })
+  const nila = open('nila')
+  streams.announce(null)
+  const told = { t: 'announcement', announcement }
+  const gone = { t: 'announcement', announcement: null }
+  expect(rafi.events.slice(1)).toEqual([told, gone])
+  expect(nila.events.slice(1)).toEqual([told, gone])
+})

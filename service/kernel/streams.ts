@@ -1,3 +1,5 @@
+import { isDeepStrictEqual } from 'node:util'
+import type { Announced } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
 import { Listener, lineOf, type Stream, write } from './listener'
 import type { ChangedArea, News } from './news'
@@ -20,6 +22,8 @@ export class Streams {
   private readonly ticking = setInterval(() => this.tick(), TICK).unref()
   /** Of the last event. It begins with the time, so that none from before a restart comes again. */
   private last = Date.now() * 1000
+  /** what everybody was told; not known yet right after the start */
+  private announced: Announced | null | undefined
 
   /** how many pages may be open at once, before the oldest rest */
   constructor(private readonly most = { ofPerson: 20, ofCompany: 20_000 }) {}
@@ -43,6 +47,15 @@ export class Streams {
       const hello: LiveEvent = { t: 'hello', ...(heard !== undefined && { missed: true }) }
       write(stream, numbered(JSON.stringify(hello), this.last))
     }
+    // it may have changed while the page wasn't listening
+    if (this.announced !== undefined) send(stream, { t: 'announcement', announcement: this.announced })
+  }
+
+  /** The line itself goes to all pages of all companies, so that none has to ask for it. */
+  announce(announcement: Announced | null) {
+    if (isDeepStrictEqual(announcement, this.announced)) return
+    this.announced = announcement
+    this.sendAll({ t: 'announcement', announcement })
   }
 
   spread({ company, areas, events, ended }: News) {
@@ -84,9 +97,14 @@ export class Streams {
     return audience
   }
 
+  private sendAll(event: LiveEvent) {
+    const line = lineOf(event)
+    for (const { streams } of this.audiences.values()) for (const stream of streams) write(stream, line)
+  }
+
   private tick() {
-    for (const [company, { streams, listeners }] of this.audiences) {
-      for (const stream of streams) send(stream, { t: 'tick' })
+    this.sendAll({ t: 'tick' })
+    for (const [company, { listeners }] of this.audiences) {
       for (const [person, listener] of listeners) if (listener.isGone()) listeners.delete(person)
       if (!listeners.size) this.audiences.delete(company)
     }

@@ -1,3 +1,4 @@
+import { announcementOn } from './announcement'
 import { type Audience, answerInParts, asking, dataOf, type Prepared } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart, SentCall } from './body'
@@ -38,6 +39,7 @@ export const tasks = {
   finishJob,
   openStream,
   areaVersions,
+  announcement,
   admit,
   followFileLink,
   makeSmallCopy,
@@ -107,6 +109,11 @@ function openStream(office: Office, { now, ...whose }: Pick<SentCall, 't' | 'isA
 function areaVersions(office: Office, { company: number, session, now }: AskedVersions) {
   const company = office.companies.need(number)
   return isSessionInUse({ company, now: new Date(now) }, session) ? company.areaVersions() : undefined
+}
+
+/** What all open pages are to show. */
+function announcement(office: Office, { now }: { now: number }) {
+  return announcementOn({ office, now: new Date(now) }) ?? null
 }
 
 interface AskedVersions {

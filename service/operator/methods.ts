@@ -1,14 +1,16 @@
 import { z } from 'zod'
 import {
   GATE_PLATFORM_NAMES,
+  LONGEST_NOTE,
   type OperatorMethods,
   type OpsOverview,
   type SignupRulesTyped,
 } from '../../model/operator/methods'
+import { keptAnnouncement } from '../kernel/announcement'
 import { as, DAY, DAY_OR_NONE, id, optional, text } from '../kernel/arguments'
 import { mailMeter } from '../kernel/mail-count'
 import type { MethodsOf } from '../kernel/method'
-import { operatorSettings, saveOperatorSettings } from '../kernel/operator-settings'
+import { saveOperatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
 import { overrideGate } from '../kernel/releases'
 import { countDisposable, signUpMode, signUpRules } from '../shell'
@@ -36,7 +38,7 @@ const RULES = z.object({
 
 const LIMIT = 'Write how many emails your mail plan sends in a day.'
 const company = id('company')
-const note = text('note', 300)
+const note = text('note', LONGEST_NOTE)
 
 export const methods: MethodsOf<OperatorMethods> = {
   'ops.overview': forOperators({ title: 'See the companies on this service', takes: [], run: overview }),
@@ -109,7 +111,8 @@ export const methods: MethodsOf<OperatorMethods> = {
         }),
       ),
     ],
-    run: ({ office }, announcement) => saveAnnouncement(office, announcement),
+    announces: true,
+    run: saveAnnouncement,
   }),
   'ops.push': forOperators({
     title: 'See whom messages reach',
@@ -146,8 +149,11 @@ export const methods: MethodsOf<OperatorMethods> = {
         ]),
       ),
     ],
-    run: ({ office }, change) =>
-      overrideGate(office.settings.data, 'web' in change ? change : { [change.platform]: change.min }),
+    run(call, change) {
+      const { data } = call.office.settings
+      overrideGate(data, 'web' in change ? change : { [change.platform]: change.min })
+      return appGate(call)
+    },
   }),
   'ops.clientErrors': forOperators({
     title: 'See what the app reported',
@@ -158,7 +164,7 @@ export const methods: MethodsOf<OperatorMethods> = {
 }
 
 function overview({ office, now }: OuterCall): OpsOverview {
-  const { text = '', link = '', until = '' } = operatorSettings(office).announcement ?? {}
+  const { text, link, until } = keptAnnouncement(office)
   return {
     ...cellsOf(office),
     companies: listCompanies(office),

@@ -52,7 +52,7 @@ test('a company waits until it is approved, and its owner hears either way', asy
   await operator.rpc('ops.signup.save', { ...RULES, mode: 'approval' })
   const karim = await way.found('karim@new.test')
   await way.found('sadia@new.test', { company: 'Sadia Crafts' })
-  look(1, 2, 3)
+  look(1)
   const { companies } = await operator.rpc('ops.overview')
   expect(companies.map(({ name, status, own }) => [name, status, own])).toEqual([
     ['Sadia Crafts', 'pending', false],
@@ -178,7 +178,8 @@ test('an operator’s word on old builds counts before the release’s, and neve
     { min: 120, source: 'ops', release: 122 },
     false,
   ])
-  await operator.rpc('ops.appgate.save', { platform: 'ios', min: 900 })
+  const { platforms } = await operator.rpc('ops.appgate.save', { platform: 'ios', min: 900 })
+  expect(platforms[2]?.min).toBe(125)
   expect([await ios(), isRefused('ios/125')]).toMatchObject([{ min: 125, clamped: true }, false])
   await operator.rpc('ops.appgate.save', { platform: 'ios', min: null })
   await operator.rpc('ops.appgate.save', { web: false })
@@ -188,6 +189,26 @@ test('an operator’s word on old builds counts before the release’s, and neve
     false,
     122,
   ])
+})
+
+test('a banner is up until its last day is over, in place of the one that the service started with', async () => {
+  const { settings } = company.office
+  settings.announcement = 'From the start'
+  const read = async () => [
+    (await operator.rpc('ops.overview')).announcement.text,
+    (await operator.rpc('boot')).announcement?.text,
+  ]
+  expect(await read()).toEqual(['From the start', 'From the start'])
+  const banner = { text: 'Down tonight', link: '' }
+  await expect(operator.rpc('ops.announce.save', { ...banner, until: '2026-11-30' })).rejects.toThrow(
+    'is over',
+  )
+  await operator.rpc('ops.announce.save', { ...banner, until: '2026-12-01' })
+  expect(await read()).toEqual(['Down tonight', 'Down tonight'])
+  await company.pass({ hours: 24 })
+  expect(await read()).toEqual(['Down tonight', undefined])
+  await operator.rpc('ops.announce.save', { text: '', link: '', until: '' })
+  expect(await read()).toEqual(['', undefined])
 })
 
 test('a company that wrote an operator’s address down as its owner’s doesn’t become theirs', async () => {

@@ -1,7 +1,9 @@
 import type { Announcement, SignupRulesTyped } from '../../model/operator/methods'
+import { isOver, keptAnnouncement } from '../kernel/announcement'
 import { randomText } from '../kernel/ids'
 import type { Office } from '../kernel/office'
-import { operatorSettings, saveOperatorSettings } from '../kernel/operator-settings'
+import { saveOperatorSettings } from '../kernel/operator-settings'
+import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
 
 export function saveSignUpRules(office: Office, { mode, ...typed }: SignupRulesTyped) {
@@ -30,8 +32,10 @@ const DOMAIN = /^[a-z0-9-]+(\.[a-z0-9-]+)+$/
 const EMAIL = /^[^\s@]+@[a-z0-9-]+(\.[a-z0-9-]+)+$/
 
 /** Whoever closed a text sees the next one; a new link or day alone bothers nobody again. */
-export function saveAnnouncement(office: Office, announcement: Announcement) {
-  const before = operatorSettings(office).announcement
-  const id = before && before.text === announcement.text ? before.id : randomText()
+export function saveAnnouncement({ office, now }: OuterCall, announcement: Announcement) {
+  if (announcement.text && isOver(announcement, now))
+    refuse('The last day of this banner is over. Choose today or a later day, or none.')
+  const before = keptAnnouncement(office)
+  const id = before.text === announcement.text ? before.id : randomText()
   saveOperatorSettings(office, { announcement: { id, ...announcement } })
 }

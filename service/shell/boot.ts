@@ -1,10 +1,10 @@
 import { bdMoment } from '../../model/dates'
 import type { Boot } from '../../model/shell/boot'
+import { announcementOn } from '../kernel/announcement'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { isOperator } from '../kernel/operators'
 import { roleProfileOf } from '../people'
-import { announcementOn } from './announcement'
 import { companiesOpenTo } from './memberships'
 
 /** The record with which the app starts, put together from what each module knows of the caller. */

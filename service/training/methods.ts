@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { LONGEST_REVOKE_NOTE } from '../../model/training/certificate'
 import type { TrainingMethods } from '../../model/training/methods'
 import { GIVES_COURSES, IN_TRAINING, RUNS_TRAINING } from '../../model/training/rights'
 import { Jobs } from '../hiring'
@@ -227,7 +228,7 @@ export const methods: MethodsOf<TrainingMethods> = {
   'cert.revoke': danger({
     title: 'Withdraw a certificate, or let it stand again',
     may: RUNS_TRAINING,
-    takes: [certificate, flag('revoked'), as('reason', z.string().trim().max(200))],
+    takes: [certificate, flag('revoked'), as('reason', z.string().trim().max(LONGEST_REVOKE_NOTE))],
     run(call, id, revoked, reason) {
       if (revoked && !reason) refuse('Say why it is withdrawn.')
       return withdrawCertificate(call, id, revoked, reason)

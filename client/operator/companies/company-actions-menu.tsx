@@ -13,6 +13,8 @@ import { type CompanyActions, canDelete } from './use-company-actions'
 
 export function CompanyActionsMenu({ company, actions }: { company: OpsCompany; actions: CompanyActions }) {
   const { id, name, status, own } = company
+  // nothing is done with that of those who run VexoKX; its place stays, so that the rows line up
+  if (status === 'active' && own) return <span className="size-9 shrink-0" />
   return (
     <DropdownMenu>
       <DropdownMenuTrigger aria-label={`Actions for ${name}`} className={ICON_BUTTON}>

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
-import type { OpsCompany } from '../../../model/operator/methods'
+import { LONGEST_NOTE, type OpsCompany } from '../../../model/operator/methods'
 import { rpc } from '../../core/rpc'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import { opsErrorText } from '../formats'
@@ -57,6 +57,7 @@ export function useCompanyActions(reload: () => Promise<unknown>): CompanyAction
         title: `Reject ${company.name}?`,
         body: "The company is closed and its owner can't sign in. We email them, with your note if you write one.",
         needReason: false,
+        longest: LONGEST_NOTE,
         reasonLabel: 'Note for the owner (optional)',
         placeholder: "e.g. We couldn't find your business online.",
         action: 'Reject and email the owner',
@@ -72,6 +73,7 @@ export function useCompanyActions(reload: () => Promise<unknown>): CompanyAction
         title: `Pause ${company.name}?`,
         body: 'Nobody at the company can use VexoKX until you switch it back on. Nothing is deleted.',
         needReason: false,
+        longest: LONGEST_NOTE,
         reasonLabel: 'Why (only Belvane sees this)',
         placeholder: 'e.g. Their bill has been open for three months.',
         action: 'Pause company',

@@ -1,8 +1,8 @@
 import { useDeferredValue, useState } from 'react'
-import type { PushCompany, PushCompanyReach, PushStatus } from '../../../model/operator/methods'
-import { errorString } from '../../core/error-texts'
+import type { PushCompany, PushStatus } from '../../../model/operator/methods'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { useBackLayer } from '../../ui/back-layer'
 import { Badge } from '../../ui/badge'
 import { Card, Row, Section } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
@@ -12,29 +12,30 @@ import { useGrowingList } from '../../ui/use-growing-list'
 import { opsLastTime } from '../formats'
 import { PushCompanyDetail } from './push-company-detail'
 
-export function PushTab() {
+interface PushTabProps {
+  /** the company whose people stand in place of the list */
+  opened: PushCompany | undefined
+  onOpen(company?: PushCompany): void
+}
+
+export function PushTab({ opened, onOpen }: PushTabProps) {
   const { data: status, error } = useLoaded(() => rpc('ops.push') as Promise<PushStatus>, [], { live: false })
   const [search, setSearch] = useState('')
-  const [reach, setReach] = useState<PushCompanyReach>()
-  const [failure, setFailure] = useState('')
-  if (error || failure)
+  const close = () => onOpen(undefined)
+  useBackLayer(Boolean(opened), close)
+  if (error)
     return (
       <p role="alert" className="text-bad text-sm">
-        {error ?? failure}
+        {error}
       </p>
     )
   if (!status) return <Loading />
-  if (reach) return <PushCompanyDetail reach={reach} onBack={() => setReach(undefined)} />
-  const open = (id: string) =>
-    rpc('ops.push', id).then(
-      found => setReach(found as PushCompanyReach),
-      error => setFailure(errorString(error)),
-    )
+  if (opened) return <PushCompanyDetail company={opened} onBack={close} />
   return (
     <>
       <ServerLine {...status} />
       {status.failing.length > 0 && <Failing failing={status.failing} />}
-      <Companies companies={status.companies} search={search} onSearch={setSearch} onOpen={open} />
+      <Companies companies={status.companies} search={search} onSearch={setSearch} onOpen={onOpen} />
     </>
   )
 }
@@ -86,7 +87,7 @@ interface CompaniesProps {
   companies: PushCompany[]
   search: string
   onSearch(search: string): void
-  onOpen(id: string): void
+  onOpen(company: PushCompany): void
 }
 
 function Companies({ companies, search, onSearch, onOpen }: CompaniesProps) {
@@ -101,19 +102,28 @@ function Companies({ companies, search, onSearch, onOpen }: CompaniesProps) {
     >
       <SearchField label="Find a company" className="mb-3" value={search} onChange={onSearch} />
       <Card>
-        {shown.map(({ id, name, people, reached, android, ios, web, failing, lastOk }) => (
-          <Row key={id} className="flex-wrap text-sm" onClick={() => onOpen(id)}>
-            <span className="min-w-40 grow font-medium">{name}</span>
-            <span className={mergeClasses('text-muted', reached < people && 'text-warn')}>
-              {`${reached} of ${people} reached`}
-            </span>
-            <span className="text-compact text-muted">{`${android} Android · ${ios} iPhone · ${web} browser`}</span>
-            {failing > 0 && <Badge tone="bad">{failing} failing</Badge>}
-            <span className="text-compact text-faint">last delivered {opsLastTime(lastOk)}</span>
+        {shown.map(company => (
+          <Row key={company.id} className="flex-wrap text-sm" onClick={() => onOpen(company)}>
+            <CompanyReach company={company} />
           </Row>
         ))}
       </Card>
       {end}
     </Section>
+  )
+}
+
+function CompanyReach({ company }: { company: PushCompany }) {
+  const { name, people, reached, android, ios, web, failing, lastOk } = company
+  return (
+    <>
+      <span className="min-w-40 grow font-medium">{name}</span>
+      <span className={mergeClasses('text-muted', reached < people && 'text-warn')}>
+        {`${reached} of ${people} reached`}
+      </span>
+      <span className="text-compact text-muted">{`${android} Android · ${ios} iPhone · ${web} browser`}</span>
+      {failing > 0 && <Badge tone="bad">{failing} failing</Badge>}
+      <span className="text-compact text-faint">last delivered {opsLastTime(lastOk)}</span>
+    </>
   )
 }

@@ -61,7 +61,7 @@ export function BannerForm({ announcement, reload, saving }: BannerFormProps) {
           />
         </Field>
         <Field label="Show until (optional)">
-          <DateInput value={form.until} onChange={until => setForm({ ...form, until })} />
+          <DateInput min={todayBd()} value={form.until} onChange={until => setForm({ ...form, until })} />
         </Field>
         {form.text.trim() && (
           <div className="md:col-span-2">

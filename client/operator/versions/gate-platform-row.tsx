@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { GatePlatform, GatePlatformName } from '../../../model/operator/methods'
+import type { AppGate, GatePlatform, GatePlatformName } from '../../../model/operator/methods'
 import { rpc } from '../../core/rpc'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -23,19 +23,19 @@ const GATE_SOURCES: Record<GatePlatform['source'], string> = {
 /** The least build of one app that may call, and the way to lower it at once. */
 export function GatePlatformRow({
   platform: gate,
-  reload,
+  onChange,
 }: {
   platform: GatePlatform
-  reload(): Promise<unknown>
+  onChange(gate: AppGate): void
 }) {
   const { platform, latest, clamped, source, release = 0, ops } = gate
   const [typed, setTyped] = useState(ops === null ? '' : String(ops))
   const { busy, step } = useStep()
-  const save = (min: number | null, done: string) =>
+  const save = (min: number | null) =>
     step(min === null ? 'drop' : 'save', async () => {
-      await rpc('ops.appgate.save', { platform, min })
-      toast.success(done)
-      await reload()
+      const next = await rpc('ops.appgate.save', { platform, min })
+      onChange(next)
+      toast.success(min === null ? "Back to the release's own minimum" : allowedBy(next, platform))
     })
   return (
     <div className="border-line border-t px-4 py-3 text-sm first:border-t-0">
@@ -59,21 +59,12 @@ export function GatePlatformRow({
             value={typed}
             onChange={event => setTyped(event.target.value.replaceAll(/\D/g, '').slice(0, 9))}
           />
-          <Button
-            size="sm"
-            disabled={Boolean(busy) || !typed}
-            onClick={() => save(Number(typed), `Builds from ${Number(typed)} can use VexoKX`)}
-          >
+          <Button size="sm" disabled={Boolean(busy) || !typed} onClick={() => save(Number(typed))}>
             {busy === 'save' && <Spinner />}
             Save
           </Button>
           {ops !== null && (
-            <Button
-              size="sm"
-              variant="ghost"
-              disabled={Boolean(busy)}
-              onClick={() => save(null, "Back to the release's own minimum")}
-            >
+            <Button size="sm" variant="ghost" disabled={Boolean(busy)} onClick={() => save(null)}>
               Use the release's own
             </Button>
           )}
@@ -81,6 +72,12 @@ export function GatePlatformRow({
       )}
     </div>
   )
+}
+
+/** What holds, which isn't what was typed where no build is that new. */
+function allowedBy({ platforms }: AppGate, platform: GatePlatformName) {
+  const min = platforms.find(one => one.platform === platform)?.min
+  return min ? `Builds from ${min} can use VexoKX` : 'Any build can use VexoKX'
 }
 
 function standingOf({ latest, versionName, min, source, release }: GatePlatform) {

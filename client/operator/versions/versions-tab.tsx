@@ -11,7 +11,7 @@ import { GatePlatformRow } from './gate-platform-row'
 
 /** Which builds of the apps may still call, and whether old pages move to the newest one. */
 export function VersionsTab() {
-  const { data: gate, error, reload } = useLoaded(() => rpc('ops.appgate.get'), [], { live: false })
+  const { data: gate, setData, error } = useLoaded(() => rpc('ops.appgate.get'), [], { live: false })
   if (error)
     return (
       <p role="alert" className="text-bad text-sm">
@@ -37,24 +37,23 @@ export function VersionsTab() {
             <GatePlatformRow
               key={`${platform.platform} ${platform.ops} ${platform.min}`}
               platform={platform}
-              reload={reload}
+              onChange={setData}
             />
           ))}
         </Card>
       </Section>
-      <Website web={gate.web} reload={reload} />
+      <Website web={gate.web} onChange={setData} />
       <Refused refused={gate.refused} />
     </>
   )
 }
 
-function Website({ web, reload }: { web: AppGate['web']; reload(): Promise<unknown> }) {
+function Website({ web, onChange }: { web: AppGate['web']; onChange(gate: AppGate): void }) {
   const { busy, step } = useStep()
   const change = (isOn: boolean) =>
     step('web', async () => {
-      await rpc('ops.appgate.save', { web: isOn })
+      onChange(await rpc('ops.appgate.save', { web: isOn }))
       toast.success(isOn ? 'Old website tabs reload into the new version' : 'Old website tabs are left alone')
-      await reload()
     })
   return (
     <Section

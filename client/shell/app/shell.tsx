@@ -29,6 +29,7 @@ import { UpdateStrip } from '../update/update-strip'
 import { Overlays } from './overlays'
 import { PageFrame, PageTitle } from './page-frame'
 import { isDetail, labelOf, navigation, pages, titleOf } from './registry'
+import { useAnnouncement } from './use-announcement'
 import { usePageList } from './use-page-list'
 
 const CommandPalette = lazy(() =>
@@ -50,6 +51,7 @@ function OpenApp() {
   const auth = useAuth()
   if (!auth) throw new Error('The shell opens behind the sign-in gate')
   const { boot, params } = auth
+  const announcement = useAnnouncement(boot)
   const isDesktop = useIsDesktop()
   const [menu, setMenu] = useState(false)
   const [shortcuts, setShortcuts] = useState(false)
@@ -102,7 +104,7 @@ function OpenApp() {
                 <PageTitle />
                 {boot.viewAs && <ViewAsBanner viewAs={boot.viewAs} />}
                 {hasBars && !boot.viewAs && (
-                  <AnnouncementBanner announcement={boot.announcement} who={boot.me.email} />
+                  <AnnouncementBanner announcement={announcement} who={boot.me.email} />
                 )}
                 {hasBars && (
                   <TopBar

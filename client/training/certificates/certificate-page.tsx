@@ -8,6 +8,7 @@ import {
   certificateDate,
   certificateNumber,
   courseTime,
+  LONGEST_REVOKE_NOTE,
   profileLink,
 } from '../../../model/training/certificate'
 import { useApp } from '../../core/app-context'
@@ -173,6 +174,7 @@ function Withdrawing({
     ask({
       title: 'Withdraw this certificate?',
       body: "The check page will say it was withdrawn, with your reason, and they're told. You can restore it later.",
+      longest: LONGEST_REVOKE_NOTE,
       placeholder: 'For example: the result was reviewed again',
       action: 'Withdraw',
       async run(reason) {
