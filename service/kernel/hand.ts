@@ -144,8 +144,9 @@ export class Hand {
     return worker
   }
 
+  /** Whoever hangs up while the service stops tells it to one that is told nothing more: no fault for `close` to end with. */
   private send(order: Order) {
-    this.worker.send(order)
+    this.worker.send(order, () => {})
   }
 
   private hear(report: Report) {
