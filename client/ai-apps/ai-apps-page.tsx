@@ -72,10 +72,10 @@ interface AiAppProps {
 }
 
 function AiApp({ app: { id, ready }, overview, reload }: AiAppProps) {
-  const { waiting, blocked, url, owner, connections, others } = overview
+  const { blocked, url, owner, connections, others } = overview
   return (
     <>
-      <WaitingActions waiting={waiting} onAnswered={reload} />
+      <WaitingActions overview={overview} onAnswered={reload} />
       <Section tour="ai-connect">
         <Card className="group/dz relative isolate p-5">
           <DitherBand width="42%" />

@@ -12,6 +12,7 @@ import { AiAppCards } from './ai-app-cards'
 import { CompanyLimits } from './company-limits'
 import { ConnectScreen } from './consent/connect-screen'
 import { sinceText } from './since-text'
+import { WaitingActions } from './waiting/waiting-actions'
 
 beforeEach(() => {
   fakeScreen()
@@ -109,6 +110,18 @@ test.each([
   await userEvent.click(screen.getByRole('radio', { name: level }))
   await vi.waitFor(() => expect([asked[0], service.sent.length]).toEqual([question, question ? 0 : 1]))
   setAskHost(undefined)
+})
+
+test.each([
+  ['an owner', { writes: false, owner: true }, /switch on “Allow changes”/],
+  ['anybody else', { writes: false, owner: false }, /An owner can allow changes/],
+  ['whoever may approve it', { writes: true }, /Approve only if you asked/],
+])('what an app asks for tells %s what they can do about it', (_who, given, text) => {
+  const waiting = [{ id: '1', app: 'Claude', title: 'Write to Lipi', shown: [] }]
+  render(<WaitingActions overview={{ ...overview, ...given, waiting }} onAnswered={async () => {}} />)
+  screen.getByText(text)
+  screen.getByRole('button', { name: /^Decline/ })
+  expect(Boolean(screen.queryByRole('button', { name: /^Approve/ }))).toBe(given.writes)
 })
 
 test('each app’s card says who is connected, and only those that are found show', async () => {

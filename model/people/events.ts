@@ -9,6 +9,8 @@ export interface PeopleEvents {
   'person.joined': { person: string }
   /** their sign-in is on again, as once they are back */
   'person.returned': { person: string }
+  /** the company has them back, or they stay after all; their sign-in may still be closed */
+  'person.back': { person: string }
   /** they are signed out everywhere, as their sign-in was switched off */
   'person.signedOut': { person: string }
   /** they report to others than these from now on */

@@ -4,6 +4,7 @@ import type { Module } from '../kernel/module'
 import { keepHistory, leaveAll } from './conversations/change-channels'
 import { Channels, Memberships } from './conversations/channel-records'
 import { keepAllManaged } from './conversations/keep-managed'
+import { forgetAdded } from './messages/forget-added'
 import { Activities, ChatSettings, Messages, SavedMessages } from './messages/message-records'
 import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
@@ -35,6 +36,7 @@ export const chat: Module = {
     },
   }),
   on: {
+    'person.forgetting': (call, { person, called }) => forgetAdded(call, person, called),
     'person.left': (call, { person }) => leaveAll(call, person),
     'department.ending': (call, { department }) => keepHistory(call, department),
   },

@@ -6,7 +6,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
-import { everyone } from '../people'
+import { everyone, People } from '../people'
 import { opensNotices } from './audience'
 import { Notices, type Recipient, Recipients, type StoredNotice } from './notice-records'
 import { noticeView } from './notice-view'
@@ -45,11 +45,23 @@ function markReading(
   return call.records(Recipients).save({ ...next, state, place: placeOf(state, next.name) })
 }
 
-/** What they read, and when, stays on record. */
+/** What they read and posted, and when, stays on record. */
 export function forgetReader(call: ChangeCall, personId: string, called: string) {
   const recipients = call.records(Recipients)
-  for (const { id, state } of recipients.find({ personId }))
-    recipients.change(id, { name: called, place: placeOf(state, called) })
+  const got = recipients.find({ personId })
+  for (const { id, state } of got) recipients.change(id, { name: called, place: placeOf(state, called) })
+
+  const notices = call.records(Notices)
+  const { name } = call.records(People).need(personId)
+  const naming = [
+    ...notices.find({ by: personId }),
+    ...notices.find({ id: { in: got.map(one => one.notice) } }),
+  ]
+  for (const { id, audienceText } of naming) {
+    if (!audienceText.includes(name)) continue
+    notices.change(id, { audienceText: audienceText.replaceAll(name, () => called) })
+    notices.forgetPast(id, ['audienceText'])
+  }
 }
 
 function stateOf(recipient: Recipient): Recipient['state'] {

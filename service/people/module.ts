@@ -6,7 +6,7 @@ import { boot } from './boot'
 import { deleteAccount, eraseAccountAgain, noteDeleted } from './deletion/delete-account'
 import { listDeletion, listDeletionsAgain, noteKept } from './deletion/deletion-requests'
 import { settle } from './deletion/forget-person'
-import { keepAccount } from './deletion/keep-account'
+import { keepAccount, keepEarlierReturns } from './deletion/keep-account'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
 import { firstSteps } from './first-steps'
@@ -41,10 +41,12 @@ export const people: Module = {
   catchUp: {
     'people.positions': call => readFormerPositions(call.records(People)),
     'people.addresses': doubtWrittenAddresses,
+    'people.kept': keepEarlierReturns,
   },
   on: {
     'person.returned': (call, { person }) => keepAccount(call, person),
     'person.joined': (call, { person }) => keepAccount(call, person),
+    'person.back': (call, { person }) => keepAccount(call, person),
   },
   members,
   outline,

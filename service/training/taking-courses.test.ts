@@ -6,7 +6,7 @@ import type { CourseBlock } from '../../model/training/blocks'
 import { certificateIdOf, certificateNumber } from '../../model/training/certificate'
 import { type Course, newCourse } from '../../model/training/course'
 import { companyLogo, saveLogo } from '../letters'
-import { People } from '../people'
+import { eraseAccount, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { Certificates } from './certificates/certificate-records'
 
@@ -151,6 +151,11 @@ test('written answers wait for as many reviewers as are asked for, and never for
   const { progress } = await rpc('training.course.get', 'x', id)
   expect(progress?.assignment).toMatchObject({ status: 'Passed', score: 75 })
   expect(progress?.reviews).toHaveLength(2)
+
+  const bells = async () => (await manager.rpc('notify.list')).items.map(({ text }) => text).join()
+  expect(await bells()).toContain('Rafi Islam waits for your review')
+  company.inside(call => eraseAccount(call, company.ids.rafi))
+  expect(await bells()).not.toContain('Rafi Islam')
 })
 
 test('a buddy scores what waits for the buddy, and nobody else does', async () => {

@@ -9,10 +9,12 @@ import type { Deciding } from './use-deciding'
 interface WaitingActionProps {
   action: AiWaitingAction
   deciding: Deciding
+  /** why it can't be approved now, and who can change that; empty where it can */
+  closed: string
 }
 
 /** Something that an app wants done, with all that a person should see before they say yes. */
-export function WaitingAction({ action, deciding: { busy, decide } }: WaitingActionProps) {
+export function WaitingAction({ action, deciding: { busy, decide }, closed }: WaitingActionProps) {
   const { id, app, title, shown, batch } = action
   return (
     <div data-vexo-outside="" className="px-4 py-4">
@@ -24,15 +26,21 @@ export function WaitingAction({ action, deciding: { busy, decide } }: WaitingAct
       </p>
       <div className="mt-3 sm:pl-6.5">
         {batch ? <Batch items={batch} /> : <Details pairs={shown} />}
-        <p className="mt-3 text-compact text-muted">
-          Approve only if you asked {appInSentence(app)} for exactly this.
-          {batch && ' One approval runs every item above, once.'}
-        </p>
+        {closed ? (
+          <p className="mt-3 text-compact text-warn">{closed}</p>
+        ) : (
+          <p className="mt-3 text-compact text-muted">
+            Approve only if you asked {appInSentence(app)} for exactly this.
+            {batch && ' One approval runs every item above, once.'}
+          </p>
+        )}
         <div className="mt-3 flex gap-2 max-sm:*:grow">
-          <Button size="sm" disabled={Boolean(busy)} onClick={() => decide(action, true)}>
-            {busy === id && <Spinner />}
-            Approve<span className="sr-only">: {title}</span>
-          </Button>
+          {!closed && (
+            <Button size="sm" disabled={Boolean(busy)} onClick={() => decide(action, true)}>
+              {busy === id && <Spinner />}
+              Approve<span className="sr-only">: {title}</span>
+            </Button>
+          )}
           <Button size="sm" variant="outline" disabled={Boolean(busy)} onClick={() => decide(action, false)}>
             Decline<span className="sr-only">: {title}</span>
           </Button>

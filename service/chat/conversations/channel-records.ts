@@ -20,7 +20,14 @@ export interface Channel {
   /** how many messages it has, threads aside: each knows its place among them */
   count: number
   lastId: number
-  last: MessagePreview | null
+  last: LastMessage | null
+}
+
+/** Who wrote it is named when it is read: they may be erased by then. */
+export type LastMessage = Omit<MessagePreview, 'author'>
+
+export function unnamed({ author: _author, ...last }: MessagePreview): LastMessage {
+  return last
 }
 
 export type Conversation = Channel & { id: string }
@@ -32,6 +39,7 @@ export const Channels = kind<Channel>('chat_channel', {
   columns: ['kind', 'private', 'archived'],
   unique: ['peopleKey'],
   indexes: [['kind', 'private', 'archived'], ['archived']],
+  upgrades: [({ last, ...channel }) => ({ ...channel, last: last && unnamed(last) })],
 })
 
 /** Somebody got on in a conversation, from one message to another. */

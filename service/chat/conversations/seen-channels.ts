@@ -6,6 +6,7 @@ import { everyone } from '../../people'
 import { Leaves, leaveDuring } from '../../time'
 import { countedMentions, countUnseen } from '../messages/activity'
 import { Activities, Messages } from '../messages/message-records'
+import { authorOf } from '../messages/seen-messages'
 import { readsMessage, unreadIn } from '../messages/who-reads'
 import { chats, isAddable, isChatAdmin, mayGroup } from '../rights'
 import { Channels, type Conversation, Memberships } from './channel-records'
@@ -65,7 +66,7 @@ function seenChannels(call: ReadCall, conversations: Conversation[]): ChatChanne
       members: membersOf(call, conversation).length,
       unread: member ? unreadIn(call, conversation, own) : 0,
       mentions: mentions.get(id) ?? 0,
-      last: readsLast(call, conversation) ? (last ?? undefined) : undefined,
+      last: last && readsLast(call, conversation) ? { ...last, author: authorOf(call, last.by) } : undefined,
     }
   })
 }

@@ -5,7 +5,7 @@ import { dropFile } from '../../kernel/files/keep-file'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
-import { Channels, type Conversation } from '../conversations/channel-records'
+import { Channels, type Conversation, unnamed } from '../conversations/channel-records'
 import { isIn, needConversation } from '../conversations/conversations'
 import { isChatAdmin } from '../rights'
 import { Activities, type Message, Messages, SavedMessages } from './message-records'
@@ -60,14 +60,14 @@ function uncountReply(call: ChangeCall, parent: number) {
   tellOfThread(call, channel, call.records(Messages).change(id, { replies: replies - 1 }))
 }
 
-function tellChanged(call: ChangeCall, conversation: Conversation, message: Rec<Message>) {
+export function tellChanged(call: ChangeCall, conversation: Conversation, message: Rec<Message>) {
   keepPreview(call, conversation, message)
   tellReaders(call, conversation, 'chat.update', message)
 }
 
 function keepPreview(call: ChangeCall, { id, lastId }: Conversation, message: Rec<Message>) {
   if (message.no === lastId)
-    call.records(Channels).change(id, { last: { ...messagePreview(messageForAll(call, message)) } })
+    call.records(Channels).change(id, { last: unnamed(messagePreview(messageForAll(call, message))) })
 }
 
 export function react(call: ChangeCall, no: number, emoji: Reaction, on: boolean): ChatReaction[] {

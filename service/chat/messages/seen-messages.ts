@@ -50,7 +50,7 @@ export function messageForAll(call: ReadCall, message: Message): ChatMessage {
   )
   return {
     ...{ id: no, clientId: sentAs.split(':')[1] ?? '', channelId: channel, authorId: author },
-    ...{ author: everyone(call).nameOf(author) || 'Former member', kind, mentions, mentionAll },
+    ...{ author: authorOf(call, author), kind, mentions, mentionAll },
     body: deleted ? '' : (message.body ?? ''),
     files: files.flatMap(file => {
       const own = stored.get(file.id)
@@ -69,6 +69,8 @@ export function messageForAll(call: ReadCall, message: Message): ChatMessage {
   }
 }
 
+export const authorOf = (call: ReadCall, author: string) => everyone(call).nameOf(author) || 'Former member'
+
 export function reactionsOf(call: ReadCall, { reactions }: Message, viewer = ''): ChatReaction[] {
   const { nameOf } = everyone(call)
   return Object.entries(reactions).map(([emoji, people]) => ({
@@ -82,7 +84,7 @@ function quoteOf(call: ReadCall, { quote }: Message): MessageQuote | null {
   if (!quoted) return null
   const { no, author, body, deleted, files } = quoted
   return {
-    ...{ id: no, author: everyone(call).nameOf(author), deleted },
+    ...{ id: no, author: authorOf(call, author), deleted },
     ...(deleted ? { body: '', files: 0 } : { body: body ?? '', files: files.length }),
   }
 }

@@ -1,10 +1,17 @@
-import { type ChatMessage, type ChatSend, type MessagePreview, MOST_CALLED } from '../../../model/chat/chat'
+import { type ChatMessage, type ChatSend, MOST_CALLED } from '../../../model/chat/chat'
 import { callsEverybody, messagePreview } from '../../../model/chat/message-text'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { attachFiles, storedFiles } from '../../kernel/files/sent-files'
 import { refuse } from '../../kernel/refusal'
 import { ownPart, type Rec } from '../../kernel/store/kind'
-import { Channels, type Conversation, Memberships, membershipId } from '../conversations/channel-records'
+import {
+  Channels,
+  type Conversation,
+  type LastMessage,
+  Memberships,
+  membershipId,
+  unnamed,
+} from '../conversations/channel-records'
 import { isIn, membershipOf, membersOf, needConversation } from '../conversations/conversations'
 import { openDirect } from '../conversations/open-direct'
 import { isChatAdmin } from '../rights'
@@ -105,7 +112,7 @@ export function postMessage(
     },
     ...{ fileNames: files.map(({ name }) => name), at: call.now.toISOString() },
   })
-  if (isMain) moveOn(call, conversation, posted, messagePreview(messageForAll(call, posted)))
+  if (isMain) moveOn(call, conversation, posted, unnamed(messagePreview(messageForAll(call, posted))))
   if (posted.parent) countReplies(call, posted.parent)
   tellReaders(call, conversation, 'chat.message', posted)
   if (posted.kind !== 'system') tellConcerned(call, conversation, posted)
@@ -117,7 +124,7 @@ function moveOn(
   call: ChangeCall,
   conversation: Conversation,
   { channel, author, no, place, kind }: Message,
-  last: MessagePreview,
+  last: LastMessage,
 ) {
   call.records(Channels).put({ ...ownFields(conversation), count: place, lastId: no, last })
   if (kind === 'system') return

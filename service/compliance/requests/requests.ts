@@ -75,6 +75,7 @@ export function tellAsked(call: ChangeCall, id: string, places: number[], isRemi
       by: isReminder ? '' : request.by,
       kind: 'documents',
       event: 'compliance.asked',
+      about: isReminder ? request.by : undefined,
       text: isReminder
         ? `Reminder: ${asker} still needs “${request.ask}”${by}.`
         : `${asker} asks you for “${request.ask}”${by}.`,

@@ -115,9 +115,8 @@ export function remindOwner(call: ChangeCall, id: string) {
     text: `${call.me.name} reminds you of “${task.t}”${task.due && `, due ${longDayText(task.due)}`}.`,
     link: linkTo(task),
   })
-  const to = everyone(call).nameOf(task.owner)
-  noteActivity(call, id, { text: `Reminded ${to}` })
-  return { to }
+  noteActivity(call, id, { text: 'Sent a reminder', notified: [task.owner] })
+  return { to: everyone(call).nameOf(task.owner) }
 }
 
 /** Whoever is told of it follows the task from then on. */

@@ -53,6 +53,7 @@ export function followMaker(call: ChangeCall, person: string) {
       by: '',
       kind: 'due',
       event: 'connectors.key',
+      about: by,
       link: 'settings.connectors',
     },
     text: `The key of your incoming webhook ends on ${shortDate(todayBd(at))}, as ${everyone(call).nameOf(by)} made it: make a new one for your tools`,

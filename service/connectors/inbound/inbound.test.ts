@@ -167,6 +167,10 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   await vi.waitFor(isTakenIn, 30_000)
   expect(await forward([again, rina])).toMatchObject({ data: { made: { taken: 0, skipped: 2 } } })
   expect(await leads()).toMatchObject([{ name: 'Rina', notes: 'Enquiry' }])
+  const signed = { ...rina, id: 'm4', text: 'Please send 20 more.\n\nName: Rina Das\nMobile: 01911000004' }
+  expect(await forward([signed])).toMatchObject({ data: { made: { taken: 1 } } })
+  await vi.waitFor(isTakenIn, 30_000)
+  expect(await leads()).toHaveLength(1)
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
 

@@ -104,6 +104,7 @@ export const gradeLetter = job('grades.letter', {
         to: by,
         kind: 'review',
         event: 'grades.unwritten',
+        about: letter.personId,
         text: `The letter about ${everyone(call).nameOf(letter.personId)}'s new grade couldn't be written. ${missing}`,
         link: 'docs.sent',
       })

@@ -180,6 +180,7 @@ function tellProposers(call: ChangeCall, changes: Rec<Change>[], yes: boolean, n
       to: by,
       kind: 'decision',
       event: 'grades.decided',
+      about: others.length ? '' : one.personId,
       text: `${call.me.name} ${verb} ${what}${why}`,
       link: others.length ? 'people.grades' : `people.profile?id=${one.personId}`,
     })

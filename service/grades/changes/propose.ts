@@ -73,6 +73,7 @@ export function sendForApproval(call: ChangeCall, changes: Change[]) {
       to: admins.filter(id => id !== about),
       kind: 'review',
       event: 'grades.proposed',
+      about,
       text: proposalText(call, proposal, added),
       link: 'projects.mywork',
     })

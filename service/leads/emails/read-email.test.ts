@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest'
 import { readEmail } from './read-email'
 
+const OUR_MAIL = {
+  isOurs: (contact: string) => contact === 'ayesha@meghna.test',
+  isLeads: (address: string) => address === 'kamal@traders.test',
+}
+
 test.each([
   [
     'a website’s form',
@@ -27,6 +32,18 @@ test.each([
     { name: 'Karim', email: '', phone: '01911000003' },
   ],
   [
+    'a customer who signs with a number that is new to us',
+    'Kamal <kamal@traders.test>',
+    'Please send 20 more.\n\nName: Kamal Hossain\nMobile: 01911000004',
+    { name: 'Kamal Hossain', email: 'kamal@traders.test', phone: '01911000004' },
+  ],
+  [
+    'a form sent from a mailbox that once wrote to us itself',
+    'kamal@traders.test',
+    'Name: Karim\nPhone: 01911000003\nMessage: Price?',
+    { name: 'Karim', email: '', phone: '01911000003' },
+  ],
+  [
     'a form sent in the name of a colleague',
     'ayesha@meghna.test',
     'Name: Karim\nPhone: 01911000003',
@@ -46,13 +63,13 @@ test.each([
   ],
   ['a notice of a program', 'noreply@shop.test', 'Your backup is done.', undefined],
 ])('%s', (_what, replyTo, text, person) => {
-  const found = readEmail({ from: '', replyTo, text }, contact => contact === 'ayesha@meghna.test')
+  const found = readEmail({ from: '', replyTo, text }, OUR_MAIL)
   if (person) expect(found).toMatchObject(person)
   else expect(found).toBeUndefined()
 })
 
 test('a form may have answers go to whoever filled it in', () => {
   const form = { from: 'info@shop.test', text: 'Name: Karim\nPhone: 01911000003' }
-  const found = readEmail({ ...form, replyTo: 'Karim@Example.com' }, () => false)
+  const found = readEmail({ ...form, replyTo: 'Karim@Example.com' }, OUR_MAIL)
   expect(found).toMatchObject({ email: 'karim@example.com', phone: '01911000003' })
 })

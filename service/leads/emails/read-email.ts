@@ -29,11 +29,12 @@ const MOBILE = /(?<!\d)(?:\+?88[\s-]?)?01[3-9](?:[\s-]?\d){8}(?!\d)/g
 
 /**
  * Who asks, as far as the e-mail tells; without a way to reach them it is no lead. What a website's form sends comes from a
- * mailbox of the company, and says in its text who filled it in. `isOurs` knows addresses and numbers of the company.
+ * mailbox of the company, and says in its text who filled it in. `isOurs` knows addresses and numbers of the company,
+ * `isLeads` the addresses of those who asked before: what they sign with their name and number is no form.
  */
 export function readEmail(
   { from, replyTo, text }: Pick<LeadEmail, 'from' | 'replyTo' | 'text'>,
-  isOurs: (contact: string) => boolean,
+  { isOurs, isLeads }: { isOurs(contact: string): boolean; isLeads(address: string): boolean },
 ) {
   const written = withoutAnswered(text)
   const filledIn = labelled(written)
@@ -46,7 +47,8 @@ export function readEmail(
     [filledIn.phone, ...(latinDigits(written).match(MOBILE) ?? [])]
       .map(latinDigits)
       .find(number => bdPhoneDigits(number).length === 10 && !isOurs(number)) ?? ''
-  const isFormsOwn = isForm && phone && sender === addressIn(from || replyTo)
+  const isSigned = !filledIn.message && isLeads(sender)
+  const isFormsOwn = isForm && phone && sender === addressIn(from || replyTo) && !isSigned
   const isTheirs = !PROGRAM.test(sender) && !isOurs(sender) && !isFormsOwn
   const email = [addressIn(filledIn.email), isTheirs ? sender : ''].find(one => one && !isOurs(one)) ?? ''
   const called = filledIn.name || (email === sender && replyTo.replace(/["']|<.*/g, '').trim())

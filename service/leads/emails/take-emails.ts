@@ -8,6 +8,7 @@ import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 import { FormLeads } from '../connectors/forms'
+import { sameAs } from '../work/edit-lead'
 import { takeIn } from '../work/take-in'
 import { type LeadEmail, readEmail } from './read-email'
 
@@ -42,7 +43,8 @@ export const takeEmail = job<LeadEmail>('leads.email', {
       contact.includes('@')
         ? contact === papers?.email?.toLowerCase() || Boolean(call.modules.members.byEmail(call, contact))
         : Boolean(papers?.phone) && bdPhoneDigits(contact) === bdPhoneDigits(papers?.phone)
-    const person = readEmail(email, isOurs)
+    const isLeads = (address: string) => Boolean(sameAs(call, { email: address, phone: '' }))
+    const person = readEmail(email, { isOurs, isLeads })
     if (!person || call.records(FormLeads).get(idOf(email))) return
     const lead = takeIn(call, {
       ...person,

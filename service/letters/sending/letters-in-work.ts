@@ -48,6 +48,7 @@ export const orderedLetter = job('docs.letter', {
         to: by,
         kind: 'documents',
         event: 'docs.unwritten',
+        about: letter.people[0]?.personId,
         text: `The letter to ${everyone(call).nameOf(letter.people[0]?.personId)} couldn't be written. ${missing}`,
         link: 'docs.sent',
       })

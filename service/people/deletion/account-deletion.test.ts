@@ -2,16 +2,21 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayoutAccount } from '../../../model/people/payout'
 import { backUp, restore } from '../../kernel/backup'
+import type { ChangeCall } from '../../kernel/call'
+import type { Member } from '../../kernel/caller'
 import { repeatDeletions } from '../../kernel/deletions'
 import { closeOffice, openOffice } from '../../kernel/office'
 import { noteOutlines } from '../../kernel/outlines'
 import { openStaffedCompany, outcome, type StaffedCompany, wayInto } from '../../testing'
+import { takeOn } from '../joining/take-on'
 import { LockedFiles } from '../locked-file'
 import { People } from '../people'
 import { stopDeletion } from './delete-account'
+import { keepEarlierReturns } from './keep-account'
 
 const YES = { confirm: ' delete ', reason: 'Moving abroad' }
 const DUE = '2026-12-31'
+const LEFT = { status: 'Left', lastDay: '2026-12-01' } as const
 const WALLET: PayoutAccount = {
   ...{ mfsProvider: 'bKash', mfsNumber: '01712345678', accountName: 'Rafi Islam' },
   ...{ method: 'mfs', bank: '', branch: '', routing: '', accountNumber: '' },
@@ -26,6 +31,12 @@ beforeEach(() => {
 afterEach(() => company.close())
 
 const personOf = (id: string) => company.inside(call => call.records(People).need(id))
+const asOwner = <T>(work: (call: ChangeCall) => T) =>
+  company.inside(call => work(call.inNameOf(call.member(company.ids.ayesha) as Member)))
+const hired = () => ({
+  ...{ name: 'Rafi Islam', email: 'rafi@meghna.test', phone: '', jobTitle: 'Cutter', function: '' },
+  ...{ startDate: '2026-12-20', managerId: company.ids.tanvir, otherManagerIds: [], earlier: '' },
+})
 const bellsOf = async (who: string) =>
   (await company.as(who).rpc('notify.list')).items.map(({ text }) => text)
 
@@ -117,6 +128,101 @@ test('whom the company lets back in meanwhile keeps their account, and everybody
   expect(await operator.rpc('ops.deletions')).toMatchObject([
     { name: 'Rafi Islam', cancelled_by: 'their company', done_at: '' },
   ])
+})
+
+const hasLeft = () => asOwner(call => call.records(People).change(company.ids.rafi, LEFT))
+const bringBack = (rehire: boolean) => () =>
+  company.as('ayesha').rpc('people.restore', company.ids.rafi, { reason: 'Back again', rehire })
+
+test.each([
+  ['is rehired', 'back to working here', hasLeft, bringBack(true)],
+  ['is hired for another job', 'joining again', hasLeft, () => asOwner(call => takeOn(call, hired()))],
+  [
+    'stays after all',
+    'back to working here',
+    () => company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, DUE, ''),
+    () => company.as('ayesha').rpc('people.offboard.cancel', company.ids.rafi, 'They changed their mind'),
+  ],
+  [
+    'was taken off as a duplicate',
+    'back to working here',
+    () => company.as('ayesha').rpc('people.remove', company.ids.rafi, { notReal: true }),
+    bringBack(false),
+  ],
+])('whoever %s keeps their account, and all hear what holds for them', async (_who, told, go, comeBack) => {
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await go()
+  await company.pass({ days: 2 })
+  await comeBack()
+  await company.pass({ minutes: 1 })
+  expect(await bellsOf('farhana')).toContainEqual(expect.stringContaining(told))
+  expect(company.lastMail('rafi@meghna.test')).toMatch(/taken you back.*once Meghna Trading has opened/s)
+
+  await company.pass({ days: 30 })
+  expect(personOf(company.ids.rafi)).toMatchObject({ name: 'Rafi Islam', signIn: false })
+})
+
+test('whoever only stands among those who left again is still erased on their day', async () => {
+  const { rafi } = company.ids
+  await company.as('rafi').rpc('account.delete.request', YES)
+  hasLeft()
+  const owner = company.as('ayesha')
+  await owner.rpc('people.remove', rafi)
+  await owner.rpc('people.restore', rafi, { reason: 'By mistake', rehire: false })
+  await company.pass({ days: 30 })
+  expect(personOf(rafi).isForgotten).toBe(true)
+})
+
+test('an account is kept as well of who came back before that kept it, and of nobody who only leaves', async () => {
+  const { rafi, lipi } = company.ids
+  for (const who of ['rafi', 'lipi']) await company.as(who).rpc('account.delete.request', YES)
+  company.inside(call => {
+    const people = call.records(People)
+    people.change(rafi, LEFT)
+    people.change(rafi, { status: 'Active' })
+    people.change(lipi, { status: 'Leaving' })
+    keepEarlierReturns(call)
+  })
+  expect([rafi, lipi].map(id => Boolean(personOf(id).deletion))).toEqual([false, true])
+})
+
+test('nothing names them any more that other modules told of them, but what the company pays by', async () => {
+  const { rafi, lipi } = company.ids
+  const owner = company.as('ayesha')
+  const channel = { name: 'cutting', about: '', private: false, members: [lipi] }
+  const { id: cutting } = await owner.rpc('chat.channel.create', channel)
+  await owner.rpc('chat.channel.members', cutting, [rafi], [])
+  await company.as('rafi').rpc('chat.send', {
+    ...{
+      channelId: 'general',
+      body: 'Good morning',
+      clientId: 'client-1',
+      mentions: [],
+      files: [],
+      cards: [],
+    },
+    ...{ secs: {}, dims: {}, quoteId: null, parentId: null, alsoChannel: false },
+  })
+  await owner.rpc('notices.save', {
+    ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
+    ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z' },
+    ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+  })
+  const tablesWith = (text: string) =>
+    company.inside(({ company: { db } }) =>
+      db
+        .all<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'table'")
+        .map(({ name }) => name)
+        .filter(name => db.all(`SELECT * FROM ${name}`).some(row => JSON.stringify(row).includes(text))),
+    )
+  expect(tablesWith('Rafi Islam')).toEqual(expect.arrayContaining(['rec_chat_message', 'rec_notice']))
+
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ days: 30 })
+  await company.pass({ minutes: 1 })
+  expect(tablesWith('Rafi Islam')).toEqual(['history', 'rec_pay_profile'])
+  const { channels } = await owner.rpc('chat.boot')
+  expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
 })
 
 test('who an older copy brings back is erased again', async () => {

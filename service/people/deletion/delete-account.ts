@@ -51,9 +51,7 @@ export function eraseAccountAgain(call: ChangeCall, id: string) {
 
 /** For whoever never asked. Their sign-in stays closed until the company opens it, unless nobody there could. */
 export function stopDeletion(call: ChangeCall, id: string) {
-  const person = call.records(People).need(id)
-  call.forget(deleteAccount, id)
-  call.records(People).change(id, { deletion: undefined })
+  const person = endDeletion(call, id)
   if (person.signIn || !isOnStaff(person)) return
   const deciding = whoMay(call, 'legacy:apiTeamLink').filter(id =>
     mayDecideOn(call.inNameOf(call.member(id) as Member), person),
@@ -65,6 +63,11 @@ export function stopDeletion(call: ChangeCall, id: string) {
     call.records(People).change(id, { signIn: true })
     call.tell('person.returned', { person: id })
   }
+}
+
+export function endDeletion(call: ChangeCall, id: string) {
+  call.forget(deleteAccount, id)
+  return call.records(People).change(id, { deletion: undefined })
 }
 
 const askToReopen = (call: ChangeCall, { id, name }: Rec<Person>, to: string[]) =>

@@ -30,14 +30,14 @@ export function listDeletionsAgain(call: ReadCall) {
     }
 }
 
-/** The company let them back in: who did is its own business. */
+/** The company has them back: who decided so is its own business. */
 export const noteKept = job<{ id: string; at: string }>('account.delete.kept', {
   always: true,
   run({ office }, { id, at }) {
     office.accounts.db.run(
       `UPDATE deletion_request SET cancelled_at = ?, cancelled_by = 'their company', cancel_reason = ?
        WHERE id = ? AND cancelled_at = '' AND done_at = ''`,
-      ...[at, 'they can sign in again', id],
+      ...[at, 'they came back', id],
     )
   },
 })

@@ -95,6 +95,7 @@ export function finishLeaving(call: ChangeCall, id: string) {
 export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
   const { name, managerId } = leaver(call, id)
   call.records(People).change(id, { status: 'Active', lastDay: '', leaving: undefined }, reason)
+  call.tell('person.back', { person: id })
   notify(call, {
     to: [managerId, ...withRole(call, 'admin', 'people')],
     kind: 'general',

@@ -81,12 +81,14 @@ export const removedPeople = (call: ReadCall): RemovedPerson[] =>
       reason: removed?.notReal ? 'Test or duplicate record' : (leaving?.reason ?? ''),
     }))
 
-/** Back on the directory as they were. Their sign-in stays off until somebody switches it on. */
+/** Back on the directory as they were, also among those who left. Their sign-in stays off until somebody switches it on. */
 export function bringBack(call: ChangeCall, id: string, reason: string) {
   const { removed, name, isForgotten } = call.records(People).need(id)
   if (isForgotten) refuse('Their account was deleted. Invite them anew.')
   if (!removed) return refuse(`${name} is on the Directory already.`)
-  call.records(People).change(id, { status: removed.status, removed: undefined, signIn: false }, reason)
+  const { status } = removed
+  call.records(People).change(id, { status, removed: undefined, signIn: false }, reason)
+  if (status !== 'Left') call.tell('person.back', { person: id })
 }
 
 /** Takes somebody who left on again, in the same record. Before their last day has passed, they were never away. */
@@ -103,4 +105,5 @@ export function rehire(call: ChangeCall, id: string, reason: string) {
   call
     .records(People)
     .change(id, { status: 'Active', signIn: false, ...newStay, lastDay: '', leaving: undefined }, reason)
+  call.tell('person.back', { person: id })
 }

@@ -88,6 +88,7 @@ export function deductTime(
       to: withRole(call, 'owner'),
       kind: 'time',
       event: 'deduction.asked',
+      about: personId,
       text: `${call.me.name} asks to take ${durationText(taken)} off ${name}'s ${shortDay(day, true)}.`,
       link: `time.deduction?id=${deduction.id}`,
     })

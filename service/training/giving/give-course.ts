@@ -88,9 +88,9 @@ export function giveToOne(
 }
 
 function tellOfCourse(call: ChangeCall, assignment: Rec<Assignment>) {
-  const { id, person, assignedBy: by, due, course, version } = assignment
+  const { person, assignedBy: by, due, course, version } = assignment
   notify(call, {
-    ...{ to: person, by, kind: 'progress', event: 'training.given', about: id },
+    ...{ to: person, by, kind: 'progress', event: 'training.given' },
     text: `You have a new course: ${editionOf(call, course, version).title}${due && `, due ${dayMonthShort(due)}`}`,
     link: linkToCourse(assignment),
   })

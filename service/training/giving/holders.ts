@@ -105,9 +105,9 @@ export function takeBackCourse(call: ChangeCall, id: string) {
 }
 
 function tellHolder(call: ChangeCall, assignment: Rec<Assignment>, text: (title: string) => string) {
-  const { id, person, course, version } = assignment
+  const { person, course, version } = assignment
   notify(call, {
-    ...{ to: person, kind: 'progress', event: 'training.given', about: id },
+    ...{ to: person, kind: 'progress', event: 'training.given' },
     ...{ text: text(editionOf(call, course, version).title), link: linkToCourse(assignment) },
   })
 }

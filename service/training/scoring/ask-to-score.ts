@@ -32,7 +32,7 @@ export function askToScore(
   call.later(tellIfLate, { key }, { at: new Date(expectedBy), key })
   notify(call, {
     to: reviewersOf(call, person, rules),
-    ...{ kind: 'review', event: 'training.toScore', about: id, link: 'training.reviews' },
+    ...{ kind: 'review', event: 'training.toScore', about: person, link: 'training.reviews' },
     text: `${everyone(call).nameOf(person)} waits for your review: ${lesson?.t || edition.title}`,
   })
   const text = 'Answers in a course wait for a review.'
@@ -57,7 +57,7 @@ export const tellIfLate = job<{ key: string }>('training.tellIfLate', {
       ...{
         kind: 'overdue',
         event: 'training.lateReview',
-        about: waiting.assignment,
+        about: person,
         link: 'training.reviews',
       },
       text: `${everyone(call).nameOf(person)} still waits for a review that should have come by now`,

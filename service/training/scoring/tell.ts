@@ -15,19 +15,19 @@ const RESULTS = {
 }
 
 export function tellResult(call: ChangeCall, assignment: Given, result: keyof typeof RESULTS) {
-  const { id, person, course, version } = assignment
+  const { person, course, version } = assignment
   notify(call, {
-    ...{ to: person, kind: 'progress', event: 'training.result', about: id },
+    ...{ to: person, kind: 'progress', event: 'training.result' },
     text: RESULTS[result](editionOf(call, course, version).title),
     link: linkToCourse(assignment),
   })
 }
 
 /** Their manager talks to them before they get another try. */
-export function tellTriesUsedUp(call: ChangeCall, { id, person, course }: Given, what: string) {
+export function tellTriesUsedUp(call: ChangeCall, { person, course }: Given, what: string) {
   const { byId, nameOf } = everyone(call)
   notify(call, {
-    ...{ to: managersOf(byId.get(person)), kind: 'progress', event: 'training.usedUp', about: id },
+    ...{ to: managersOf(byId.get(person)), kind: 'progress', event: 'training.usedUp', about: person },
     text: `${nameOf(person)} has used all tries of ${what || 'a lesson'}. Talk it through, then give them one more.`,
     link: `training.courses?holders=${course}`,
   })
