@@ -114,3 +114,10 @@ test('what the mailbox that forwards sent itself is an answer of ours, or a form
   const form = readEmail({ ...sent, text: 'Name: Karim\nPhone: 01911000003' }, OUR_MAIL)
   expect(form).toMatchObject({ email: '', phone: '01911000003' })
 })
+
+test('no text of a stranger keeps others waiting', () => {
+  const began = performance.now()
+  for (const text of [`Email: ${'@'.repeat(10_000)}`, `Email: a@${'.'.repeat(10_000)}`, `<${'a@'.repeat(5_000)}`])
+    readEmail({ from: 'x', replyTo: 'x', text }, OUR_MAIL)
+  expect(performance.now() - began).toBeLessThan(1000)
+})

@@ -34,7 +34,8 @@ const LABELS = {
 /** Addresses that only programs write from. */
 const PROGRAM =
   /^(.*[-.])?(no-?reply|do-?not-?reply)\b|^(wordpress|mailer|notifications?|postmaster|forms?|submissions?)\b/i
-const ADDRESS = /[^\s<>"'(),;:]+@[^\s<>"'(),;:]+\.[^\s<>"'(),;:]+/
+/** No longer than addresses get: strangers write these texts, and ten thousand “@” would be searched for minutes. */
+const ADDRESS = /[^\s@<>"'(),;:]{1,64}@[^\s@<>"'(),;:]{1,190}\.[^\s@<>"'(),;:]{1,63}/
 const MOBILE = /(?<!\d)(?:\+?88[\s-]?)?01[3-9](?:[\s-]?\d){8}(?!\d)/g
 
 /**
@@ -70,7 +71,7 @@ export function readEmail(email: Pick<LeadEmail, 'from' | 'replyTo' | 'text' | '
 
 /** Whoever answers a lead, or the form that one filled in, writes for the company. */
 function answersLead(text: string, sender: string, { firstWords }: Known) {
-  const [, writer = ''] = /<([^<>\s]+@[^<>\s]+)>[^<>]{0,30}:\s*$/m.exec(withoutAnswered(text)) ?? []
+  const [, writer = ''] = /<([^<>\s@]{1,64}@[^<>\s@]{1,255})>[^<>]{0,30}:\s*$/m.exec(withoutAnswered(text)) ?? []
   const form = labelled((text.match(/^>.*$/gm) ?? []).join('\n').replaceAll(/^[> ]+/gm, ''))
   return [writer, form.email]
     .map(addressIn)
