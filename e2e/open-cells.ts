@@ -4,6 +4,7 @@ import { rmSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { expect } from '@playwright/test'
 import type { AnswerOf, ArgsOf, MethodName } from '../model/rpc'
+import { startHaproxy } from '../scripts/start-haproxy'
 
 const FIRST = { a: 0, b: 36 ** 4 }
 type Name = keyof typeof FIRST
@@ -47,11 +48,8 @@ export async function openCells(data: string, operators: string) {
       await ended
     },
     async openProxy() {
-      const env = { ...process.env, VKX_WAY_IN: `127.0.0.1:${port}`, VKX_CELL_A: at.a, VKX_CELL_B: at.b }
-      running.set(
-        'proxy',
-        spawn('haproxy', ['-db', '-f', 'docs/haproxy/haproxy.cfg'], { env, stdio: 'ignore' }),
-      )
+      const places = { VKX_WAY_IN: `127.0.0.1:${port}`, VKX_CELL_A: at.a, VKX_CELL_B: at.b }
+      running.set('proxy', startHaproxy(places))
       await untilOpen(origin)
     },
     direct: (cell: Name) => callerAt(`http://${at[cell]}`),

@@ -58,6 +58,20 @@ test('a founder opens their company, comes back on their phone, and goes to the 
   await expect(phone.locator('main h1')).toContainText('Karim')
 })
 
+test('a founder who came by a link is greeted first, and then finds what it opens', async ({ page }) => {
+  await enterWithCode(page, 'salma@textiles.example', '/?go=settings.connectors&open=csv')
+  await page.getByLabel('Your full name').fill('Salma Begum')
+  await page.getByLabel('Company name').fill('Salma Textiles')
+  await page.getByRole('checkbox').click()
+  await page.getByRole('button', { name: 'Create Salma Textiles' }).click()
+  const welcome = page.getByRole('dialog', { name: 'Welcome to VexoKX' })
+  await welcome.getByRole('button', { name: "Let's set it up" }).click({ timeout: 60_000 })
+  await welcome.getByRole('button', { name: 'Restaurant' }).click()
+  await welcome.getByRole('button', { name: 'Skip', exact: true }).click()
+  await expect(welcome).toBeHidden()
+  await expect(page.getByRole('dialog', { name: /CSV/ })).toBeVisible()
+})
+
 /** Each answer brings the next question, and the last one opens it. */
 async function setUpCompliance(founder: Page) {
   const press = async (name: string) => {
@@ -83,11 +97,11 @@ async function setUpCompliance(founder: Page) {
   await press('Open Compliance')
 }
 
-async function enterWithCode(page: Page) {
-  await page.goto('/')
-  await page.getByLabel('Work email').fill(EMAIL)
+async function enterWithCode(page: Page, email = EMAIL, link = '/') {
+  await page.goto(link)
+  await page.getByLabel('Work email').fill(email)
   await page.getByRole('button', { name: 'Continue with email' }).click()
-  await page.getByLabel('6-digit code').fill(await mailedCode(EMAIL))
+  await page.getByLabel('6-digit code').fill(await mailedCode(email))
 }
 
 /** An owner makes the founder's address that of somebody in the sample company. */

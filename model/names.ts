@@ -54,6 +54,9 @@ export function joinNames(names: string[], last: 'and' | 'or' = 'and') {
 /** A name for comparing, in any case: nobody sees a second space between the words. */
 export const plainName = (name: string) => wordsOf(name).join(' ').toLowerCase()
 
+/** As lists sort them; for thousands, `localeCompare` takes several times as long. */
+export const { compare: compareNames } = new Intl.Collator()
+
 export const isSameName = (one: string, other: string) => plainName(one) === plainName(other)
 
 /** The first word that isn't a title; at most `most` titles are passed over. */

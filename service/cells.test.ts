@@ -8,6 +8,7 @@ import { clientOf, register as registerApp } from './ai-apps/sign-in/clients'
 import { backUp, restore } from './kernel/backup'
 import { signedIn } from './kernel/candidates'
 import { askCell } from './kernel/cells'
+import { companyFolder } from './kernel/company-folder'
 import { crewOfOne } from './kernel/crew'
 import { repeatDeletions } from './kernel/deletions'
 import { IN_CELL } from './kernel/ids'
@@ -269,7 +270,8 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   const known = () => [office.companies.folders().length, office.accounts.companiesOf(AYESHA)]
 
   office.companies.closeAll()
-  const waiting = moveAway(office, IN_CELL)
+  expect(() => moveAway(office, IN_CELL, 'c')).toThrow('VKX_CELLS has a')
+  const { waiting } = moveAway(office, IN_CELL, 'a')
   expect(known()).toEqual([0, []])
   expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
   closeOffice(office)
@@ -277,14 +279,33 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   await reopen()
   expect(known()).toEqual([0, []])
 
-  renameSync(waiting, join(settings.data, 'companies', String(IN_CELL)))
-  rebuildAccounts(office, clock.now)
+  // in the same stop as another restore
+  closeOffice(office)
+  restore(settings, copy, clock.now)
+  renameSync(waiting, companyFolder(settings.data, IN_CELL))
+  await reopen()
   expect(known()).toEqual([1, [IN_CELL]])
   const later = await backUp(office, join(settings.data, 'later'))
   closeOffice(office)
   restore(settings, later, clock.now)
   await reopen()
   expect(known()).toEqual([1, [IN_CELL]])
+})
+
+test('whoever works in a company whose folder is missing is no stranger, and signs in once it is back', async () => {
+  const { office, clock } = b
+  const folder = companyFolder(office.settings.data, IN_CELL)
+  const begin = (cell: Cell) => outcome(cell.with({}).rpc('auth.continue', AYESHA))
+  const restart = (from: string, to: string) => {
+    closeOffice(office)
+    renameSync(from, to)
+    Object.assign(office, openOffice(office.settings, office.modules.list))
+    rebuildAccounts(office, clock.now)
+  }
+  restart(folder, `${folder}-elsewhere`)
+  expect([await begin(a), await begin(b)]).toEqual(['away', 'away'])
+  restart(`${folder}-elsewhere`, folder)
+  expect(await begin(a)).toMatchObject({ mode: 'signin' })
 })
 
 test('an app that registered in one cell is known in all, and whichever registered before there were cells', () => {

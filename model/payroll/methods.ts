@@ -1,6 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { Traits } from '../read-names'
 import type { GradedPay } from './graded-pay'
+import type { PaidMonth, PaidPeople } from './paid'
 import type {
   OwnSlip,
   PayBrand,
@@ -11,10 +12,10 @@ import type {
   SlipsOrder,
   SlipsState,
 } from './pay-documents'
-import type { CostChoice, PayProfileDraft } from './pay-profile'
+import type { CostChoice, PayProfile, PayProfileDraft } from './pay-profile'
 import type { Challan, ChallanChange } from './pay-year'
 import type { BankFile, FundKind, PayHistoryEntry, RunAnswer } from './payroll-run'
-import type { Sent, SentMonth, SentProfiles, SentSheet, SentYear } from './short-names'
+import type { Sent, SentMonth, SentPart, SentProfiles, SentSheet, SentYear } from './short-names'
 import type { TaxRules } from './tax-rules'
 
 /** Months are "2026-12", income years begin with their July: "2026-07". */
@@ -25,14 +26,25 @@ export interface PayrollMethods {
   /** goes back to the built-in ones */
   'payroll.tds.rules.reset'(fy: string): TaxRulesAnswer
 
-  /** with the mark of what is known, or an empty one, only what that lacks, and no profiles */
-  'legacy:apiPayLoad'(month: string, known?: string): SentMonth
+  /**
+   * with the mark of what is known, or an empty one, only what that lacks, and no profiles; `inParts` leaves most of a long
+   * sheet to `payroll.lines.page`
+   */
+  'legacy:apiPayLoad'(month: string, known?: string, inParts?: boolean): SentMonth
+  /** one of the parts that the `rest` of a sheet names */
+  'payroll.lines.page'(month: string, after: string): SentPart
   /** answers the month as it is then; `brief` is for whoever asks only for what changed */
   'legacy:apiPaySave'(month: string, sheet: SentSheet, brief?: boolean): SentMonth
-  /** all, or what changed since a mark */
-  'payroll.profiles'(known?: string): SentProfiles
+  /** all, or what changed since a mark; the part that begins at a place, "0" at first */
+  'payroll.profiles'(known?: string, after?: string): SentProfiles
+  'payroll.profiles.get'(profile: string): Sent<PayProfile>
+  'payroll.profiles.summary'(): { working: number; total: number }
   /** of everybody, or of one person; with the rows of all its months, or of some; `brief` without profiles */
   'legacy:apiPayYear'(july: string, profile?: string, months?: string[], brief?: boolean): SentYear
+  /** what some months came to; those that nobody saved are left out */
+  'payroll.paid.summary'(months: string[]): PaidMonth[]
+  /** what everybody was paid in them together; the part that begins at a place, "0" at first */
+  'payroll.paid.list'(months: string[], after: string): PaidPeople
   'payroll.requestApproval'(month: string): { asked: string[] }
   /** what bonuses and contributions were; refused when others changed the month since `seq` */
   'payroll.classify'(
@@ -88,6 +100,8 @@ export const payrollTraits = {
   'payroll.tds.rules': 'read',
   'payroll.history': 'read',
   'legacy:apiPayLoad': 'read',
+  'payroll.lines.page': 'read apart',
+  'payroll.paid.list': 'read apart',
   'payroll.profiles': 'read apart',
   'legacy:apiPayYear': 'read',
   'grades.payroll': 'read',

@@ -37,6 +37,8 @@ export interface PayProfiles {
   /** names what they know by now */
   mark?: string
   gone?: string[]
+  /** where the other parts of a long list begin */
+  rest?: string[]
 }
 
 /** As it is sent: what the service works out itself stays away. */

@@ -1,4 +1,5 @@
 import type { FileData } from '../kernel/files'
+import type { CostAllocation } from './pay-profile'
 import type { BonusKind } from './salary-line'
 
 /** Where a month stands between its first save and its approval. */
@@ -12,7 +13,7 @@ export interface PayrollRun {
   blockers: RunBlocker[]
   /** where the company usually pays its contribution; empty until somebody said */
   fundsKind: FundKind | ''
-  totals: { people: number; cash: number; tax: number; net: number; pfe: number; loan: number }
+  totals: { people: number; gross: number; cash: number; tax: number; net: number; pfe: number; loan: number }
   depts: { id: string; name: string }[]
   approvedBy?: string
   approvedAt?: string
@@ -46,6 +47,8 @@ export interface RunBlocker {
   kind: 'bonus' | 'funds' | 'dept'
   emp: string
   name: string
+  /** who bears their pay by now; unknown of somebody without a profile */
+  dept?: CostAllocation
 }
 
 export interface RunAnswer {

@@ -3,19 +3,27 @@ import type { PayrollRun } from './payroll-run'
 import type { SalaryLine } from './salary-line'
 import type { YearSoFar } from './suggest-month-tds'
 
-/** A month's sheet. */
-export interface SalaryMonth {
+/** People of a month's sheet. */
+export interface SheetPart {
+  lines: SheetLine[]
+  /** of a month that isn't approved: who could be paid besides, with what it brought them */
+  missing?: SheetLine[]
+  /** by profile: the months of this income year that were saved before */
+  hist: Record<string, YearSoFar>
+  /** the first month of the income year that nobody saved, though these people worked: this one bears its tax */
+  gap?: string
+  /** where the other parts of a long sheet begin */
+  rest?: string[]
   /** names what its reader knows by now: with it, the next answer tells only what changed */
   mark?: string
+}
+
+/** A month's sheet. */
+export interface SalaryMonth extends SheetPart {
   /** holds no more than the lines that changed, and nothing of the months before */
   isPart?: true
   /** the July that begins its income year */
   fy: string
-  /** by profile: the months of this income year that were saved before */
-  hist: Record<string, YearSoFar>
-  lines: SheetLine[]
-  /** of a saved month that isn't approved: who could be paid besides, with what it brought them */
-  missing?: SheetLine[]
   emps: PayProfile[]
   /** its eTDS files among the documents */
   files: { id: string; at: string }[]
@@ -24,8 +32,6 @@ export interface SalaryMonth {
   from?: true
   /** when that was: a raise recorded since isn't on the sheet */
   filledAt?: string
-  /** the first month of the income year that nobody saved, though people of this sheet worked: this one bears its tax */
-  gap?: string
   /** a reminder of one that only some people keep; nobody is named */
   festival?: string
   run?: PayrollRun
@@ -39,6 +45,10 @@ export interface SalaryMonth {
 /** A line as the sheet shows it, with what the service knows beside it. */
 export interface SheetLine extends SalaryLine {
   etds: boolean
+  /** the company's own number for them, where they have one */
+  staffId?: string
+  /** is no colleague, and called as in their profile */
+  isOutsider?: true
   /** the days that attendance takes off, and what of basic they cost */
   attendance?: { days: number; cut: number; absent: number; unpaid: number; half: number; late: number }
   /** owed since a change of grade that was dated back */

@@ -1,6 +1,6 @@
 import type { PayProfile, PayProfiles } from './pay-profile'
 import type { PayYear } from './pay-year'
-import type { SalaryMonth, SheetLineDraft, SheetSave } from './salary-month'
+import type { SalaryMonth, SheetLine, SheetLineDraft, SheetPart, SheetSave } from './salary-month'
 
 /** Salaries travel under short names that callers rely on. What keeps them, adds them up or shows them uses words. */
 const WORDS = {
@@ -37,18 +37,29 @@ export type SentSheet = Omit<SheetSave, 'lines'> & { lines: Sent<SheetLineDraft>
 
 export type SentMonth = ReturnType<typeof monthAsSent>
 
-export const monthAsSent = ({ lines, missing, emps, ...month }: SalaryMonth) => ({
-  ...month,
-  lines: lines.map(asSent),
-  ...(missing && { missing: missing.map(asSent) }),
+export const monthAsSent = ({ emps, ...sheet }: SalaryMonth) => ({
+  ...partAsSent(sheet),
   emps: emps.map(asSent),
 })
 
-export const monthInWords = ({ lines, missing, emps, ...month }: SentMonth): SalaryMonth => ({
-  ...month,
+export const monthInWords = ({ emps, ...sheet }: SentMonth): SalaryMonth => ({
+  ...partInWords(sheet),
+  emps: emps.map(inWords),
+})
+
+export type SentPart = Omit<SheetPart, 'lines' | 'missing'> &
+  Record<'lines', Sent<SheetLine>[]> & { missing?: Sent<SheetLine>[] }
+
+export const partAsSent = <Part extends SheetPart>({ lines, missing, ...part }: Part) => ({
+  ...part,
+  lines: lines.map(asSent),
+  ...(missing && { missing: missing.map(asSent) }),
+})
+
+export const partInWords = <Part extends SentPart>({ lines, missing, ...part }: Part) => ({
+  ...part,
   lines: lines.map(inWords),
   ...(missing && { missing: missing.map(inWords) }),
-  emps: emps.map(inWords),
 })
 
 export type SentYear = ReturnType<typeof yearAsSent>

@@ -9,12 +9,16 @@ export function show(what, figure) {
   console.log(`${what.padEnd(54)} ${figure}`)
 }
 
-export function call(t, fn, args = [], idem) {
-  return post('/api', { t, fn, args, idem }).then(text => {
-    const answer = JSON.parse(text)
+export const call = (t, fn, args = [], idem) => ready(t, fn, args, idem)()
+
+/** A call that is only to be sent: writing thousands of lines down here would hold up what is measured beside it. */
+export function ready(t, fn, args, idem) {
+  const body = JSON.stringify({ t, fn, args, idem })
+  return async () => {
+    const answer = JSON.parse(await post('/api', body))
     if (!answer.ok) throw new Error(`${fn}: ${answer.error}`)
     return answer.data
-  })
+  }
 }
 
 export function post(path, body, onData) {
@@ -31,7 +35,7 @@ export function post(path, body, onData) {
     // a connection that the service had just closed, as nobody used it
     const isOver = error => sent.reusedSocket && error.code === 'ECONNRESET'
     sent.on('error', error => (isOver(error) ? resolve(post(path, body, onData)) : reject(error)))
-    sent.end(JSON.stringify(body))
+    sent.end(typeof body === 'string' ? body : JSON.stringify(body))
   })
 }
 

@@ -1,4 +1,6 @@
-import { call, howLong, show, token } from './calls.mjs'
+import { chromium } from '@playwright/test'
+import { findChromium } from '../find-chromium.mjs'
+import { call, howLong, OWNER, ready, show, token, within } from './calls.mjs'
 import { dayAt, LAST_MONTH, MONTHS } from './years/filler.mjs'
 import { PEOPLE } from './years/people.mjs'
 
@@ -88,15 +90,16 @@ async function papers(t, service) {
 async function salaries(t, service) {
   const approver = await token(service, 'kamal@padma.example')
   await showReads([
-    ['everybody’s pay profile', read(t, 'payroll.profiles', '')],
-    ['an approved salary month', read(t, 'legacy:apiPayLoad', APPROVED, '')],
-    ['a draft of one', read(t, 'legacy:apiPayLoad', LAST_MONTH, '')],
-    ['one that nobody saved', read(t, 'legacy:apiPayLoad', THIS_MONTH, '')],
-    [
-      'the salaries behind a compliance task',
-      read(t, 'legacy:apiPayYear', julyOf(LAST_MONTH), null, [LAST_MONTH], true),
-    ],
+    ['pay profiles, a part of them', read(t, 'payroll.profiles', '', '3000')],
+    ['an approved salary month', read(t, 'legacy:apiPayLoad', APPROVED, '', true)],
+    ['a draft of one', read(t, 'legacy:apiPayLoad', LAST_MONTH, '', true)],
+    ['one that nobody saved', read(t, 'legacy:apiPayLoad', THIS_MONTH, '', true)],
+    ['a later part of it', read(t, 'payroll.lines.page', THIS_MONTH, '4000')],
+    ['what all usually earn', read(t, 'payroll.profiles.summary')],
+    ['a year behind a compliance task', read(t, 'payroll.paid.summary', MONTHS.slice(-12))],
+    ['whom three months of it paid', read(t, 'payroll.paid.list', MONTHS.slice(-5, -2), '3000')],
   ])
+  await showSalaryPages(service)
   const { lines: drafts, mark } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH, ''])
   const { emps } = await call(t, 'payroll.profiles', [''])
   const sheet = { run: 1, off: [], make: false }
@@ -113,12 +116,8 @@ async function salaries(t, service) {
   const { lines, filledAt } = unsaved
   const once = { times: 1 }
   const first = { ...sheet, run: 0, lines, filledAt }
-  await showWith(
-    t,
-    'the first save of a month',
-    () => change(t, 'legacy:apiPaySave', THIS_MONTH, first, true),
-    once,
-  )
+  const save = ready(t, 'legacy:apiPaySave', [THIS_MONTH, first, true], crypto.randomUUID())
+  await showWith(t, 'the first save of a month', save, once)
   const voided = () => change(t, 'payroll.void', THIS_MONTH, 'It was only tried')
   await showWith(t, 'a month voided', voided, once)
   const { run } = await call(t, 'legacy:apiPayLoad', [LAST_MONTH, ''])
@@ -132,11 +131,50 @@ async function salaries(t, service) {
   const asked = { effective: `${THIS_MONTH}-01`, pct: null }
   const plan = await call(t, 'grades.increments.plan', [asked])
   const rows = plan.rows.filter(({ skip }) => !skip).map(({ id, seen }) => ({ personId: id, seen }))
-  const raise = () => change(t, 'grades.increments.submit', { ...asked, rows })
+  const raise = ready(t, 'grades.increments.submit', [{ ...asked, rows }], crypto.randomUUID())
   await showWith(t, `${rows.length} of ${PEOPLE} increments`, raise, once)
 }
 
-const julyOf = month => `${Number(month.slice(0, 4)) - (month.slice(5) < '07' ? 1 : 0)}-07`
+/** Until the first rows stand in the browser, and what all of them come to. */
+async function showSalaryPages({ origin, link }) {
+  const browser = await chromium.launch({ executablePath: findChromium() })
+  try {
+    const page = await browser.newPage()
+    await page.goto(link(OWNER))
+    await page.waitForFunction(() => document.querySelector('main h1'))
+    const pages = {
+      Salary: ['', '[data-tour=sal-month]', / on the sheet/],
+      'an approved month': [`&view=month&m=${APPROVED}`, '[data-tour=sal-rows] button', / · TDS /],
+      'a draft': [`&view=month&m=${LAST_MONTH}`, '[data-tour=sal-rows] button', / · TDS /],
+      'an unsaved month': [`&view=month&m=${THIS_MONTH}`, '[data-tour=sal-rows] button', / · TDS /],
+      'Salary › People': ['&view=people', '[data-tour=ppl-list] button', / a month/],
+    }
+    for (const [what, [query, row, figures]] of Object.entries(pages)) {
+      const open = async () => {
+        const began = performance.now()
+        await page.goto(`${origin}/?go=compliance.salary${query}`)
+        await page.waitForFunction(row => document.querySelector(row), row, { polling: 'raf' })
+        const rows = performance.now() - began
+        // biome-ignore lint/performance/useDomNodeTextContent: what is held unseen isn't there yet
+        const isThere = text => new RegExp(text).test(document.querySelector('main').innerText)
+        await page.waitForFunction(isThere, figures.source, { polling: 'raf' })
+        return [rows, performance.now() - began]
+      }
+      await open()
+      const took = []
+      while (took.length < 5) took.push(await open())
+      const [rows, all] = [0, 1].map(at =>
+        within(
+          took.map(times => times[at]).sort((a, b) => a - b),
+          0.5,
+        ),
+      )
+      show(`${what} in the browser`, `${rows} ms, with its figures ${all} ms (aim: 1000)`)
+    }
+  } finally {
+    await browser.close()
+  }
+}
 
 /** What takes long, and how long somebody else’s save waits for it. */
 async function showWith(t, what, work, { times } = FEW) {

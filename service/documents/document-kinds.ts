@@ -101,7 +101,8 @@ export const DOCUMENT_KINDS = kinds({
     shelf: 'salary',
     folder: 'tax',
     access: 'hr',
-    words: /\b(tax|tin|return)\b/,
+    // letterheads have such numbers
+    words: /\b(tax(?! (id|no|reg\w*)\b)|(e )?tin(?! (no |number )?\d)|return)\b/,
   },
   review: {
     label: 'Review',
@@ -145,7 +146,7 @@ export const DOCUMENT_KINDS = kinds({
     shelf: 'company',
     access: 'managers',
     keep: 'always',
-    words: /\bincorporation\b/,
+    words: /\b(certificate of )?incorporation\b/,
   },
   articles: {
     label: 'Memorandum and articles',
@@ -164,7 +165,7 @@ export const DOCUMENT_KINDS = kinds({
     label: 'VAT registration',
     shelf: 'company',
     access: 'managers',
-    words: /\b(bin certificate|vat registration|mushak 2 3)\b/,
+    words: /\b(bin certificate|vat registration( certificate)?|mushak 2 3)\b/,
   },
   rjsc_return: {
     label: 'RJSC return',
@@ -231,7 +232,13 @@ export const DOCUMENT_KINDS = kinds({
     keep: 12,
     words: /\b(bank statement|statement of account|account statement)\b/,
   },
-  invoice: { label: 'Invoice', shelf: 'finance', access: 'owners', keep: 12, words: /\binvoice\b/ },
+  invoice: {
+    label: 'Invoice',
+    shelf: 'finance',
+    access: 'owners',
+    keep: 12,
+    words: /\b(invoice|mushak 6 3)\b/,
+  },
   bill: {
     label: 'Bill or receipt',
     shelf: 'finance',
@@ -244,7 +251,9 @@ export const DOCUMENT_KINDS = kinds({
     shelf: 'finance',
     access: 'owners',
     keep: 12,
-    words: /\b(challan|treasury deposit)\b/,
+    // a certificate says that VAT or tax was paid for somebody, as a challan does
+    words:
+      /\b(challan|treasury deposit|mushak 6 6|(vds|vat deduction) certificate|(supplier|vendor)s?( \w+){0,2} certificate|((tax|tds|vat)( \w+)? )?certificate( \w+){0,3} (supplier|vendor))\b/,
   },
   tax_return: {
     label: 'Company tax return',
@@ -363,24 +372,49 @@ export function addKind(call: ChangeCall, label: string) {
 
 /** What a file's name says it is; certain when only one kind fits. */
 export function typeFromName(fileName: string, among = KEYS): { type: BuiltIn; sure: boolean } {
-  const [type = 'other', ...others] = kindsInText(fileName).filter(type => among.includes(type))
+  const [type = 'other', ...others] = kindsInText(fileName, among)
   return { type, sure: type !== 'other' && !others.length }
 }
 
 /** The kinds of papers that a text names, in its order: what a paper calls itself comes before what it mentions. */
-export function kindsInText(text: string) {
-  const words = text
+export function kindsInText(text: string, among = KEYS) {
+  const phrases = text
     .normalize('NFC')
     .toLowerCase()
-    .replaceAll(/[^\p{L}\p{M}\d]+/gu, ' ')
-  return KEYS.flatMap(type => {
-    const places = [builtIn(type).words, BANGLA_WORDS[type]].map(form => (form ? words.search(form) : -1))
-    const at = Math.max(...places)
-    return at < 0 ? [] : { type, at }
-  })
-    .sort((one, other) => one.at - other.at)
+    .replaceAll(/[^\p{L}\p{M}\d]+/gu, gap => (/^[ _-]+$/.test(gap) ? ' ' : '|'))
+  const named = among.flatMap(type => namedIn(phrases, type) ?? [])
+  return named
+    .filter(one => !named.some(other => isPartOf(one, other)))
+    .sort((one, other) => one.from - other.from)
     .map(({ type }) => type)
 }
+
+interface Named {
+  type: BuiltIn
+  from: number
+  to: number
+}
+
+/** Where a text names a kind first; a bill with the words that say what it is for. */
+function namedIn(phrases: string, type: BuiltIn): Named | undefined {
+  const words = phrases.replaceAll('|', ' ')
+  const [first] = [builtIn(type).words, BANGLA_WORDS[type]]
+    .map(form => form?.exec(words))
+    .filter(found => found != null)
+    .sort((one, other) => one.index - other.index)
+  if (!first) return undefined
+  const { index } = first
+  const [subject = ''] = (BILLS.includes(type) && SUBJECT.exec(phrases.slice(0, index))) || []
+  return { type, from: index - subject.length, to: index + first[0].length }
+}
+
+/** "Tax invoice" names no tax paper, and "trade licence fee receipt" no licence. */
+const isPartOf = (one: Named, other: Named) =>
+  other.from <= one.from && one.to <= other.to && one.to - one.from < other.to - other.from
+
+const BILLS: BuiltIn[] = ['invoice', 'bill']
+const SUBJECT =
+  /(?<![\p{L}\p{M}\d])(?:(?!(?:an?|and|the|this|your|or|of|for|to|from|by|with|per|on|in|at|as|against|is|see)\b)[\p{L}\p{M}\d]+ ){1,3}$/u
 
 const BANGLA_WORDS: Partial<Record<BuiltIn, RegExp>> = {
   nid: /জাতীয় পরিচয়/,
@@ -394,7 +428,7 @@ const BANGLA_WORDS: Partial<Record<BuiltIn, RegExp>> = {
   lease: /ভাড়া চুক্তি|ইজারা/,
   minutes: /কার্যবিবরণী/,
   bank_statement: /হিসাব বিবরণী/,
-  invoice: /চালানপত্র|ইনভয়েস/,
+  invoice: /চালান ?পত্র|ইনভয়েস/,
   bill: /রসিদ|ক্যাশ মেমো/,
   challan: /ট্রেজারি চালান|চালান/,
   trade_licence: /ট্রেড লাইসেন্স/,

@@ -53,6 +53,8 @@ export class Accounts {
         ua TEXT NOT NULL, first TEXT NOT NULL, last TEXT NOT NULL, count INTEGER NOT NULL,
         PRIMARY KEY (fault, day, company, person)
       ) STRICT;
+      CREATE INDEX IF NOT EXISTS client_error_of ON client_error (company, person);
+      CREATE INDEX IF NOT EXISTS client_error_last ON client_error (last);
       CREATE TABLE IF NOT EXISTS mail_day (
         day TEXT PRIMARY KEY, sent INTEGER NOT NULL, failed INTEGER NOT NULL
       ) STRICT;
@@ -294,6 +296,13 @@ export class Accounts {
 
   companyOfSite(slug: string) {
     return this.db.get<{ company: number }>('SELECT company FROM careers_site WHERE slug = ?', slug)?.company
+  }
+
+  /** All that a company's careers page ever had. */
+  sitesOf(company: number) {
+    return this.db
+      .all<{ slug: string }>('SELECT slug FROM careers_site WHERE company = ? ORDER BY slug', company)
+      .map(({ slug }) => slug)
   }
 
   /** In whose company a careers site or an applicant's own page is. */

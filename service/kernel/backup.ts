@@ -13,8 +13,11 @@ import {
 import { dirname, join } from 'node:path'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
+import { companyFolder } from './company-folder'
 import { companyKey } from './company-key'
 import { repeatDeletionsLater } from './deletions'
+import { say } from './log'
+import { movedSince } from './moving'
 import type { Office } from './office'
 import { refuse } from './refusal'
 import type { Settings } from './settings'
@@ -145,10 +148,15 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     // All of it first, so that a disk that is too full leaves the old data in its place.
     for (const name of [...KEPT, LAST_WRITES].filter(name => existsSync(join(from, name))))
       cpSync(join(from, name), join(draft, name), { recursive: true })
-    const { db: accounts } = new Accounts(draft)
+    const accounts = new Accounts(draft)
+    for (const company of movedSince({ data, masterKey }, draft)) {
+      accounts.forgetMoved(company)
+      rmSync(companyFolder(draft, company), { recursive: true })
+      say(`Company ${company} works in another cell since: it stays in the copy.`)
+    }
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
-    for (const table of ['company', 'mailed_code', 'ticket']) accounts.run(`DELETE FROM ${table}`)
-    accounts.close()
+    for (const table of ['company', 'mailed_code', 'ticket']) accounts.db.run(`DELETE FROM ${table}`)
+    accounts.db.close()
     for (const number of readdirSync(join(draft, 'companies'))) {
       const file = join('companies', number, 'company.db')
       if (existsSync(join(draft, file))) forgetEnded(join(draft, file), join(data, file))

@@ -7,10 +7,10 @@ import { findSession } from './sessions'
 
 const KEPT_FOR = 30 * 86_400_000
 /**
- * Anybody may report, from as many addresses as they like; each row takes five kilobytes at most. Those of people who are
- * signed in have as much room of their own.
+ * How many rows, of five kilobytes at most, are kept of each company and of each person in it: anybody may report, from as
+ * many addresses as they like, and found a company for it.
  */
-const MOST = 5_000
+const MOST = { ofStrangers: 5_000, ofCompany: 500, ofPerson: 50 }
 
 const upTo = (longest: number) =>
   z
@@ -43,18 +43,20 @@ export function noteClientError(
     ...{ page: withoutPrivate(page), build: withoutSecrets(build), platform: withoutSecrets(platform) },
     ua: withoutSecrets(ua),
   }
+  const reporter = reporterOf(office, t, new Date(now))
   db.run(
     `INSERT INTO client_error
      SELECT @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
-     WHERE (SELECT COUNT(*) FROM client_error WHERE (company = 0) = (@company = 0)) < @most
+     WHERE (SELECT COUNT(*) FROM client_error WHERE company = @company) < @ofCompany
+       AND (SELECT COUNT(*) FROM client_error WHERE company = @company AND person = @person) < @ofPerson
      ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
     {
       ...report,
-      ...reporterOf(office, t, new Date(now)),
+      ...reporter,
       fault: hashOf(`${report.kind} ${report.msg}`),
       day: at.slice(0, 10),
       at,
-      most: MOST,
+      ...(reporter.company ? MOST : { ofCompany: MOST.ofStrangers, ofPerson: MOST.ofStrangers }),
     },
   )
   db.run('DELETE FROM client_error WHERE last < ?', new Date(now - KEPT_FOR).toISOString())

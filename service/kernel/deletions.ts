@@ -18,7 +18,6 @@ import { dropErasedWords } from './erased-words'
 import { randomText } from './ids'
 import { job } from './job'
 import { report } from './log'
-import { broughtBack } from './moving'
 import type { Office } from './office'
 import { OuterCall } from './outer-call'
 import { endAllSessions } from './sessions'
@@ -74,10 +73,6 @@ export async function repeatDeletions(office: Office) {
 
 /** Whether all went well; else the next start tries again. */
 async function repeatAll(office: Office) {
-  for (const company of broughtBack(office.settings)) {
-    office.accounts.forgetMoved(company)
-    setAside(office.settings.data, company)
-  }
   let isDone = true
   for (const [company, deletions] of await deletionsByCompany(office.settings)) {
     if (deletions.some(({ erased }) => !erased)) {

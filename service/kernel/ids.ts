@@ -28,10 +28,13 @@ export const cellOf = (company: number) => Math.floor(company / IN_CELL)
 export const publicId = (company: number) => publicNumber(company) + randomUUID().slice(8)
 
 export function companyOfPublicId(id: string) {
-  const [, cell, rest] = /^([0-9a-f]{2})([0-9a-f]{6})(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.exec(id) ?? []
-  return cell && rest ? Number.parseInt(cell, 16) * IN_CELL + Number.parseInt(rest, 16) : undefined
+  const [, number] = /^([0-9a-f]{8})(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.exec(id) ?? []
+  return number ? companyOfPublicNumber(number) : undefined
 }
 
 /** Two digits for the cell, and six for the company in it. */
 export const publicNumber = (company: number) =>
   cellOf(company).toString(16).padStart(2, '0') + (company % IN_CELL).toString(16).padStart(6, '0')
+
+export const companyOfPublicNumber = (number: string) =>
+  Number.parseInt(number.slice(0, 2), 16) * IN_CELL + Number.parseInt(number.slice(2), 16)

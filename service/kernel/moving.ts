@@ -1,7 +1,9 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import type { Accounts } from './accounts'
 import { companyFolder } from './company-folder'
 import { keyMark } from './company-key'
+import { publicNumber } from './ids'
 import type { Office } from './office'
 import { refuse } from './refusal'
 import type { Settings } from './settings'
@@ -12,29 +14,47 @@ type Place = Pick<Settings, 'data' | 'masterKey'>
 const movedFrom = (data: string) => join(data, 'moved')
 const noteOf = (data: string, company: number) => join(movedFrom(data), `${company}.key`)
 
-/** Lets a company go to another cell; answers where its folder waits to be taken there. */
-export function moveAway({ settings, accounts }: Pick<Office, 'settings' | 'accounts'>, company: number) {
-  const { data, masterKey } = settings
+/** Lets a company go to another cell; answers where its folder waits to be taken there, and how HAProxy finds it then. */
+export function moveAway(
+  { settings, accounts }: Pick<Office, 'settings' | 'accounts'>,
+  company: number,
+  cell: string,
+) {
+  const { data, masterKey, cells } = settings
   const folder = companyFolder(data, company)
   const mark = keyMark(folder, masterKey) || refuse(`There is no company ${company} in ${data}.`)
+  if (!cells.has(cell))
+    refuse(
+      `Say to which cell: npm run move -- ${company} <cell>. VKX_CELLS has ${[...cells.keys()].join(', ') || 'none'}.`,
+    )
   const waiting = join(movedFrom(data), String(company))
   if (existsSync(waiting)) refuse(`${waiting} is there already. Take it away first.`)
+  const line = `^(${waysTo(accounts, company).join('|')})$ ${cell}`
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
   writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
-  renameSync(folder, waiting)
+  // first, as a company that accounts list and whose folder isn't here counts as missing
   accounts.forgetMoved(company)
-  return waiting
+  renameSync(folder, waiting)
+  return { waiting, line }
 }
 
-/** Those that moved away and are here again, as a copy had them. */
-export function broughtBack({ data, masterKey }: Place) {
+/** By its links, by its applicants' pages and receipts, and by each address that its careers page ever had. */
+const waysTo = (accounts: Accounts, company: number) => [
+  company.toString(36),
+  `id:${publicNumber(company)}`,
+  ...accounts.sitesOf(company).map(slug => `site:${slug}`),
+]
+
+/** Those in a copy that work elsewhere since; one whose folder is here again isn't among them. */
+export function movedSince({ data, masterKey }: Place, copy: string) {
   if (!existsSync(movedFrom(data))) return []
   return readdirSync(movedFrom(data))
     .filter(name => name.endsWith('.key'))
     .map(name => Number.parseInt(name, 10))
+    .filter(company => !existsSync(companyFolder(data, company)))
     .filter(
       company =>
-        keyMark(companyFolder(data, company), masterKey) === readFileSync(noteOf(data, company), 'utf8'),
+        keyMark(companyFolder(copy, company), masterKey) === readFileSync(noteOf(data, company), 'utf8'),
     )
 }
 

@@ -122,14 +122,18 @@ function leaveMark(
   }
 }
 
-/** Writes something small while reading. No open page hears of it; those who run VexoKX do. */
+/**
+ * Writes something small while reading. No open page hears of it; those who run VexoKX do. `isAhead` of a change that will
+ * still be saved, it needn't be on disk before that.
+ */
 export function noteDown<T>(
   { company, caller, now, office }: ReadCall,
   name: string,
   work: (call: ChangeCall) => T,
+  { isAhead = false } = {},
 ) {
   const call = new ChangeCall(new ReadCall(company, office, now, caller), name)
-  const answer = company.db.transaction(() => work(call))
+  const answer = company.db[isAhead ? 'transactionAhead' : 'transaction'](() => work(call))
   if (office.modules.outlined.some(name => call.effects.writes.has(name))) office.outlined.add(company.number)
   return answer
 }

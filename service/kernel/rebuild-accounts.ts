@@ -1,5 +1,6 @@
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
+import { say } from './log'
 import { noteArrived } from './moving'
 import type { Office } from './office'
 
@@ -7,9 +8,9 @@ const BUILD = 'build'
 
 /**
  * Lists the companies whose folders are here but unknown above, as after `accounts.db` was lost or a folder came from
- * elsewhere; of one whose folder went there, nothing stays that tells of its people. Each company is opened once for each build, which brings
- * an older one up to date: not inside somebody's first call. All others wait until they are asked for, so that thousands
- * start in a moment.
+ * elsewhere. One that is listed and has no folder stays known: its disk may be missing, or still be copied. Each company is
+ * opened once for each build, which brings an older one up to date: not inside somebody's first call. All others wait until
+ * they are asked for, so that thousands start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
   const { accounts, companies } = office
@@ -19,8 +20,12 @@ export function rebuildAccounts(office: Office, now: Date) {
   const known = new Set(accounts.companies().map(({ number }) => number))
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
-  for (const number of new Set([...known, ...accounts.outlines().map(({ number }) => number)]))
-    if (!here.has(number)) accounts.forgetMoved(number)
+  const gone = accounts.outlines().flatMap(({ number }) => (here.has(number) ? [] : number))
+  // what accounts from a copy still tell of companies that it doesn't hold
+  for (const number of gone.filter(number => !known.has(number))) accounts.forgetMoved(number)
+  const missing = gone.filter(number => known.has(number))
+  if (missing.length)
+    say(`These companies have no folder in ${office.settings.data}/companies: ${missing.join(', ')}`)
   for (const { number } of folders) {
     if (known.has(number) && !isNewBuild) continue
     const visit = companies.visit()
@@ -31,15 +36,18 @@ export function rebuildAccounts(office: Office, now: Date) {
   accounts.replaceKept(BUILD, build)
 }
 
+/** All or nothing: of one that was listed half, the next start would take its people for strangers. */
 function list(office: Office, company: Company, now: Date) {
   const { accounts, modules } = office
   const { number } = company
-  noteArrived(office.settings, number)
-  accounts.addCompany(number)
-  accounts.setDue(number, company.nextDue())
-  const read = new ReadCall(company, office, now)
-  for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
-  company.db.transaction(() => {
-    for (const { relist } of modules.list) relist?.(new ChangeCall(read, 'relist'))
+  accounts.db.transaction(() => {
+    accounts.addCompany(number)
+    accounts.setDue(number, company.nextDue())
+    const read = new ReadCall(company, office, now)
+    for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
+    company.db.transaction(() => {
+      for (const { relist } of modules.list) relist?.(new ChangeCall(read, 'relist'))
+    })
   })
+  noteArrived(office.settings, number)
 }

@@ -124,7 +124,7 @@ function actOf(
 /** Of a company that may not work, or none. */
 export function refuseLink(office: Office, now: Date, purpose: string, key: string): never {
   if (isPaused({ office, now }, { purposes: [purpose], key })) refuse(PAUSED, 'paused')
-  return refuseEndedLink(purpose)
+  return refuseEndedLink(purpose, key)
 }
 
 /** The company whose careers site or application is named, if it is still here. */

@@ -1,3 +1,5 @@
+import { SECRET_HEADER, WORKSPACE_HEADER } from '../../model/kernel/service-message'
+
 /** An answer of "no" that the person may read: everything else that is thrown is a fault of ours. */
 export class Refusal extends Error {
   constructor(
@@ -25,13 +27,20 @@ export function refuseStranger(): never {
 }
 
 /** For somebody who belonged to the company, and whose access was taken away. */
-export function refuseFormer(): never {
-  refuse('Your access has ended. Ask an owner if you need it back.', 'auth')
+export function refuseFormer(whoHelps = 'an owner'): never {
+  refuse(`Your access has ended. Ask ${whoHelps} if you need it back.`, 'auth')
 }
 
 /** For whoever holds a private link that is used up, too old or made up. */
-export function refuseEndedLink(purpose = ''): never {
-  if (purpose === 'tool-key')
+export function refuseEndedLink(purpose = '', key?: string): never {
+  const isTools = purpose === 'tool-key'
+  // all of ours begin with the number of their company
+  if (isTools && key !== undefined && !/^\d/.test(key))
+    refuse(
+      `This call has no key. Send it as ${SECRET_HEADER}, and your workspace id as ${WORKSPACE_HEADER}: Connectors › Incoming webhook shows both.`,
+      'auth',
+    )
+  if (isTools)
     refuse('This key isn’t in use any more. Copy a new one from Connectors › Incoming webhook.', 'auth')
   refuse("This link doesn't work any more. Ask for a new one.", 'expired')
 }

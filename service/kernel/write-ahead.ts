@@ -21,11 +21,12 @@ export async function writeAhead<Item>(
   const areas = new Set<string>()
   let next = left.next()
   while (!next.done) {
-    noteDown(call, name, writing => {
+    const writePart = (writing: ChangeCall) => {
       const end = performance.now() + PART
       for (; !next.done && performance.now() < end; next = left.next()) write(writing, next.value)
       for (const area of writing.effects.areas.keys()) areas.add(area)
-    })
+    }
+    noteDown(call, name, writePart, { isAhead: true })
     if (!next.done) await pause(PAUSE)
   }
   return [...areas]

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { ChangeCall } from '../kernel/call'
+import { companyOfPublicNumber, publicNumber } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
 import { makePrivateKey, takePrivateKey } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
@@ -7,15 +8,15 @@ import { refuse } from '../kernel/refusal'
 const PURPOSE = 'push receipt'
 const VALID_HOURS = 7 * 24
 
-/** A key of 64 hexadecimal characters, as devices expect it; the first eight are the company's number. */
+/** A key of 64 hexadecimal characters, as devices expect it; the first eight tell the company. */
 export function makeReceiptKey(call: ChangeCall, person: string, receipt: string) {
-  const key = call.company.number.toString(16).padStart(8, '0') + randomBytes(28).toString('hex')
+  const key = publicNumber(call.company.number) + randomBytes(28).toString('hex')
   return makePrivateKey(call, PURPOSE, person, { key, data: receipt, hours: VALID_HOURS })
 }
 
 /** A device showed a message; the module that wanted to know hears of it. */
 export function acknowledge(call: OuterCall, key: string) {
-  call.enter(Number.parseInt(key.slice(0, 8), 16), inside => {
+  call.enter(companyOfPublicNumber(key.slice(0, 8)), inside => {
     const found =
       takePrivateKey<string>(inside, PURPOSE, key) ?? refuse('This message is too old.', 'expired')
     inside.tell('push.delivered', { person: found.subject, receipt: found.data })

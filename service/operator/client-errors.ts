@@ -9,15 +9,16 @@ export function clientErrors({ accounts }: Office, now: Date) {
     'SELECT SUM(count) AS total7 FROM client_error WHERE last >= ?',
     new Date(now.getTime() - WEEK).toISOString(),
   ) ?? { total7: 0 }
-  // beside one MAX, SQLite takes all other columns from the row that has it; what strangers send fills half of the list at most
+  // Beside one MAX, SQLite takes all other columns from the row that has it. Strangers and each company take turns, the latest
+  // of each first: whoever invents faults fills the list with them for nobody else.
   const rows = accounts.db.all<Omit<ClientErrorGroup, 'company'> & { number: number }>(`
     WITH found AS (SELECT fault AS id, msg, SUM(count) AS n, COUNT(DISTINCT NULLIF(company || ' ' || person, '0 ')) AS people,
       company AS number, page, platform, build, 
       (SELECT MIN(first) FROM client_error AS one WHERE one.fault = all_of.fault) AS first, MAX(last) AS last, stack, ua
     FROM client_error AS all_of GROUP BY fault),
-    placed AS (SELECT *, ROW_NUMBER() OVER (PARTITION BY people > 0 ORDER BY last DESC) AS place FROM found)
-    SELECT id, msg, n, people, number, page, platform, build, first, last, stack, ua
-    FROM placed WHERE place <= 100 ORDER BY last DESC
+    placed AS (SELECT *, ROW_NUMBER() OVER (PARTITION BY people > 0, number ORDER BY last DESC) AS place FROM found),
+    shown AS (SELECT * FROM placed ORDER BY place, last DESC LIMIT 200)
+    SELECT id, msg, n, people, number, page, platform, build, first, last, stack, ua FROM shown ORDER BY last DESC
   `)
   return {
     total7: total7 ?? 0,

@@ -141,25 +141,44 @@ test('faults of the app are gathered by what went wrong, without what people typ
   })
 })
 
-test('strangers who invent faults hide none that people had', async () => {
+test.each([
+  ['strangers', '', 0],
+  ['people of a company that was founded for it', 'karim@new.test', 2],
+])('%s who invent faults hide none that others had', async (_, founder, number) => {
+  const { t } = founder ? await way.found(founder) : { t: '' }
   look(1)
   const { office, clock } = company
   const { db } = office.accounts
-  const report = (msg: string, t = '') =>
+  const report = (msg: string, t: string) =>
     noteClientError(office, { body: { t, kind: 'crash', msg }, ip: '1.2.3.4', now: clock.now.getTime() })
   report('Ours before', operator.t)
-  report('invented')
+  report('invented', t)
   db.run(
     `WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 6000)
-     INSERT INTO client_error SELECT 'invented' || i, day, 0, '', kind, msg, stack, page, build, platform, ua, first,
+     INSERT INTO client_error SELECT 'invented' || i, day, ?, IIF(company, i, ''), kind, msg, stack, page, build, platform, ua, first,
        '2999', 1 FROM client_error, n WHERE msg = 'invented'`,
+    number,
   )
   report('Ours since', operator.t)
-  report('invented as well')
+  report('invented as well', t)
   const told = (await operator.rpc('ops.clientErrors')).items.map(({ msg }) => msg)
   expect(told).toEqual(expect.arrayContaining(['Ours before', 'Ours since']))
   expect(db.get("SELECT 1 FROM client_error WHERE msg = 'invented as well'")).toBeUndefined()
   db.run('DELETE FROM client_error')
+})
+
+test('one person who invents faults leaves room for those of their colleagues', async () => {
+  const { office, clock } = company
+  const { db } = office.accounts
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  const report = (msg: string, t: string, ip: string) =>
+    noteClientError(office, { body: { t, kind: 'crash', msg }, ip, now: clock.now.getTime() })
+  const { t } = company.as('rafi')
+  db.transaction(() => {
+    for (let n = 0; n < 600; n++) report(`invented ${n}`, t, `10.0.0.${n}`)
+  })
+  report('Ours', operator.t, '1.2.3.4')
+  expect(db.get("SELECT 1 FROM client_error WHERE msg = 'Ours'")).toBeTruthy()
 })
 
 test('an operator’s word on old builds counts before the release’s, and never locks out the newest one', async () => {

@@ -11,3 +11,4 @@ export {
 export { savedMonths, sheetPay } from './months/sheet-pay'
 export { costBearers } from './profiles/cost-allocation'
 export { holdsSalaries } from './profiles/holds-salaries'
+export { paysAnybody } from './profiles/pays-anybody'

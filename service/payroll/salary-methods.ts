@@ -9,6 +9,7 @@ import {
   asSent,
   inWords,
   monthAsSent,
+  partAsSent,
   type Sent,
   type SentMonth,
   type SentProfiles,
@@ -31,20 +32,23 @@ import {
   monthHistory,
   prepareApproval,
 } from './months/decide-month'
+import { paidMonths, paidPeople } from './months/paid-months'
 import { payYear } from './months/pay-year'
 import { currentRun, note } from './months/runs'
-import { salaryMonth, sheetSince } from './months/salary-month'
+import { moreOfSheet, salaryMonth, sheetSince } from './months/salary-month'
 import { prepareSheet, saveMonth } from './months/save-month'
 import { voidMonth } from './months/void-month'
 import { wholeNumbers } from './profiles/numbers'
 import { Profiles } from './profiles/profile-records'
 import { saveProfiles, setCostDepartment, setStatus, tickPsr } from './profiles/save-profiles'
-import { profilesSince, seenProfiles } from './profiles/seen-profiles'
+import { profilesSince, seenProfile, seenProfiles, usualPayOfAll } from './profiles/seen-profiles'
 
 export const MONTH = z.string().regex(/^20\d\d-(0[1-9]|1[0-2])$/)
 const month = as('month', MONTH)
 const MARK = z.string().max(100)
 const KNOWN = optional(as('known', MARK))
+/** a place in a list */
+const AFTER = as('after', z.string().regex(/^\d{1,6}$/))
 const BRIEF = optional(flag('brief'))
 const year = as('year', z.string().regex(/^20\d\d-\d\d$/))
 
@@ -101,34 +105,52 @@ const ANSWER = z.object({
 const SAVED: SentMonth = { fy: '', hist: {}, lines: [], emps: [], files: [], saved: true, depts: [] }
 const CHANGED: SentProfiles = { emps: [] }
 
-function profilesNow(call: ReadCall, known?: string): SentProfiles {
-  const read = () => (known === undefined ? { emps: seenProfiles(call) } : profilesSince(call, known))
+function profilesNow(call: ReadCall, known?: string, after?: string): SentProfiles {
+  const read = () => (known === undefined ? { emps: seenProfiles(call) } : profilesSince(call, known, after))
   const { emps, ...answer } = call.company.db.snapshot(read)
   return { ...answer, emps: emps.map(asSent) }
 }
 
-const monthNow = (call: ReadCall, month: string, known?: string) =>
-  monthAsSent(known === undefined ? salaryMonth(call, month) : sheetSince(call, month, known))
+const monthNow = (call: ReadCall, month: string, known?: string, inParts?: boolean) =>
+  monthAsSent(known === undefined ? salaryMonth(call, month) : sheetSince(call, month, known, inParts))
 
 const sheetInWords = (sheet: SentSheet): SheetSave => ({ ...sheet, lines: sheet.lines.map(inWords) })
 
 type SalaryMethod =
   | 'grades.payroll'
   | `legacy:apiPay${'Load' | 'Save' | 'Year' | 'EmpSave' | 'EmpStatus' | 'Psr' | 'Reveal' | 'Etds'}`
-  | `payroll.${'profiles' | 'bank.file' | 'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
+  | `payroll.${'lines.page' | `paid.${'summary' | 'list'}` | `profiles${'' | '.get' | '.summary'}` | 'bank.file' | 'requestApproval' | 'classify' | 'approve' | 'void' | 'history' | 'costDept' | 'sheet.pdf'}`
 
 export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'legacy:apiPayLoad': read({
     title: 'Open a month’s salaries',
     may: DOES_SALARIES,
-    takes: [month, KNOWN],
+    takes: [month, KNOWN, optional(flag('inParts'))],
     run: monthNow,
+  }),
+  'payroll.lines.page': read({
+    title: 'Read on in a month’s salaries',
+    may: DOES_SALARIES,
+    takes: [month, AFTER],
+    run: (call, of, after) => partAsSent(moreOfSheet(call, of, after)),
   }),
   'payroll.profiles': read({
     title: 'See who is paid, and what they usually earn',
     may: DOES_SALARIES,
-    takes: [KNOWN],
+    takes: [KNOWN, optional(AFTER)],
     run: profilesNow,
+  }),
+  'payroll.profiles.get': read({
+    title: 'See what somebody usually earns',
+    may: DOES_SALARIES,
+    takes: [id('profile')],
+    run: (call, profile) => asSent(seenProfile(call, call.records(Profiles).need(profile))),
+  }),
+  'payroll.profiles.summary': read({
+    title: 'See what all usually earn together',
+    may: DOES_SALARIES,
+    takes: [],
+    run: usualPayOfAll,
   }),
   'legacy:apiPaySave': change({
     title: 'Save a month’s salaries',
@@ -165,6 +187,18 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     may: DOES_SALARIES,
     takes: [month, optional(id('profile')), optional(listOf(month, 12)), BRIEF],
     run: (call, july, profile, only, brief) => yearAsSent(payYear(call, july, { profile, only, brief })),
+  }),
+  'payroll.paid.summary': read({
+    title: 'See what months of salaries came to',
+    may: DOES_SALARIES,
+    takes: [listOf(month, 12)],
+    run: paidMonths,
+  }),
+  'payroll.paid.list': read({
+    title: 'See what everybody was paid in some months',
+    may: DOES_SALARIES,
+    takes: [listOf(month, 12), AFTER],
+    run: (call, months, after) => paidPeople(call, months, Number(after)),
   }),
   'payroll.requestApproval': change({
     title: 'Ask for a month’s salaries to be approved',

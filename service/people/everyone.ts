@@ -23,8 +23,15 @@ export const everyone = keptWhile([People], readEveryone)
 function readEveryone(call: ReadCall, earlier?: Earlier<Everyone>): Everyone {
   const byId = new Map(earlier?.found.byId)
   const { written, removed } = call.records(People).since(earlier?.seq ?? 0)
+  const keepsPlaces =
+    earlier && !removed.length && written.every(person => isInPlace(byId.get(person.id), person))
   for (const id of removed) byId.delete(id)
   for (const person of written) byId.set(person.id, person)
+  if (keepsPlaces) {
+    const { list, ever } = earlier.found
+    const asNow = (people: Everyone['list']) => people.map(person => byId.get(person.id) ?? person)
+    return { ...earlier.found, byId, list: asNow(list), ever: asNow(ever) }
+  }
   const ever = [...byId.values()].sort((one, other) =>
     one.name < other.name ? -1 : one.name > other.name ? 1 : 0,
   )
@@ -39,6 +46,14 @@ function readEveryone(call: ReadCall, earlier?: Earlier<Everyone>): Everyone {
     }
   return { list, ever, byId, reports, nameOf: (id = '') => names.get(id) ?? byId.get(id)?.name ?? '' }
 }
+
+/** Nobody's place or name in any list changes with it: to sort and name thousands anew takes longer than a save. */
+const isInPlace = (before: Person | undefined, now: Person) =>
+  before !== undefined &&
+  before.name === now.name &&
+  before.jobTitle === now.jobTitle &&
+  before.removed === now.removed &&
+  managersOf(before).join() === managersOf(now).join()
 
 export function managersOf(person?: { managerId: string; otherManagerIds: string[] }) {
   return person ? [person.managerId, ...person.otherManagerIds].filter(Boolean) : []

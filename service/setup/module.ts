@@ -5,6 +5,7 @@ import { keptAnswer, Setups } from './answers'
 import { stopAskingFor } from './company-file'
 import { openWhatIsUsed } from './in-use'
 import { methods } from './methods'
+import { recountReturns } from './recount-returns'
 
 export const setup: Module = {
   name: 'setup',
@@ -13,6 +14,7 @@ export const setup: Module = {
   catchUp: {
     'setup.inUse': openWhatIsUsed,
     'setup.startsAtZero': call => startAtZero(call, keptAnswer(call, 'money', 'opening')?.state === 'na'),
+    'setup.missedReturns': recountReturns,
   },
   on: {
     'document.filed'(call, { document }) {

@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ComplianceBoot } from '../../model/compliance/boot'
+import type { ComplianceRule } from '../../model/compliance/rule'
 import { firstAnswers } from '../../model/compliance/setup'
 import type { VatStatus } from '../../model/money/setup'
 import { poisha } from '../../model/poisha'
 import type { StandAnswer, WorkAnswer } from '../../model/setup/setup'
+import { Tasks } from '../compliance'
 import { fileDocument } from '../documents'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { keepAnswer } from './answers'
 import { openWhatIsUsed } from './in-use'
+import { recountReturns } from './recount-returns'
 
 const IDENTITY = {
   legal_name: 'Meghna Trading Limited',
@@ -99,6 +103,39 @@ test('the answers become the company’s calendar, with what it missed, and stay
   expect(after.tasks.filter(({ id, st }) => id.startsWith('missed.') && st === 'To do')).toHaveLength(1)
 })
 
+test.each([
+  // for the year until June 2025 an owner's return was due in December 2025, that of the others in March 2026
+  ['Sole proprietorship', '30 June', '2025', undefined],
+  ['Sole proprietorship', '30 June', '2024', 'Missed so far: 2025.'],
+  ['Partnership', '30 June', '2025', undefined],
+  ['Partnership', '30 June', '2024', 'Missed so far: 2026.'],
+  ['Partnership', '31 December', '2025', undefined],
+  ['Private limited company', '30 June', '2025', undefined],
+])('a %s whose year ends on %s, with its return of %s filed, has missed: %s', async (...row) => {
+  const [legal_form, year_end, tax_return, missed] = row
+  const { rpc } = company.as('ayesha')
+  await rpc('onboard.step', 'basics', 'identity', 'done', { ...IDENTITY, legal_form, year_end })
+  await rpc('onboard.step', 'compliance', 'stand', 'done', { ...STAND, vat_return: '', agm: '', tax_return })
+  await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
+  const { tasks } = (await rpc('legacy:apiKxBoot')) as ComplianceBoot
+  expect(tasks.find(({ id }) => id === 'missed.tax_return')?.details).toBe(missed)
+})
+
+test('a return that was taken for missed is asked for no longer', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('onboard.step', 'basics', 'identity', 'done', { ...IDENTITY, legal_form: 'Partnership' })
+  await rpc('onboard.step', 'compliance', 'stand', 'done', { ...STAND, tax_return: '2024' })
+  await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
+  const tasks = company.inside(call => {
+    const open = call.records(Tasks).need('missed.tax_return')
+    // as an older build left it
+    keepAnswer(call, 'compliance', 'stand', { state: 'done', data: { ...STAND, tax_return: '2025' } })
+    recountReturns(call)
+    return [open, call.records(Tasks).need(open.id)]
+  })
+  expect(tasks).toMatchObject([{ isOpen: true }, { st: 'Not needed', isOpen: false }])
+})
+
 test('Money opens once its books are on, and nobody asks again what they know', async () => {
   const { rpc } = company.as('ayesha')
   await answerBasics()
@@ -149,6 +186,30 @@ test('a company under turnover tax switches Money on, and sells without VAT', as
   await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
   await switchMoneyOn('enlisted')
   expect(await rpc('acc.setup.get')).toMatchObject({ vat: 'enlisted', usual_vat: [{ from: '', vat_bp: 0 }] })
+})
+
+test('a company under turnover tax asks when its return is due, and gets tasks once it knows', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('onboard.step', 'basics', 'identity', 'done', IDENTITY)
+  await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
+  await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
+  const boot = async () => (await rpc('legacy:apiKxBoot')) as ComplianceBoot
+  const returns = async () => (await boot()).tasks.filter(({ rid }) => rid === 'OB-043').map(({ t }) => t)
+  const question = 'Ask the VAT office when your turnover tax return is due'
+  expect(await returns()).toEqual([question])
+
+  const {
+    needs: _needs,
+    ns: _ns,
+    since: _since,
+    ...rule
+  } = (await boot()).rules.find(({ id }) => id === 'OB-043') as ComplianceRule
+  await rpc('legacy:apiKxRuleSave', { ...rule, rep: 'Quarterly', rule: 'Q+1 D15' })
+  expect(await returns()).toEqual([
+    question,
+    expect.stringContaining('Q2 FY 2026-27'),
+    ...Array(3).fill(expect.any(String)),
+  ])
 })
 
 test('opened early, a part keeps its questions for later', async () => {

@@ -1,8 +1,9 @@
 import { z } from 'zod'
 import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
-import { askCells, cellQuestion } from '../kernel/cells'
+import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
 import { companyDetails } from '../kernel/company-details'
+import { withRole } from '../people'
 
 /** A company that knows an address, as plain data: it may be in another cell. */
 export interface Membership {
@@ -13,6 +14,8 @@ export interface Membership {
   isNew: boolean
   /** whoever runs VexoKX closed it: nobody signs in */
   isClosed: boolean
+  /** nobody is left who could let anybody in */
+  isOwnerless?: boolean
   /** when they were there last, on whatever device */
   lastUse: string
   /** where on the careers site somebody goes on who was hired and is still joining */
@@ -24,20 +27,29 @@ export interface Membership {
 type Asking = Pick<ReadCall, 'office' | 'now'>
 
 /**
- * All companies that know the address, as only a company's own record counts. Of a cell that is away nobody knows: what
- * isn't among these may be there.
+ * All companies that know the address, as only a company's own record counts. Of a cell that is away nobody knows, nor of a
+ * company whose folder is missing: what isn't among these may be there.
  */
 export async function membershipsOf(call: Asking, email: string) {
   const { answers, isAway } = await askCells(call, memberships, { email })
   const elsewhere: Membership[] = answers.flatMap(({ cell, answer }) => answer.map(one => ({ ...one, cell })))
-  return { memberships: [...membershipsHere(call, email).map(told), ...elsewhere], isAway }
+  return {
+    memberships: [...membershipsHere(call, email).map(told), ...elsewhere],
+    isAway: isAway || isMissing(call, email),
+  }
 }
 
 export const memberships = cellQuestion({
   name: 'memberships',
   takes: z.object({ email: z.string() }),
-  answer: (call, { email }) => membershipsHere(call, email).map(told),
+  answer(call, { email }) {
+    const here = membershipsHere(call, email).map(told)
+    return here.length || !isMissing(call, email) ? here : refuseAway()
+  },
 })
+
+const isMissing = ({ office: { accounts, companies } }: Asking, email: string) =>
+  accounts.companiesOf(email).some(number => accounts.lists(number) && !companies.get(number))
 
 export const membershipsHere = (call: Asking, email: string) =>
   call.office.accounts.companiesOf(email).flatMap(number => membershipIn(call, email, number) ?? [])
@@ -65,6 +77,7 @@ function told({ read, member, ...rest }: MembershipHere): Membership {
     ...rest,
     name: nameOf({ read }),
     member: { role, signIn, switchedOff, joining },
+    isOwnerless: !withRole(read, 'owner').length,
     lastUse: last?.seen ?? '',
     hiredPage: joining && read.modules.hire?.(read, id)?.page,
   }

@@ -8,6 +8,7 @@ import type { OuterCall } from '../kernel/outer-call'
 import { takePrivateKey } from '../kernel/private-keys'
 import { refuse, refuseFormer } from '../kernel/refusal'
 import { openSession } from '../kernel/sessions'
+import { supportContact } from '../kernel/support-contact'
 import { proveAddress } from '../people'
 import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
@@ -26,7 +27,13 @@ export async function signInWithCode(
   const memberships = await knownMemberships(call, email)
   checkCode(call, { purpose: 'sign-in', email, code, ticket })
   const token = await enterUsual(call, email, memberships, lastCompany)
-  return { token: token ?? (memberships.some(({ isClosed }) => isClosed) ? refuseClosed() : refuseFormer()) }
+  return { token: token ?? refuseOutside(call, memberships) }
+}
+
+function refuseOutside({ office }: OuterCall, memberships: Membership[]) {
+  if (memberships.some(({ isClosed }) => isClosed)) refuseClosed()
+  const isAlone = memberships.length > 0 && memberships.every(({ isOwnerless }) => isOwnerless)
+  return refuseFormer(isAlone ? supportContact(office.settings) : undefined)
 }
 
 /** Before a code is used up: whoever may belong to a company that doesn't answer is no stranger, and tries it again. */

@@ -27,6 +27,7 @@ export const INBOUND_SAMPLES: Record<string, Sample> = {
       ['id', "The email's own id; each counts once (required)"],
       ['from', 'Who sent it: Shop <info@shop.com>'],
       ['replyTo', 'Whom an answer goes to: Rahim <rahim@example.com>'],
+      ['isOwn', 'true for what your own mailbox sent, such as an answer'],
       ['subject', 'Subject'],
       ['text', 'The whole text: name, phone and email are read from it'],
       ['at', 'When it arrived, like 2026-11-01T10:00:00Z (required)'],

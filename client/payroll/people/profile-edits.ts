@@ -1,12 +1,13 @@
 import { useMemo, useSyncExternalStore } from 'react'
+import { compareNames } from '../../../model/names'
 import type { PayProfile, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import { checkSalaryLine, grossPay } from '../../../model/payroll/salary-line'
 import { rememberedOf } from '../../../model/remembered'
 import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
-import { useSalary } from '../salary/salary-store'
 import { type repeatedTins, wholeTin } from '../salary/sheet-figures'
 import { newLine } from '../salary/working-line'
+import { usePayProfiles } from './pay-profiles'
 
 /** A profile while somebody works on it. */
 export interface WorkingProfile extends PayProfileDraft {
@@ -42,7 +43,7 @@ export function dropEdits(done: WorkingProfile[]) {
 
 /** Everybody who is paid, as they are and as they were changed here; those who left stand at the end. */
 export function useProfiles() {
-  const { emps } = useSalary()
+  const { emps } = usePayProfiles()
   const typed = useSyncExternalStore(changes.add, () => edits)
   return useMemo(() => withEdits(emps ?? [], typed), [emps, typed])
 }
@@ -57,13 +58,10 @@ function withEdits(emps: PayProfile[], edits: WorkingProfile[]) {
   const changed = [...edits.filter(isNew), ...known.filter(({ key }) => typed.has(key))]
   const sorted = known.sort(
     (one, other) =>
-      Number(one.status === 'Left') - Number(other.status === 'Left') || compare(one.name, other.name),
+      Number(one.status === 'Left') - Number(other.status === 'Left') || compareNames(one.name, other.name),
   )
   return { profiles: [...changed.filter(isNew), ...sorted], changed }
 }
-
-/** For ten thousand names, `localeCompare` takes several times as long. */
-const { compare } = new Intl.Collator()
 
 /** An edit that was brought up to date, to the one that was typed. */
 const editOf = new WeakMap<WorkingProfile, WorkingProfile>()

@@ -14,6 +14,7 @@ import { openCertificate, openPaySlip } from '../documents/open-pay-docs'
 import { CostDepartmentEditor } from '../run/cost-department-editor'
 import { RevealNumbers } from '../run/reveal-numbers'
 import { useSalary } from '../salary/salary-store'
+import { usePayProfiles } from './pay-profiles'
 import { PersonEtdsFiles } from './person-etds-files'
 import { changeProfile, dropEdits, useProfiles, usualTotal, type WorkingProfile } from './profile-edits'
 import { BankFields, DetailFields, PayFields, SheetHeading, TaxFields } from './profile-fields'
@@ -39,7 +40,8 @@ function Profile({
   problemOf,
   onClose,
 }: ProfileSheetProps & { profile: WorkingProfile; open: boolean }) {
-  const { month, answer, emps } = useSalary()
+  const { month, answer } = useSalary()
+  const { emps } = usePayProfiles()
   const { changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
   const { id, name, designation, staffId, status, etds } = profile

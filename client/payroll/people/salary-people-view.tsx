@@ -22,10 +22,12 @@ import { SearchInput } from '../../ui/search-input'
 import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
-import { openMonth, refresh, useSalary } from '../salary/salary-store'
+import { RestToCome } from '../salary/rest-to-come'
+import { allLines, openMonth, useSalary } from '../salary/salary-store'
 import { foundBy, repeatedNames, repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
+import { readProfiles, showProfiles, usePayProfiles } from './pay-profiles'
 import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
 import { ProfileSheet } from './profile-sheet'
 import { useSaveProfiles } from './use-save-profiles'
@@ -33,7 +35,8 @@ import { useSaveProfiles } from './use-save-profiles'
 /** Everybody who is paid: their usual month, and what the tax office needs to know. */
 export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const salary = useSalary()
-  const { month, answer, emps, lines } = salary
+  const { month, answer } = salary
+  const { emps, isWhole, error } = usePayProfiles()
   const { profiles, changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
   const [opened, setOpened] = useState<string>()
@@ -44,8 +47,14 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     return (
       <Page>
         {back}
-        {salary.error ? (
-          <ErrorState error={salary.error} retry={() => void (answer ? refresh() : openMonth(month))} />
+        {salary.error || error ? (
+          <ErrorState
+            error={salary.error || error}
+            retry={() => {
+              showProfiles()
+              if (!answer) void openMonth(month)
+            }}
+          />
         ) : (
           <Loading label="Loading salaries" />
         )}
@@ -57,9 +66,9 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const found = foundBy(profiles, typed)
   const working = profiles.filter(({ status }) => status !== 'Left')
 
-  function saveMonthAsUsual() {
-    const paid = new Map(lines.map(line => [line.id, line]))
-    const usual = (emps ?? []).flatMap(profile => {
+  async function saveMonthAsUsual() {
+    const paid = new Map((await allLines()).map(line => [line.id, line]))
+    const usual = (await readProfiles()).flatMap(profile => {
       const line = paid.get(profile.id)
       const amounts = line && usualPay(line)
       return amounts ? { ...workingProfile(profile), amounts } : []
@@ -75,7 +84,11 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
       {back}
       <PageHeader
         title="People"
-        desc={`${working.length} working · ${formatTaka(sumOf(working, usualTotal))} a month`}
+        desc={
+          isWhole
+            ? `${working.length} working · ${formatTaka(sumOf(working, usualTotal))} a month`
+            : 'Loading…'
+        }
         primary={{ icon: Plus, label: 'Add someone', tour: 'ppl-add', onClick: () => setOverlay('add') }}
         actions={
           <DropdownMenu>
@@ -91,7 +104,7 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
             </DropdownMenuTrigger>
             <DropdownMenuContent align="end">
               <DropdownMenuItem onSelect={() => setOverlay('paste')}>Paste from Excel</DropdownMenuItem>
-              {answer.saved && lines.length > 0 && (
+              {answer.saved && salary.lines.length > 0 && (
                 <DropdownMenuItem onSelect={saveMonthAsUsual}>
                   Use {periodText(month)} as everyone's usual pay
                 </DropdownMenuItem>
@@ -128,10 +141,13 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
             )}
           />
         ) : (
-          <p className="px-4 py-6 text-center text-muted text-sm">
-            {typed ? 'No one matches.' : 'No one yet. Add people one by one, or paste them from Excel.'}
-          </p>
+          isWhole && (
+            <p className="px-4 py-6 text-center text-muted text-sm">
+              {typed ? 'No one matches.' : 'No one yet. Add people one by one, or paste them from Excel.'}
+            </p>
+          )
         )}
+        {!isWhole && <RestToCome error={error} retry={showProfiles} />}
       </div>
       {(changed.length > 0 || problems > 0) && (
         <div
@@ -154,14 +170,14 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
         onClose={() => setOpened(undefined)}
       />
       <AddPersonSheet
-        open={overlay === 'add'}
+        open={isWhole && overlay === 'add'}
         onAdded={key => {
           close()
           setOpened(key)
         }}
         onClose={close}
       />
-      <PasteProfilesSheet open={overlay === 'paste'} onClose={close} />
+      <PasteProfilesSheet open={isWhole && overlay === 'paste'} onClose={close} />
     </Page>
   )
 }

@@ -5,7 +5,7 @@ import { asSent, type Sent } from '../../../model/payroll/short-names'
 import type { RpcEnvelope } from '../../../model/rpc'
 import { clearReadCache } from '../../core/read-cache'
 import { fakeService } from '../../core/testing'
-import { refresh } from '../salary/salary-store'
+import { readProfiles } from './pay-profiles'
 import {
   addProfiles,
   changeProfile,
@@ -42,7 +42,7 @@ async function open() {
   const { result } = renderHook(() => ({ ...useProfiles(), ...useSaveProfiles() }))
   const hear = () => {
     clearReadCache()
-    return refresh()
+    return readProfiles()
   }
   await waitFor(() => expect(result.current.profiles).toHaveLength(1))
   await act(hear)

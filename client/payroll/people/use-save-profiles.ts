@@ -7,7 +7,8 @@ import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { useStep } from '../../ui/form/use-saving'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
-import { readProfiles, refresh, useSalary } from '../salary/salary-store'
+import { refresh, useSalary } from '../salary/salary-store'
+import { readProfiles, showProfiles } from './pay-profiles'
 import { dropEdits, typedEdit, type WorkingProfile } from './profile-edits'
 
 /** The list and the sheet over it save the same people: one at a time, or somebody new is there twice. */
@@ -39,7 +40,7 @@ export function useSaveProfiles() {
     })
     setSaving(false)
     // where somebody else was first, it shows what they did
-    if (!isSaved && !unsettled) void refresh()
+    if (!isSaved && !unsettled) showProfiles()
     return isSaved
   }
   return { busy, save }

@@ -1,5 +1,4 @@
 import { formatTaka } from '../../../model/money-text'
-import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import { BONUS_KINDS, type BonusKind, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
@@ -14,13 +13,12 @@ import { costDeptText } from './cost-dept-text'
 interface ApprovalQuestionsProps {
   run: PayrollRun
   lines: ReadonlyMap<string, SheetLine>
-  emps: PayProfile[]
   answers: ApprovalAnswers
   onChange(answers: ApprovalAnswers): void
 }
 
 /** What the accounts need to know of a month before it is locked. */
-export function ApprovalQuestions({ run, lines, emps, answers, onChange }: ApprovalQuestionsProps) {
+export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQuestionsProps) {
   const asked = (kind: string) => run.blockers.filter(blocker => blocker.kind === kind)
   const [bonuses, funds, depts] = [asked('bonus'), asked('funds'), asked('dept')]
   const departments = run.depts.map(({ id, name }) => [id, name] as const)
@@ -147,30 +145,27 @@ export function ApprovalQuestions({ run, lines, emps, answers, onChange }: Appro
             keyOf={({ emp }) => emp}
             divided
             animate={false}
-            render={({ emp, name }) => {
-              const profile = emps.find(({ id }) => id === emp)
-              return (
-                <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
-                  <span className="min-w-0 grow basis-48">
-                    <span className="block font-medium">{name}</span>
-                    <span className="text-compact text-muted">
-                      {profile ? costDeptText(profile.dept) : 'Not in the employee register'}
-                    </span>
+            render={({ emp, name, dept }) => (
+              <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
+                <span className="min-w-0 grow basis-48">
+                  <span className="block font-medium">{name}</span>
+                  <span className="text-compact text-muted">
+                    {dept ? costDeptText(dept) : 'Not in the employee register'}
                   </span>
-                  {profile && (
-                    <span className="w-56 max-w-full">
-                      <FormSelect
-                        aria-label={`${name}: cost department`}
-                        placeholder="Pick a department"
-                        options={departments}
-                        value={answers.dept[emp] ?? ''}
-                        onChange={dept => answer({ dept: { ...answers.dept, [emp]: dept } })}
-                      />
-                    </span>
-                  )}
-                </div>
-              )
-            }}
+                </span>
+                {dept && (
+                  <span className="w-56 max-w-full">
+                    <FormSelect
+                      aria-label={`${name}: cost department`}
+                      placeholder="Pick a department"
+                      options={departments}
+                      value={answers.dept[emp] ?? ''}
+                      onChange={picked => answer({ dept: { ...answers.dept, [emp]: picked } })}
+                    />
+                  </span>
+                )}
+              </div>
+            )}
           />
         </section>
       )}

@@ -22,15 +22,7 @@ test('a month is approved as its answers left it, and not at all where somebody 
   const lines = [{ ...line, amounts: { ...line.amounts, bonus: 5000 }, left }]
   const done = vi.fn()
   render(
-    <ApprovePayrollDialog
-      open
-      month="2026-11"
-      run={run}
-      lines={lines}
-      emps={[]}
-      onClose={() => {}}
-      onDone={done}
-    />,
+    <ApprovePayrollDialog open month="2026-11" run={run} lines={lines} onClose={() => {}} onDone={done} />,
   )
   const approve = screen.getByRole<HTMLButtonElement>('button', { name: 'Save answers and approve' })
   expect(approve.disabled).toBe(true)
@@ -58,7 +50,7 @@ test('where somebody changed the month meanwhile, the next press is for how it l
       can: { allowed: true },
       totals: { people: 1 },
     } as unknown as PayrollRun
-    const rest = { month: '2026-11', lines: [], emps: [], onClose() {}, onDone() {} }
+    const rest = { month: '2026-11', lines: [], onClose() {}, onDone() {} }
     return <ApprovePayrollDialog open run={run} {...rest} />
   }
   const { rerender } = render(dialog(7))

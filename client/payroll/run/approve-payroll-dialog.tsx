@@ -2,7 +2,6 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { dayMonthShort, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
-import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { asSent } from '../../../model/payroll/short-names'
@@ -25,7 +24,6 @@ interface ApprovePayrollDialogProps {
   month: string
   run: PayrollRun | undefined
   lines: SheetLine[]
-  emps: PayProfile[]
   onClose(): void
   onDone(message: string): void
 }
@@ -42,7 +40,6 @@ function Approval({
   month,
   run,
   lines,
-  emps,
   onClose,
   onDone,
 }: ApprovePayrollDialogProps & { run: PayrollRun }) {
@@ -137,7 +134,7 @@ function Approval({
             recorded as self-approved.
           </NoteBox>
         )}
-        <ApprovalQuestions run={run} lines={known} emps={emps} answers={answers} onChange={setAnswers} />
+        <ApprovalQuestions run={run} lines={known} answers={answers} onChange={setAnswers} />
         {!blockers.length && can.allowed && (
           <p className="text-sm">
             Everything is answered. Approving stores each person's take-home and cost department for this

@@ -13,7 +13,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
-import { readProfiles } from '../salary/salary-store'
+import { readProfiles } from '../people/pay-profiles'
 import { costDeptText } from './cost-dept-text'
 
 interface Share {

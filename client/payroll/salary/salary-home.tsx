@@ -1,9 +1,10 @@
 import { Check, ChevronRight, ListChecks } from 'lucide-react'
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
-import { sumOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { StatTiles } from '../../ui/charts/stat-tiles'
 import { HeldPlace } from '../../ui/held-place'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -11,8 +12,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { openPaySlips } from '../documents/open-pay-docs'
 import { hasFiles, statusLine } from './month/status-line'
-import { isDirty, type Salary, useSalary } from './salary-store'
-import { totalsOf } from './sheet-figures'
+import { isDirty, type Salary, sheetTotals, useSalary } from './salary-store'
 
 export type SalaryView = '' | 'month' | 'people' | 'brand'
 
@@ -20,9 +20,10 @@ export type SalaryView = '' | 'month' | 'people' | 'brand'
 export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
   const { role } = useApp()
   const salary = useSalary()
-  const { month, answer, emps } = salary
+  const { month, answer } = salary
   const name = monthYear(month)
-  const working = emps?.filter(({ status }) => status !== 'Left')
+  const totals = sheetTotals(salary)
+  const { data: usual } = useLoaded(() => rpc('payroll.profiles.summary'))
   return (
     <Page>
       <PageHeader
@@ -35,9 +36,9 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
           onClick: () => onOpen('month'),
         }}
       />
-      {(answer || !salary.error) && (
-        <HeldPlace until={answer}>
-          <Figures salary={salary} onOpen={() => onOpen('month')} />
+      {(totals || !salary.error) && (
+        <HeldPlace until={totals}>
+          <Figures month={month} totals={totals} onOpen={() => onOpen('month')} />
           <Steps salary={salary} />
         </HeldPlace>
       )}
@@ -52,8 +53,8 @@ export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
           tour="sal-people"
           title="People"
           sub={
-            working
-              ? `${working.length} working · ${formatTaka(sumOf(working, ({ total }) => total))} a month`
+            usual
+              ? `${usual.working} working · ${formatTaka(usual.total)} a month`
               : 'Name, TIN, usual pay and bank for each person'
           }
           onClick={answer && (() => onOpen('people'))}
@@ -81,8 +82,14 @@ function slipsLine(salary: Salary) {
   return salary.answer.saved ? `${name} · one PDF each, signed and sealed` : `Save ${name} first`
 }
 
-function Figures({ salary: { month, lines }, onOpen }: { salary: Salary; onOpen(): void }) {
-  const { gross, tax, net } = totalsOf(lines)
+interface FiguresProps {
+  month: string
+  totals: ReturnType<typeof sheetTotals>
+  onOpen(): void
+}
+
+function Figures({ month, totals = NOTHING, onOpen }: FiguresProps) {
+  const { people, gross, tax, net } = totals
   return (
     <StatTiles
       className="mb-6"
@@ -90,7 +97,7 @@ function Figures({ salary: { month, lines }, onOpen }: { salary: Salary; onOpen(
         {
           label: `${monthYear(month)} pay`,
           value: formatTaka(gross),
-          sub: `${plural(lines.length, 'person', 'people')} on the sheet`,
+          sub: `${plural(people, 'person', 'people')} on the sheet`,
           onClick: onOpen,
         },
         {
@@ -109,6 +116,8 @@ function Figures({ salary: { month, lines }, onOpen }: { salary: Salary; onOpen(
     />
   )
 }
+
+const NOTHING = { people: 0, gross: 0, tax: 0, net: 0 }
 
 function Steps({ salary }: { salary: Salary }) {
   const { month, answer } = salary

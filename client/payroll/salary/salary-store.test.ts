@@ -11,8 +11,10 @@ import {
   openMonth,
   refresh,
   saveMonth,
+  sheetTotals,
   takeOff,
   useSalary,
+  useWholeSalary,
 } from './salary-store'
 import { newLine, typedInto } from './working-line'
 
@@ -163,11 +165,53 @@ test('a line that somebody works on knows no raise since, however often the rest
   expect(service.saves[0]?.filledAt).toBe('2026-12-01T04:00:00.000Z')
 })
 
-test('a long sheet doesn’t wait for everybody’s profiles', async () => {
-  const long = sheet(Array.from({ length: 60 }, (_, place) => line(`EMP-${place}`, 100)))
-  fakeService(({ fn }) => (fn === 'payroll.profiles' ? 'silence' : { ok: true, data: monthAsSent(long) }))
+/** Three people in as many parts; others change something before the second is read for the first time. */
+function answerInParts(more: Partial<SalaryMonth>) {
+  const names = ['Lipi', 'Mina', 'Rafi']
+  const asked: string[] = []
+  const waits = { for: '' }
+  fakeService(({ fn, args: [name, after] }) => {
+    asked.push(fn === 'legacy' ? String(name) : String(after))
+    const at = fn === 'legacy' ? 0 : Number(after)
+    const mark = at > 0 && asked.length === 2 ? 'changed' : 'known'
+    const part = {
+      ...sheet([line(names[at] ?? '', 100, 0)], more),
+      mark,
+      ...(!at && { rest: ['1', '2'] }),
+    }
+    if (at) void saveMonth()
+    if (waits.for === String(after)) return 'silence'
+    return { ok: true, data: monthAsSent(part) }
+  })
   clearReadCache()
+  return { asked, waits }
+}
+
+test('a long sheet comes in parts, and isn’t saved without those still to come', async () => {
+  const { asked } = answerInParts({ saved: false, from: true })
   const { result } = renderHook(useSalary)
-  act(() => void openMonth('2026-10'))
-  await waitFor(() => expect(result.current.lines).toHaveLength(60))
+  await act(() => openMonth('2026-10'))
+  expect(result.current.lines.map(({ name }) => name)).toEqual(['Lipi', 'Mina', 'Rafi'])
+  expect(asked).toEqual(['apiPayLoad', '1', '2', 'apiPayLoad', '1', '2'])
+})
+
+test('whoever goes on to another long month sees all of that', async () => {
+  const { asked, waits } = answerInParts({ saved: false, from: true })
+  const { result } = renderHook(useSalary)
+  waits.for = '1'
+  act(() => void openMonth('2026-08'))
+  await waitFor(() => expect(asked).toContain('1'))
+  waits.for = ''
+  await act(() => openMonth('2026-07'))
+  expect(result.current.lines).toHaveLength(3)
+})
+
+test('only who looks at its people reads all of a long sheet', async () => {
+  const { asked } = answerInParts({ run: { totals: { people: 3, gross: 300 } } as SalaryMonth['run'] })
+  const { result } = renderHook(useSalary)
+  await act(() => openMonth('2026-09'))
+  expect([asked, sheetTotals(result.current)]).toEqual([['apiPayLoad'], { people: 3, gross: 300 }])
+  const month = renderHook(useWholeSalary)
+  await waitFor(() => expect(month.result.current.lines).toHaveLength(3))
+  expect(sheetTotals(month.result.current)).toMatchObject({ people: 3, gross: 300 })
 })

@@ -1,19 +1,19 @@
-import { useSyncExternalStore } from 'react'
+import { useEffect, useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
 import { monthLater, monthYear, todayBd } from '../../../model/dates'
-import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
-import { asSent, monthInWords } from '../../../model/payroll/short-names'
+import { asSent, monthInWords, partInWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { watchAreas } from '../../core/live'
 import { mergeRows } from '../../core/merge-rows'
+import { clearReadCache } from '../../core/read-cache'
 import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
-import { profilesAfter } from './profiles-after'
+import { totalsOf } from './sheet-figures'
 import { broughtUpToDate, lineDraft, savedAs, type WorkingLine } from './working-line'
 
 /** The month that somebody works on; it outlives the page, with what they haven't saved. */
@@ -21,11 +21,10 @@ export interface Salary {
   month: string
   /** nothing until it has loaded */
   answer?: Sheet
-  /** everybody's profile; a long sheet doesn't wait for them */
-  emps?: PayProfile[]
+  /** of a long sheet, no more than the first ones until somebody needs all */
   lines: WorkingLine[]
   /** taken off the month here, as they stood then */
-  off: { id: string; rev: number }[]
+  off: { id: string; rev: number; hasLeft?: boolean }[]
   busy: '' | 'save' | 'make'
   error: string
 }
@@ -46,17 +45,35 @@ export const lastMonth = () => monthLater(todayBd(), -1)
 let salary = emptyMonth(lastMonth())
 /** the one that is being read */
 let opening: Salary | undefined
-/** everybody's, which serve every month */
-let profiles: { emps?: PayProfile[]; mark: string } = { mark: '' }
 const changes = listeners()
 
 onIdentityChange(() => {
-  profiles = { mark: '' }
   opening = undefined
   show(emptyMonth(lastMonth()))
 })
 
 export const useSalary = () => useSyncExternalStore(subscribe, () => salary)
+
+/** For what shows everybody's line: Home does with what they come to. */
+export function useWholeSalary() {
+  useEffect(() => {
+    readers++
+    void readRest()
+    return () => void readers--
+  }, [])
+  return useSalary()
+}
+let readers = 0
+
+/** Nobody's line is missing. */
+export const isWhole = ({ answer }: Salary) => answer !== undefined && !answer.rest
+
+/** What it comes to; the service knows that of a saved one before all lines are here. */
+export function sheetTotals(salary: Salary) {
+  const { answer, lines } = salary
+  if (isWhole(salary)) return { people: lines.length, ...totalsOf(lines) }
+  return answer?.saved ? answer.run?.totals : undefined
+}
 
 /** Somebody changed it here: a month that was only filled in can be left without asking. */
 export const isTouched = ({ lines, off }: Salary) =>
@@ -89,22 +106,53 @@ export async function openMonth(month: string) {
   const opened = emptyMonth(month)
   opening = opened
   show(opened)
-  const takeFirst = (answer: Sheet) => void (salary === opened && take(answer))
   try {
-    const sheet = readSheet(month).then(answer => {
-      if (answer.lines.length > FILLS_A_SCREEN) takeFirst(answer)
-      return answer
-    })
-    const [answer] = await Promise.all([sheet, readProfiles()])
-    takeFirst(answer)
+    const answer = await readSheet(month)
+    if (salary === opened) take(answer)
+    await readRest()
   } catch (error) {
-    if (opening === opened && !salary.emps)
-      show({ ...salary, error: errorOr(error, 'Something went wrong.') })
+    if (opening === opened) show({ ...salary, error: errorOr(error, 'Something went wrong.') })
   }
 }
 
-/** What is drawn from the profiles stands below the lines: below so many, nobody sees it come later. */
-const FILLS_A_SCREEN = 50
+/** The lines that didn't come with the first ones, where somebody needs them. */
+export function readRest() {
+  if (rest?.month !== salary.month) {
+    const reading = { month: salary.month, done: showRest() }
+    rest = reading
+    void reading.done.finally(() => {
+      if (rest === reading) rest = undefined
+    })
+  }
+  return rest.done
+}
+let rest: { month: string; done: Promise<void> } | undefined
+
+async function showRest() {
+  const { month, answer } = salary
+  if (!answer?.rest || !needsAll(answer)) return
+  if (salary.error) show({ ...salary, error: '' })
+  try {
+    const whole = await withRest(month, answer)
+    if (salary.month === month) take(whole)
+  } catch (error) {
+    if (salary.month === month) show({ ...salary, error: errorOr(error, 'Something went wrong.') })
+  }
+}
+
+/** For what is done with all of them at once, wherever that is. */
+export async function allLines() {
+  readers++
+  try {
+    await readRest()
+  } finally {
+    readers--
+  }
+  return salary.lines
+}
+
+/** Of a month that nobody saved, nobody else knows what its lines come to. */
+const needsAll = ({ saved }: Sheet) => readers > 0 || !saved || isTouched(salary)
 
 /** Goes to another month; what isn't saved is only left behind when somebody says so. */
 export function moveToMonth(month: string) {
@@ -117,27 +165,49 @@ export function moveToMonth(month: string) {
 
 /** Shows what others did, and what an approval or a change of profiles led to. */
 export async function refresh() {
+  await rest?.done
   const { month, busy, answer: before } = salary
   if (busy || !before) return
   const answer = await read(month, before).catch(() => undefined)
   if (answer && salary.month === month && !salary.busy) take(answer)
 }
 
-/** A month with everybody's profile; of what is known, only what changed is asked for. */
+/** As much of a month as is needed; of one that is known, only what changed is asked for. */
 async function read(month: string, before: Sheet) {
-  const [sheet] = await Promise.all([readSheet(month, before), readProfiles()])
-  return sheet
+  const sheet = await readSheet(month, before)
+  return needsAll(sheet) ? withRest(month, sheet) : sheet
 }
 
 async function readSheet(month: string, before?: Sheet): Promise<Sheet> {
-  const {
-    isPart,
-    emps: _emps,
-    ...sheet
-  } = monthInWords(await rpc('legacy:apiPayLoad', month, before?.mark ?? ''))
+  const known = before?.rest ? '' : (before?.mark ?? '')
+  const { isPart, emps: _emps, ...sheet } = monthInWords(await rpc('legacy:apiPayLoad', month, known, true))
   if (!isPart || !before) return sheet
-  const { known, added } = mergeRows(before.lines, sheet.lines)
-  return { missing: before.missing ?? [], ...sheet, hist: before.hist, lines: [...known, ...added] }
+  const { known: lines, added } = mergeRows(before.lines, sheet.lines)
+  return {
+    ...{ missing: before.missing ?? [], ...sheet },
+    ...{ hist: { ...before.hist, ...sheet.hist }, lines: [...lines, ...added] },
+  }
+}
+
+async function withRest(month: string, { rest, ...first }: Sheet): Promise<Sheet> {
+  if (!rest) return first
+  const parts = await Promise.all(
+    rest.map(async after => partInWords(await rpc('payroll.lines.page', month, after))),
+  )
+  if (parts.some(({ mark }) => mark !== first.mark)) {
+    // others changed something in between: somebody could be there twice, or not at all
+    clearReadCache()
+    return withRest(month, await readSheet(month))
+  }
+  const all = [first, ...parts]
+  const [gap] = all.flatMap(part => part.gap ?? []).sort()
+  return {
+    ...first,
+    lines: all.flatMap(({ lines }) => lines),
+    missing: all.flatMap(({ missing = [] }) => missing),
+    hist: Object.assign({}, ...all.map(({ hist }) => hist)),
+    ...(gap && { gap }),
+  }
 }
 
 function take(answer: Sheet) {
@@ -150,10 +220,8 @@ function take(answer: Sheet) {
   const lines = isSame ? salary.lines : now
   // lines that somebody works on are as old as they were
   const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
-  const { emps } = profiles
   show({
     ...salary,
-    ...(emps && { emps }),
     answer: { ...answer, ...(filledAt && { filledAt }) },
     ...{ lines, off, error: '' },
   })
@@ -186,13 +254,13 @@ export const changeLine = (key: string, change: (line: WorkingLine) => WorkingLi
   changeLines(lines => lines.map(line => (line.key === key ? change(line) : line)))
 
 /** Not paid this month; gives back what undoes it. */
-export function takeOff(line: WorkingLine) {
+export function takeOff(line: WorkingLine, { hasLeft = false } = {}) {
   const place = salary.lines.indexOf(line)
   const known = salary.answer?.lines.find(({ id }) => line.id && id === line.id)
   show({
     ...salary,
     lines: salary.lines.filter(one => one !== line),
-    off: known ? [...salary.off, { id: line.id, rev: known.rev }] : salary.off,
+    off: known ? [...salary.off, { id: line.id, rev: known.rev, hasLeft }] : salary.off,
   })
   return () =>
     show({
@@ -202,21 +270,13 @@ export function takeOff(line: WorkingLine) {
     })
 }
 
-/** Everybody's, as they are now; the page shows them too. */
-export async function readProfiles() {
-  const news = await rpc('payroll.profiles', profiles.mark)
-  const emps = profilesAfter(profiles.emps, news)
-  profiles = { emps, mark: news.mark ?? '' }
-  if (salary.answer && salary.emps !== emps) show({ ...salary, emps })
-  return emps
-}
-
 /** A save of which nobody knows whether it went through: the same lines go again under its key, so that they can't be saved twice. */
 let unsettled: { key: string; lines: WorkingLine[]; make: boolean } | undefined
 
 export async function saveMonth(make = false) {
   const { month, answer, lines, off, busy } = salary
-  if (busy || !answer) return
+  // who isn't there yet would be paid nothing
+  if (busy || !answer || answer.rest) return
   const sent = answer.saved ? lines.filter(({ isChanged }) => isChanged) : lines
   show({ ...salary, busy: make ? 'make' : 'save' })
   const isSameAgain = unsettled?.lines === lines && unsettled.make === make
@@ -227,7 +287,8 @@ export async function saveMonth(make = false) {
         'legacy:apiPaySave',
         month,
         {
-          ...{ run: answer.run?.run ?? 0, lines: sent.map(line => asSent(lineDraft(line))), off, make },
+          ...{ run: answer.run?.run ?? 0, lines: sent.map(line => asSent(lineDraft(line))), make },
+          off: off.map(({ id, rev }) => ({ id, rev })),
           ...(!answer.saved && { filledAt: answer.filledAt }),
         },
         true,
@@ -258,8 +319,7 @@ function settle(answer: Sheet, sent: WorkingLine[], off: Salary['off']) {
     })
   const gone = salary.off
     .filter(one => !off.includes(one))
-    .map(one => savedAs(before.get(one.id), answer.lines) ?? one)
-    .map(({ id, rev }) => ({ id, rev }))
+    .map(one => ({ ...one, rev: savedAs(before.get(one.id), answer.lines)?.rev ?? one.rev }))
   salary = { ...salary, lines: unsent, off: gone, busy: '' }
   take(answer)
 }

@@ -1,23 +1,25 @@
 import type { ReactNode } from 'react'
 import { monthLater, periodText } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { incomeOf, type PayRow, type PayYear } from '../../../model/payroll/pay-year'
+import type { PaidMonth } from '../../../model/payroll/paid'
+import { incomeOf } from '../../../model/payroll/pay-year'
 import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { fyOfMonth } from '../../../model/payroll/tax-rules'
+import { useLoaded } from '../../core/use-loaded'
+import { NotLoaded } from '../../ui/not-loaded'
 import { ScrollRegion } from '../../ui/scroll-region'
+import { useGrowingList } from '../../ui/use-growing-list'
+import { readPaidPeople } from './read-paid-people'
 import { OpenSheetButton, SalaryPanelFrame } from './salary-panel-frame'
 
 interface QuarterPanelProps {
   period: Extract<TaskPayPeriod, { k: 'quarter' }>
-  year: PayYear
+  months: PaidMonth[]
 }
 
 /** Three months, as the withholding return tells them, and what each person had in them. */
-export function QuarterPanel({ period: { ms, label }, year }: QuarterPanelProps) {
-  const rows = year.rows.filter(({ m }) => ms.includes(m))
-  const people = [...groupBy(rows, ({ id, name }) => id || name).values()]
+export function QuarterPanel({ period: { ms, label }, months }: QuarterPanelProps) {
   return (
     <SalaryPanelFrame
       title={`Salary TDS for ${label}`}
@@ -26,48 +28,51 @@ export function QuarterPanel({ period: { ms, label }, year }: QuarterPanelProps)
       <Table
         heads={['Month', 'People', 'Pay', 'TDS', 'File']}
         rows={ms.map(month => {
-          const own = rows.filter(({ m }) => m === month)
+          const paid = months.find(({ m }) => m === month)
           return [
             periodText(month),
-            own.length || '–',
-            own.length ? pay(own) : <i key="pay">not saved</i>,
-            own.length ? tds(own) : '–',
-            own.some(({ file }) => file) ? '✓' : '',
+            paid?.people ?? '–',
+            paid ? pay([paid]) : <i key="pay">not saved</i>,
+            paid ? tds([paid]) : '–',
+            paid?.file ? '✓' : '',
           ]
         })}
-        foot={['Quarter', '', pay(rows), tds(rows), '']}
+        foot={['Quarter', '', pay(months), tds(months), '']}
       />
-      {people.length > 0 && (
-        <Table
-          heads={['Employee', 'TIN', 'Pay', 'TDS']}
-          rows={people.map(own => [own[0]?.name, own[0]?.tin, pay(own), tds(own)])}
-        />
-      )}
+      {months.length > 0 && <PeopleTable months={ms} />}
     </SalaryPanelFrame>
+  )
+}
+
+function PeopleTable({ months }: { months: string[] }) {
+  const { data, error, reload } = useLoaded(() => readPaidPeople(months), [months.join()])
+  const { shown, end } = useGrowingList(data ?? [])
+  if (!data) return <NotLoaded error={error} retry={reload} rows={5} compact />
+  return (
+    <Table
+      heads={['Employee', 'TIN', 'Pay', 'TDS']}
+      rows={shown.map(person => [person.name, person.tin, pay([person]), tds([person])])}
+      end={end}
+    />
   )
 }
 
 interface YearPanelProps {
   period: Extract<TaskPayPeriod, { k: 'year' }>
-  year: PayYear
+  months: PaidMonth[]
 }
 
-export function YearPanel({ period: { fy }, year: { rows } }: YearPanelProps) {
-  const months = Array.from({ length: 12 }, (_, place) => monthLater(fy, place))
-  const saved = months.filter(month => rows.some(({ m }) => m === month))
+export function YearPanel({ period: { fy }, months }: YearPanelProps) {
   return (
     <SalaryPanelFrame
       title={`Salary TDS, FY ${fyOfMonth(fy)}`}
-      actions={<OpenSheetButton month={months.at(-1) as string} label="Open June's salary sheet" />}
+      actions={<OpenSheetButton month={monthLater(fy, 11)} label="Open June's salary sheet" />}
     >
-      {saved.length ? (
+      {months.length ? (
         <Table
           heads={['Month', 'Pay', 'TDS']}
-          rows={saved.map(month => {
-            const own = rows.filter(({ m }) => m === month)
-            return [periodText(month), pay(own), tds(own)]
-          })}
-          foot={['Year so far', pay(rows), tds(rows)]}
+          rows={months.map(month => [periodText(month.m), pay([month]), tds([month])])}
+          foot={['Year so far', pay(months), tds(months)]}
         />
       ) : (
         <p>No salary saved for this year yet.</p>
@@ -79,16 +84,20 @@ export function YearPanel({ period: { fy }, year: { rows } }: YearPanelProps) {
   )
 }
 
-const pay = (rows: PayRow[]) => formatTaka(sumOf(rows, incomeOf))
-const tds = (rows: PayRow[]) => formatTaka(sumOf(rows, ({ tax }) => tax))
+const pay = (rows: Paid[]) => formatTaka(sumOf(rows, incomeOf))
+const tds = (rows: Paid[]) => formatTaka(sumOf(rows, ({ tax }) => tax))
+
+type Paid = Pick<PaidMonth, 'total' | 'advance' | 'tax'>
 
 interface TableProps {
   heads: string[]
   rows: ReactNode[][]
   foot?: ReactNode[]
+  /** draws more rows as people scroll */
+  end?: ReactNode
 }
 
-const Table = ({ heads, rows, foot }: TableProps) => (
+const Table = ({ heads, rows, foot, end }: TableProps) => (
   <ScrollRegion aria-label={heads.join(', ')} className="max-h-80">
     <table className="num w-full text-compact [&_td:not(:first-child)]:text-right [&_th:not(:first-child)]:text-right [&_td]:py-1.5 [&_td]:pr-3 [&_th]:pr-3 [&_th]:text-left [&_th]:font-medium">
       <thead>
@@ -119,5 +128,6 @@ const Table = ({ heads, rows, foot }: TableProps) => (
         </tfoot>
       )}
     </table>
+    {end}
   </ScrollRegion>
 )

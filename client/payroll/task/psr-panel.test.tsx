@@ -13,15 +13,14 @@ test('a proof is ticked without reading everybody’s year again', async () => {
   const rafi = { ...asSent(newProfile({ id: 'EMP-1', name: 'Rafi' })), psr: [] as string[] }
   const service = fakeService(() => ({
     ok: true,
-    data: { emps: [rafi], rows: [], ch: {}, fy: '2025-07' },
+    data: { emps: [rafi] },
   }))
   const task = { rid: 'OB-016', t: 'Collect proofs of return', due: '2026-11-30', cat: 'Payroll & people' }
   render(<TaskSalaryPanel task={task as never} today="2026-11-01" onAmount={() => {}} />)
   fireEvent.click(await screen.findByRole('button', { name: 'Tick Rafi' }))
   await screen.findByRole('button', { name: 'Untick Rafi' })
   expect(service.sent.map(({ args }) => args)).toEqual([
-    ['apiPayYear', '2025-07', null, [], true],
-    [''],
+    ['', '0'],
     ['apiPayPsr', 'EMP-1', '2025-26', true, true],
   ])
 })

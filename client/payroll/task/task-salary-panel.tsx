@@ -2,16 +2,13 @@ import { monthLater } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
-import type { PayYear } from '../../../model/payroll/pay-year'
-import { yearInWords } from '../../../model/payroll/short-names'
-import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { type TaskPayPeriod, taskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
-import { readProfiles } from '../salary/salary-store'
+import { readProfiles } from '../people/pay-profiles'
 import { BonusPanel } from './bonus-panel'
 import { MonthPanel } from './month-panel'
 import { PanelPeople } from './panel-people'
@@ -31,58 +28,71 @@ export function TaskSalaryPanel(props: SalaryTaskProps) {
 }
 
 function Loaded({ period, ...props }: SalaryTaskProps & { period: TaskPayPeriod }) {
-  const july = julyOf(period, props.today)
-  const { data, setData, error, reload } = useLoaded(async (): Promise<PayYear> => {
-    const asked = rpc('legacy:apiPayYear', july, undefined, monthsOf(period), true)
-    const [year, emps] = await Promise.all([asked, readProfiles()])
-    return { ...yearInWords(year), emps }
-  }, [july])
-  if (!data)
-    return (
-      <SalaryPanelFrame title="Salary data">
-        <NotLoaded error={error} retry={reload} rows={2} compact />
-      </SalaryPanelFrame>
-    )
-  const working = data.emps.filter(({ status }) => status !== 'Left')
-  if (!working.length && !data.rows.length)
-    return (
-      <SalaryPanelFrame title="Employees" actions={<ProfilesButton />}>
-        No employee profiles yet. Set them up once, and this task fills itself in from them.
-      </SalaryPanelFrame>
-    )
-  const shared = { ...props, year: data, working }
-  if (period.k === 'month') return <MonthPanel {...shared} period={period} />
-  if (period.k === 'quarter') return <QuarterPanel {...shared} period={period} />
-  if (period.k === 'year') return <YearPanel {...shared} period={period} />
+  const months = monthsOf(period)
+  return months ? (
+    <OfMonths {...props} period={period} months={months} />
+  ) : (
+    <OfProfiles {...props} period={period} />
+  )
+}
+
+function monthsOf(period: TaskPayPeriod) {
+  if (period.k === 'month') return [period.m]
+  if (period.k === 'quarter') return period.ms
+  return period.k === 'year'
+    ? Array.from({ length: 12 }, (_, place) => monthLater(period.fy, place))
+    : undefined
+}
+
+interface LoadedProps extends SalaryTaskProps {
+  period: TaskPayPeriod
+}
+
+/** What was paid in a month, a quarter or a year. */
+function OfMonths({ period, months, ...props }: LoadedProps & { months: string[] }) {
+  const { data, error, reload } = useLoaded(
+    () => Promise.all([rpc('payroll.paid.summary', months), rpc('payroll.profiles.summary')]),
+    [months.join()],
+  )
+  if (!data) return <Waiting error={error} retry={reload} />
+  const [paid, { working }] = data
+  if (!working && !paid.length) return <NoProfiles />
+  if (period.k === 'month') return <MonthPanel {...props} period={period} months={paid} working={working} />
+  if (period.k === 'quarter') return <QuarterPanel period={period} months={paid} />
+  return period.k === 'year' && <YearPanel period={period} months={paid} />
+}
+
+/** What everybody's profile says. */
+function OfProfiles({ period, ...props }: LoadedProps) {
+  const { data: emps, setData, error, reload } = useLoaded(readProfiles, [])
+  if (!emps) return <Waiting error={error} retry={reload} />
+  const working = emps.filter(({ status }) => status !== 'Left')
+  if (!working.length) return <NoProfiles />
   if (period.k === 'psr') {
     const tick = (id: string, on: boolean) =>
-      setData(
-        year => year && { ...year, emps: year.emps.map(one => (one.id === id ? ticked(one, on) : one)) },
-      )
+      setData(all => all?.map(one => (one.id === id ? ticked(one, on) : one)))
     const ticked = (profile: PayProfile, on: boolean) => {
       const others = profile.psr.filter(one => one !== period.yr)
       return { ...profile, psr: on ? [...others, period.yr] : others }
     }
-    return <PsrPanel {...shared} period={period} onTicked={tick} />
+    return <PsrPanel {...props} period={period} working={working} onTicked={tick} />
   }
-  return period.k === 'bonus' ? <BonusPanel {...shared} /> : <Roster working={working} />
+  return period.k === 'bonus' ? <BonusPanel {...props} working={working} /> : <Roster working={working} />
 }
 
-function julyOf(period: TaskPayPeriod, today: string) {
-  if (period.k === 'month') return fyStartMonth(period.m)
-  if (period.k === 'quarter') return fyStartMonth(period.ms[0] as string)
-  if (period.k === 'year' || period.k === 'psr') return period.fy
-  return fyStartMonth(monthLater(today, -1))
-}
+const Waiting = (props: { error: string | undefined; retry(): void }) => (
+  <SalaryPanelFrame title="Salary data">
+    <NotLoaded {...props} rows={2} compact />
+  </SalaryPanelFrame>
+)
 
-/** Tens of thousands of rows make a year. */
-function monthsOf(period: TaskPayPeriod) {
-  if (period.k === 'month') return [period.m]
-  if (period.k === 'quarter') return period.ms
-  return period.k === 'year' ? undefined : []
-}
+const NoProfiles = () => (
+  <SalaryPanelFrame title="Employees" actions={<ProfilesButton />}>
+    No employee profiles yet. Set them up once, and this task fills itself in from them.
+  </SalaryPanelFrame>
+)
 
-const Roster = ({ working }: { working: PayYear['emps'] }) => (
+const Roster = ({ working }: { working: PayProfile[] }) => (
   <SalaryPanelFrame title={`Employees (${working.length})`} actions={<ProfilesButton />}>
     <p>
       {plural(working.length, 'person', 'people')} · {formatTaka(sumOf(working, ({ total }) => total))} a

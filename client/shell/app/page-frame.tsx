@@ -6,6 +6,7 @@ import type { Route } from '../../core/routes'
 import { focusPage } from '../../ui/focus-restore'
 import { PageWidth, usePageWidth } from '../../ui/page-room'
 import { moduleOf } from '../navigation/navigation'
+import { useStart } from '../start/start-context'
 import { PageBoundary } from './boundaries'
 import { PageRouter } from './page-router'
 import { navigation, titleOf } from './registry'
@@ -17,6 +18,7 @@ export function PageFrame() {
   useAppEvent('vkx:refresh', () => setRefreshes(refreshes + 1))
   usePageFocus(route)
   const { width, watch } = usePageWidth()
+  const { holdsPage } = useStart()
   return (
     <main
       ref={watch}
@@ -26,9 +28,7 @@ export function PageFrame() {
       key={`${mountKey(route)}|${refreshes}`}
     >
       <PageBoundary onHome={() => go('home')}>
-        <PageWidth value={width}>
-          <PageRouter />
-        </PageWidth>
+        <PageWidth value={width}>{!holdsPage && <PageRouter />}</PageWidth>
       </PageBoundary>
     </main>
   )

@@ -16,6 +16,11 @@ interface Start {
   /** why the welcome shows, if it does */
   welcome?: 'first' | 'replay'
   replay(): void
+  /** the page stays unmounted until the first welcome begins to fade: what it opens would lie over that and take all taps */
+  holdsPage: boolean
+  /** the welcome fades */
+  isLeaving: boolean
+  leaveWelcome(): void
   /** the welcome is over; the app tour follows, or is offered, or neither */
   welcomed(next: 'tour' | 'page'): void
   tour?: TourSpec
@@ -36,6 +41,7 @@ export function StartProvider({ children }: { children: ReactNode }) {
   const { state, setState, refresh, save } = useStartState(route.page)
   const [listOpen, setListOpen] = useState(false)
   const [replaying, setReplaying] = useState(false)
+  const [isLeaving, setLeaving] = useState(false)
   const [offersTour, setOffersTour] = useState(false)
   const [tour, setTour] = useState<TourSpec>()
   const welcome = viewing || !state ? undefined : replaying ? 'replay' : state.welcome ? undefined : 'first'
@@ -49,6 +55,7 @@ export function StartProvider({ children }: { children: ReactNode }) {
   const welcomed = (next: 'tour' | 'page') => {
     const wasFirst = !replaying
     setReplaying(false)
+    setLeaving(false)
     setFreshSignIn(false)
     setState(now => now && { ...now, welcome: true })
     void refresh()
@@ -70,6 +77,9 @@ export function StartProvider({ children }: { children: ReactNode }) {
         setListOpen,
         welcome,
         replay: () => setReplaying(true),
+        holdsPage: welcome === 'first' && !isLeaving,
+        isLeaving,
+        leaveWelcome: () => setLeaving(true),
         welcomed,
         tour: welcome ? undefined : tour,
         playTour,

@@ -15,8 +15,8 @@ const FADE = 760
 
 /** The welcome, stage by stage: owners and People admins first set things up, everyone sees what VexoKX does for them. */
 export function useWelcome() {
-  const { go, allows, role, user } = useApp()
-  const { state, welcome, save, welcomed } = useStart()
+  const { go, allows, role, user, route } = useApp()
+  const { state, welcome, save, isLeaving, leaveWelcome, welcomed } = useStart()
   const company = useAuth()?.boot.company
   const runsCompany = role === 'owner' || role === 'admin'
   const audience = runsCompany ? 'owner' : user.leads && allows('leads.today') ? 'caller' : 'member'
@@ -32,15 +32,16 @@ export function useWelcome() {
 
   const [stage, setStage] = useState<Stage>(stages[0] as Stage)
   const [focus, setFocus] = useState(state?.focus ?? '')
-  const [leaving, setLeaving] = useState(false)
+  // a link that somebody followed here still leads where it says
+  const staysHere = welcome === 'replay' || route.page !== 'home'
 
   const step = (by: number) => () =>
     withStepTransition(() => setStage(stages[stages.indexOf(stage) + by] ?? 'slides'))
 
   async function leave(target?: 'tour') {
-    if (leaving) return
-    setLeaving(true)
-    const page = target ? 'home' : welcome === 'replay' ? undefined : (FOCUS[focus]?.page ?? 'home')
+    if (isLeaving) return
+    leaveWelcome()
+    const page = target ? 'home' : staysHere ? undefined : (FOCUS[focus]?.page ?? 'home')
     if (page) go(allows(page) ? page : 'home')
     const faded = new Promise(resolve => setTimeout(resolve, prefersReducedMotion() ? 0 : FADE))
     await Promise.all([faded, save({ welcome: true, ...(runsCompany && focus && { focus }) })])
@@ -53,8 +54,9 @@ export function useWelcome() {
     choicesToMake,
     next: step(1),
     back: step(-1),
-    leaving,
+    leaving: isLeaving,
     leave,
+    staysHere,
     focus,
     setFocus,
     choices,

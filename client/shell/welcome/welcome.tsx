@@ -100,7 +100,7 @@ function quickChoices(choices: (keyof typeof ASKS)[]) {
 }
 
 function ChooseFocus({ flow }: { flow: WelcomeFlow }) {
-  const { choices, focus, setFocus, next } = flow
+  const { choices, focus, setFocus, next, staysHere } = flow
   return (
     <div className="grid items-center gap-12 lg:grid-cols-2">
       <div>
@@ -109,7 +109,7 @@ function ChooseFocus({ flow }: { flow: WelcomeFlow }) {
           What would you like to sort out first?
         </h1>
         <p className="mt-2 text-muted text-reading">
-          We'll open it first. Everything else stays one click away.
+          {!staysHere && "We'll open it first. "}Everything else stays one click away.
         </p>
         <fieldset className="mt-6 space-y-2">
           <legend className="sr-only">Pick one</legend>

@@ -108,6 +108,7 @@ export const INCOME_TAX: Obligation[] = [
     rep: 'Yearly',
     rule: company => (company.type === 'Partnership' ? companyDay(company) : 'Y 12-31'),
     opens: 'Y 07-01',
+    ofYear: true,
     since: firstYearEnd,
     shift: 'Working day before',
     remind: '30, 14, 7, 3, 1, 0',

@@ -22,6 +22,8 @@ export interface Obligation {
   times?(company: CompanyAnswers): Schedule['times']
   /** it accounts for an income year: its day and `since` follow from how that ends */
   ofYear?: true
+  /** the task that is made in its place while nobody has said when it is due: no text that we could read tells it */
+  asks?: string
   opens?: string
   shift?: DueShift
   remind?: string
@@ -34,4 +36,6 @@ export interface Obligation {
 export type CompanyAnswers = SetupAnswers & {
   facts: CompanyFacts
   turns?: Turns | undefined
+  /** it pays turnover tax instead of VAT */
+  isEnlisted?: boolean
 }

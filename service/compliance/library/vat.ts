@@ -192,6 +192,43 @@ export const VAT: Obligation[] = [
     }),
   },
   {
+    id: 'OB-043',
+    t: 'Turnover tax return',
+    cat: 'VAT',
+    auth: 'NBR (VAT)',
+    rep: 'When it happens',
+    rule: '',
+    asks: 'Ask the VAT office when your turnover tax return is due',
+    law: 'VAT and SD Act 2012, rules for turnover tax',
+    miss: 'A fine, and interest on tax that isn’t paid.',
+    appliesTo: ({ isEnlisted }) => Boolean(isEnlisted),
+    guide: writeGuide({
+      summary:
+        'A company under turnover tax pays 4% of its sales and files Mushak-9.2, not the VAT return. VexoKX doesn’t know for certain when yours is due: ask the VAT office, and set the day under Tools › Filing rules. The tasks then make themselves.',
+      before: ['Your sales of the period', 'The login of your VAT account'],
+      steps: [
+        {
+          t: 'Add up the sales',
+          d: 'Once they pass Tk 50 lakh in 12 months, register for VAT within 15 days.',
+          doc: 'Sales of the period',
+        },
+        {
+          t: 'Pay the tax',
+          d: 'Pay 4% of them by automated challan, in the company’s name and with its BIN.',
+          ...OFFICIAL.challan,
+          doc: 'Turnover tax challan',
+        },
+        {
+          t: 'File the return',
+          d: 'Fill in Mushak-9.2 in your VAT account, enter the challan number and submit.',
+          ...OFFICIAL.vat,
+          doc: 'Filed turnover tax return (Mushak-9.2)',
+        },
+      ],
+      notes: 'Whether you file each month or each quarter, by which day, and what a late return costs.',
+    }),
+  },
+  {
     id: 'OB-021',
     t: 'Tell the VAT office what changed',
     cat: 'VAT',

@@ -1,7 +1,7 @@
 import type { ComplianceGuide } from '../../../model/compliance/guide'
 import type { ComplianceRule } from '../../../model/compliance/rule'
 import type { ReadCall } from '../../kernel/call'
-import { Details, vatSince } from '../../kernel/company-details'
+import { Details, vatSince, vatStanding } from '../../kernel/company-details'
 import { keptWhile } from '../../kernel/kept-while'
 import { refuseUnseen } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
@@ -26,7 +26,12 @@ export const Rules = kind<KeptRule>('compliance_rule', { area: 'compliance', his
 export const rulesOf = keptWhile([Rules, Settings, Details], call => {
   const answers = setupAnswers(call)
   const facts = { ...companyFacts(call), vatFrom: vatSince(call) }
-  const company = answers && { ...answers, facts, turns: settings.get(call).turns }
+  const company = answers && {
+    ...answers,
+    facts,
+    turns: settings.get(call).turns,
+    isEnlisted: vatStanding(call) === 'enlisted',
+  }
   const kept = new Map(
     call
       .records(Rules)
@@ -69,7 +74,16 @@ const NEW: Omit<Rule, 'id' | 'ns' | 'needs' | 'isOwn'> = {
 export const isOwed = ({ on, times }: Rule) => on || Boolean(times?.length)
 
 function fromLibrary(one: Obligation, company: CompanyAnswers | undefined) {
-  const { id: _id, appliesTo, ofYear: _ofYear, rule, since: _since, times: _times, ...about } = one
+  const {
+    id: _id,
+    asks: _asks,
+    appliesTo,
+    ofYear: _ofYear,
+    rule,
+    since: _since,
+    times: _times,
+    ...about
+  } = one
   const on = company !== undefined && appliesTo(company)
   const dates = company ? datesFor(one, company) : { rule: typeof rule === 'string' ? rule : '' }
   return { ...NEW, ...about, ...dates, on }

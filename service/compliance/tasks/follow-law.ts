@@ -8,7 +8,7 @@ import { Tasks } from './task-records'
 
 /**
  * Once after the library gave obligations other days: their tasks go along, unless somebody began or moved them or their
- * period is over. What a company dates itself keeps its days.
+ * new day is over, too. What a company dates itself keeps its days.
  */
 export function followLaw(call: ChangeCall) {
   if (!settings.get(call).answers) return
@@ -19,7 +19,7 @@ export function followLaw(call: ChangeCall) {
     if (rule.isOwn || call.records(Rules).get(rule.id)?.rule !== undefined) continue
     for (const one of dated(rule)) {
       const task = tasks.get(idFor(call, rule, one))
-      if (task?.st !== 'To do' || task.isMoved || task.legal === one.legal || one.last < today) continue
+      if (task?.st !== 'To do' || task.isMoved || task.legal === one.legal || one.legal < today) continue
       const { due, legal, opens } = one
       tasks.change(task.id, { due, legal, opens: opens || undefined }, 'The law changed')
     }

@@ -1,9 +1,10 @@
 import { weekendDays } from '../../../model/compliance/company-details'
 import { PERIOD_LETTERS } from '../../../model/compliance/due-code'
 import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compliance/due-dates'
-import { dayOfMoment, monthEnd, todayBd, weekdayOf } from '../../../model/dates'
+import { addDays, dayOfMoment, monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyHolidays } from '../../time'
+import { OBLIGATIONS } from '../library/library'
 import { complianceStaff } from '../rights'
 import { isOwed, type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
@@ -25,6 +26,20 @@ export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
     const owner = [rule.owner || lastOwner(call, rule)].find(one => staff.has(one)) ?? ''
     for (const one of missing)
       tasks.add({ ...newTask, ...fromRule(rule, one), owner, id: idFor(call, rule, one) })
+  }
+  askForDays(call)
+}
+
+const DAYS_TO_ASK = 14
+
+/** Whoever finds out sets the day in the filing rules, and tasks follow from it. */
+function askForDays(call: ChangeCall) {
+  const tasks = call.records(Tasks)
+  for (const { id, asks } of OBLIGATIONS) {
+    const rule = ruleOf(call, id)
+    if (!asks || !rule?.on || rule.rule || tasks.first({ rid: id })) continue
+    const due = addDays(todayBd(call.now), DAYS_TO_ASK)
+    tasks.add({ ...newTask, rid: id, t: asks, cat: rule.cat, due })
   }
 }
 

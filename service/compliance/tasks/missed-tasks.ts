@@ -68,7 +68,7 @@ export function noteMissed(call: ChangeCall, said: Partial<LastDone>) {
     const found = missedTask(call, about, said[duty] ?? '')
     if (found && !known) {
       const due = addDays(todayBd(call.now), DAYS_TO_CATCH_UP)
-      tasks.add({ ...newTask, ...found, id, due, createdBy: call.me.id })
+      tasks.add({ ...newTask, ...found, id, due, createdBy: call.actor?.id ?? '' })
     } else if (found && known?.t !== found.t)
       tasks.change(id, { ...found, st: 'To do', doneOn: '', doneBy: '' })
     else if (!found && known?.isOpen)

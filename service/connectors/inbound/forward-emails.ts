@@ -11,6 +11,7 @@ const FIELDS = z.object({
         id: z.string().min(1).max(200),
         from: text(300).default(''),
         replyTo: text(300).default(''),
+        isOwn: z.boolean().optional(),
         subject: text(300).default(''),
         text: text(10_000).default(''),
         at: z.iso.datetime({ offset: true }).transform(at => new Date(at).toISOString()),

@@ -75,7 +75,15 @@ test('a tool invites people as the form does, with the key of the moment alone',
   expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
   expect(await send(newer, RAHIMA)).toMatchObject({ status: 400 })
   await owner().rpc('connectors.inbound.off')
-  expect(await send(newer, RAHIMA)).toMatchObject({ status: 401 })
+  expect(await send(newer, RAHIMA)).toMatchObject({
+    status: 401,
+    error: expect.stringContaining('isn’t in use any more'),
+  })
+  const bare = await fetch(`${address}/people-add`, { method: 'POST', body: '{}' })
+  expect([bare.status, await bare.json()]).toEqual([
+    401,
+    expect.objectContaining({ error: expect.stringContaining('Send it as X-VexoKX-Secret') }),
+  ])
 })
 
 test('what the form would refuse is refused, with why, and shows on the card', async () => {
@@ -171,6 +179,17 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   expect(await forward([signed])).toMatchObject({ data: { made: { taken: 1 } } })
   await vi.waitFor(isTakenIn, 30_000)
   expect(await leads()).toHaveLength(1)
+  const shirin = {
+    ...rina,
+    id: 'm5',
+    replyTo: 'shirin@fabrics.test',
+    text: 'Price?\n\nName: Shirin\nMobile: 01911000005',
+  }
+  const news = { ...shirin, id: 'm6', text: 'Any news?', at: '2026-11-22T10:00:00Z' }
+  const answer = { ...news, id: 'm7', replyTo: 'Meghna Sales <sales@meghna.test>' }
+  await forward([shirin, news, answer])
+  await vi.waitFor(isTakenIn, 30_000)
+  expect((await leads()).map(({ name }) => name).sort()).toEqual(['Rina', 'Shirin'])
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
 

@@ -56,6 +56,10 @@ test.each([
     'CASH MEMO\nMemo No. 42\nSub total 500\nVAT 75.00\nTotal Tk. 575/-',
     { type: 'bill', fields: { bill_no: '42', amount: '575' } },
   ],
+  [
+    'GREEN HOUSE LTD\nTIN: 123456789012\nTAX INVOICE\nGrand total Tk 1,150.00',
+    { type: 'invoice', fields: { tin: '123456789012', amount: '1,150.00' } },
+  ],
   ['Receipt\nAmount: 20\nTotal due: US$20.00', { fields: { amount: '20.00', currency: 'USD' } }],
   [
     'Mushak 9.1 VAT return\nTax period: November 2026\nDate 12/12/2026',
@@ -76,6 +80,23 @@ test.each(['word ', 'a', '1', ' ', '1/2/', 'name@', 'তারিখ ', 'Date: '
     expect(performance.now() - start).toBeLessThan(2000)
   },
 )
+
+test.each([
+  ['Tax invoice (Mushak 6.3).pdf', 'invoice'],
+  ['Mushak-6.3_Green House.pdf', 'invoice'],
+  ['কর চালানপত্র.pdf', 'invoice'],
+  ['ট্রেজারি চালান.pdf', 'challan'],
+  ['Tax certificate of a supplier.pdf', 'challan'],
+  ['Trade licence fee receipt.pdf', 'bill'],
+  ['Trade licence.pdf', 'trade_licence'],
+  ['VAT return October.pdf', 'vat_return'],
+  ['Certificate of incorporation.pdf', 'incorporation'],
+  ['Contract and invoice.pdf', 'contract'],
+  ['Tax return 2026.pdf', 'tax_paper'],
+  ['e-TIN certificate.pdf', 'tax_paper'],
+])('“%s” is what its last word says, whatever that is for', (fileName, type) => {
+  expect(told('', fileName).type).toBe(type)
+})
 
 test('a day of birth is no date of a paper, also where it stands below its title', () => {
   for (const text of ['Date of Birth 1 Jan 1990', 'Date of Birth:\n1 Jan 1990'])

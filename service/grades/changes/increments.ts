@@ -82,7 +82,7 @@ export async function prepareIncrements(call: ReadCall, { rows, ...asked }: Incr
 
 const SUBMIT = 'grades.increments.submit'
 /** Others' saves wait while so many are numbered and their orders written. */
-const LETTERS_AT_ONCE = 100
+const LETTERS_AT_ONCE = 40
 /** Milliseconds: giving so many takes seconds */
 const LONGEST_SHARE = 10 * 60_000
 

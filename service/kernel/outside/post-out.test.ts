@@ -20,7 +20,15 @@ afterEach(() => {
 
 test('an address inside a network, or without https, can’t be used', () => {
   const inside = ['127.0.0.1', '10.1.2.3', '169.254.169.254', '100.64.0.1', '0x7f.1', '2130706433', '[::1]']
-  const alsoInside = ['[fd00::1]', '[::ffff:192.168.0.1]', '[64:ff9b::a00:1]', 'localhost', 'intranet']
+  const alsoInside = [
+    '[fd00::1]',
+    '[::ffff:192.168.0.1]',
+    '[64:ff9b::a00:1]',
+    'localhost',
+    'localhost.',
+    'intranet',
+    'my.localhost',
+  ]
   for (const host of [...inside, ...alsoInside])
     expect([host, addressFault(`https://${host}/hook`)]).toEqual([
       host,

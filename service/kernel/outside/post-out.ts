@@ -14,8 +14,8 @@ export function addressFault(typed: string) {
   const url = URL.canParse(typed) ? new URL(typed) : undefined
   if (url?.protocol !== 'https:') return 'The address must start with https://.'
   if (url.username || url.password) return 'The address can’t hold a name or password.'
-  const host = url.hostname.replace(/^\[|\]$/g, '')
-  const isInside = isIP(host) ? !isPublicAddress(host) : !host.includes('.')
+  const host = url.hostname.replace(/^\[|\]$|\.+$/g, '')
+  const isInside = isIP(host) ? !isPublicAddress(host) : !host.includes('.') || host.endsWith('.localhost')
   return isInside ? 'The address points inside a private network.' : ''
 }
 

@@ -42,3 +42,15 @@ const OTHER = `
     db.close()
   }, 50)
 `
+
+test('what is written ahead of a change is part of a longer one while that lasts, and every other is on disk', async () => {
+  const ahead = () => db.transactionAhead(() => db.run("INSERT INTO note VALUES ('ahead')"))
+  const broken = db.longTransaction(async () => {
+    ahead()
+    throw new Error('It broke off')
+  })
+  await expect(broken).rejects.toThrow('broke off')
+  ahead()
+  expect(db.all('SELECT text FROM note')).toHaveLength(1)
+  expect(db.get('PRAGMA synchronous')).toEqual({ synchronous: 2 })
+})

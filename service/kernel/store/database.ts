@@ -49,6 +49,21 @@ export class Database {
   }
 
   /**
+   * One that nobody was told of yet: it is on disk once a later transaction is, and others don't wait until then. When the
+   * power goes before, it never happened.
+   */
+  transactionAhead<T>(work: () => T): T {
+    // as a part of something longer, it is on disk with that
+    if (this.file.inTransaction) return this.transaction(work)
+    this.file.exec('PRAGMA synchronous = NORMAL')
+    try {
+      return this.transaction(work)
+    } finally {
+      this.file.exec('PRAGMA synchronous = FULL')
+    }
+  }
+
+  /**
    * SQLite looks ever more seldom whether others are done, and would miss the pauses that long work leaves them: this
    * looks each millisecond.
    */

@@ -61,6 +61,20 @@ test('counts, sums and orders in the database', () => {
   })
 })
 
+test('what is compared with a signature reads as it was written', () => {
+  company.inside(call => {
+    const titles = ['“সুতা”\n\\"x"\u0007/\ud800', '1e21']
+    for (const title of titles)
+      call.records(Tasks).add({ title, due: '2027-01-31', done: false, hours: 1e21 })
+    call.records(Tasks).add({ title: 'Tax', due: '2027-02-28', done: false, hours: -0.1 })
+    const written = call.records(Tasks).written('due', ['title', 'hours'], { due: { from: '2027' } })
+    expect([...written]).toEqual([
+      ['2027-01-31', JSON.stringify(titles.map(title => [title, 1e21]))],
+      ['2027-02-28', JSON.stringify([['Tax', -0.1]])],
+    ])
+  })
+})
+
 test('what somebody may see in several ways is looked up by these, not among all that are as far', () => {
   company.inside(call => {
     const mine = { any: [{ due: '2026-12-15' }, { due: { in: ['2026-12-01'] } }] }

@@ -88,16 +88,16 @@ export class Records<T> {
       .map(row => this.read(row))
   }
 
-  /** The same for tens of thousands of small records, in no order: as one text they take half the time of as many rows. */
+  /** The same for tens of thousands of small records, in no order: one text takes half the time of as many rows. */
   findMany(where: Where<T>): Rec<T>[] {
     const { sql, values } = this.filter(where)
     const found = this.db.get<{ all: string | null }>(
-      `SELECT group_concat('[' || json_quote(id) || ',' || rev || ',' || seq || ',' || doc || ']') AS "all"
+      `SELECT group_concat('{"id":' || json_quote(id) || ',"rev":' || rev || ',"seq":' || seq ||
+         CASE doc WHEN '{}' THEN '}' ELSE ',' || substr(doc, 2) END) AS "all"
        FROM ${this.kind.table} ${sql}`,
       ...values,
     )
-    const rows: [string, number, number, T][] = JSON.parse(`[${found?.all ?? ''}]`)
-    return rows.map(([id, rev, seq, doc]) => Object.assign(doc as Rec<T>, { id, rev, seq }))
+    return JSON.parse(`[${found?.all ?? ''}]`)
   }
 
   /**
@@ -114,6 +114,22 @@ export class Records<T> {
       ...values,
     )
     return JSON.parse(`[${found?.all ?? ''}]`) as Picked<T, Names>[]
+  }
+
+  /**
+   * Some fields of all records of each group, as a JSON text in which they stand just as they were written: to compare
+   * thousands with what was signed takes a third of the time of reading them.
+   */
+  written<By extends Column<T>>(by: By, names: readonly Field<T>[], where: Where<T>) {
+    const { sql, values } = this.filter(where)
+    const column = columnOf(this.kind, by)
+    const paths = names.map(name => `'$."${name}"'`).join(', ')
+    const groups = this.db.all<{ by: string; texts: string }>(
+      `SELECT ${column} AS "by", group_concat(json_extract(doc, ${paths}) ORDER BY rowid) AS texts
+       FROM ${this.kind.table} ${sql} GROUP BY ${column}`,
+      ...values,
+    )
+    return new Map(groups.map(({ by, texts }) => [by, `[${texts}]`]))
   }
 
   /** All there are, read one by one. */

@@ -3,7 +3,11 @@ import { readEmail } from './read-email'
 
 const OUR_MAIL = {
   isOurs: (contact: string) => contact === 'ayesha@meghna.test',
-  isLeads: (address: string) => address === 'kamal@traders.test',
+  firstWords: (address: string) =>
+    ({
+      'kamal@traders.test': 'Do you sell mangoes?',
+      'site@builder.test': 'Name: Rahim\nPhone: 01711000001',
+    })[address],
 }
 
 test.each([
@@ -36,6 +40,36 @@ test.each([
     'Kamal <kamal@traders.test>',
     'Please send 20 more.\n\nName: Kamal Hossain\nMobile: 01911000004',
     { name: 'Kamal Hossain', email: 'kamal@traders.test', phone: '01911000004' },
+  ],
+  [
+    'a new customer who signs with name and number',
+    'Shirin <shirin@fabrics.test>',
+    'How much is a carton?\n\nName: Shirin Akter\nMobile: 01911000005',
+    { name: 'Shirin Akter', email: 'shirin@fabrics.test', phone: '01911000005' },
+  ],
+  [
+    'another one whom a form’s unknown mailbox writes for',
+    'site@builder.test',
+    'Call back\n\nName: Karim\nPhone: 01911000003',
+    { name: 'Karim', email: '', phone: '01911000003' },
+  ],
+  [
+    'a customer who answers us',
+    'kamal@traders.test',
+    'Yes, send them.\n\nOn Mon, 21 Dec 2026, Shop <shop@gmail.test> wrote:\n> Dear Kamal, shall we?',
+    { email: 'kamal@traders.test', phone: '' },
+  ],
+  [
+    'our answer to a customer, from a mailbox that we don’t know',
+    'Shop <shop@gmail.test>',
+    'They come tomorrow.\n\nOn Mon, 21 Dec 2026 at 10:00, Kamal <kamal@traders.test>\nwrote:\n> When?',
+    undefined,
+  ],
+  [
+    'our answer to a form, signed',
+    'Shop <shop@gmail.test>',
+    'We call you.\nName: Ayesha\nMobile: 01711000009\n\nOn Mon, Site <site@builder.test> wrote:\n> Name: Kamal\n> Email: kamal@traders.test',
+    undefined,
   ],
   [
     'a form sent from a mailbox that once wrote to us itself',
@@ -72,4 +106,18 @@ test('a form may have answers go to whoever filled it in', () => {
   const form = { from: 'info@shop.test', text: 'Name: Karim\nPhone: 01911000003' }
   const found = readEmail({ ...form, replyTo: 'Karim@Example.com' }, OUR_MAIL)
   expect(found).toMatchObject({ email: 'karim@example.com', phone: '01911000003' })
+})
+
+test('what the mailbox that forwards sent itself is an answer of ours, or a form', () => {
+  const sent = { from: 'shop@gmail.test', replyTo: 'shop@gmail.test', isOwn: true }
+  expect(readEmail({ ...sent, text: 'The price is 500.' }, OUR_MAIL)).toBeUndefined()
+  const form = readEmail({ ...sent, text: 'Name: Karim\nPhone: 01911000003' }, OUR_MAIL)
+  expect(form).toMatchObject({ email: '', phone: '01911000003' })
+})
+
+test('no text of a stranger keeps others waiting', () => {
+  const began = performance.now()
+  for (const text of [`Email: ${'@'.repeat(10_000)}`, `Email: a@${'.'.repeat(10_000)}`, `<${'a@'.repeat(5_000)}`])
+    readEmail({ from: 'x', replyTo: 'x', text }, OUR_MAIL)
+  expect(performance.now() - began).toBeLessThan(1000)
 })

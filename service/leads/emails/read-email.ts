@@ -9,9 +9,18 @@ export interface LeadEmail {
   from: string
   /** whom an answer goes to: "Rahim Uddin <rahim@example.com>" */
   replyTo: string
+  /** whether the mailbox that forwards sent it itself; older forwarders don't tell */
+  isOwn?: boolean | undefined
   subject: string
   text: string
   at: string
+}
+
+interface Known {
+  /** addresses and numbers of the company */
+  isOurs(contact: string): boolean
+  /** what somebody who asked before wrote at first; nothing from an address that is no lead's */
+  firstWords(address: string): string | undefined
 }
 
 /** How websites name what somebody filled in. */
@@ -23,36 +32,56 @@ const LABELS = {
   biz: /^(company|business|organi[sz]ation)( name)?$|প্রতিষ্ঠান/i,
 }
 /** Addresses that only programs write from. */
-const PROGRAM = /^(no-?reply|do-?not-?reply|wordpress|mailer|notifications?|postmaster)\b/i
-const ADDRESS = /[^\s<>"'(),;:]+@[^\s<>"'(),;:]+\.[^\s<>"'(),;:]+/
+const PROGRAM =
+  /^(.*[-.])?(no-?reply|do-?not-?reply)\b|^(wordpress|mailer|notifications?|postmaster|forms?|submissions?)\b/i
+/** No longer than addresses get: strangers write these texts, and ten thousand “@” would be searched for minutes. */
+const ADDRESS = /[^\s@<>"'(),;:]{1,64}@[^\s@<>"'(),;:]{1,190}\.[^\s@<>"'(),;:]{1,63}/
 const MOBILE = /(?<!\d)(?:\+?88[\s-]?)?01[3-9](?:[\s-]?\d){8}(?!\d)/g
 
 /**
  * Who asks, as far as the e-mail tells; without a way to reach them it is no lead. What a website's form sends comes from a
- * mailbox of the company, and says in its text who filled it in. `isOurs` knows addresses and numbers of the company,
- * `isLeads` the addresses of those who asked before: what they sign with their name and number is no form.
+ * mailbox of its own, and says in its text who filled it in.
  */
-export function readEmail(
-  { from, replyTo, text }: Pick<LeadEmail, 'from' | 'replyTo' | 'text'>,
-  { isOurs, isLeads }: { isOurs(contact: string): boolean; isLeads(address: string): boolean },
-) {
+export function readEmail(email: Pick<LeadEmail, 'from' | 'replyTo' | 'text' | 'isOwn'>, known: Known) {
+  const { from, replyTo, text } = email
+  const { isOurs } = known
   const written = withoutAnswered(text)
   const filledIn = labelled(written)
-  const isForm = Boolean(filledIn.name || filledIn.message)
+  // forms answer nobody: the name below an answer is a signature
+  const isForm = Boolean(filledIn.message || (filledIn.name && written === text))
   const sender = addressIn(replyTo)
+  const isSenders = sender === addressIn(from || replyTo)
+  const isCompanys = isOurs(sender) || (isSenders && (email.isOwn ?? answersLead(text, sender, known)))
   // its own people write about leads as well
-  if (isOurs(sender) && !isForm) return undefined
+  if (isCompanys && !isForm) return undefined
 
   const phone =
     [filledIn.phone, ...(latinDigits(written).match(MOBILE) ?? [])]
       .map(latinDigits)
       .find(number => bdPhoneDigits(number).length === 10 && !isOurs(number)) ?? ''
-  const isSigned = !filledIn.message && isLeads(sender)
-  const isFormsOwn = isForm && phone && sender === addressIn(from || replyTo) && !isSigned
-  const isTheirs = !PROGRAM.test(sender) && !isOurs(sender) && !isFormsOwn
-  const email = [addressIn(filledIn.email), isTheirs ? sender : ''].find(one => one && !isOurs(one)) ?? ''
-  const called = filledIn.name || (email === sender && replyTo.replace(/["']|<.*/g, '').trim())
-  return phone || email ? { phone, email, biz: filledIn.biz, name: called || phone || email } : undefined
+  const isFormsOwn =
+    isForm && phone && isSenders && (filledIn.message || wroteForOthers(sender, filledIn.name, known))
+  const isTheirs = !PROGRAM.test(sender) && !isCompanys && !isFormsOwn
+  const address = [addressIn(filledIn.email), isTheirs ? sender : ''].find(one => one && !isOurs(one)) ?? ''
+  const called = filledIn.name || (address === sender && replyTo.replace(/["']|<.*/g, '').trim())
+  return phone || address
+    ? { phone, email: address, biz: filledIn.biz, name: called || phone || address }
+    : undefined
+}
+
+/** Whoever answers a lead, or the form that one filled in, writes for the company. */
+function answersLead(text: string, sender: string, { firstWords }: Known) {
+  const [, writer = ''] = /<([^<>\s@]{1,64}@[^<>\s@]{1,255})>[^<>]{0,30}:\s*$/m.exec(withoutAnswered(text)) ?? []
+  const form = labelled((text.match(/^>.*$/gm) ?? []).join('\n').replaceAll(/^[> ]+/gm, ''))
+  return [writer, form.email]
+    .map(addressIn)
+    .some(address => address && address !== sender && firstWords(address) !== undefined)
+}
+
+/** People sign with one name; a form's mailbox brings another one each time. */
+function wroteForOthers(sender: string, name: string, { firstWords }: Known) {
+  const before = labelled(firstWords(sender) ?? '').name
+  return before !== '' && before.toLowerCase() !== name.toLowerCase()
 }
 
 const addressIn = (text: string) => ADDRESS.exec(text)?.[0].toLowerCase() ?? ''

@@ -1,5 +1,4 @@
 import { formatBdDateTime, wallTimeOf } from '../../../model/dates'
-import { bdPhoneDigits } from '../../../model/phone'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { job } from '../../kernel/job'
@@ -8,8 +7,8 @@ import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 import { FormLeads } from '../connectors/forms'
-import { sameAs } from '../work/edit-lead'
 import { takeIn } from '../work/take-in'
+import { knownContacts } from './known-contacts'
 import { type LeadEmail, readEmail } from './read-email'
 
 /** When the mailbox's forwarder last reported, also when it had nothing. */
@@ -38,13 +37,7 @@ export function takeEmails(call: ChangeCall, emails: LeadEmail[]) {
 
 export const takeEmail = job<LeadEmail>('leads.email', {
   run(call, email) {
-    const { papers } = companyDetails(call)
-    const isOurs = (contact: string) =>
-      contact.includes('@')
-        ? contact === papers?.email?.toLowerCase() || Boolean(call.modules.members.byEmail(call, contact))
-        : Boolean(papers?.phone) && bdPhoneDigits(contact) === bdPhoneDigits(papers?.phone)
-    const isLeads = (address: string) => Boolean(sameAs(call, { email: address, phone: '' }))
-    const person = readEmail(email, { isOurs, isLeads })
+    const person = readEmail(email, knownContacts(call))
     if (!person || call.records(FormLeads).get(idOf(email))) return
     const lead = takeIn(call, {
       ...person,

@@ -2,7 +2,7 @@ import { addDays } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
-import { Places } from '../places/place-records'
+import { placeOf } from '../places/place-records'
 import { type BankLine, BankLines } from './bank-records'
 import { isTakenBack } from './take-back-lines'
 
@@ -13,7 +13,7 @@ export type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
 
 /** Entries that moved the same amount through the same account about then, and that no line of a statement stands for yet. */
 export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney): Rec<Journal>[] {
-  const isForeign = call.records(Places).need(place).currency !== 'BDT'
+  const isForeign = placeOf(call, place).currency !== 'BDT'
   const near = { from: addDays(date, -NEAR), to: addDays(date, NEAR) }
   const sides = call
     .records(Lines)
@@ -38,7 +38,7 @@ const NO_PAYMENTS = ['opening', 'reversal', 'terms', 'loan']
 /** Lines of other accounts that took in what this one gave, or the other way round. */
 export function otherSides(call: ReadCall, { place, date, amount }: MovedMoney): Rec<BankLine>[] {
   const near = { from: addDays(date, -NEAR), to: addDays(date, NEAR) }
-  const currencyOf = (id: string) => call.records(Places).need(id).currency
+  const currencyOf = (id: string) => placeOf(call, id).currency
   return call
     .records(BankLines)
     .find({ state: 'waiting', amount: -amount })

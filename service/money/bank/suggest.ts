@@ -12,13 +12,14 @@ import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/m
 import { poisha, totalOf } from '../../../model/poisha'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { expectedArrivals } from '../invoices/arrivals'
 import type { StoredInvoice } from '../invoices/invoice-records'
 import { latestOpenInvoices, openInvoicesOf } from '../invoices/open-invoices'
 import { type Journal, Journals } from '../ledger/ledger-records'
-import { Places } from '../places/place-records'
+import { placeOf } from '../places/place-records'
 import { usualVat } from '../vat/usual-vat'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, dirOf, type Rule } from './bank-records'
@@ -70,7 +71,7 @@ export function suggester(call: ReadCall) {
     const found = alike.length
       ? alike
       : [
-          ...paysInvoice(line, arrivals),
+          ...paysInvoice(call, line, arrivals),
           ...paysNamed(call, line, named),
           ...expectedFor(line, items),
           ...movedBetween(call, line),
@@ -83,7 +84,7 @@ export function suggester(call: ReadCall) {
           ...asBefore(call, line, before),
           ...asRead(line),
         ]
-    const isOwn = call.records(Places).need(line.place).kind === 'personal'
+    const isOwn = placeOf(call, line.place).kind === 'personal'
     const possible = found
       .filter(one => canGo(one, line, isOwn) && !isRefused(call, line.id, one.proposal.decision))
       .map(one => withVat(call, one, line))
@@ -140,7 +141,7 @@ function expectedFor(line: BankLine, items: ReturnType<typeof expectedPayments>)
 }
 
 /** A sale that was invoiced is income already: its payment is none once more. */
-function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrivals>): Found[] {
+function paysInvoice(call: ReadCall, line: BankLine, arrivals: ReturnType<typeof expectedArrivals>): Found[] {
   const fitting = arrivals(line)
   return fitting
     .map(({ invoice, number, party, owed, vds, tds }): Found => {
@@ -153,7 +154,7 @@ function paysInvoice(line: BankLine, arrivals: ReturnType<typeof expectedArrival
         confidence: isNamed ? 'sure' : fitting.length === 1 && !vds && !tds ? 'likely' : 'guess',
         reason: isNamed ? `It names ${number}, and ${fits}.` : `On ${number}, ${fits}.`,
         proposal: {
-          label: `Pays invoice ${number} · ${party}`,
+          label: `Pays invoice ${number} · ${partyNames(call)(party)}`,
           decision: {
             ...{ kind: 'match', keys: [key] },
             parts: { [key]: { amount_p: owed, vds_p: vds, tds_p: tds } },
@@ -178,7 +179,7 @@ function paysNamed(call: ReadCall, line: BankLine, named: (text: string) => Rec<
 function movedBetween(call: ReadCall, line: Rec<BankLine>): Found[] {
   const sides = otherSides(call, line)
   return sides.map(({ place, date }) => {
-    const { name } = call.records(Places).need(place)
+    const { name } = placeOf(call, place)
     return {
       confidence: sides.length === 1 ? 'sure' : 'likely',
       reason: `${name} has the other side of it on ${shortDate(date)}.`,
@@ -320,7 +321,17 @@ interface SortedBefore {
 }
 
 /** The latest lines that read like this one. */
-function sortedAlike(call: ReadCall, like: string): SortedBefore[] {
+function sortedAlike(call: ReadCall, like: string) {
+  const known = knownAlike(call)
+  const found = known.get(like) ?? latestAlike(call, like)
+  known.set(like, found)
+  return found
+}
+
+/** By how they read: many of a statement's lines do so alike. */
+const knownAlike = keptWhile([BankLines, Journals], () => new Map<string, SortedBefore[]>())
+
+function latestAlike(call: ReadCall, like: string): SortedBefore[] {
   if (!like) return []
   const earlier = call
     .records(BankLines)

@@ -3,7 +3,7 @@ import { type IntentId, vatInside } from '../../../model/money/intents'
 import type { Poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { partyCalled } from '../contacts/party-called'
-import { Places } from '../places/place-records'
+import { placeOf } from '../places/place-records'
 import { claimedVat } from '../vat/claimed-vat'
 import { usualVat } from '../vat/usual-vat'
 import type { BankLine } from './bank-records'
@@ -61,6 +61,6 @@ export function movedBy(
   { place, date: day, description = '', ref }: Pick<BankLine, 'place' | 'date' | 'ref'> & Partial<BankLine>,
   dir: Moved['dir'],
 ): Moved {
-  const { kind, currency } = call.records(Places).need(place)
+  const { kind, currency } = placeOf(call, place)
   return { dir, isOwn: kind === 'personal', currency, day, text: `${description} ${ref}` }
 }

@@ -11,7 +11,7 @@ import { balances, fingerprintOf, netOf } from '../ledger/balances'
 import { commissionThatDiffers, unbookedIncentives } from '../ledger/book-incentives'
 import { bookedSalaries, unbookedSalaries } from '../ledger/booked-salaries'
 import { Journals, Lines } from '../ledger/ledger-records'
-import { sealOf } from '../ledger/seal-entry'
+import { SEALED, sealOfText } from '../ledger/seal-entry'
 import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { MonthAcks, Months, monthOf } from './month-records'
@@ -127,21 +127,12 @@ function nothingWasTouched(call: ReadCall, { from, to }: Span) {
     .flatMap(([id, no, posted, date, shape, amount, seal]) =>
       posted ? { id, no, posted, date, shape, amount, seal } : [],
     )
-  const lines = groupBy(
-    call
-      .records(Lines)
-      .pick({ journal: { in: posted.map(({ id }) => id) } }, [
-        ...(['journal', 'line', 'account', 'place', 'party', 'net', 'fc'] as const),
-      ])
-      .map(([, journal, line, account, place, party, net, fc]) => ({
-        ...{ journal, line, account, place, party, net, fc },
-      })),
-    ({ journal }) => journal,
+  const sides = call
+    .records(Lines)
+    .written('journal', SEALED, { journal: { in: posted.map(({ id }) => id) } })
+  const touched = posted.filter(
+    journal => journal.seal !== sealOfText(call, journal, sides.get(journal.id) ?? '[]'),
   )
-  const touched = posted.filter(journal => {
-    const sides = (lines.get(journal.id) ?? []).sort((one, other) => one.line - other.line)
-    return journal.seal !== sealOf(call, journal, sides)
-  })
   touched.sort((one, other) => one.posted - other.posted)
   const { posted: last = 0 } = journals.first({}, { by: 'posted', down: true }) ?? {}
   // those that wait are few, and to count all takes no time

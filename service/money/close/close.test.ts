@@ -4,7 +4,7 @@ import type { EntryCard } from '../../../model/money/entry'
 import { FIRST_TERMS } from '../../../model/money/founder'
 import type { IntentId } from '../../../model/money/intents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
-import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
+import { ofEachHead, PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import type { Sent } from '../../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -437,6 +437,22 @@ test('salaries of a closed month are booked once it is open again', async () => 
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
   // so that the next month doesn't close without them
   expect((await owner.rpc('acc.close.get', '2026-11')).items.map(({ key }) => key)).toContain('salaries')
+})
+
+test('a month whose salaries nobody has begun asks for them, where salaries are paid here', async () => {
+  const owner = company.as('ayesha')
+  const asks = async (month: string) =>
+    (await owner.rpc('acc.close.get', month)).items.some(({ key }) => key === 'salaries')
+  expect(await asks('2026-10')).toBe(false)
+
+  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-10')
+  const rafi = emps.find(({ person }) => person === company.ids.rafi) as Sent<PayProfile>
+  await owner.rpc('legacy:apiPayEmpSave', [{ ...rafi, a: { ...ofEachHead(() => 0), basic: 60_000 } }])
+  expect([await asks('2026-10'), await asks('2026-11')]).toEqual([true, true])
+  // what came before the first sheet was paid elsewhere
+  const lines = (await owner.rpc('legacy:apiPayLoad', '2026-11')).lines
+  await owner.rpc('legacy:apiPaySave', '2026-11', { run: 0, lines, off: [], make: false })
+  expect([await asks('2026-10'), await asks('2026-11')]).toEqual([false, true])
 })
 
 test('the papers of a closed month stay with it', async () => {

@@ -24,6 +24,7 @@ import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { keptTax } from '../tax/kept-tax'
 import { settleKeptVat } from '../tax/settle-kept-vat'
+import { claimObstacle } from '../vat/unclaimable'
 import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
 import { settlePaidBack } from './settle-paid-back'
@@ -65,7 +66,7 @@ export function buildEntry(
   const sides =
     intent.dir === 'in'
       ? receivedFor(call, intent, { card, party, date, arrived: money.taka })
-      : paidFor(intent, card, money.taka)
+      : paidFor(intent, card, { left: money.taka, claims: !claimObstacle(call, date) })
   const lines = [
     ...placeLines(
       call,
@@ -185,15 +186,25 @@ function soldOn(call: ReadCall, intent: EntryIntent, { card, party }: Received) 
   return oldest?.account ?? ''
 }
 
-/** Tax that was kept from whoever is paid is part of the cost; what the company adds from its own pocket is a cost as well. */
-function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
+interface Paid {
+  left: Poisha
+  /** the company can claim VAT back for this day */
+  claims: boolean
+}
+
+/**
+ * Tax that was kept from whoever is paid is part of the cost, and so is VAT that nobody gives back; what the company adds
+ * from its own pocket is a cost as well.
+ */
+function paidFor(intent: EntryIntent, card: EntryCard, { left, claims }: Paid): Side[] {
   const { asks } = intent
   const withholds = asks.includes('withholding') || asks.includes('kept')
   const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
   const isBorne = card.deducted === false
-  const vat = asks.includes('vat') ? (card.vat_p ?? 0) : 0
+  const vat = claims && asks.includes('vat') ? (card.vat_p ?? 0) : 0
   const abroad = withholds && card.foreign === 'reverse_charge' ? (card.rc_vat_p ?? 0) : 0
   const kept = poisha(tds + vds)
+  const ownCost = claims ? 0 : abroad
   // owners took all of a dividend out, whoever their tax was paid to
   const unmoved = (amount: number) => poisha(asks.includes('withholding') ? amount : 0)
   // money back for what was sold takes its VAT along
@@ -203,11 +214,11 @@ function paidFor(intent: EntryIntent, card: EntryCard, left: Poisha): Side[] {
   return [
     {
       account: counterAccount(intent, card),
-      ...{ net: poisha(cost), unmoved: unmoved(isBorne ? 0 : kept) },
+      ...{ net: poisha(cost + ownCost), unmoved: unmoved((isBorne ? 0 : kept) + ownCost) },
     },
     ...(isBorne ? [{ account: '6150', net: kept, unmoved: unmoved(kept) }] : []),
     { account: '2110', net: poisha(sold) },
-    { account: '1310', net: poisha(vat + abroad), unmoved: unmoved(abroad) },
+    { account: '1310', net: poisha(vat + abroad - ownCost), unmoved: unmoved(abroad - ownCost) },
     { account: '2130', net: poisha(-tds), unmoved: unmoved(-tds) },
     { account: '2120', net: poisha(-vds), unmoved: unmoved(-vds) },
     { account: '2150', net: poisha(-abroad), unmoved: unmoved(-abroad) },

@@ -17,6 +17,7 @@ import type { LineDraft } from '../ledger/post'
 import { heldWithout, replacedLines } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
+import { claimObstacle } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
 import { type BuiltEntry, buildEntry } from './build-entry'
 import { effectsOf } from './effects'
@@ -36,7 +37,10 @@ export function previewEntry(
   const built = buildEntry(call, intent, card, date, person => knownParty(call, person), replaced)
   return {
     effects: effectsOf(call, built.lines, replaced),
-    warnings: warningsOf(call, built, { date, replaces, replaced }),
+    warnings: [
+      ...warningsOf(call, built, { date, replaces, replaced }),
+      ...vatWarning(call, built, card, date),
+    ],
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
     suggest: { ...suggestions(call, card, date), ...suggestKept(call, built.intent, card, date) },
   }
@@ -108,6 +112,12 @@ function warningsOf(
       ? ['A cost paid from a personal account may not be tax-deductible.']
       : []),
   ]
+}
+
+function vatWarning(call: ReadCall, { intent: { dir, asks } }: BuiltEntry, card: EntryCard, date: string) {
+  const hasVat = card.vat_p || (card.foreign === 'reverse_charge' && card.rc_vat_p)
+  const obstacle = dir === 'out' && asks.includes('vat') && hasVat && claimObstacle(call, date)
+  return obstacle ? [`${obstacle}, so nobody gives this VAT back: it is part of the cost.`] : []
 }
 
 function monthWarning(call: ReadCall, date: string) {

@@ -4,9 +4,11 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
+import { unbookedSalaries } from '../ledger/booked-salaries'
 import { depositedSince } from '../ledger/deposited-since'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 import { salariesPaidSince, salariesToCome } from '../ledger/salary-payments'
+import { claimedInVain } from '../vat/unclaimable'
 
 /** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
 const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
@@ -35,21 +37,23 @@ export function monthlyDues(
 ): Pick<OverviewFigures, 'filings' | 'books_due'> {
   const today = todayBd(call.now)
   const { books_from } = booksOf.get(call)
+  const unbooked = unbookedSalaries(call)
   const amounts = new Map<string, { amount_p: Poisha; earlier_p: Poisha }>()
   const books_due = DUES.flatMap(one => {
     const { label } = dueAccount(one.pays)
+    const owedUntil = owedFor(call, one, unbooked)
     let told = poisha(0)
     for (const { id, t, due } of tasks.filter(({ t }) => one.task.test(t))) {
       const end = periodEnd(due)
-      const owed = owedUntil(call, one, end)
+      const owed = owedUntil(end)
       const amount_p = poisha(Math.max(0, owed - told))
-      const before = owedUntil(call, one, monthEnd(end, isQuarterly(t) ? -3 : -1))
+      const before = owedUntil(monthEnd(end, isQuarterly(t) ? -3 : -1))
       // of a month that isn't over, nothing may be in the books yet, and of one before them nothing ever is
       if (owed > told || (end < today && end >= books_from))
         amounts.set(id, { amount_p, earlier_p: poisha(Math.min(amount_p, Math.max(0, before - told))) })
       told = poisha(Math.max(told, owed))
     }
-    const rest = poisha(owedUntil(call, one, today) - told)
+    const rest = poisha(owedUntil(today) - told)
     return rest > 0 ? [{ key: one.pays, label, amount_p: rest }] : []
   })
   return {
@@ -68,13 +72,16 @@ const isQuarterly = (title: string) => / · Q\d /.test(title)
 const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthEnd(due, -1))
 
 /** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
-function owedUntil(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], day: string): Poisha {
-  const accounts = [dueAccount(pays).account, ...less]
-  const month = day.slice(0, 7)
-  const toCome = salariesToCome(call, pays).filter(one => one.month <= month)
-  const owed = netOf(toCome) - netOf(balances(call, { accounts, to: month }))
-  const since = addDays(monthEnd(day), 1)
-  const paid =
-    pays === 'salary' ? salariesPaidSince(call, since) : depositedSince(call, dueAccount(pays).account, since)
-  return poisha(Math.max(0, owed - paid))
+function owedFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], unbooked: string[]) {
+  const { account } = dueAccount(pays)
+  const toCome = salariesToCome(call, pays, unbooked)
+  return (day: string): Poisha => {
+    const month = day.slice(0, 7)
+    const booked = balances(call, { accounts: [account, ...less], to: month })
+    const inVain = pays === 'vat' ? claimedInVain(call, monthEnd(day)) : 0
+    const owed = netOf(toCome.filter(one => one.month <= month)) - netOf(booked) + inVain
+    const since = addDays(monthEnd(day), 1)
+    const paid = pays === 'salary' ? salariesPaidSince(call, since) : depositedSince(call, account, since)
+    return poisha(Math.max(0, owed - paid))
+  }
 }

@@ -1,10 +1,10 @@
 import { groupBy } from '../../../model/group-by'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
-import { partyNames } from '../contacts/parties'
-import { taxRuleOn } from '../tax/tax-rules'
-import type { StoredInvoice } from './invoice-records'
+import { TaxRuleRows, taxRuleOn } from '../tax/tax-rules'
+import { Invoices, type StoredInvoice } from './invoice-records'
 import { latestOpenInvoices } from './open-invoices'
 import { receiptOf } from './receive-payment'
 
@@ -20,10 +20,13 @@ interface Arrival {
   tds: Poisha
 }
 
-/** By the amount that arrives; customers keep tax at the rate of the day on which they pay. */
+/** By the amount that arrives, for each of the rates at which customers kept tax. */
+const knownArrivals = keptWhile([Invoices, TaxRuleRows], () => new Map<string, Map<number, Arrival[]>>())
+
+/** Customers keep tax at the rate of the day on which they pay. */
 export function expectedArrivals(call: ReadCall) {
   const open = latestOpenInvoices(call)
-  const byRates = new Map<string, Map<number, Arrival[]>>()
+  const byRates = knownArrivals(call)
   return ({ date, amount }: { date: string; amount: number }) => {
     const rates = (['tds_goods', 'tds_services'] as const)
       .map(key => taxRuleOn(call, key, date).setting)
@@ -53,7 +56,7 @@ function arrivalsOf(call: ReadCall, invoice: Rec<StoredInvoice>, day: string): A
     [vds_p, none],
   ] as const
   const found = kept.map(([vds, tds]) => ({
-    ...{ invoice: id, number, party: partyNames(call)(party), owed, vds, tds },
+    ...{ invoice: id, number, party, owed, vds, tds },
     amount: poisha(owed - vds - tds),
   }))
   return found.filter(({ amount }, at) => found.findIndex(other => other.amount === amount) === at)

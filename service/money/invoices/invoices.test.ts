@@ -177,7 +177,14 @@ test('a credit note on what was paid ahead takes what isn’t earned yet, and gi
   expect(accounts()).toEqual({ 1210: 51_000, 2210: -21_000, 4010: -30_000 })
   const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
   expect([totals.sales_value_p, documents.credit_notes.value_p]).toEqual([taka(92_000), taka(41_000)])
+  const schedule = async () =>
+    (await owner.rpc('acc.invoice.get', id)).schedule.map(({ month, value_p, released }) => [
+      ...[month, value_p / 100, released],
+    ])
+  // nothing is left for January
+  expect(await schedule()).toEqual([['2026-12', 21_000, false]])
   await company.pass({ days: 70 })
+  expect(await schedule()).toEqual([['2026-12', 21_000, true]])
   expect(accounts()).toEqual({ 1210: 51_000, 4010: -51_000 })
   const { credits } = await owner.rpc('acc.invoice.get', id)
   await owner.rpc('undo.now', 'acc.invoice', credits[0]?.id ?? '', 'It went on after all')

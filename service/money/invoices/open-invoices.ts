@@ -1,7 +1,9 @@
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
-import { Invoices } from './invoice-records'
+import { Invoices, type StoredInvoice } from './invoice-records'
 
 /** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
 export const openInvoicesOf = (call: ReadCall, party: string) =>
@@ -13,8 +15,11 @@ export const openInvoicesOf = (call: ReadCall, party: string) =>
 const MOST_LOOKED_AT = 2000
 
 /** Of all customers, as far as a new payment may be for them; the oldest first, as they are paid. */
-export const latestOpenInvoices = (call: ReadCall) =>
-  call
-    .records(Invoices)
-    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
-    .reverse()
+export const latestOpenInvoices: (call: ReadCall) => readonly Rec<StoredInvoice>[] = keptWhile(
+  [Invoices],
+  call =>
+    call
+      .records(Invoices)
+      .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_LOOKED_AT })
+      .reverse(),
+)

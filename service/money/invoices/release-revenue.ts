@@ -3,10 +3,9 @@ import type { MonthRelease } from '../../../model/money/close'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import type { Rec } from '../../kernel/store/kind'
 import { partyNames } from '../contacts/parties'
 import { post } from '../ledger/post'
-import { Invoices, type Release, Releases } from './invoice-records'
+import { Invoices, Releases } from './invoice-records'
 
 /** Books a month's part of what was paid ahead, once that month is over. */
 export const releaseRevenue = job<{ release: string }>('money.release', {
@@ -33,7 +32,7 @@ function bookRelease(call: ChangeCall, id: string) {
   const invoice = release && call.records(Invoices).get(release.invoice)
   if (!invoice || invoice.status === 'cancelled' || release.journal) return
   const { month } = release
-  const amount = dueFor(call, release)
+  const amount = scheduleOf(call, release.invoice).find(one => one.id === id)?.value_p
   if (!amount) return
   const { number, party, account } = invoice
   const { id: journal } = post(
@@ -50,26 +49,39 @@ function bookRelease(call: ChangeCall, id: string) {
   call.records(Releases).change(id, { journal, booked: amount })
 }
 
-/** A credit note ends a service early: its last months go first. The last one takes whatever is left. */
-function dueFor(call: ReadCall, { id, invoice, amount }: Rec<Release>) {
-  const left = paidAhead(call, invoice)
-  const isLast = releasesOf(call, invoice).every(other => other.id === id || other.journal)
-  return isLast || left < amount ? left : amount
-}
-
 /** What invoices earn in a month of what was paid ahead: booked, or still to come. */
 export function releasesIn(call: ReadCall, month: string): MonthRelease[] {
   const nameOf = partyNames(call)
   return call
     .records(Releases)
     .find({ month })
-    .flatMap(release => {
-      const { number, party, status } = call.records(Invoices).need(release.invoice)
-      const done = Boolean(release.journal)
-      const amount_p = done ? (release.booked ?? release.amount) : dueFor(call, release)
-      if (status === 'cancelled' || release.undone || !amount_p) return []
-      return { id: release.id, done, mushak_no: number, party: nameOf(party), amount_p }
+    .flatMap(({ id, invoice }) => {
+      const { number, party, status } = call.records(Invoices).need(invoice)
+      const release = status === 'recorded' && scheduleOf(call, invoice).find(one => one.id === id)
+      return release
+        ? { id, done: release.released, mushak_no: number, party: nameOf(party), amount_p: release.value_p }
+        : []
     })
+}
+
+/**
+ * The months in which an invoice earned something of what was paid ahead, and those in which it still will. A credit note
+ * ends a service early: its last months go first. The last one takes whatever is left.
+ */
+export function scheduleOf(call: ReadCall, invoice: string) {
+  let left = paidAhead(call, invoice)
+  const releases = releasesOf(call, invoice)
+  const last = releases.findLast(({ journal }) => !journal)
+  return releases
+    .filter(({ undone }) => !undone)
+    .map(release => {
+      const { id, month, amount, booked = amount, journal } = release
+      if (journal) return { id, month, value_p: booked, released: true }
+      const value_p = release === last ? left : poisha(Math.min(left, amount))
+      left = poisha(left - value_p)
+      return { id, month, value_p, released: false }
+    })
+    .filter(({ value_p }) => value_p)
 }
 
 /** What an invoice still has to earn. */

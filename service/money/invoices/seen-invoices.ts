@@ -10,9 +10,10 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
-import { Invoices, Releases, type StoredInvoice } from './invoice-records'
+import { Invoices, type StoredInvoice } from './invoice-records'
 import { keptVat } from './receive-payment'
 import { creditsOf } from './record-invoice'
+import { scheduleOf } from './release-revenue'
 
 const DUE_DAYS = 30
 const MOST_CUSTOMERS = 5
@@ -92,14 +93,10 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
     ...{ party_id: invoice.party, vat_bp: invoice.vatBp, vat_p: invoice.vat },
     paid_before_p: invoice.paidBefore ?? poisha(0),
     ...{ vds_kept_p: kept, vds_certified_p: certified },
-    schedule: call
-      .records(Releases)
-      .find({ invoice: id })
-      .map(({ month, amount, journal, undone }) => ({
-        month,
-        value_p: amount,
-        released: Boolean(journal) && !undone,
-      })),
+    schedule:
+      invoice.status === 'recorded'
+        ? scheduleOf(call, id).map(({ month, value_p, released }) => ({ month, value_p, released }))
+        : [],
     cancel_reason: invoice.status === 'cancelled' ? invoice.reason : '',
     receipts: receipts.map(receipt => ({
       ...{ id: receipt.id, received_on: receipt.receivedOn, journal_id: receipt.journal },

@@ -49,9 +49,11 @@ interface Asked {
 export const contactBalances = (call: ReadCall, asked: Asked = {}): Row[] =>
   rowsOf(call, asked).flatMap(rows => [...rows.values()])
 
-/** The same without months and places, for figures that look back over all years: each year was added up before. */
+/** The same without months and places, for figures that look back over all years. */
 export const contactSums = (call: ReadCall, asked: Asked): ContactSum[] =>
-  [...groupBy(rowsOf(call, asked), yearOf).values()].flatMap(byContact)
+  [...groupBy(rowsOf(call, asked), accountOf).values()].flatMap(months =>
+    overYears([...groupBy(months, yearOf).values()].map(inYear)),
+  )
 
 type ContactSum = Omit<Balance, 'month' | 'place'>
 
@@ -83,24 +85,22 @@ const withoutContacts = rememberedOf((rows: Rows) =>
   ),
 )
 
-/** All of these are of one account. */
-function yearOf(rows: Rows) {
-  const [{ account, month } = { account: '', month: '' }] = rows.values()
-  return `${account} ${month.slice(0, 4)}`
-}
+/** All rows of a month on an account have these alike. */
+const accountOf = (rows: Rows) => firstOf(rows)?.account
+const yearOf = (rows: Rows) => firstOf(rows)?.month.slice(0, 4)
+const firstOf = ([first]: Iterable<[string, Row]>) => first?.[1]
 
-/** Of a year on an account, added up once for as long as nobody changes any of its months. */
-const byContact = rememberedOfAll((months: readonly Rows[]) =>
-  [
-    ...groupBy(
-      months.flatMap(rows => [...rows.values()]),
-      ({ party, cash }) => `${party}|${cash}`,
-    ).values(),
-  ].map((own): ContactSum => {
-    const { account, party, cash } = own[0] as Balance
-    return { ...{ account, party, cash }, ...addedUp(own) }
-  }),
+/** Of a year on an account, added up once for as long as nobody changes any of its months; then of all years. */
+const inYear = rememberedOfAll((months: readonly Rows[]) =>
+  byContact(months.flatMap(rows => [...rows.values()])),
 )
+const overYears = rememberedOfAll((years: readonly ContactSum[][]) => byContact(years.flat()))
+
+const byContact = (rows: ContactSum[]) =>
+  [...groupBy(rows, ({ party, cash }) => `${party}|${cash}`).values()].map((own): ContactSum => {
+    const { account, party, cash } = own[0] as ContactSum
+    return { ...{ account, party, cash }, ...addedUp(own) }
+  })
 
 const addedUp = (rows: Pick<Balance, 'net' | 'fc' | 'lines' | 'last'>[]) => ({
   net: netOf(rows),

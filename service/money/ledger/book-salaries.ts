@@ -7,6 +7,7 @@ import {
   approvedSalaries,
   approvedVersion,
   keepsSalaries,
+  paysAnybody,
   type SalaryCost,
 } from '../../payroll'
 import { isClosed } from '../close/month-records'
@@ -77,9 +78,16 @@ const COSTS: Record<SalaryCost, string> = {
   fund: '6015',
 }
 
-/** A month goes without salaries that are paid here: somebody prepared them, or those of the month before are approved. */
+const ANY = '9999-12'
+
+/**
+ * A month goes without salaries that are paid here: somebody prepared them, or those of the month before. Until there is
+ * a first sheet, whatever people are paid tells it; what came before that one was paid elsewhere.
+ */
 export function lacksSalaries(call: ReadCall, month: string) {
-  const before = monthLater(month, -1)
-  const isPaidHere = keepsSalaries(call, month, month) || Boolean(approvedVersion(call, before))
-  return isPaidHere && !approvedVersion(call, month)
+  if (approvedVersion(call, month)) return false
+  return (
+    keepsSalaries(call, month, monthLater(month, -1)) ||
+    (!keepsSalaries(call, ANY) && paysAnybody(call, month))
+  )
 }

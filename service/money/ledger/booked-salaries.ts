@@ -1,18 +1,20 @@
 import { monthEnd } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { approvedMonths, approvedVersion } from '../../payroll'
 import { booksOf } from '../books'
-import { Journals, Lines } from './ledger-records'
+import { type Journal, Journals, Lines } from './ledger-records'
 
 export const SALARIES = 'salary:'
 export const sourceOf = (month: string) => `${SALARIES}${month}`
 
 /** The entry of a month's approved salaries. */
 export const bookedSalaries = (call: ReadCall, month: string) =>
-  call
-    .records(Journals)
-    .find({ source: sourceOf(month) })
-    .find(({ reversedBy, reverses }) => !reversedBy && !reverses)
+  standing(call.records(Journals).find({ source: sourceOf(month) }))
+
+const standing = (entries: Rec<Journal>[]) =>
+  entries.find(({ reversedBy, reverses }) => !reversedBy && !reverses)
 
 /** Whether a month's approved salaries are what made something a cost, such as a festival bonus. */
 export function isOnSheet(call: ReadCall, month: string, account: string) {
@@ -27,17 +29,20 @@ export function isOnSheet(call: ReadCall, month: string, account: string) {
 }
 
 /** Whether the books hold what is approved for a month, or rightly nothing. */
-export function isBooked(call: ReadCall, month: string) {
+export const isBooked = (call: ReadCall, month: string) =>
+  !isForBooks(call)(month) || bookedSalaries(call, month)?.ref === approvedVersion(call, month)
+
+function isForBooks(call: ReadCall) {
   const { state, books_from } = booksOf.get(call)
-  if (state === 'off' || monthEnd(`${month}-01`) < books_from) return true
-  return bookedSalaries(call, month)?.ref === approvedVersion(call, month)
+  return (month: string) => state !== 'off' && monthEnd(`${month}-01`) >= books_from
 }
 
 /** Months whose salaries the books don't hold as they are approved. */
 export function unbookedSalaries(call: ReadCall) {
-  const booked = call
-    .records(Journals)
-    .find({ source: { from: SALARIES, to: `${SALARIES}~` } })
-    .map(({ source }) => source.slice(SALARIES.length))
-  return [...new Set([...approvedMonths(call), ...booked])].sort().filter(month => !isBooked(call, month))
+  const entries = call.records(Journals).find({ source: { from: SALARIES, to: `${SALARIES}~` } })
+  const booked = groupBy(entries, ({ source }) => source.slice(SALARIES.length))
+  return [...new Set([...approvedMonths(call), ...booked.keys()])]
+    .sort()
+    .filter(isForBooks(call))
+    .filter(month => standing(booked.get(month) ?? [])?.ref !== approvedVersion(call, month))
 }

@@ -13,10 +13,14 @@ const OWED = {
 } as const
 
 /** What approved salaries owe beyond what the books hold of it: those of a closed month wait until it is open again. */
-export function salariesToCome(call: ReadCall, pays: Deposit | 'salary'): { month: string; net: Poisha }[] {
+export function salariesToCome(
+  call: ReadCall,
+  pays: Deposit | 'salary',
+  months = unbookedSalaries(call),
+): { month: string; net: Poisha }[] {
   if (pays !== 'salary' && pays !== 'salary_tds') return []
   const { account, part } = OWED[pays]
-  return unbookedSalaries(call).map(month => {
+  return months.map(month => {
     const booked = call.records(Lines).find({ journal: bookedSalaries(call, month)?.id ?? '', account })
     const owed = fromTaka(approvedDues(call, month)[part]) + netOf(booked)
     const paid = pays === 'salary' && owed > 0 ? Math.min(owed, costPayments(call, month).paid) : 0

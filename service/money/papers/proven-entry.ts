@@ -26,11 +26,17 @@ export const CERTAIN = 90
 export function provenBy(call: ReadCall, document: Rec<Document>): ProvenRecord[] {
   const paper = paperFacts(document)
   if (!PROVING.includes(paper.type)) return []
+  const found = [
+    ...entriesLike(call, paper).flatMap(entry => weigh(call, paper, entry)),
+    ...agreedIn(call, paper),
+  ]
+  // most papers prove nothing that is here yet
+  if (!found.length) return []
   const versions = versionIds(call, document.id)
   const isSettled = (record: RecordLink) =>
     linkedTo(call, record).some(id => versions.includes(id)) ||
     versions.some(id => isRefused(call, record, id))
-  return [...entriesLike(call, paper).flatMap(entry => weigh(call, paper, entry)), ...agreedIn(call, paper)]
+  return found
     .sort((one, other) => other.confidence - one.confidence)
     .filter(({ record }, at, all) => all.findIndex(one => one.record === record) === at && !isSettled(record))
 }

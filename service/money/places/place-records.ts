@@ -1,5 +1,8 @@
 import type { PlaceKind } from '../../../model/money/place'
-import { kind } from '../../kernel/store/kind'
+import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import { refuseUnseen } from '../../kernel/refusal'
+import { kind, type Rec } from '../../kernel/store/kind'
 
 export interface Place {
   kind: PlaceKind
@@ -24,6 +27,21 @@ export const Places = kind<Place>('acc_place', {
   columns: ['closedOn', 'holder'],
   indexes: [['holder'], ['closedOn']],
 })
+
+/** Asked for each of thousands of bank lines. */
+export const placeOf = (call: ReadCall, id: string): Readonly<Rec<Place>> =>
+  byId(call).get(id) ?? refuseUnseen()
+
+const byId = keptWhile(
+  [Places],
+  call =>
+    new Map(
+      call
+        .records(Places)
+        .find()
+        .map(place => [place.id, place]),
+    ),
+)
 
 /** What somebody says a place held at the end of a day, in its own currency. */
 export interface BalanceCheck {

@@ -57,7 +57,7 @@ export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nam
   const balance_p = total?.net ?? poisha(0)
   const asOf = check?.asOf ?? total?.last ?? ''
   const then = check && placeOn(call, id, check.asOf)
-  const matches = !check || check.balance === heldOn(call, place, check.asOf)
+  const matches = !check || check.balance === heldOn(call, place, check.asOf, then)
   return {
     ...{ id, kind, name, currency, bank, branch, number_last4: last4, closed_on: closedOn },
     holder_name: holder && nameOf(holder),
@@ -97,7 +97,12 @@ export const lastChecks = (call: ReadCall) =>
   )
 
 /** What the books say that a place held on a day, in its own currency, as its statement of that day would. */
-export function heldOn(call: ReadCall, { id, currency }: Pick<Rec<Place>, 'id' | 'currency'>, day: string) {
-  const [held, loan] = [placeOn(call, id, day), convertedOn(call, id, day)]
+export function heldOn(
+  call: ReadCall,
+  { id, currency }: Pick<Rec<Place>, 'id' | 'currency'>,
+  day: string,
+  held = placeOn(call, id, day),
+) {
+  const loan = convertedOn(call, id, day)
   return currency === 'BDT' ? poisha(held.net - loan.net) : held.fc - loan.fc
 }

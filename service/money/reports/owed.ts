@@ -5,6 +5,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { needBooks } from '../books'
 import { Invoices } from '../invoices/invoice-records'
+import { settledOn } from '../invoices/settled-on'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { sideOf, TO_US, WE_OWE } from '../owners/owed-to'
 import type { BookSums } from './book-sums'
@@ -21,7 +22,7 @@ const OLDER = 'Over 90'
 /** Deposits, advances and loans have no day on which they are late. */
 const BILLED = ['1210', '2010', '2015']
 
-/** Who owes whom on a day, and for how long; payments settle the oldest bills first. */
+/** Who owes whom on a day, and for how long. What was paid on no invoice settles the oldest bills first. */
 export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'owed_we', to: string) {
   const accounts = kind === 'owed_us' ? TO_US : WE_OWE
   const sign = kind === 'owed_us' ? 1 : -1
@@ -33,15 +34,13 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
   const rows = [...books.byContact(books.begin, to, ...accounts).values()].flat()
   const billed = BILLED.filter(account => accounts.includes(account))
   const bills = billsOf(call, { accounts: billed, sign, to, standing: books.standing })
+  const lateParts = latePartsOn(to)
   const lines = [...groupBy(rows, keyOf)]
     .map(([key, own]): ReportLine => {
       const sumOf = (some: typeof own) => poisha(some.reduce((sum, { net }) => sum + net, 0) * sign || 0)
       const total = sumOf(own)
-      const late = lateParts(
-        sumOf(own.filter(({ account }) => billed.includes(account))),
-        bills.get(key) ?? [],
-        to,
-      )
+      const open = sumOf(own.filter(({ account }) => billed.includes(account)))
+      const late = lateParts(open, bills.get(key) ?? [])
       return {
         ...{ key: `party:${key}`, label: labelOf(key), kind: 'line', level: 1 },
         drill: drillOf(key, accounts),
@@ -76,22 +75,27 @@ interface Billed {
   to: string
 }
 
-/** What is open is the newest of what was billed: how much of it is late, by how late it is. */
-function lateParts(open: Poisha, bills: Bill[], to: string): Poisha[] {
-  let left = Math.max(0, open)
-  const taken = AGES.map(({ until }, place) => {
-    const after = AGES[place - 1]?.until ?? -1
-    const billed = bills
-      .filter(({ date }) => date < addDays(to, -after) && date >= addDays(to, -until))
-      .reduce((sum, { amount }) => sum + amount, 0)
-    const part = Math.min(left, billed)
-    left -= part
-    return poisha(part)
-  })
-  return [...taken.slice(1), poisha(left)]
+/** What is open is the newest of what was billed: tells how much of it is late on a day, by how late it is. */
+function latePartsOn(to: string) {
+  const spans = AGES.map(({ until }, place) => ({
+    from: addDays(to, -until),
+    before: addDays(to, -(AGES[place - 1]?.until ?? -1)),
+  }))
+  return (open: Poisha, bills: Bill[]): Poisha[] => {
+    let left = Math.max(0, open)
+    const taken = spans.map(({ from, before }) => {
+      const billed = bills
+        .filter(({ date }) => from <= date && date < before)
+        .reduce((sum, { amount }) => sum + amount, 0)
+      const part = Math.min(left, billed)
+      left -= part
+      return poisha(part)
+    })
+    return [...taken.slice(1), poisha(left)]
+  }
 }
 
-/** By contact, as far back as an age is told; what was undone was never billed. */
+/** What was open of each by itself, by contact, as far back as an age is told; what was undone was never billed. */
 function billsOf(
   call: ReadCall,
   { accounts, sign, to, standing }: Billed & { standing: (party: string) => string },
@@ -100,19 +104,25 @@ function billsOf(
   const undone = new Set(
     call
       .records(Journals)
-      .find({ date, reversedBy: { not: '' } })
-      .flatMap(({ id, reversedBy }) => [id, reversedBy]),
+      .find({ date, posted: { from: 1 }, reverses: { not: '' } })
+      .flatMap(({ id, reverses }) => [id, reverses]),
   )
   const sentBefore = sentBeforeBooks(call)
   const found = call
     .records(Lines)
     .totals(['party', 'date', 'journal'], { where: { account: { in: accounts }, date }, sum: 'net' })
-    .filter(({ journal, sum }) => sum * sign > 0 && !undone.has(String(journal)))
+    .map(row => ({ ...row, journal: String(row.journal) }))
+    .filter(({ journal, sum }) => sum * sign > 0 && !undone.has(journal))
+  const settled = settledOn(
+    call,
+    found.map(({ journal }) => journal),
+    to,
+  )
   return groupBy(
-    found.map(row => ({
-      party: standing(String(row.party ?? '')),
-      date: sentBefore.get(String(row.journal)) ?? String(row.date),
-      amount: row.sum * sign,
+    found.map(({ party, date, journal, sum }) => ({
+      party: standing(String(party ?? '')),
+      date: sentBefore.get(journal) ?? String(date),
+      amount: Math.max(0, sum * sign - (settled.get(journal) ?? 0)),
     })),
     ({ party }) => party,
   )

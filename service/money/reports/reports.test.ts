@@ -281,6 +281,44 @@ test('bills are as late as what is still open of the newest ones, and what was u
   })
 })
 
+/** Worked out on paper first. */
+test('an invoice is as late as it is, whatever was paid or credited on newer ones', async () => {
+  const bank = await place('bank', 'City Bank')
+  const invoice = (party_name: string, mushak_no: string, issued_on: string) =>
+    owner.rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on, party_id: null, party_name, account_id: '4010' },
+      ...{ value_p: taka(100_000), vat_bp: 1500, service_from: null, service_to: null },
+    })
+  await invoice('Aarong', 'A-1', '2026-09-01')
+  const { id: paid } = await invoice('Aarong', 'A-2', '2026-11-10')
+  await owner.rpc('acc.invoice.receive', paid, {
+    ...{ place_id: bank, received_on: '2026-11-25', gross_p: taka(115_000) },
+    ...{ vds_p: taka(0), tds_p: taka(0) },
+  })
+  await invoice('Bata', 'B-1', '2026-09-01')
+  const { id: credited } = await invoice('Bata', 'B-2', '2026-11-10')
+  await owner.rpc('acc.invoice.credit', credited, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-11-25', value_p: taka(10_000), reason: 'Some came back' },
+  })
+
+  const ages = async (to: string) => {
+    const { lines } = await owner.rpc('acc.report.get', 'owed_us', { to })
+    return Object.fromEntries(
+      lines.map(({ label, values_p }) => [label, values_p.map(value => (value ?? 0) / 100)]),
+    )
+  }
+  expect(await ages('2026-12-01')).toEqual({
+    Aarong: [115_000, 0, 0, 0, 115_000, 0],
+    Bata: [218_500, 103_500, 0, 0, 115_000, 0],
+    Total: [333_500, 103_500, 0, 0, 230_000, 0],
+  })
+  // nothing was paid or credited by then
+  expect(await ages('2026-11-24')).toMatchObject({ Total: [460_000, 230_000, 0, 230_000, 0, 0] })
+  const { owed } = await owner.rpc('acc.overview.get')
+  const { overdue_p } = await owner.rpc('acc.invoices.overview')
+  expect([owed.to_us_overdue_p, overdue_p]).toEqual([taka(230_000), taka(230_000)])
+})
+
 test('what a customer is paid as a supplier is no invoice of theirs', async () => {
   const both = await party('Aarong', 'customer')
   const book = (date: string, account: string, other: string) =>

@@ -19,6 +19,7 @@ import { countProofs } from '../entries/proofs'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
+import { claimedInVain, claimObstacle } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
@@ -62,6 +63,8 @@ interface Entry {
   /** -1 where it takes back */
   counts: 1 | -1
   note: string
+  /** the day of what it is, or takes back */
+  day: string
   on(account: string): number
   /** what was sold or bought, before VAT */
   value: Poisha
@@ -82,7 +85,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   const increasing_p = vatOf('reverse_charge', 'vds_from_suppliers')
   const decreasing_p = vatOf('credit_notes', 'certificates_66')
   const books = bookSums(call)
-  const carried_p = leftBefore(books, from)
+  const carried_p = poisha(Math.max(0, -owedOn(call, books, addDays(from, -1))))
   const net_p = poisha(output_p - input_p + increasing_p - decreasing_p - carried_p)
   const deposits = entries.filter(isDeposit)
   const { byEntry } = challansOfSalaries(call)
@@ -115,9 +118,9 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
 
 const DECLARED = [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD]
 
-/** What earlier returns could claim beyond what they owed comes off the next one. */
-const leftBefore = (books: BookSums, from: string) =>
-  poisha(Math.max(0, books.sum({ accounts: DECLARED, sign: 1, to: addDays(from, -1) })))
+/** What returns owe until a day beyond what was paid; where they could claim more, that comes off the next one. */
+const owedOn = (call: ReadCall, books: BookSums, to: string) =>
+  books.sum({ accounts: DECLARED, sign: -1, to }) + claimedInVain(call, to)
 
 /** The documents behind a period's return, for the registers that go with it. */
 export const returnDocuments = (call: ReadCall, from: string, to: string) =>
@@ -129,7 +132,7 @@ function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
     .records(Journals)
     .find({ intent: 'tax', date: { from: addDays(to, 1) }, posted: { from: 1 } })
     .filter(({ reversedBy, card }) => !reversedBy && (card?.what === 'vat' || card?.what === 'supplier_vds'))
-  const owed = books.sum({ accounts: DECLARED, sign: -1, to })
+  const owed = owedOn(call, books, to)
   const open = owed - totalOf(since, ({ amount }) => amount)
   const ofThisReturn = Math.max(0, net) - Math.max(0, Math.min(net, open))
   // over several returns, more can be paid than they come to together
@@ -154,17 +157,17 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
     .map(journal => {
       const own = lines.get(journal.id) ?? []
       const undone = journal.reverses && journals.get(journal.reverses)
-      if (!undone) return { ...entryOf(journal, own), counts: 1, note: '' }
+      if (!undone) return { ...entryOf(journal, own), counts: 1, note: '', day: journal.date }
       const { id, date, no } = journal
       const before = own.map(line => ({ ...line, net: poisha(-line.net) }))
       return {
         ...entryOf({ ...undone, id, date, no }, before),
-        ...{ counts: -1, note: `Takes back ${undone.no} of ${shortDate(undone.date)}` },
+        ...{ counts: -1, note: `Takes back ${undone.no} of ${shortDate(undone.date)}`, day: undone.date },
       }
     })
 }
 
-function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note'> {
+function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'day'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
   const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
@@ -221,7 +224,12 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     else if (sold) found.to_check.push(row(entry, -sold))
     const isProven = claimed < 0 || proofs.get(journal.id)
     // what a supplier paid back comes off
-    if (claimed * entry.value > 0)
+    const obstacle = claimed > 0 && claimObstacle(call, entry.day)
+    if (obstacle)
+      found.to_check.push(
+        row(entry, -claimed, `${obstacle}: change this entry, and its VAT is part of the cost`),
+      )
+    else if (claimed * entry.value > 0)
       found.purchases.push(row(entry, claimed, isProven ? '' : 'No VAT invoice (6.3) attached'))
     else if (claimed) found.to_check.push(row(entry, -claimed))
     if (fromAbroad) found.reverse_charge.push(row(entry, -fromAbroad))

@@ -145,6 +145,49 @@ test('what one return can’t use up comes off the next, and counts as no paymen
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
 
+/** Worked out on paper first: 30,000 in October's sales, and nothing that a return could take off it. */
+test('what was bought before the company was registered, or while it was exempt, has no VAT to claim back', async () => {
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
+  const exemption = { sro: '147/2026', registration: '', from: '2026-11-05', to: '' }
+  await owner.rpc('acc.vat.profile', { status: 'registered', kind: 'service', exemption })
+  const bill = { account_id: '6050', vat_p: taka(15_000) }
+  const previewed = async (date: string) => {
+    const card = { place_id: bank, amount_p: taka(115_000), ...bill }
+    const { warnings, lines } = await owner.rpc('acc.quick.preview', 'cost', card, date)
+    return [lines.some(({ code }) => code === '1310'), warnings.join().match(/exempt|registered/)?.[0]]
+  }
+  expect([
+    await previewed('2026-09-20'),
+    await previewed('2026-10-20'),
+    await previewed('2026-11-20'),
+  ]).toEqual([
+    [false, 'registered'],
+    [true, undefined],
+    [false, 'exempt'],
+  ])
+  await record('cost', 115_000, bill, '2026-09-20')
+  // as it was booked before
+  company.inside(call =>
+    post(call, { date: '2026-09-21', shape: 'quick', what: 'Yarn', amount: taka(115_000) }, [
+      { account: '6050', net: taka(100_000) },
+      { account: '1310', net: taka(15_000) },
+      { account: '1110', place: bank, net: taka(-115_000) },
+    ]),
+  )
+  await record('sale', 230_000, { account_id: '4010', vat_bp: 1500 }, '2026-10-20')
+  const due = async () => (await owner.rpc('acc.overview.get')).books_due.find(({ key }) => key === 'vat')
+  expect(await due()).toMatchObject({ amount_p: taka(30_000) })
+  await record('tax', 30_000, { what: 'vat', challan: 'T-1' }, '2026-11-10')
+  expect(await due()).toBeUndefined()
+  const october = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  const both = await owner.rpc('acc.tax.summary', '2026-09-10', '2026-10-31')
+  for (const { totals } of [october, both])
+    expect(totals).toMatchObject({
+      ...{ input_p: 0, carried_p: 0, net_p: taka(30_000), vat_deposited_p: taka(30_000) },
+    })
+  expect(both.documents.to_check.rows).toMatchObject([{ date: '2026-09-21', vat_p: taka(-15_000) }])
+})
+
 test('a sale without VAT, as a bank line records it, is something to look at before the return goes out', async () => {
   await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 })
   await record('sale', 9000, { account_id: '4010' })

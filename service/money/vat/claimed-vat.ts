@@ -2,6 +2,7 @@ import { intentOf } from '../../../model/money/intents'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
+import { owesVat } from './usual-vat'
 
 const LOOKED_BACK = 50
 
@@ -14,7 +15,7 @@ export function claimedVat(call: ReadCall, party: string) {
       ({ dir, intent, reversedBy }) => dir === 'out' && !reversedBy && intentOf(intent)?.asks.includes('vat'),
     )
   const { vat_p: vat = 0, tds_p = 0, vds_p = 0, deducted } = bill?.card ?? {}
-  if (!bill || !vat) return 0
+  if (!bill || !vat || !owesVat(call, bill.date)) return 0
   const value = bill.amount + (deducted === false ? 0 : tds_p + vds_p) - vat
   // to a tenth of a percent, as bills round their amounts
   return value > 0 ? Math.round((vat * 1000) / value) * 10 : 0

@@ -1,4 +1,5 @@
 import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
+import { compareNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import { netPay } from '../../../model/payroll/salary-line'
@@ -12,6 +13,7 @@ import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
 import { nameOnPay } from '../profiles/paid-as'
+import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { festivalNote } from './festival-note'
@@ -86,6 +88,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
         etds: profile.etds,
         dept: departmentsText(costAllocation(call, profile, last).alloc),
         rev: 0,
+        ...calledAs(profile),
       }
       if (attendance && attendance.days > 0) line.attendance = { ...attendance, cut }
       const overpaid = overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
@@ -101,11 +104,14 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       if (incentive) line.incentive = incentive
       return [line]
     })
-    .sort((one, other) => compare(one.name, other.name))
+    .sort((one, other) => compareNames(one.name, other.name))
 }
 
-/** As names are read; for thousands, `localeCompare` takes several times as long. */
-const { compare } = new Intl.Collator()
+/** What tells somebody from their namesakes, and why they bear this name. */
+export const calledAs = ({ staffId, person }: StoredProfile): Pick<SheetLine, 'staffId' | 'isOutsider'> => ({
+  ...(staffId && { staffId }),
+  ...(!person && { isOutsider: true }),
+})
 
 /** A day's pay is a thirtieth of the month's basic, however long the month is. */
 const DAYS_A_MONTH = 30

@@ -30,6 +30,7 @@ export function runView(
     fundsKind: payrollSettings.get(call).fund,
     totals: {
       people: lines.length,
+      gross: sumOf(lines, ({ total }) => total),
       cash: sumOf(lines, cashPay),
       tax: sumOf(lines, ({ tax }) => tax),
       net: sumOf(lines, netPay),
@@ -76,7 +77,7 @@ export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): 
   const { fund } = payrollSettings.get(call)
   const profiles = allProfiles(call)
   const last = monthEnd(`${month}-01`)
-  const asked = (kind: RunBlocker['kind'], isOpen: (line: StoredLine) => boolean) =>
+  const asked = (kind: RunBlocker['kind'], isOpen: (line: StoredLine) => boolean): RunBlocker[] =>
     lines.filter(isOpen).map(({ profile, name }) => ({ kind, emp: profile, name }))
   return [
     ...asked(
@@ -84,9 +85,10 @@ export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): 
       ({ amounts, bonusSplit }) => amounts.bonus !== sumOf(Object.values(bonusSplit), typedTaka),
     ),
     ...asked('funds', ({ amounts, fundSplit }) => amounts.pf > 0 && !fundSplit && !fund),
-    ...asked('dept', ({ profile }) => {
+    ...lines.flatMap(({ profile, name }): RunBlocker[] => {
       const known = profiles.get(profile)
-      return !known || !costAllocation(call, known, last).ok
+      if (known && costAllocation(call, known, last).ok) return []
+      return [{ kind: 'dept', emp: profile, name, ...(known && { dept: costAllocation(call, known) }) }]
     }),
   ]
 }

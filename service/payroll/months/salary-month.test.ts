@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { SentMonth } from '../../../model/payroll/short-names'
 import { People } from '../../people'
 import { lineOf, openPayingCompany, sheetOf } from '../testing'
+import { sheetPart } from './sheet-parts'
 
 const MONTH = '2026-10'
 
@@ -48,6 +49,31 @@ test('whoever knows a month is told what changed, and then knows all of it', asy
   expect(await learn()).toEqual(['all', 0])
   await company.approve(MONTH)
   expect((await learn())[0]).toBe('all')
+  company.close()
+})
+
+test('the parts of a sheet are all of it, in its order, saved or not', async () => {
+  const company = await openPayingCompany()
+  const parts = () =>
+    company.inside(call => {
+      const first = sheetPart(call, MONTH, 0, 2)
+      const found = [first, ...(first.rest ?? []).map(from => sheetPart(call, MONTH, Number(from), 2))]
+      return {
+        lengths: found.map(({ lines, missing = [] }) => lines.length + missing.length),
+        lines: found.flatMap(({ lines }) => lines.map(({ name }) => name)),
+        missing: found.flatMap(({ missing = [] }) => missing.map(({ name }) => name)),
+      }
+    })
+  const whole = async () => {
+    const { lines, missing = [] } = await company.load(MONTH)
+    return { lines: lines.map(({ name }) => name), missing: missing.map(({ name }) => name) }
+  }
+  expect(parts()).toMatchObject(await whole())
+  expect(parts().lines).toHaveLength(4)
+  await company.save(MONTH, lines => lines.filter(({ name }) => !name.startsWith('Rafi')))
+  expect(parts()).toMatchObject(await whole())
+  expect(parts().missing).toContain('Rafi Islam')
+  expect(Math.max(...parts().lengths)).toBe(2)
   company.close()
 })
 

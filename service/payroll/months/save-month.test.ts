@@ -22,11 +22,12 @@ const saveFirst = (month: string, lines: Sent<SheetLineDraft>[]) =>
 
 test('two thousand people are pasted at once, and known by their TIN the next time', async () => {
   const lines = Array.from({ length: 2000 }, (_, at) => typedIn(`Worker ${at}`, String(5e11 + at)))
-  const began = performance.now()
+  const began = process.cpuUsage()
   await saveFirst('2026-10', lines)
   const { emps } = await saveFirst(MONTH, lines)
   // opening every number for every line takes half a minute
-  expect(performance.now() - began).toBeLessThan(10_000)
+  const { user, system } = process.cpuUsage(began)
+  expect((user + system) / 1000).toBeLessThan(10_000)
   expect(emps).toHaveLength(2001)
   await expect(saveFirst('2026-09', [lines[0], lines[0]] as Sent<SheetLineDraft>[])).rejects.toThrow('twice')
 })

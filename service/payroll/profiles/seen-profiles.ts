@@ -1,4 +1,5 @@
 import { monthStart, todayBd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import type { PayProfile, PayProfiles } from '../../../model/payroll/pay-profile'
 import { grossPay } from '../../../model/payroll/salary-line'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
@@ -7,12 +8,14 @@ import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { restOf } from '../parts'
 import { editedYears, TaxRuleYears } from '../tax-rules/tax-rules'
 import { allProfiles } from './all-profiles'
 import { costAllocation } from './cost-allocation'
 import { shownNumbers } from './numbers'
 import { nameOnPay } from './paid-as'
 import { Profiles, type StoredProfile } from './profile-records'
+import { profilesByName } from './profiles-by-name'
 import { usualPay } from './usual-pay'
 
 /** Everybody who is paid, or was in the last years, with their numbers hidden. */
@@ -20,14 +23,51 @@ export const seenProfiles = (call: ReadCall): PayProfile[] => shownProfiles(call
 
 export const seenProfile = (call: ReadCall, profile: Rec<StoredProfile>) => profileView(call)(profile)
 
-/** The same for whoever has read them before: only those that read otherwise since. */
-export function profilesSince(call: ReadCall, known: string): PayProfiles {
+/**
+ * The same for whoever keeps them: those that read otherwise since they asked last, or else all, in the order in which they
+ * are shown. So many people take several answers: the first says where the others begin.
+ */
+export function profilesSince(call: ReadCall, known: string, after?: string): PayProfiles {
   const sight = payVersions(call)
   const mark = listMark(call, [Profiles], sight)
   const seq = knownUpTo(call, known, sight)
-  if (!seq) return { mark, emps: seenProfiles(call) }
-  const { written, removed } = call.records(Profiles).since(seq)
-  return { mark, emps: written.filter(isShown(call)).map(profileView(call)), gone: removed }
+  const { written, removed } = seq ? call.records(Profiles).since(seq) : NOTHING_KNOWN
+  if (seq && written.length <= AT_ONCE)
+    return { mark, emps: written.filter(isShown(call)).map(profileView(call)), gone: removed }
+  if (after === undefined) return { mark, emps: seenProfiles(call) }
+  const from = Number(after)
+  const shown = shownByName(call)
+  const rest = from ? [] : restOf(shown.length, AT_ONCE)
+  return {
+    ...{ mark, emps: shown.slice(from, from + AT_ONCE).map(profileView(call)) },
+    ...(rest.length && { rest }),
+  }
+}
+
+/** Longer answers keep a page waiting for its first rows. */
+const AT_ONCE = 1500
+const NOTHING_KNOWN = { written: [], removed: [] }
+
+/** Who left stands at the end. */
+function shownByName(call: ReadCall) {
+  const { byId } = everyone(call)
+  const isLeft = (profile: StoredProfile) => statusOf(profile, byId.get(profile.person)) === 'Left'
+  const shown = profilesByName(call).filter(isShown(call))
+  return [...shown.filter(profile => !isLeft(profile)), ...shown.filter(isLeft)]
+}
+
+/** How many are paid, and what they usually earn in a month. */
+export function usualPayOfAll(call: ReadCall) {
+  const { on } = usualPay(call)
+  const today = todayBd(call.now)
+  const { byId } = everyone(call)
+  const working = shownProfiles(call).filter(
+    profile => statusOf(profile, byId.get(profile.person)) !== 'Left',
+  )
+  return {
+    working: working.length,
+    total: sumOf(working, profile => grossPay({ amounts: on(profile, today) })),
+  }
 }
 
 /**

@@ -61,6 +61,15 @@ test('a request closes every session at once, and whoever heard no answer gets i
   expect(await bellsOf('nila')).toEqual([])
 })
 
+test('whoever alone owned the company hears whom to ask once they are out', async () => {
+  company.office.settings.supportEmail = 'help@vexokx.test'
+  const signIn = (who: string) => wayInto(company).signIn(`${who}@meghna.test`)
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await expect(signIn('rafi')).rejects.toThrow('Ask an owner')
+  await company.as('ayesha').rpc('account.delete.request', YES)
+  await expect(signIn('ayesha')).rejects.toThrow('Ask help@vexokx.test')
+})
+
 test('on its day, what tells who they are is gone; what they did stays, and nobody takes them for somebody else', async () => {
   const { rafi, tanvir, nila } = company.ids
   const owner = company.as('ayesha')

@@ -7,6 +7,7 @@ import { randomText } from '../../kernel/ids'
 import { mailFromUs } from '../../kernel/mail-from-us'
 import { endAllPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
+import { supportContact } from '../../kernel/support-contact'
 import { notify } from '../../notify'
 import { endAccess } from '../access/access'
 import { withRole } from '../access/with-role'
@@ -56,14 +57,12 @@ function tellCompany(call: ChangeCall, name: string, due: string) {
 }
 
 function receiptOf(call: ReadCall, due: string) {
-  const { supportEmail, supportPhone } = call.office.settings
-  const contact = [supportEmail, supportPhone].filter(Boolean).join(' or ') || 'whoever runs VexoKX for you'
   return {
     subject: 'Your VexoKX account is being deleted',
     lines: [
       `You asked us to delete your account at ${companyDetails(call).name}. Your sign-in is closed on every device.`,
       `Your personal details will be erased by ${letterDate(due)}. We'll email you again when it's done.`,
     ],
-    foot: `If you never asked for this, tell ${contact} before then, and nothing is erased.`,
+    foot: `If you never asked for this, tell ${supportContact(call.office.settings)} before then, and nothing is erased.`,
   }
 }

@@ -28,9 +28,14 @@ import { leaveTerms, leaveTypeOf, leaveTypes } from './leave-types'
 export function balancesOf(
   call: ReadCall,
   personId: string,
-  { year = thisYear(call), types = leaveTypes(call), requests = openLeaveOf(call, personId) } = {},
+  {
+    year = thisYear(call),
+    types = leaveTypes(call),
+    requests = openLeaveOf(call, personId),
+    adjustments = adjustmentsOf(call, personId),
+  } = {},
 ) {
-  const accountOf = leaveAccounts(call, personId, requests)
+  const accountOf = leaveAccounts(call, personId, requests, adjustments)
   return types.filter(({ active }) => active).map(type => leaveBalance(accountOf(type), year))
 }
 
@@ -39,9 +44,9 @@ export function leaveAccounts(
   call: ReadCall,
   personId: string,
   requests: OpenLeave[] = openLeaveOf(call, personId),
+  adjustments = adjustmentsOf(call, personId),
 ) {
   const person = everyone(call).byId.get(personId) ?? refuse('This person is no longer here.', 'notfound')
-  const adjustments = call.records(LeaveAdjustments).find({ personId })
   const works = workdays(call)(personId)
   const workedIn = workedDays(call, person, requests)
   const termsOf = leaveTerms(call)
@@ -70,12 +75,19 @@ const OPEN = { status: { in: ['pending', 'approved'] } }
 export const openLeaveOf = (call: ReadCall, personId: string) =>
   call.records(Leaves).find({ personId, ...OPEN }) as (Rec<Leave> & OpenLeave)[]
 
-/** The same of many at once. */
-export const openLeaveOfThese = (call: ReadCall, people: string[]) =>
-  groupBy(
-    call.records(Leaves).findMany({ personId: { in: people }, ...OPEN }) as (Rec<Leave> & OpenLeave)[],
-    ({ personId }) => personId,
-  )
+const adjustmentsOf = (call: ReadCall, personId: string) => call.records(LeaveAdjustments).find({ personId })
+
+/** The same of many at once, for `balancesOf`. */
+export function leaveOfThese(call: ReadCall, people: string[]) {
+  const theirs = { personId: { in: people } }
+  const requests = call.records(Leaves).findMany({ ...theirs, ...OPEN }) as (Rec<Leave> & OpenLeave)[]
+  const requestsOf = groupBy(requests, ({ personId }) => personId)
+  const adjusted = groupBy(call.records(LeaveAdjustments).findMany(theirs), ({ personId }) => personId)
+  return (person: string) => ({
+    requests: requestsOf.get(person) ?? [],
+    adjustments: adjusted.get(person) ?? [],
+  })
+}
 
 export function adjustBalance(
   call: ChangeCall,

@@ -5,7 +5,7 @@ import { daysText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { keptForEach } from '../kept-for-each'
 import { seesTimeOf } from '../rights'
-import { balancesOf, openLeaveOfThese } from './balances'
+import { balancesOf, leaveOfThese } from './balances'
 import { leaveTypes } from './leave-types'
 
 /** Years of everybody's leave would fill the memory, and one query for each of thousands takes seconds. */
@@ -20,11 +20,9 @@ export function leaveOwed(call: ReadCall, people: string[]) {
   const missing = people.filter(person => !known.has(person))
   for (let from = 0; from < missing.length; from += AT_ONCE) {
     const some = missing.slice(from, from + AT_ONCE)
-    const open = openLeaveOfThese(call, some)
-    for (const person of some) {
-      const requests = open.get(person) ?? []
-      known.set(person, balancesOf(call, person, { types: carried, requests }).map(owedOf))
-    }
+    const leaveOf = leaveOfThese(call, some)
+    for (const person of some)
+      known.set(person, balancesOf(call, person, { types: carried, ...leaveOf(person) }).map(owedOf))
   }
   return sumOf(people.flatMap(person => known.get(person) ?? []))
 }

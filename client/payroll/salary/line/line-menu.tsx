@@ -2,7 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { toast } from 'sonner'
 import { periodText } from '../../../../model/dates'
 import type { PayProfileDraft } from '../../../../model/payroll/pay-profile'
-import { asSent } from '../../../../model/payroll/short-names'
+import { asSent, inWords } from '../../../../model/payroll/short-names'
 import { errorOr } from '../../../core/error-texts'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
@@ -14,7 +14,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { openPaySlip } from '../../documents/open-pay-docs'
-import { isDirty, readProfiles, takeOff, useSalary } from '../salary-store'
+import { isDirty, takeOff, useSalary } from '../salary-store'
 import type { WorkingLine } from '../working-line'
 import { usualPay } from './usual-pay'
 
@@ -69,9 +69,9 @@ async function saveUsualPay(line: WorkingLine) {
     return void toast(
       `This month isn't like others for ${line.name}. Change their usual pay in Salary › People instead.`,
     )
+  if (!line.id) return void toast('Save the month first, then make this their usual pay.')
   try {
-    const profile = (await readProfiles()).find(({ id }) => id === line.id)
-    if (!profile) return void toast('Save the month first, then make this their usual pay.')
+    const profile = inWords(await rpc('payroll.profiles.get', line.id))
     const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
     const usual: PayProfileDraft = {
       ...kept,
@@ -81,7 +81,6 @@ async function saveUsualPay(line: WorkingLine) {
       comment: line.comment || kept.comment,
     }
     await rpc('legacy:apiPayEmpSave', [asSent(usual)], true)
-    await readProfiles()
     toast.success(`Usual pay saved for ${line.name.trim() || 'them'}. Next months start from it.`)
   } catch (error) {
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
@@ -90,16 +89,13 @@ async function saveUsualPay(line: WorkingLine) {
 
 /** An approved month keeps its line: only months to come start without them. */
 async function markAsLeft(line: WorkingLine, isLocked: boolean, onClose: () => void) {
-  const setLeft = async (left: boolean) => {
-    await rpc('legacy:apiPayEmpStatus', line.id, left, true)
-    await readProfiles()
-  }
+  const setLeft = (left: boolean) => rpc('legacy:apiPayEmpStatus', line.id, left, true)
   try {
     await setLeft(true)
   } catch (error) {
     return void toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
   }
-  const putBack = isLocked ? () => {} : takeOff(line)
+  const putBack = isLocked ? () => {} : takeOff(line, { hasLeft: true })
   onClose()
   toast(
     `${line.name} is marked as left, so new months start without them.${isLocked ? '' : ' Save this month too.'}`,

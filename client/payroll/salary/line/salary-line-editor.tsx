@@ -36,7 +36,7 @@ export function SalaryLineEditor({ lineKey, onClose }: SalaryLineEditorProps) {
 }
 
 function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onClose(): void }) {
-  const { month, answer, emps, lines } = useSalary()
+  const { month, answer, lines } = useSalary()
   const suggest = useSuggestedTax()
   const isLocked = answer?.run?.status === 'approved'
   const { gross, tax, net } = figuresOf(line)
@@ -44,7 +44,6 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
   const onType = (field: LineField, value: string) =>
     changeLine(line.key, now => typedInto(now, field, value, one => suggest(one).m))
   const fields = { line, isLocked, onType }
-  const profile = emps?.find(({ id }) => id === line.id)
   return (
     <PanelSheet
       open={open}
@@ -80,8 +79,8 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
           {...fields}
           field="name"
           label="Name"
-          disabled={!emps || Boolean(profile)}
-          hint={profile && (profile.person ? 'As it stands in People.' : 'As in their profile.')}
+          disabled={line.id !== ''}
+          hint={line.id ? (line.isOutsider ? 'As in their profile.' : 'As it stands in People.') : undefined}
         />
         <LineInput {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
       </div>

@@ -6,7 +6,7 @@ import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useStep } from '../../../ui/form/use-saving'
-import { isDirty, type Salary, saveMonth, useSalary } from '../salary-store'
+import { isDirty, isWhole, type Salary, saveMonth, useSalary } from '../salary-store'
 import { needsFixing, repeatedTins } from '../sheet-figures'
 import { hasFiles } from './status-line'
 
@@ -25,6 +25,7 @@ export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthF
   const run = answer?.run
   const repeated = repeatedTins(lines)
   const toFix = lines.filter(line => needsFixing(line, repeated)).length
+  const isBusy = busy !== '' || !isWhole(salary)
   const isLocked = run?.status === 'approved'
   const isSaved = answer?.saved && !isDirty(salary)
   const waits = isSaved && run && (run.status === 'draft' || run.status === 'reopened')
@@ -52,19 +53,21 @@ export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthF
           Reopen
         </Button>
       )}
-      <Button variant="outline" disabled={busy !== '' || toFix > 0} onClick={() => saveMonth(true)}>
+      <Button variant="outline" disabled={isBusy || toFix > 0} onClick={() => saveMonth(true)}>
         {makeLabel(salary, isLocked)}
       </Button>
       {waits && !run.can.allowed && run.can.ask && <AskForApproval />}
       {waits && run.can.allowed ? (
-        <Button onClick={onApprove}>Approve…</Button>
+        <Button disabled={isBusy} onClick={onApprove}>
+          Approve…
+        </Button>
       ) : waits && run.blockers.length > 0 ? (
-        <Button variant="outline" onClick={onApprove}>
+        <Button variant="outline" disabled={isBusy} onClick={onApprove}>
           Answer questions
         </Button>
       ) : (
         !isLocked && (
-          <Button disabled={busy !== '' || !isDirty(salary)} onClick={() => saveMonth()}>
+          <Button disabled={isBusy || !isDirty(salary)} onClick={() => saveMonth()}>
             {busy === 'save' ? 'Saving…' : 'Save'}
           </Button>
         )

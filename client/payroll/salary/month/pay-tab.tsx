@@ -16,8 +16,9 @@ import { SearchInput } from '../../../ui/search-input'
 import { VirtualList } from '../../../ui/virtual-list'
 import { BankFileButton } from '../../run/bank-file-button'
 import { VoidedRunsList } from '../../run/voided-runs-list'
-import { changeLines, moveToMonth, useSalary } from '../salary-store'
-import { foundBy, needsFixing, repeatedNames, repeatedTins, totalsOf } from '../sheet-figures'
+import { RestToCome } from '../rest-to-come'
+import { changeLines, isWhole, moveToMonth, readRest, sheetTotals, useSalary } from '../salary-store'
+import { foundBy, needsFixing, repeatedNames, repeatedTins } from '../sheet-figures'
 import { newLine } from '../working-line'
 import { MissingPeople } from './missing-people'
 import { SalaryMonthRow } from './salary-month-row'
@@ -32,18 +33,17 @@ interface PayTabProps {
 
 /** What everybody is paid this month. */
 export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
-  const { month, answer, emps, lines } = useSalary()
+  const salary = useSalary()
+  const { month, answer, lines } = salary
   const [typed, setTyped] = useState('')
   if (!answer) return null
+  const totals = sheetTotals(salary)
   const isLocked = answer.run?.status === 'approved'
-  const { gross, tax } = totalsOf(lines)
   const repeated = repeatedTins(lines)
   const namesakes = repeatedNames(lines)
   const toFix = onlyToFix ? lines.filter(line => needsFixing(line, repeated)) : []
   const found = foundBy(toFix.length ? toFix : lines, typed)
   const missing = lines.filter(({ id, etds }) => id && !etds).length
-
-  const numberOf = (id: string) => emps?.find(profile => profile.id === id)?.staffId || id
 
   function addSomeone() {
     const line = newLine()
@@ -54,7 +54,8 @@ export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
     <>
       <div className="mb-3 flex flex-wrap items-center gap-2">
         <p className="num mr-auto text-sm">
-          {plural(lines.length, 'person', 'people')} · {formatTaka(gross)} · TDS {formatTaka(tax)}
+          {totals &&
+            `${plural(totals.people, 'person', 'people')} · ${formatTaka(totals.gross)} · TDS ${formatTaka(totals.tax)}`}
         </p>
         {lines.length > 8 && (
           <SearchInput
@@ -99,13 +100,13 @@ export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
               <SalaryMonthRow
                 line={line}
                 repeated={repeated}
-                number={namesakes.has(plainName(line.name)) ? numberOf(line.id) : ''}
+                number={namesakes.has(plainName(line.name)) ? line.staffId || line.id : ''}
                 isLocked={isLocked}
                 onClick={() => onLine(line.key)}
               />
             )}
           />
-        ) : (
+        ) : !isWhole(salary) ? null : (
           <div className="grid justify-items-center gap-3 px-4 py-6 text-center text-muted text-sm">
             {typed ? 'No one matches.' : `No one is set to be paid in ${monthYear(month)}.`}
             {!typed && !isLocked && (
@@ -115,6 +116,7 @@ export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
             )}
           </div>
         )}
+        {!isWhole(salary) && <RestToCome error={salary.error} retry={() => void readRest()} />}
       </div>
       {!isLocked && <MissingPeople onAdded={onLine} />}
       {answer.run && answer.run.voids.length > 0 && <VoidedRunsList voids={answer.run.voids} />}

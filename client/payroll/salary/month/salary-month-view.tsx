@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import { monthYear } from '../../../../model/dates'
 import type { PayrollRun } from '../../../../model/payroll/payroll-run'
+import { grossPay } from '../../../../model/payroll/salary-line'
 import { Button } from '../../../ui/button'
 import {
   DropdownMenu,
@@ -24,7 +25,7 @@ import { PayrollRunBanner } from '../../run/payroll-run-banner'
 import { VoidPayrollDialog } from '../../run/void-payroll-dialog'
 import { SalaryLineEditor } from '../line/salary-line-editor'
 import { PasteRowsSheet } from '../paste/paste-rows-sheet'
-import { moveToMonth, openMonth, refresh, useSalary } from '../salary-store'
+import { isWhole, moveToMonth, openMonth, refresh, useWholeSalary } from '../salary-store'
 import { EtdsTab, peopleWithFiles } from './etds-tab'
 import { MonthFooter } from './month-footer'
 import { MonthSteps } from './month-steps'
@@ -35,8 +36,8 @@ type Overlay = 'approve' | 'history' | 'reopen' | 'void' | 'paste'
 
 /** One month's sheet: what everybody is paid, and the files for the tax office. */
 export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(): void }) {
-  const salary = useSalary()
-  const { month, answer, emps, lines, error } = salary
+  const salary = useWholeSalary()
+  const { month, answer, lines, error } = salary
   const [tab, setTab] = useState('pay')
   const [lineKey, setLineKey] = useState<string>()
   const [onlyToFix, setOnlyToFix] = useState(false)
@@ -44,7 +45,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
   const run = answer?.run
   const name = monthYear(month)
   // everybody who works here has a profile, so the first month begins with people whose pay nobody has set
-  const isEmpty = !lines.length && !emps?.some(({ total }) => total)
+  const isEmpty = isWhole(salary) && !lines.length && !answer?.missing?.some(grossPay)
   const close = () => setOverlay(undefined)
   const done = (message: string) => {
     close()
@@ -113,11 +114,10 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
       <SalaryLineEditor lineKey={lineKey} onClose={() => setLineKey(undefined)} />
       <PasteRowsSheet open={overlay === 'paste'} onClose={close} />
       <ApprovePayrollDialog
-        open={overlay === 'approve' && emps !== undefined}
+        open={overlay === 'approve'}
         month={month}
         run={run}
         lines={answer?.lines ?? []}
-        emps={emps ?? []}
         onClose={close}
         onDone={done}
       />
