@@ -33,7 +33,8 @@ function heldBack() {
   return questions
 }
 
-test('what was never learned from is mostly understood, and hardly ever taken for something else', async () => {
+// each question is a whole run
+test('what was never learned from is hardly ever misread', { timeout: 600_000 }, async () => {
   const titles = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
   const questions = heldBack()
   const unknown: string[] = []
@@ -50,7 +51,7 @@ test('what was never learned from is mostly understood, and hardly ever taken fo
 })
 
 /** To be misunderstood is worse than to be asked again. */
-const [MISREAD, UNKNOWN] = [0.03, 0.1]
+const [MISREAD, UNKNOWN] = [0.015, 0.1]
 
 test('sayings stand under skills that there are, and none of them was held back', () => {
   const sayings = readSayings('service')

@@ -1,7 +1,7 @@
 import { BriefcaseBusiness, UserRoundSearch } from 'lucide-react'
 import { RUNS_HIRING } from '../../model/hiring/rights'
 import type { ClientModule } from '../core/client-module'
-import { MANAGES_HIRING, MEETS_APPLICANTS, OPENS_JOBS } from './needs'
+import { MANAGES_HIRING, MEETS_APPLICANTS, OPENS_APPLICANTS, OPENS_JOBS } from './needs'
 
 export const hiring: ClientModule = {
   name: 'hiring',
@@ -55,7 +55,7 @@ export const hiring: ClientModule = {
   ],
   subpages: {
     'hiring.candidate': {
-      ...{ under: 'hiring.candidates', detail: 'Candidate', noun: 'the applicant', need: MEETS_APPLICANTS },
+      ...{ under: 'hiring.candidates', detail: 'Candidate', noun: 'the applicant', need: OPENS_APPLICANTS },
       found: { icon: UserRoundSearch, tone: 'violet' },
     },
     'hiring.job': {

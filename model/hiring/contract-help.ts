@@ -48,6 +48,21 @@ export type AssistOperation =
   | { t: 'field'; find: string; key: string }
   | { t: 'words'; find: string; to: string }
 
+/** What of the law a text is held against, as it is told to whoever reads that nothing was found. */
+export const LAW_TOPICS = {
+  probation: 'probation',
+  hours: 'working hours and days off',
+  overtime: 'overtime pay',
+  casual: 'casual leave',
+  sick: 'sick leave',
+  festival: 'festival holidays',
+  maternity: 'maternity leave',
+  payday: 'payday',
+  notice: 'notice',
+  dismissal: 'dismissal',
+}
+export type LawTopic = keyof typeof LAW_TOPICS
+
 /** What the law asks of a text. */
 export type LawItem = {
   id: string
@@ -83,6 +98,8 @@ export interface AssistJob {
 export interface AssistReport {
   /** what could not be judged, as no model took part; empty where one did */
   limits: string
+  /** whether the text was held against the law, which only employment contracts are */
+  isHeldToLaw?: boolean
   /** the kind of contract that the text reads as */
   kindLabel?: string
   /** why it ended before the end of the text */

@@ -21,7 +21,13 @@ export interface Boot {
   /** offered by the search; empty for members and guests */
   team: { name: string; title: string; email: string; pid: string }[]
   undo: { waiting: number; mine: number }
-  hiring?: { canManage: boolean; panel: boolean; canCreate: boolean }
+  hiring?: {
+    canManage: boolean
+    panel: boolean
+    canCreate: boolean
+    /** took over an interview that is no live call, and opens nothing but its applicant */
+    hosts?: boolean
+  }
   training?: {
     canReview: boolean
     canDesign: boolean

@@ -63,6 +63,7 @@ const openPage = skill({
   title: 'Open a page',
   module: 'core',
   by: 'boot',
+  guides: true,
   asked: [
     'Open {page}',
     'Go to {page}',
@@ -161,6 +162,7 @@ const undoLast = skill({
   title: 'Take back what was just done',
   module: 'core',
   by: 'vexo.done',
+  guides: true,
   asked: [
     'Undo that',
     'Undo what you just did',

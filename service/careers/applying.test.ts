@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { AnswerSheets, Applications, Trail } from '../hiring'
+import { DETAILS_ID, Details } from '../kernel/company-details'
 import { openStaffedCompany } from '../testing'
 import { openJob } from '../testing-hiring'
 
@@ -50,9 +51,14 @@ test('somebody applies on their phone, and the company gets what they answered, 
   const { items } = await company.as('nila').rpc('notify.list')
   expect(items[0]?.text).toBe('Rina Akter applied for Sales Executive')
   await expect(rina.rpc('cand.form.save', id, { f1: 'no' })).rejects.toMatchObject({ code: 'sent' })
-  expect((await rina.rpc('cand.me')).apps).toMatchObject([
-    { id, status: 'submitted', company: 'Meghna Trading' },
-  ])
+  const listed = async () => (await rina.rpc('cand.me')).apps
+  expect(await listed()).toMatchObject([{ id, status: 'submitted', company: 'Meghna Trading' }])
+
+  // it isn't gone while the company is paused
+  company.inside(call => call.records(Details).change(DETAILS_ID, { state: 'suspended' }))
+  expect(await listed()).toMatchObject([{ id, status: 'submitted' }])
+  for (const call of [rina.rpc('cand.app', id), rina.rpc('cand.careers', 'meghna-trading')])
+    await expect(call).rejects.toMatchObject({ code: 'paused' })
 })
 
 test('a must-have is answered by yes or no, and by no file', async () => {

@@ -16,6 +16,7 @@ import {
 import { askCells, cellQuestion } from '../kernel/cells'
 import { checkCode, mailCode } from '../kernel/codes'
 import { companyDetails } from '../kernel/company-details'
+import { isOnHold } from '../kernel/company-state'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
 import {
@@ -68,7 +69,9 @@ export const applications = cellQuestion({
 const applicationsOf = ({ office, now }: OuterCall, candidate: string) =>
   appliedTo(office, candidate).flatMap(number => {
     const company = office.companies.get(number)
-    return company?.state === 'active' ? applicationsIn(new ReadCall(company, office, now), candidate) : []
+    return company && company.state !== 'closed'
+      ? applicationsIn(new ReadCall(company, office, now), candidate)
+      : []
   })
 
 function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
@@ -86,7 +89,8 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
         status,
         job: found.title,
         company: name,
-        logo: siteLogo(call),
+        // a site on hold shows none
+        logo: isOnHold(call.company) ? '' : siteLogo(call),
         next: NEXT[status],
       }
     })

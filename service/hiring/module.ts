@@ -13,8 +13,8 @@ import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { interviewTasks } from './calls/call-tasks'
 import { Calls } from './calls/calls'
-import { interviewsToHandOver } from './calls/hand-over'
-import { Invites } from './calls/interview-invites'
+import { interviewsToHandOver, openTakenOver } from './calls/hand-over'
+import { Invites } from './calls/invites'
 import { relistSites, Sites } from './careers/site'
 import { hearOfSignedContract } from './contracts/applicant-contracts'
 import { beginContracts } from './contracts/begin'
@@ -60,7 +60,7 @@ export const hiring: Module = {
     'offer.withdrawn': withdrawAll,
     'signing.ended': hearOfSignedContract,
   },
-  catchUp: { 'hiring.countedAnswers': countEarlierAnswers },
+  catchUp: { 'hiring.countedAnswers': countEarlierAnswers, 'hiring.takenOver': openTakenOver },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
   skills,

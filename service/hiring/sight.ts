@@ -4,7 +4,7 @@ import { Jobs, runsHiring } from './jobs/jobs'
 
 interface OfJob {
   job: string
-  /** whoever meets these applicants in a live call */
+  /** whoever meets these applicants */
   panel: string[]
 }
 
@@ -12,9 +12,9 @@ interface OfJob {
 export const seenOfJobs = (call: ReadCall): Where<OfJob> =>
   runsHiring(call) ? {} : { any: [ofOwnJobs(call), { panel: { has: call.me.id } }] }
 
-/** Only of the jobs that they see. */
-export const seenWithJobs = (call: ReadCall): Where<{ job: string }> =>
-  runsHiring(call) ? {} : ofOwnJobs(call)
+/** Of the jobs that they see, and those that they are to hold. */
+export const seenByHosts = (call: ReadCall): Where<{ job: string; by: string }> =>
+  runsHiring(call) ? {} : { any: [ofOwnJobs(call), { by: call.me.id }] }
 
 const ofOwnJobs = (call: ReadCall) => ({
   job: {

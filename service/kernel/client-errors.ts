@@ -34,16 +34,18 @@ export function noteClientError(
   office: Office,
   { body, ip, now }: { body: unknown; ip: string; now: number },
 ) {
-  if (!office.accounts.allows(`client errors ${ip}`, 60, { minutes: 60 }, new Date(now))) return
+  const { t, kind, msg, stack, page, build, platform, ua } = REPORT.parse(body)
+  const reporter = reporterOf(office, t, new Date(now))
+  // strangers at one address take nothing from those who are known there
+  const from = reporter.company ? `${reporter.company} ${reporter.person}` : ip
+  if (!office.accounts.allows(`client errors ${from}`, 60, { minutes: 60 }, new Date(now))) return
   const { db } = office.accounts
   const at = new Date(now).toISOString()
-  const { t, kind, msg, stack, page, build, platform, ua } = REPORT.parse(body)
   const report = {
     ...{ kind: withoutSecrets(kind), msg: withoutPrivate(msg), stack: withoutPrivate(stack) },
     ...{ page: withoutPrivate(page), build: withoutSecrets(build), platform: withoutSecrets(platform) },
     ua: withoutSecrets(ua),
   }
-  const reporter = reporterOf(office, t, new Date(now))
   db.run(
     `INSERT INTO client_error
      SELECT @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
@@ -70,7 +72,11 @@ function reporterOf({ companies }: Office, token: string, now: Date) {
 
 /** Texts of faults may quote what somebody typed: addresses, phone and identity numbers, and keys are taken out. */
 const withoutPrivate = (text: string) =>
-  withoutSecrets(latinDigits(text)).replace(/\+?\d([ .-]?\d){8,}/g, '(number)')
+  withoutSecrets(latinDigits(text))
+    // as people write phone numbers; a colon stands between a line of code and its column
+    .replace(/\+?\(?\d(?:(?:[ \u00a0.()/–-]|%20){0,3}\d){8,}/g, '(number)')
+    // of passports
+    .replace(/\b(?:[A-Z]{1,2}[ -]?|[a-z]{1,2})\d{7,8}\b/g, '(number)')
 
 /** Versions of browsers are numbers as well. */
 const withoutSecrets = (text: string) =>

@@ -15,6 +15,9 @@ export function checkCompanyOpen({ state }: Company, method: string) {
 /** For whoever would sign in to one. */
 export const refuseClosed = () => refuse(WHY.closed, 'closed')
 
+/** It waits for approval, or is paused: what is good there does nothing only for now. */
+export const isOnHold = ({ state }: Company) => state === 'pending' || state === 'suspended'
+
 /**
  * Whether a good key from outside does nothing only for now: programs take most other answers for the end of it, and a
  * short pause would cut them off for good.
@@ -24,7 +27,7 @@ export function isPaused(
   { purposes, key }: { purposes: string[]; key: string },
 ) {
   const company = office.companies.ofToken(key)
-  if (company?.state !== 'suspended' && company?.state !== 'pending') return false
+  if (!company || !isOnHold(company)) return false
   return purposes.some(purpose => findPrivateKey({ company, now }, purpose, key))
 }
 

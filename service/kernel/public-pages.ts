@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { WrittenPage } from '../../model/kernel/written-page'
 import { ReadCall } from './call'
+import { isOnHold, PAUSED } from './company-state'
 import type { Crew } from './crew'
 import { type PlainPage, type Route, sendPlainPage, sendWrittenPage } from './http'
 import type { Office } from './office'
@@ -21,9 +22,12 @@ export function showPublicPage(
   { path, now }: { path: string; now: number },
 ): PlainPage | WrittenPage {
   const [, name = '', key = ''] = path.split('/')
-  const company = office.companies.ofLink(key)
-  const page = office.modules.publicPages.get(name)
-  return (company && page?.(new ReadCall(company, office, new Date(now)), key)) ?? NOTHING
+  const company = office.companies.ofToken(key)
+  if (!company || company.state === 'closed') return NOTHING
+  const page = office.modules.publicPages.get(name)?.(new ReadCall(company, office, new Date(now)), key)
+  if (!page) return NOTHING
+  // a genuine paper mustn't pass for a forged one meanwhile
+  return isOnHold(company) ? { status: 503, title: 'Not available right now', text: PAUSED } : page
 }
 
 const NOTHING: PlainPage = {

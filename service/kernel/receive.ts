@@ -6,7 +6,7 @@ import { type Ask, ReadCall } from './call'
 import type { Caller, MemberCaller } from './caller'
 import { findCandidate, meetCandidate } from './candidates'
 import type { Company } from './company'
-import { isPaused, PAUSED } from './company-state'
+import { isOnHold, isPaused, PAUSED } from './company-state'
 import { isDiskFull } from './disk-full'
 import { report } from './log'
 import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
@@ -130,6 +130,7 @@ export function refuseLink(office: Office, now: Date, purpose: string, key: stri
 /** The company whose careers site or application is named, if it is still here. */
 export function siteCompany(office: Office, key: string) {
   const company = office.companies.get(office.accounts.companyOfPublic(key) ?? 0)
+  if (company && isOnHold(company)) refuse(PAUSED, 'paused')
   return company?.state === 'active'
     ? company
     : refuse("This page isn't here. Check the address, or ask whoever sent it to you.", 'notfound')

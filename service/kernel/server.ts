@@ -125,7 +125,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (update) {
         sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
         const build = String(request.headers['x-vkx-app'])
-        await crew.ask('noteRefusedBuild', { build, now: now() }, { reads: senderOf(request).ip })
+        const { ip } = senderOf(request)
+        await crew.ask('noteRefusedBuild', { build, ip, now: now() }, { reads: ip })
       } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one

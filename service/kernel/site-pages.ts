@@ -4,6 +4,8 @@ import { pathToFileURL } from 'node:url'
 import { accentStyle } from '../../model/careers/accent'
 import { escapeHtml } from '../../model/escape-html'
 import { ReadCall } from './call'
+import type { Company } from './company'
+import { isOnHold } from './company-state'
 import type { Crew, Where } from './crew'
 import { type Route, sendPacked, sendPlainPage } from './http'
 import type { Office } from './office'
@@ -91,25 +93,27 @@ export const sitePages =
 export async function showSite(office: Office, { url, client, now }: Asked) {
   const { pathname, searchParams } = new URL(url, 'http://service')
   const address = { path: pathname.split('/').slice(1), query: Object.fromEntries(searchParams) }
-  const shown = await siteAt(office, address, new Date(now))
+  const company = office.companies.get(office.accounts.companyOfPublic(address.path[1] ?? '') ?? 0)
+  const shown = await siteAt(office, company, address, new Date(now))
   if (shown && 'png' in shown) return shown
   const site = await builtSite(client)
+  const isHeld = company && isOnHold(company)
   return (
     site && {
-      status: shown ? 200 : 404,
-      html: site.write(shown ?? NOT_HERE, address, office.settings.origin),
+      // search engines drop what isn't here, and come back to what is paused
+      status: shown ? 200 : isHeld ? 503 : 404,
+      html: site.write(shown ?? (isHeld ? HELD : NOT_HERE), address, office.settings.origin),
     }
   )
 }
 
 const NOT_HERE: SitePage = { title: "This page isn't here" }
+const HELD: SitePage = { title: 'Not available right now' }
 
-async function siteAt(office: Office, address: SiteAddress, now: Date) {
-  const [, key = ''] = address.path
-  const named = office.companies.get(office.accounts.companyOfPublic(key) ?? 0)
-  const company = named?.state === 'active' ? named : undefined
+async function siteAt(office: Office, company: Company | undefined, address: SiteAddress, now: Date) {
+  const call = company?.state === 'active' ? new ReadCall(company, office, now) : undefined
   try {
-    return await office.modules.site?.(company ? new ReadCall(company, office, now) : undefined, address)
+    return await office.modules.site?.(call, address)
   } catch (error) {
     if (error instanceof Refusal) return undefined
     throw error

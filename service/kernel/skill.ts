@@ -21,6 +21,8 @@ export interface Skill<Takes extends Slots = any> {
   by: MethodName
   /** prepares changes, though that method only reads: no question may reach it */
   changes?: true
+  /** says where people do something themselves, or does it in their place: an answer also for whoever wants it done */
+  guides?: true
   /**
    * How people ask for it, in English and Bangla, with what they name in braces: "How much leave does {who} have left?".
    * The built-in answers go by these words; the most telling come first.

@@ -89,13 +89,13 @@ const standing = skill({
       text: pointsOf(
         found,
         lead => {
-          const { biz, callsMade, lastCall } = lead
+          const { biz, phone, callsMade, lastCall } = lead
           const last =
             lastCall && `the last on ${shortDay(lastCall.when.slice(0, 10))}: ${lastCall.outcome.slice(2)}`
           const calls = callsMade
             ? [plural(callsMade, 'call'), last].filter(Boolean).join(', ')
             : 'never called'
-          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${stands(lead)}, ${calls}`
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[stands(lead), calls, phone].filter(Boolean).join(', ')}`
         },
         work.link('All leads', 'leads.list'),
       ).join('\n'),
@@ -131,7 +131,7 @@ const sales = skill({
   takes: { when: someDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
-    const { funnel, total, answered, sources, revenue } = await work.ask('leads.figures.get', {
+    const { funnel, customers, total, answered, sources, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
     })
     // only who runs sales learns what it brings in; everybody else gets their own figures
@@ -139,7 +139,7 @@ const sales = skill({
     const calls = plural(total, 'call')
     return {
       text: [
-        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and ${funnel.paid} of them became ${funnel.paid === 1 ? 'a customer' : 'customers'}.`,
+        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won.`,
         `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
         ...pointsOf(
           sources,
@@ -212,6 +212,7 @@ const later = skill({
     'Call the lead {lead} on {day}',
     'Remind me to call the lead {lead} {day}',
     'Move the call to the lead {lead} to {day}',
+    'Move my call with {lead} to {day}',
     '{lead} লিডকে {day} কল করব',
     'Follow up with the lead {lead} on {day}',
     '{lead} লিডকে {day} আবার ফোন করতে হবে',

@@ -3,6 +3,7 @@ import type { ArgsOf, MethodName } from '../../model/rpc'
 import { type Ask, type ChangeCall, ReadCall } from '../kernel/call'
 import type { Caller } from '../kernel/caller'
 import type { Company } from '../kernel/company'
+import { isPaused, PAUSED } from '../kernel/company-state'
 import type { OuterCall } from '../kernel/outer-call'
 import { perform } from '../kernel/perform'
 import { makePrivateKey, takePrivateKey } from '../kernel/private-keys'
@@ -22,6 +23,7 @@ export const makeButtonKey = (call: ChangeCall, device: string, buttons: Buttons
 
 /** Does what a button says, as the person whose device it is on and with the rights they have now. */
 export async function pressButton(call: OuterCall, key: string, button: PushButton) {
+  if (isPaused(call, { purposes: [BUTTON_KEYS], key })) refuse(PAUSED, 'paused')
   const company = call.office.companies.ofLink(key) ?? refuse(USED, 'expired')
   const { device, does } = call.enter(company.number, inside => {
     const found = takePrivateKey<Buttons>(inside, BUTTON_KEYS, key)

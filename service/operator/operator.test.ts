@@ -7,6 +7,7 @@ import { noteClientError } from '../kernel/client-errors'
 import { repeatDeletions } from '../kernel/deletions'
 import { closeOffice, openOffice } from '../kernel/office'
 import { noteOutlines } from '../kernel/outlines'
+import { noteRefusedBuild } from '../kernel/refused-builds'
 import { requiredRelease } from '../kernel/releases'
 import { addPerson, People } from '../people'
 import { openTestCompany, type TestCompany, type WayIn, wayInto } from '../testing'
@@ -139,6 +140,52 @@ test('faults of the app are gathered by what went wrong, without what people typ
       expect.objectContaining({ msg: 'Call (number) or (email)' }),
     ]),
   })
+})
+
+test.each([
+  ['a phone number', 'Call (01711) 223344', 'Call (number)'],
+  ['one with a slash', 'Call 01711/223344 or +880 (1711) 22-33-44', 'Call (number) or (number)'],
+  ['one in an address', '/find?phone=01711%20223344', '/find?phone=(number)'],
+  ['passports', 'A12345678, AB1234567 or ab1234567', '(number), (number) or (number)'],
+  ['no place in the code', 'at go (assets/index-B4x81Qz7.js:12:3456789)', undefined],
+  ['no place in a long text', 'Unexpected token } in JSON at position 12345678', undefined],
+])('what a fault quotes is taken out: %s', async (_, msg, kept = msg) => {
+  const body = { t: operator.t, kind: 'crash', msg, stack: msg }
+  noteClientError(company.office, { body, ip: '1.2.3.4', now: company.clock.now.getTime() })
+  expect((await operator.rpc('ops.clientErrors')).items).toMatchObject([{ msg: kept, stack: kept }])
+})
+
+test('a flood from an address hides no fault of a colleague there', async () => {
+  const report = (msg: string, t: string) =>
+    noteClientError(company.office, {
+      body: { t, kind: 'crash', msg },
+      ip: '1.2.3.4',
+      now: company.clock.now.getTime(),
+    })
+  for (let n = 0; n < 70; n++) report(`invented ${n}`, '')
+  report('Ours', operator.t)
+  const told = (await operator.rpc('ops.clientErrors')).items.map(({ msg }) => msg)
+  expect(told).toHaveLength(61)
+  expect(told).toContain('Ours')
+})
+
+test('made-up builds keep no real one from being listed and counted', async () => {
+  const note = (build: string, ip: string) =>
+    noteRefusedBuild(company.office, { build, ip, now: company.clock.now.getTime() })
+  const listed = async () =>
+    Object.fromEntries((await operator.rpc('ops.appgate.get')).refused.map(({ client, n }) => [client, n]))
+  note('android/56', '5.6.7.8')
+  for (let n = 1; n <= 600; n++) note(`android/${String(n).padStart(5, '0')}`, '1.2.3.4')
+  note('ios/119', '5.6.7.8')
+  expect(await listed()).toMatchObject({ 'android/56': 2, 'ios/119': 1 })
+
+  // however many addresses they have, what is listed goes on counting
+  for (let n = 1; n <= 600; n++) note(`play/${n}`, `10.0.${n}.1`)
+  note('android/56', '5.6.7.8')
+  await company.pass({ hours: 1 })
+  note('android/0056', '5.6.7.8')
+  expect(await listed()).toMatchObject({ 'android/56': 4 })
+  expect(Object.keys(await listed())).toHaveLength(500)
 })
 
 test.each([

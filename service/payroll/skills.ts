@@ -262,11 +262,45 @@ const COST_OF =
 
 const HIGHEST = 5
 
+const withoutAccount = skill({
+  name: 'salary_without_account',
+  title: 'Look whose salary has no account to go to',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'Who has no bank account on file?',
+    'Whose bank account is missing?',
+    'Which employees have no bank details?',
+    'Whose account number do we not have?',
+    'কার ব্যাংক একাউন্ট নম্বর নেই?',
+    'কে কে ব্যাংক একাউন্ট দেয়নি?',
+  ],
+  takes: {},
+  async run(work) {
+    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+    const paid = emps.filter(({ st }) => st === 'Active')
+    const missing = paid.filter(({ acct }) => !acct)
+    const page = work.link('Salary', 'compliance.salary')
+    if (!missing.length)
+      return {
+        text: `Everybody who is paid has an account on file: ${plural(paid.length, 'person', 'people')}, see ${page}.`,
+      }
+    return {
+      text: [
+        `${missing.length} of ${plural(paid.length, 'person', 'people')} ${pluralWord(missing.length, 'has', 'have')} no account on file for their salary:`,
+        ...pointsOf(missing, ({ name }) => name, page),
+      ].join('\n'),
+      found: plural(missing.length, 'person', 'people'),
+    }
+  },
+})
+
 const slipsSent = skill({
   name: 'salary_slips_sent',
   title: 'Look who got their pay slip',
   module: 'payroll',
   by: 'payroll.slips.state',
+  guides: true,
   asked: [
     'Did everyone get their payslip of {month}?',
     'Who has no payslip yet?',
@@ -352,6 +386,7 @@ const ownSlips = skill({
     'আমার বেতন ঢুকেছে?',
     'When is payday?',
     'Why is my salary less {month}?',
+    'Why is my salary less than {month}?',
     'আমার বেতন এত কম কেন?',
     'Did I get my bonus?',
     'Is the Eid bonus paid?',
@@ -364,12 +399,14 @@ const ownSlips = skill({
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
-    about: oneOf('where they ask for the day on which they are paid', {
+    about: oneOf('what they ask about it: the day on which they are paid, a bonus, or why it is less', {
       payday: ['when', 'pay day', 'তারিখে', 'tarikhe'],
+      bonus: [],
+      less: ['why'],
     }),
   },
   async run(work, { month, about }) {
-    if (about)
+    if (about === 'payday')
       return {
         text: 'Everybody is to be paid within seven working days after the month ends: that is the law. Your pay slip comes by mail and into your documents.',
       }
@@ -377,10 +414,18 @@ const ownSlips = skill({
     const slips = items.filter(({ folder }) => folder === 'payslips')
     const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
+    const [newest] = slips
+    if (about === 'bonus' && !month)
+      return {
+        text: `When a bonus comes isn't written down anywhere that I can look. What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
+      }
+    if (about === 'less' && newest)
+      return {
+        text: `What was added to your pay, and what was taken off it, stands on your ${link((slip ?? newest).title, (slip ?? newest).id)}.`,
+      }
     if (slip)
       return { text: `What you were paid stands on your ${link(slip.title, slip.id)}.`, found: slip.title }
     const wanted = month ? ` for ${monthYear(month)}` : ''
-    const [newest] = slips
     // whoever does the salaries may mean those of everybody
     const all = await whereOpen(standingOf(work, month ?? lastMonth(work)))
     return {
@@ -397,4 +442,4 @@ const ONLY_SALARY =
 
 const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
-export const skills = [monthStanding, payOfPerson, payOfAll, slipsSent, ownSlips]
+export const skills = [monthStanding, payOfPerson, payOfAll, withoutAccount, slipsSent, ownSlips]

@@ -17,7 +17,7 @@ test('the company book answers who leads and owns the company, to who keeps it',
       await owner.rpc('cosec.setup.office', { holderId, role: 'director', from: '2020-01-05' })
   }
   expect(await answer('company_directors')).toMatch(
-    /1 director.*\n- \*\*Rahim Uddin\*\*: Director, since 5 Jan 2020$/s,
+    /1 director.*\n- \*\*Rahim Uddin\*\*: Director, since 5 Jan 2020, 60% of the shares$/s,
   )
   expect(await answer('company_shares', { holder: 'rahim' })).toContain(
     '**60,000 shares** of 1,00,000 issued',

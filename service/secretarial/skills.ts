@@ -40,7 +40,7 @@ const directors = skill({
   async run(work, { name: asked, office }) {
     const view = await openBook(work)
     if (!view) return PAPERS_ALONE
-    const { directors, secretary, officesOf } = view
+    const { directors, secretary, officesOf, holding, issued } = view
     const page = bookLink(work)
     if (!directors.length) return { text: `Nobody is recorded as a director yet. Add them in the ${page}.` }
     const line = (person: BookPerson) => {
@@ -48,7 +48,8 @@ const directors = skill({
       const since = officesOf(person.id)
         .map(({ from }) => from)
         .sort()[0]
-      return `- **${person.name}**: ${offices.join(', ')}${since ? `, since ${shortDate(since)}` : ''}`
+      const share = holding(person.id) && `${percentOf(holding(person.id), issued)}% of the shares`
+      return `- **${person.name}**: ${[offices.join(', '), since && `since ${shortDate(since)}`, share].filter(Boolean).join(', ')}`
     }
     const named = directors.filter(({ name }) => asked && isCalled(name, asked))
     const isOther = !named.length && secretary && !directors.includes(secretary)

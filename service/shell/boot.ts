@@ -35,7 +35,9 @@ function announced(call: ReadCall): Pick<Boot, 'announcement'> {
 
 /** Of whoever is signed in, not of the person they view the app as. */
 function otherCompanies(call: ReadCall) {
-  return call.actor ? companiesOpenTo(call, call.actor.email).length - 1 : 0
+  if (!call.actor) return 0
+  // the current one may be closed, and isn't among them then
+  return companiesOpenTo(call, call.actor.email).filter(({ number }) => number !== call.company.number).length
 }
 
 function viewing(call: ReadCall): Pick<Boot, 'viewAs'> {

@@ -3,6 +3,7 @@ import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
 import { companyDetails } from '../kernel/company-details'
+import { isOnHold } from '../kernel/company-state'
 import { withRole } from '../people'
 
 /** A company that knows an address, as plain data: it may be in another cell. */
@@ -14,6 +15,8 @@ export interface Membership {
   isNew: boolean
   /** whoever runs VexoKX closed it: nobody signs in */
   isClosed: boolean
+  /** it waits for approval, or is paused: whoever signs in there can only wait; nothing from a cell that is older */
+  isPaused?: boolean
   /** nobody is left who could let anybody in */
   isOwnerless?: boolean
   /** when they were there last, on whatever device */
@@ -62,7 +65,7 @@ export function membershipIn({ office, now }: Asking, email: string, number: num
   if (!member) return undefined
   const isClosed = company.state === 'closed'
   const open = isClosed ? { ...member, signIn: false, switchedOff: true as const } : member
-  return { number, member: open, isNew: member.email !== email, isClosed, read }
+  return { number, member: open, isNew: member.email !== email, isClosed, isPaused: isOnHold(company), read }
 }
 
 type MembershipHere = NonNullable<ReturnType<typeof membershipIn>>

@@ -1,4 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyState } from '../../model/company/details'
+import { DETAILS_ID, Details } from '../kernel/company-details'
+import { OuterCall } from '../kernel/outer-call'
 import { makePrivateKey } from '../kernel/private-keys'
 import { People, welcomeLink } from '../people'
 import { openTestCompany, type TestCompany } from '../testing'
@@ -69,6 +72,45 @@ test('a code works once, for ten minutes, and five tries', async () => {
   const third = await way.codeFor(email)
   await company.pass({ minutes: 10 })
   expect(await verify(third.code, third.asked)).toBe('code')
+})
+
+test('whoever works somewhere else too goes there while one of their companies waits or is paused', async () => {
+  const email = 'karim@new.test'
+  await way.found(email)
+  company.add({ name: 'Karim Uddin', email, role: 'member' })
+  const become = (number: number, state: CompanyState) =>
+    new OuterCall(company.office, company.clock.now, { ip: '', device: '' }, '').enter(
+      number,
+      call => void call.records(Details).change(DETAILS_ID, { state }),
+    )
+  const signIn = async () => {
+    await company.pass({ minutes: 1 })
+    return way.signIn(email, '2')
+  }
+  const companyOf = async (there: Awaited<ReturnType<typeof signIn>>) => (await there.rpc('boot')).company
+  expect((await companyOf(await signIn())).name).toBe('Karim Textiles')
+  for (const state of ['pending', 'suspended', 'closed'] as const) {
+    become(2, state)
+    expect(await companyOf(await signIn())).toMatchObject({
+      name: 'Meghna Trading',
+      otherCompanies: state === 'closed' ? 0 : 1,
+    })
+  }
+
+  // whoever was there when it closed still gets to the other
+  become(2, 'active')
+  const there = await signIn()
+  become(2, 'closed')
+  expect(await companyOf(there)).toMatchObject({ name: 'Karim Textiles', otherCompanies: 1 })
+  const { token } = await there.rpc('auth.switch', '1')
+  expect((await companyOf(company.with({ t: token }))).name).toBe('Meghna Trading')
+
+  // a company that merely wrote the address down gets nobody whose own one only waits
+  become(2, 'suspended')
+  become(1, 'closed')
+  const stranger = await way.found('stranger@evil.test', { company: 'Evil' })
+  await stranger.rpc('people.update', '', { email })
+  expect((await companyOf(await signIn())).name).toBe('Karim Textiles')
 })
 
 test('a session that nobody used for months has ended', async () => {

@@ -16,7 +16,7 @@ import { limitSender } from './limit-sender'
 import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
 import { checkSignUp, signUpMode } from './sign-up-mode'
 
-/** Signs in with a mailed code: to the company used last on this device, else to the one used last at all. */
+/** Signs in with a mailed code: to the company used last on this device, else to the one used last at all, if it is open. */
 export async function signInWithCode(
   call: OuterCall,
   email: string,
@@ -159,16 +159,21 @@ const enterAnywhere = (call: OuterCall, { cell, number }: Place, address: Addres
     ? askCell(call, cell, entry, { company: number, device: call.sender.device, ...address })
     : enter(call, number, address)
 
-/** Where they work, before a company that only named their address. */
 async function enterUsual(call: OuterCall, email: string, memberships: Membership[], lastCompany: string) {
-  const open = memberships.filter(canEnter)
-  const last = open.find(({ number }) => String(number) === lastCompany)
-  const [usual] = last
-    ? [last]
-    : open.sort(
-        (one, other) => Number(one.isNew) - Number(other.isNew) || other.lastUse.localeCompare(one.lastUse),
-      )
+  const [usual] = memberships
+    .filter(canEnter)
+    .sort(
+      (one, other) =>
+        farness(one, lastCompany) - farness(other, lastCompany) || other.lastUse.localeCompare(one.lastUse),
+    )
   return usual && enterAnywhere(call, usual, { email, proved: email })
+}
+
+/** Where they work comes before where they can only wait, and that before a company that merely named their address. */
+function farness({ number, isNew, isPaused }: Membership, lastCompany: string) {
+  if (String(number) === lastCompany && !isPaused) return 0
+  if (isNew) return 3
+  return isPaused ? 2 : 1
 }
 
 const CLOSED = 'You can no longer open this company. Ask one of its owners.'

@@ -47,11 +47,8 @@ test.each([
   ['tanvir', 'কে কে ট্রেনিং শেষ করেনি', 'course_progress'],
   ['tanvir', 'give lipi the needle safety course', 'course_give'],
   ['tanvir', 'রাফিকে নিডল সেফটি কোর্স দাও', 'course_give'],
+  ['tanvir', 'is there any training for me to review', 'course_reviews'],
 ])('%s: “%s” reaches %s', async (who, asked, skill) => expect(await reached(who, asked)).toEqual([skill]))
-
-// it hears “training for me” and tells of one's own courses
-test.fails('what somebody is to review is told from what they are to learn', async () =>
-  expect(await reached('tanvir', 'is there any training for me to review')).toEqual(['course_reviews']))
 
 async function reached(who: string, asked: string) {
   const { events } = await runVexo(company, who, asked)

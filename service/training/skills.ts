@@ -234,6 +234,7 @@ const toScore = skill({
     'আমাকে কার কোর্সের উত্তর দেখতে হবে?',
     'Whose training answers do I have to check?',
     'Does any course wait for my review?',
+    'Is there any training for me to review?',
     'কোন কোন কোর্সের উত্তর আমাকে দেখতে হবে?',
   ],
   takes: {},

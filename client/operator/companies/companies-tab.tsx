@@ -1,5 +1,6 @@
 import { useDeferredValue, useState } from 'react'
 import type { OpsCompany, OpsOverview } from '../../../model/operator/methods'
+import { Badge } from '../../ui/badge'
 import { Card, Row } from '../../ui/layout'
 import { StaggerItem, StaggerList } from '../../ui/motion'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
@@ -9,6 +10,7 @@ import { ToolbarRow } from '../../ui/toolbar'
 import { useGrowingList } from '../../ui/use-growing-list'
 import { opsDateTime } from '../formats'
 import { CompanyActionsMenu } from './company-actions-menu'
+import { COMPANY_STATES } from './company-states'
 import type { CompanyActions } from './use-company-actions'
 
 interface CompaniesTabProps {
@@ -60,6 +62,11 @@ export function CompaniesTab({ overview: { companies }, actions, onOpen }: Compa
               <StaggerItem key={company.id} {...(index === 0 && { 'data-tour': 'ops-company' })}>
                 <Row className={index ? 'border-t!' : ''}>
                   <CompanyLine company={company} onOpen={onOpen} />
+                  {company.status !== 'active' && (
+                    <Badge tone={COMPANY_STATES[company.status].tone}>
+                      {COMPANY_STATES[company.status].short}
+                    </Badge>
+                  )}
                   <CompanyActionsMenu company={company} actions={actions} />
                 </Row>
               </StaggerItem>

@@ -1,12 +1,11 @@
 import { Trash2 } from 'lucide-react'
-import type { CompanyState } from '../../../model/company/details'
 import type { OpsCompany } from '../../../model/operator/methods'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { PanelSheet } from '../../ui/form/panel-sheet'
-import type { Tone } from '../../ui/tones'
 import { opsDateTime } from '../formats'
+import { COMPANY_STATES } from './company-states'
 import { FounderCard } from './founder-card'
 import { type CompanyActions, canDelete } from './use-company-actions'
 
@@ -26,7 +25,7 @@ export const CompanySheet = ({ company, actions, onClose }: CompanySheetProps) =
         </p>
         <h3 className="mb-2 font-medium text-sm">Account</h3>
         <div className="mb-6 flex flex-wrap items-center gap-2 rounded-lg border border-line p-3">
-          <Badge tone={LABELS[shown.status].tone}>{LABELS[shown.status].label}</Badge>
+          <Badge tone={COMPANY_STATES[shown.status].tone}>{COMPANY_STATES[shown.status].label}</Badge>
           <div className="ml-auto flex gap-2">
             <AccountSteps company={shown} actions={actions} />
           </div>
@@ -70,11 +69,4 @@ function AccountSteps({ company, actions }: { company: OpsCompany; actions: Comp
       Pause
     </Button>
   )
-}
-
-const LABELS: Record<CompanyState, { label: string; tone: Tone }> = {
-  active: { label: 'Active', tone: 'good' },
-  pending: { label: 'Waiting for approval', tone: 'warn' },
-  suspended: { label: "Paused: the team can't use it", tone: 'bad' },
-  closed: { label: 'Closed: nobody can sign in', tone: 'bad' },
 }

@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { LONGEST_NOTE, type OpsCompany } from '../../../model/operator/methods'
 import { rpc } from '../../core/rpc'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
+import { useHeldFocus } from '../../ui/use-held-focus'
 import { opsErrorText } from '../formats'
 import { useDeleteCompany } from './use-delete-company'
 
@@ -20,6 +21,7 @@ export interface CompanyActions {
 /** What operators do with a company; `reload` reads the lists again. */
 export function useCompanyActions(reload: () => Promise<unknown>): CompanyActions {
   const [busy, setBusy] = useState('')
+  useHeldFocus(Boolean(busy))
   const { ask: askWhy, dialog: whyDialog } = useConfirmWithReason()
   const { remove, dialog: deleteDialog } = useDeleteCompany(reload)
 

@@ -1,9 +1,10 @@
-import { useDeferredValue, useState } from 'react'
+import { useDeferredValue, useEffect, useState } from 'react'
 import type { PushCompany, PushStatus } from '../../../model/operator/methods'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { useBackLayer } from '../../ui/back-layer'
 import { Badge } from '../../ui/badge'
+import { focusByKey } from '../../ui/focus-restore'
 import { Card, Row, Section } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -21,8 +22,13 @@ interface PushTabProps {
 export function PushTab({ opened, onOpen }: PushTabProps) {
   const { data: status, error } = useLoaded(() => rpc('ops.push') as Promise<PushStatus>, [], { live: false })
   const [search, setSearch] = useState('')
+  const wanted = useDeferredValue(search).toLowerCase()
+  const companies = status?.companies ?? []
+  // here, so that as many are drawn again after one of them was open
+  const list = useGrowingList(companies.filter(({ name }) => name.toLowerCase().includes(wanted)))
   const close = () => onOpen(undefined)
   useBackLayer(Boolean(opened), close)
+  useEffect(() => (opened ? () => focusByKey(opened.id) : undefined), [opened])
   if (error)
     return (
       <p role="alert" className="text-bad text-sm">
@@ -35,7 +41,7 @@ export function PushTab({ opened, onOpen }: PushTabProps) {
     <>
       <ServerLine {...status} />
       {status.failing.length > 0 && <Failing failing={status.failing} />}
-      <Companies companies={status.companies} search={search} onSearch={setSearch} onOpen={onOpen} />
+      <Companies {...list} total={companies.length} {...{ search, onOpen }} onSearch={setSearch} />
     </>
   )
 }
@@ -83,27 +89,29 @@ const Failing = ({ failing }: Pick<PushStatus, 'failing'>) => (
   </Section>
 )
 
-interface CompaniesProps {
-  companies: PushCompany[]
+interface CompaniesProps extends ReturnType<typeof useGrowingList<PushCompany>> {
+  total: number
   search: string
   onSearch(search: string): void
   onOpen(company: PushCompany): void
 }
 
-function Companies({ companies, search, onSearch, onOpen }: CompaniesProps) {
-  const wanted = useDeferredValue(search).toLowerCase()
-  const found = companies.filter(({ name }) => name.toLowerCase().includes(wanted))
-  const { shown, end } = useGrowingList(found)
+function Companies({ shown, end, total, search, onSearch, onOpen }: CompaniesProps) {
   return (
     <Section
       title="Companies"
-      aside={String(companies.length)}
+      aside={String(total)}
       info="Reached: active people with at least one phone or browser registered. Open a company to see each person."
     >
       <SearchField label="Find a company" className="mb-3" value={search} onChange={onSearch} />
       <Card>
         {shown.map(company => (
-          <Row key={company.id} className="flex-wrap text-sm" onClick={() => onOpen(company)}>
+          <Row
+            key={company.id}
+            data-focus={company.id}
+            className="flex-wrap text-sm"
+            onClick={() => onOpen(company)}
+          >
             <CompanyReach company={company} />
           </Row>
         ))}

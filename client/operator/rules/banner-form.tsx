@@ -61,7 +61,8 @@ export function BannerForm({ announcement, reload, saving }: BannerFormProps) {
           />
         </Field>
         <Field label="Show until (optional)">
-          <DateInput min={todayBd()} value={form.until} onChange={until => setForm({ ...form, until })} />
+          {/* the service refuses a day that is over: said here, it would push the button away from under the press */}
+          <DateInput value={form.until} onChange={until => setForm({ ...form, until })} />
         </Field>
         {form.text.trim() && (
           <div className="md:col-span-2">

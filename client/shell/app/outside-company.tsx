@@ -1,9 +1,12 @@
-import type { LucideIcon } from 'lucide-react'
+import { ChevronsUpDown, type LucideIcon } from 'lucide-react'
 import { type ReactNode, useEffect, useEffectEvent } from 'react'
-import { useAuth } from '../../core/auth'
+import { type AuthSession, useAuth } from '../../core/auth'
 import { setFreshSignIn } from '../../core/sign-in-storage'
 import { BrandLockup } from '../../ui/brand-lockup'
 import { Button } from '../../ui/button'
+import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '../../ui/dropdown-menu'
+import { CompanyItems } from '../chrome/company-items'
+import { useCompanies } from '../chrome/use-companies'
 
 const EVERY = 180_000
 
@@ -23,9 +26,12 @@ export function OutsideCompany({ icon: Icon, title, children }: OutsideCompanyPr
     <div className="flex h-dvh flex-col">
       <header className="flex h-16 items-center justify-between px-5 sm:px-8">
         <BrandLockup />
-        <Button size="sm" variant="ghost" onClick={() => auth?.signOut()}>
-          Sign out
-        </Button>
+        <div className="flex gap-1">
+          {auth && <OtherCompanies auth={auth} />}
+          <Button size="sm" variant="ghost" onClick={() => auth?.signOut()}>
+            Sign out
+          </Button>
+        </div>
       </header>
       <main className="m-auto flex max-w-md flex-col items-center gap-3 p-6 text-center">
         <span className="grid size-12 place-items-center rounded-lg bg-violet-soft text-violet-ink">
@@ -35,6 +41,25 @@ export function OutsideCompany({ icon: Icon, title, children }: OutsideCompanyPr
         {children}
       </main>
     </div>
+  )
+}
+
+/** Whoever works elsewhere as well goes on there. */
+function OtherCompanies({ auth }: { auth: AuthSession }) {
+  const companies = useCompanies(auth)
+  if (!companies.hasSeveral) return null
+  return (
+    <DropdownMenu onOpenChange={open => open && companies.load()}>
+      <DropdownMenuTrigger asChild>
+        <Button size="sm" variant="ghost">
+          Companies
+          <ChevronsUpDown className="max-sm:hidden" />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent align="end" className="w-64">
+        <CompanyItems {...companies} />
+      </DropdownMenuContent>
+    </DropdownMenu>
   )
 }
 

@@ -1,11 +1,8 @@
-import { Check, ChevronsUpDown, Download, LogOut, UserRound } from 'lucide-react'
+import { ChevronsUpDown, Download, LogOut, UserRound } from 'lucide-react'
 import { lazy, Suspense, useState } from 'react'
-import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
 import { useApp } from '../../core/app-context'
 import { type AuthSession, useAuth } from '../../core/auth'
-import { errorOrRetry } from '../../core/error-texts'
-import { rpc } from '../../core/rpc'
 import { phoneShell } from '../../core/shell/phone-shell'
 import { Avatar } from '../../ui/avatar'
 import {
@@ -20,7 +17,7 @@ import { useIsPhone } from '../../ui/use-media'
 import { GetAppDialog } from '../get-app/get-app-dialog'
 import { GET_APP_HIDDEN, showGetApp } from '../get-app/offered'
 import { PhoneHelpItems } from '../help/phone-help-items'
-import { mayLose } from '../sign-in/use-session'
+import { CompanyItems } from './company-items'
 import { ThemeItems } from './theme-menu'
 import { useCompanies } from './use-companies'
 
@@ -43,24 +40,16 @@ interface OwnMenuProps {
 function OwnMenu({ auth, compact = false, onLeave }: OwnMenuProps) {
   const { go, allows } = useApp()
   const isPhone = useIsPhone()
-  const { companies, isAway, hasSeveral, load } = useCompanies(auth.boot)
+  const companies = useCompanies(auth)
   const [getsApp, setGetsApp] = useState(false)
   const offersApp = isPhone && showGetApp(GET_APP_HIDDEN)
 
   const { me, company } = auth.boot
   const role = ROLE_LABELS[me.role]
-  const enter = async (id: string) => {
-    if (!(await mayLose('Change company'))) return
-    try {
-      await auth.switchTo((await rpc('auth.switch', id)).token)
-    } catch (error) {
-      toast.error(errorOrRetry(error))
-    }
-  }
 
   return (
     <>
-      <DropdownMenu onOpenChange={open => open && load()}>
+      <DropdownMenu onOpenChange={open => open && companies.load()}>
         <DropdownMenuTrigger asChild>
           {compact ? (
             <button
@@ -109,24 +98,10 @@ function OwnMenu({ auth, compact = false, onLeave }: OwnMenuProps) {
               {company.name ? `${role} at ${company.name}` : role}
             </span>
           </DropdownMenuLabel>
-          {hasSeveral && (
+          {companies.hasSeveral && (
             <>
               <DropdownMenuSeparator />
-              <DropdownMenuLabel className="font-medium text-muted text-xs">Companies</DropdownMenuLabel>
-              {companies.map(({ id, name, current }) => (
-                <DropdownMenuItem key={id} onSelect={() => !current && enter(id)}>
-                  <span className="grid size-5 shrink-0 place-items-center rounded-sm bg-surface font-semibold text-2xs">
-                    {name.slice(0, 1).toUpperCase()}
-                  </span>
-                  <span className="truncate">{name}</span>
-                  {current && <Check className="ml-auto" />}
-                </DropdownMenuItem>
-              ))}
-              {isAway && (
-                <DropdownMenuLabel className="font-normal text-muted text-xs">
-                  Some companies can't be reached just now. Open this menu again in a minute.
-                </DropdownMenuLabel>
-              )}
+              <CompanyItems {...companies} />
             </>
           )}
           <Suspense>{phoneShell() && <AppLockItem />}</Suspense>

@@ -1,11 +1,14 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { toast } from 'sonner'
 import type { AnswerOf } from '../../../model/rpc'
-import type { Boot } from '../../../model/shell/boot'
+import type { AuthSession } from '../../core/auth'
+import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { whenIdle } from '../../core/when-idle'
+import { mayLose } from '../sign-in/use-session'
 
 /** The companies that somebody goes between. Those in other cells are asked apart, so that no start waits for them. */
-export function useCompanies({ company, me }: Pick<Boot, 'company' | 'me'>) {
+export function useCompanies({ boot: { company, me }, switchTo }: AuthSession) {
   const [here, setHere] = useState<AnswerOf<'auth.companies'>>()
   const [elsewhere, setElsewhere] = useState<AnswerOf<'auth.elsewhere'>>()
 
@@ -23,6 +26,14 @@ export function useCompanies({ company, me }: Pick<Boot, 'company' | 'me'>) {
     load() {
       if (company.otherCompanies && !here) rpc('auth.companies').then(setHere, () => {})
       if (company.maybeElsewhere && (!elsewhere || isAway)) rpc('auth.elsewhere').then(setElsewhere, () => {})
+    },
+    async enter(id: string) {
+      if (!(await mayLose('Change company'))) return
+      try {
+        await switchTo((await rpc('auth.switch', id)).token)
+      } catch (error) {
+        toast.error(errorOrRetry(error))
+      }
     },
   }
 }

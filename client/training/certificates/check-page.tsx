@@ -8,7 +8,7 @@ import {
   courseTime,
 } from '../../../model/training/certificate'
 import { openFileData } from '../../core/open-file'
-import { rpc } from '../../core/rpc'
+import { RpcError, rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
@@ -44,17 +44,26 @@ export function CheckPage({ token }: { token: string }) {
 }
 
 function Answer({ number }: { number: string }) {
-  const { data, error, reload } = useLoaded(() => rpc('cert.check', number), [number], { live: false })
+  const { data, error, failure, reload } = useLoaded(() => rpc('cert.check', number), [number], {
+    live: false,
+  })
   useEffect(() => {
     if (data) document.title = `${data.name}: ${data.course} · Certificate check`
   }, [data])
   if (data) return <Checked certificate={data} number={number} />
   return error ? (
-    <ErrorState title="No certificate found" error={error} retry={reload} />
+    <ErrorState
+      title={isPaused(failure) ? "This certificate can't be checked now" : 'No certificate found'}
+      error={error}
+      retry={reload}
+    />
   ) : (
     <Loading label="Checking the certificate" />
   )
 }
+
+/** Its company is, which says nothing about the certificate. */
+const isPaused = (failure: unknown) => failure instanceof RpcError && failure.code === 'paused'
 
 function NumberForm({ onCheck }: { onCheck(typed: string): void }) {
   const [typed, setTyped] = useState('')

@@ -5,8 +5,9 @@ import type { Use } from './engine'
 import { inSpan, isAmong } from './fill-slots'
 import { inOtherWords } from './in-other-words'
 import { likelySkillsFor } from './learned'
+import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { understand } from './understand'
 import { tellsToChange } from './wishes'
@@ -59,12 +60,34 @@ const [LIKELY, SURELY] = [0.5, 0.95]
 const HOW_IT_IS =
   /^(?:news|update|status|state|story|khobor|obostha|obosta|খবর|অবস্থা|happened|happening|know|going|doing|stands?|info|details?|bistarito)$/
 
+/** "What is Golam Mostafa's number?": nobody who works here, and yet a lead is called so. */
+export async function aboutStranger(
+  thinking: Thinking,
+  { skill: name, values }: Use,
+): Promise<Use | undefined> {
+  const { call, turn } = thinking
+  const skill = turn.skills.find(one => one.name === name)
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const typed = String(values[whose ?? ''] ?? '')
+  if (!skill || changes(call, skill) || !/\S\s+\S/.test(typed) || peopleNamed(call, typed).people.length)
+    return undefined
+  const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
+  for (const { key, items } of groups) {
+    const [taker] = takersOf(thinking, key)
+    const slot = taker && slotFor(taker, key)
+    if (slot && isOfSomebody(key) && items[0]) return toUse(taker, { [slot]: items[0].title })
+  }
+  return undefined
+}
+
 /**
  * "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. And what is no project
  * may be a lead.
  */
-export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use> {
-  const { call, turn } = thinking
+export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use | undefined> {
+  const { call, turn, index } = thinking
+  const isStrange = (part: string) =>
+    /^\p{Lu}/u.test(part) || wordsOf(part).every(word => !index.meant(word).length && !saysLittle(word))
   const skill = turn.skills.find(({ name }) => name === use.skill)
   const [name, { names = [], question }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
   const [only] = names
@@ -75,15 +98,20 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use>
     return thing ? { ...use, values: { ...use.values, [name]: thing.text } } : use
   }
   const words = typed.split(/\s+/)
-  if (!typed || changes(call, skill) || words.length > LONGEST) return use
+  if (!typed || changes(call, skill)) return use
+  // "which ones have nobody called for weeks" is no name
+  if (words.length > LONGEST)
+    return (await call.ask('search.all', typed, { only, limit: 1 })).groups.length ? use : undefined
+  // of "Rahima Begum" no other Rahima is meant
+  const isCut = (part: string[]) => isOfSomebody(only) && part.length < words.length && words.every(isStrange)
   const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
   for (const part of parts.sort((one, other) => other.length - one.length)) {
     const text = plainName(part.join(' '))
-    if (text.length < 3) continue
+    if (text.length < 3 || isCut(part)) continue
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
-    if (group && part === parts[0] && text === typed) return use
     if (group?.total === 1 && group.items[0])
       return { ...use, values: { ...use.values, [name]: group.items[0].title } }
+    if (group && part === parts[0] && text === typed) return use
   }
   return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
 }
@@ -108,6 +136,9 @@ const plainName = (typed: string) =>
 
 const MOST_SEARCHED = 20
 const LONGEST = 4
+
+/** Applicants and leads are called by first and last names, which others have as well. */
+const isOfSomebody = (kind: SearchKind) => kind === 'candidates' || kind === 'leads'
 const LONGEST_NAME = 100
 
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
@@ -127,7 +158,12 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
     const [first, last] = [run[0] as Word, run.at(-1) as Word]
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
-    const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
+    const found = await call.ask('search.all', plainName(typed), { limit: 1 })
+    // of "Rahima Begum" no other Rahima is meant
+    const at = request.words.indexOf(first)
+    const beside = [request.words[at - 1], request.words[at + run.length]]
+    const isCut = beside.some(word => word && /^\p{Lu}/u.test(request.text.slice(word.at)) && isPart(word))
+    const groups = found.groups.filter(({ key }) => !(isCut && isOfSomebody(key)))
     if (groups.length)
       return groups.map(({ key, total, items: [only] }) => ({
         ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },

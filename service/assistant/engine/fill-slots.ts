@@ -49,6 +49,7 @@ export function fill(compared: Compared): Filled {
           free(strangeThing(compared, slot)) ??
           (slot.question && changes(call, phrase.skill) ? free(behindColon(request)) : undefined),
       )
+  const isToDo = changes(call, phrase.skill)
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
       // "my salary is wrong" names nobody else
@@ -56,12 +57,13 @@ export function fill(compared: Compared): Filled {
       const somebody = free(request.people) ?? (isMine ? undefined : unknownName(compared, name, taken))
       take(name, somebody)
       const isNamed = question || (phrase.parts.includes(name) && !changes(call, phrase.skill))
-      if (!somebody && isNamed && request.words.some(({ typed }) => ME.has(typed))) values[name] = 'me'
+      if (!somebody && isNamed && request.words.some(({ typed }) => (isToDo ? MYSELF : ME).has(typed)))
+        values[name] = 'me'
     } else if (isTime(kind))
       take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
     else if (kind === 'number') take(name, free(request.numbers))
     else if (kind === 'choice') {
-      const key = choiceIn(options, request.stems)
+      const key = choiceIn(options, request.stems) ?? choiceIn(options, asHeard(compared))
       if (!key) continue
       values[name] = key
       const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
@@ -74,6 +76,10 @@ export function fill(compared: Compared): Filled {
   return { values, taken, explained: [...taken, ...named] }
 }
 
+/** "Khoroch" is খরচ */
+const asHeard = ({ request, meant }: Compared) =>
+  request.words.map(word => meant.get(word)?.[0] ?? word.stem).join(' ')
+
 /** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
 const isTimeFor = (kind: Slot['kind'], { isOneDay, isOneMonth }: Request['days'][number], isDue: boolean) =>
   kind === 'month' ? isOneMonth && !isOneDay : kind !== 'day' || isOneDay || isDue
@@ -84,6 +90,8 @@ function behindColon({ text }: Request): Span[] {
   return said ? [{ text: said, at: text.length - said.length, end: text.length }] : []
 }
 
+/** "Ask everyone on my line …" isn't for oneself. */
+const MYSELF = new Set(['me', 'myself', 'amake', 'আমাকে'])
 const ME = new Set(['me', 'myself', 'my', 'amake', 'amar', 'আমাকে', 'আমার'])
 
 const MY = new Set(['my', 'amar', 'আমার'])
@@ -173,6 +181,7 @@ const LEADS_TO_THINGS = /^(?:on|for|of|the)$/
 function unknownName(compared: Compared, name: string, taken: Span[]): Span | undefined {
   const { index, phrase, request, meant } = compared
   const isUnknown = (word: Word) =>
+    !/\d/.test(word.typed) &&
     !meant.get(word)?.length &&
     !saysLittle(word) &&
     !asks(word) &&

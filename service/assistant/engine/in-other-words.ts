@@ -20,10 +20,23 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const skill = best?.skill
   if (!skill || !turn.skills.includes(skill)) return []
   const isChange = changes(call, skill)
-  if (best.chance < (isChange ? SURELY : LIKELY) || best.chance - (next?.chance ?? 0) < AHEAD) return []
+  const enough = isChange || beginsWithName(index, request) ? SURELY : LIKELY
+  if (best.chance < enough || best.chance - (next?.chance ?? 0) < AHEAD) return []
   const match = asFor(call, index, request, skill)
   if (!match || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request)) return []
   return !isChange || isPlainWish(request, match) ? [toUse(skill, match.values)] : []
+}
+
+/** "Sumi aj keno ashe nai" isn't about all who came, though nobody here is called Sumi. */
+function beginsWithName(index: SkillIndex, request: Request) {
+  const [first] = request.words
+  return (
+    first !== undefined &&
+    !inSpan(request, first) &&
+    !saysLittle(first) &&
+    !index.meant(first).length &&
+    !isKnownWord(index, first)
+  )
 }
 
 /** "Karim" says nothing of what they want to know. */

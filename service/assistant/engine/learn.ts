@@ -19,11 +19,13 @@ export interface Learned {
   scale: Float32Array
   /** how rare a mark is that no example has */
   most: number
+  /** the words of each one's own examples, by what they mean and how they sound */
+  said: Uint32Array[]
 }
 
-const ROUNDS = 6
+const ROUNDS = 9
 /** What is learned in the last rounds counts alike: the order of the examples matters less then. */
-const KEPT = 3
+const KEPT = 6
 const RATE = 8
 /** People say less than a sentence, or other things in it. */
 const LEFT_OUT = 0.3
@@ -55,7 +57,11 @@ export function learn(
   }
   const read = readerOf(all, new Map(Array.from(all.marks, (mark, place) => [mark, place])))
   const lessons = examples.map(({ place }, at) => ({ place, ...read(marked[at] as Marks) }))
-  return { names, ...all, ...inBytes(taught(lessons, counts.length, names.length), names.length) }
+  const said = names.map((_, place) => {
+    const own = examples.filter(example => example.place === place)
+    return Uint32Array.from(new Set(own.flatMap(({ parts }) => parts.flatMap(wordMarks))), numberOf)
+  })
+  return { names, ...all, said, ...inBytes(taught(lessons, counts.length, names.length), names.length) }
 }
 
 function countOf(sentences: string[][]) {

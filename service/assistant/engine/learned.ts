@@ -3,7 +3,7 @@ import { deserialize } from 'node:v8'
 import { rememberedOf } from '../../../model/remembered'
 import type { Skill } from '../../kernel/skill'
 import { type Learned, learn, likelihoods, numberOf, readerOf } from './learn'
-import { marksOf, partsOf } from './marks'
+import { marksOf, partsOf, wordMarks } from './marks'
 import type { Request } from './read-request'
 import type { Word } from './read-words'
 import { readSayings } from './sayings'
@@ -43,12 +43,26 @@ export function speaksFor(index: SkillIndex, { stem }: Word, skill: Skill) {
   return place !== undefined && (tells[place * (skills.length + 1) + skills.indexOf(skill)] ?? 0) > 0
 }
 
+/** Whether a word stands in something that people say for a skill, or one that sounds like it does. */
+export const isSaidFor = (index: SkillIndex, word: Word, skill: Skill | undefined) =>
+  wordMarks(word).some(mark => readable(index).said.get(skill)?.has(numberOf(mark)))
+
+/** What people want who say a word, by that word alone. */
+export function meantBy(index: SkillIndex, word: Word): Likely[] {
+  const { skills, tells, read, known } = readable(index)
+  const chances = likelihoods(tells, skills.length + 1, read(marksOf([word], known)))
+  return Array.from(chances, (chance, place) => ({ skill: skills[place], chance })).sort(
+    (one, other) => other.chance - one.chance,
+  )
+}
+
 const readable = rememberedOf((index: SkillIndex) => {
   const skills = [...index.phrasesOf.keys()]
   const learned = learnedBefore(skills) ?? learnSayings(skills)
   const places = new Map(Array.from(learned.marks, (mark, place) => [mark, place]))
   const known = { kindsOf: index.kindsOf, has: (mark: string) => places.has(numberOf(mark)) }
-  return { skills, tells: learned.tells, places, read: readerOf(learned, places), known }
+  const said = new Map(learned.said.map((words, place) => [skills[place], new Set(words)]))
+  return { skills, tells: learned.tells, places, read: readerOf(learned, places), known, said }
 })
 
 /** Beside the built service; tests learn anew. */

@@ -1,5 +1,5 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
-import { daysBetween, periodText } from '../../../model/dates'
+import { addDays, daysBetween, periodText } from '../../../model/dates'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
@@ -58,19 +58,22 @@ export function readRequest(
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
+    .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
+    .replace(TOLD_KINDLY, 'বলো')
+    .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
     .replace(TOLD_TO, ' $&')
     .replace(TOLD_TO_ALL, '$1ke')
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
   const thing = called && { ...called, ...placeOf(called.typed, text) }
+  const isAsked = isQuestion(text, words)
   const isPast =
     !TO_BE_DONE.test(text) &&
     words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
-  const days = daysIn(text, clockOf(call, isPast ? 'past' : undefined)).map(day =>
-    spanOfDays(call, text, day),
-  )
+  const named = daysIn(text, clockOf(call, isPast ? 'past' : undefined))
+  const days = (isAsked ? named : oneAfterAnother(text, named)).map(day => spanOfDays(call, text, day))
   const others = words.filter(
     word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
   )
@@ -99,7 +102,7 @@ export function readRequest(
       spanOf(quoted, at + 1),
     ),
     things: thing ? [thing] : [],
-    isQuestion: isQuestion(text, words),
+    isQuestion: isAsked,
     record,
   }
 }
@@ -112,6 +115,9 @@ export const numbersIn = (text: string, days: { at: number; end: number }[]): Sp
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
+/** "Remind me tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days */
+const TOLD_THE_TIME = /\b(remind me(?: (?:on )?\w+)?)(?: at)? (\d{1,2}(?::\d\d)?\s*[ap]m) ((?:to|that) .+?)$/i
+
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu
 
@@ -122,6 +128,14 @@ const TOLD_ALL =
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =
   /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
+
+/** "মরিয়মকে বলে দাও …", "Lipi ke janiye den …" */
+const TOLD_KINDLY = new RegExp(
+  '(?<=কে )(?:একটু )?(?:(?:বলে|জানিয়ে) (?:দাও|দিন|দেন|দিও|দিয়েন)|জিজ্ঞেস কর(?:ো|ুন|েন))(?= )'.normalize('NFKC'),
+  'gu',
+)
+const TOLD_KINDLY_IN_LATIN =
+  /(?<=ke )(?:ektu )?(?:(?:bole|janiye) (?:dao|daw|din|den|dio|diyen)|jigg?esh? kor(?:o|en|un))(?= )/gi
 
 /** "Sobai ke bolo": in "sobai ke ke", they ask who */
 const TOLD_TO_ALL = /(?<!\S)(sh?obai) ke(?=\s+(?:bol|jana|lekh|likh|messag))/gi
@@ -146,6 +160,19 @@ function placeOf(part: string, text: string) {
 
 const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
 
+/** "I need Sunday and Monday off" is one leave. */
+function oneAfterAnother(text: string, named: NamedDays[]) {
+  const all: NamedDays[] = []
+  for (const next of named) {
+    const last = all.at(-1)
+    if (last && addDays(last.to, 1) === next.from && AND.test(text.slice(last.end, next.at)))
+      all[all.length - 1] = { ...last, to: next.to, end: next.end }
+    else all.push(next)
+  }
+  return all
+}
+const AND = /^\s*(?:,|and|&|n|ar|o|ebong|ও|আর|এবং)\s*$/i
+
 /** Days that only the whole sentence tells leave it as dates: "Who was off on Friday?" */
 function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Request['days'][number] {
   const typed = text.slice(at, end)
@@ -164,7 +191,7 @@ const NUMBERS =
   /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
 
 const TELLS_OF_BEFORE = new Set(
-  'was were did had came went joined checked worked sold bought spent happened chilo chilam esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(
+  'was were did had came went joined checked worked sold bought spent happened chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(
     ' ',
   ),
 )

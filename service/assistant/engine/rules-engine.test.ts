@@ -49,10 +49,12 @@ const hear = (messages: (string | Said)[], who = 'ayesha', which?: { every: bool
         typeof one === 'string' ? { who: 'person' as const, text: one, page: PAGE } : one,
       )
       const pieces: Piece[] = []
-      const began = performance.now()
+      const began = process.cpuUsage()
       for await (const piece of rulesEngine(call).complete({ messages: said, skills })) pieces.push(piece)
+      const { user, system } = process.cpuUsage(began)
       return {
-        ms: performance.now() - began,
+        // of its own work, whatever else the machine is busy with
+        ms: (user + system) / 1000,
         uses: pieces.flatMap(piece => ('use' in piece ? [{ [piece.use.skill]: piece.use.values }] : [])),
         text: pieces.map(piece => ('text' in piece ? piece.text : '')).join(''),
       }
@@ -493,7 +495,6 @@ test('a long text is read at once', async () => {
     'I wonder how we handle travel costs of people who visit custmers and lose their aproved receits, and why; '
   const times = []
   for (let run = 0; run < 8; run++) times.push((await hear([text.repeat(40).slice(0, 4000)])).ms)
-  // whatever else the machine is busy with
   expect(Math.min(...times)).toBeLessThan(200)
 })
 

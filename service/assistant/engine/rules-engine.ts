@@ -1,19 +1,21 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
-import { aboutCalledByName, withKnownNames } from './called-by-name'
+import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { stemsIn } from './choices'
-import { type Engine, type Piece, type Said, type Turn, WAITS } from './engine'
+import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { inSpan, isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
+import { alsoMeant, withLeftOut } from './left-out'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { type Asked, type Thinking, think } from './thinking'
 import { isInOwnWords, understand } from './understand'
+import { chosenOf, whichOf } from './which-of-both'
 import { tellsToChange } from './wishes'
 
 /**
@@ -25,7 +27,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   mayMisread: true,
   async *complete(turn) {
     const last = turn.messages.at(-1)
-    if (last?.who === 'skill') yield { text: found(turn.messages) }
+    if (last?.who === 'skill') yield { text: withLeftOut(call, turn, found(turn.messages)) }
     if (last?.who === 'person') yield* answer(call, turn, last)
   },
 })
@@ -41,14 +43,42 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
   const talk = (waits && toCard(asked.text)) || smallTalk(asked.text)
   if (talk) return yield { text: talk }
   const { skills } = turn
+  const chosen = chosenOf(call, turn, asked)
+  if (chosen) return yield { use: chosen }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
   const known = understand(thinking)
-  const uses = known.length || isOfTheWorld(asked.text) ? known : await inOwnWords(thinking)
-  if (uses.length) for (const use of uses) yield { use: await withKnownNames(thinking, use) }
+  const meant = known.length || isOfTheWorld(asked.text) ? known : await inOwnWords(thinking)
+  const named = await Promise.all(
+    meant.map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
+  )
+  const uses = named.filter(use => use !== undefined)
+  // what was found by a name is about that
+  const isFound = uses.some(use => !meant.some(({ skill }) => skill === use.skill))
+  const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
+  if (both) yield whichOf(both)
+  else if (uses.length && !isOnlyShown(thinking, uses)) for (const use of uses) yield { use }
   else yield* otherwise(thinking)
 }
+
+/** "Was I marked late on Sunday?" is in the hours of that day and in what is corrected of it. */
+function bothLikely({ call, turn, index, request }: Thinking) {
+  const [one, other] = likelySkillsFor(index, request)
+  if (!one?.skill || !other?.skill || other.chance < SECOND || one.chance + other.chance < SURELY)
+    return undefined
+  const both = [one.skill, other.skill]
+  return both.every(skill => turn.skills.includes(skill) && !changes(call, skill)) ? both : undefined
+}
+const SECOND = 0.2
+
+/** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
+const isOnlyShown = ({ call, turn, request }: Thinking, uses: Use[]) =>
+  tellsToChange(request) &&
+  !request.words.some(word => asks(word)) &&
+  turn.skills.some(
+    skill => uses.some(use => use.skill === skill.name) && !changes(call, skill) && !skill.guides,
+  )
 
 async function inOwnWords(thinking: Thinking) {
   // a word that nobody asks for anything with may be a name: then it is about that
@@ -75,8 +105,10 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const [best] = close
   const isFor = (skill: Skill) => turn.skills.includes(skill)
   // where any words fit, something else may be meant
-  const isMeant = best && likelySkillsFor(thinking.index, request)[0]?.skill === best.skill
-  if (best?.isSure && isMeant && !isInOwnWords(best) && !isFor(best.skill))
+  const [likeliest] = likelySkillsFor(thinking.index, request)
+  const isMeant = best && likeliest?.skill === best.skill
+  const isOthers = likeliest?.skill && likeliest.chance > BEYOND_DOUBT && !isFor(likeliest.skill)
+  if (isOthers || (best?.isSure && isMeant && !isInOwnWords(best) && !isFor(best.skill)))
     return yield {
       text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
     }
@@ -127,7 +159,7 @@ function isUnknownHere({ index, request }: Thinking) {
   return isAsked && likeliest !== undefined && !likeliest.skill && likeliest.chance > SURELY
 }
 
-const SURELY = 0.8
+const [SURELY, BEYOND_DOUBT] = [0.8, 0.9]
 
 const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 

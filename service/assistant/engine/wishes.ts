@@ -46,7 +46,16 @@ const LEADS_TO_WISH = new RegExp(
 export const tellsToChange = (request: Request) =>
   CHANGES.test(request.text) || tellsToChangeInBangla(request)
 
-export const tellsToChangeInBangla = ({ text }: Request) => CHANGES_IN_BANGLA.test(text)
+export const tellsToChangeInBangla = ({ text }: Request) =>
+  CHANGES_IN_BANGLA.test(text) || WANTS_TO_DO.test(text)
+
+/** "Notun job post dite chai" wants to write one, not to see them. */
+const WANTS_TO_DO = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:dite|likhte|pathate|janate|banate|khulte|দিতে|লিখতে|পাঠাতে|জানাতে|বানাতে|খুলতে) (?:chai|চাই)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Tax return joma diye dao"; whoever wants to be shown or told something says so just like that. */
 const CHANGES_IN_BANGLA = new RegExp(
@@ -57,7 +66,7 @@ const CHANGES_IN_BANGLA = new RegExp(
 )
 
 const CHANGES = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename)(?! (?:me|us)\\b)\\s`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename)(?! (?:me|us|kor\\w*)\\b)\\s`,
   'i',
 )
 

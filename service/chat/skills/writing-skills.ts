@@ -11,6 +11,7 @@ const improveMessage = skill({
   title: 'Improve a message',
   module: 'chat',
   by: 'chat.people',
+  guides: true,
   asked: ['Improve this message: {draft}', 'Correct the spelling of my message: {draft}'],
   hears(text) {
     const draft = /^Help me with this message for .+?\. My draft: "(.*)"\. Check anything/s.exec(text)?.[1]
@@ -38,6 +39,7 @@ const writeMessage = skill({
   title: 'Write a message',
   module: 'chat',
   by: 'chat.people',
+  guides: true,
   asked: ['Write a message', 'Help me write a message'],
   hears: text =>
     /^I want to write a message in .+\. Ask me what it should say/s.test(text) ? {} : undefined,

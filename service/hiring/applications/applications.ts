@@ -45,7 +45,7 @@ export interface StoredApplication extends ForLists {
   knockedOut: boolean
   /** signals that reviewers see, such as leaving the page */
   flags: number
-  /** who meets them in a live call */
+  /** who meets them, in a live call or an interview apart from the steps */
   panel: string[]
   /** in People, once hired */
   personId: string

@@ -56,6 +56,15 @@ test('only the hiring manager decides, and whoever is hired joins', async () => 
   expect(await outcome(company.as('nila').rpc('hiring.decide', id, 'reject', {}))).toBe('stale')
 })
 
+test('a hire whose manager-to-be has left reports to the hiring manager', async () => {
+  const { rafi, nila } = company.ids
+  const { id } = await applied({}, { settings: { reportsTo: [rafi] } })
+  company.inside(call => call.records(People).change(rafi, { status: 'Left', signIn: false }))
+  expect((await company.as('nila').rpc('hiring.app.get', id)).job.reportsTo).toEqual(['Nila Das'])
+  const { personId } = await company.as('nila').rpc('hiring.decide', id, 'approve', START)
+  expect(company.inside(call => call.records(People).need(personId).managerId)).toBe(nila)
+})
+
 test('who works here isn’t hired again, and who left comes back with a new stay', async () => {
   const { id } = await applied({ email: 'lipi@meghna.test' })
   const nila = company.as('nila')

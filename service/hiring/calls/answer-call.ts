@@ -6,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { linkToApplication } from '../applications/application-links'
 import { noteEvent } from '../applications/trail'
+import { lookAfter } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { whoComes } from './call-mails'
 import { Calls, type StoredCall } from './calls'
@@ -32,7 +33,7 @@ export function answerCall(
   const [did, noted] = SAID[rsvp]
   noteEvent(call, application, { kind: 'call', text: noted, by: 'applicant' })
   notify(call, {
-    to: [booked.by, job.managerId, ...booked.panel],
+    to: [booked.by, ...lookAfter(call, job), ...booked.panel],
     kind: 'interview',
     event: rsvp === 'yes' ? 'interview.confirmed' : 'interview.declined',
     text: `${whoComes(call, { applications: [application] })} ${did} for ${job.title}`,

@@ -1,6 +1,7 @@
 import { isUndecided } from '../../../model/hiring/application'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { addMinutesDhaka, dhakaMs, isCallOver } from '../../../model/hiring/call-times'
+import { presentPanel } from '../../../model/hiring/present-panel'
 import { isCallStep } from '../../../model/hiring/steps'
 import type { ChangeCall } from '../../kernel/call'
 import { publicId } from '../../kernel/ids'
@@ -101,7 +102,7 @@ function manageable(call: ChangeCall, id: string) {
 
 function detailsOf(
   call: ChangeCall,
-  { steps }: Rec<StoredJob>,
+  { steps, managerId }: Rec<StoredJob>,
   {
     stepId,
     startsAt,
@@ -120,13 +121,11 @@ function detailsOf(
   const stepTitle = step?.t ?? (before?.stepId === stepId ? before.stepTitle : undefined)
   if (stepTitle === undefined) return refuse('This job has no such call any more. Open it again.', 'stale')
   if (dhakaMs(startsAt) <= call.now.getTime()) refuse('This time has passed. Pick a later one.')
-  const team = new Set(mayHire(call))
   return {
     ...{ stepId, stepTitle, startsAt, minutes, mode, place, groupName, extraEmails },
     endsAt: addMinutesDhaka(startsAt, minutes),
     link: mode === 'video' ? link : '',
-    // whoever left since the step was written isn't invited
-    panel: panel.filter(id => team.has(id)),
+    panel: presentPanel(panel, { team: mayHire(call), managerId, me: call.me.id }),
   }
 }
 

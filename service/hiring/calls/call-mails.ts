@@ -1,7 +1,7 @@
 import type { CalendarEvent } from '../../../model/calendar-file'
 import { isUndecided, shownName } from '../../../model/hiring/application'
 import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
-import { defaultCallInvite, fillInvite, meetingLines } from '../../../model/hiring/invite'
+import { defaultCallInvite, fillInvite, meetingLines, withoutCareersLink } from '../../../model/hiring/invite'
 import { isCallStep } from '../../../model/hiring/steps'
 import { greetingName } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -11,7 +11,7 @@ import { isGuarded, mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, pagePath } from '../../notify'
-import { applicantPage, linkToApplication } from '../applications/application-links'
+import { applicantPage, linkToApplication, whereAllStands } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { careersSite, jobUrl } from '../careers/site'
 import { Jobs, type StoredJob } from '../jobs/jobs'
@@ -45,12 +45,12 @@ export function inviteToCall(call: ChangeCall, booked: LiveCall, news: 'booked' 
   tellPanel(call, booked, booked, news)
 }
 
-/** Tells those who were invited that they needn't come. */
+/** Tells those who were invited that they needn't come; whoever withdrew or was decided on heard it then. */
 export function callOff(call: ChangeCall, booked: LiveCall, { applications, ...team }: Invited, line = '') {
   const { title } = call.records(Jobs).need(booked.job)
   for (const id of applications) {
     const applicant = call.records(Applications).need(id)
-    if (!applicant.email) continue
+    if (!applicant.email || !isUndecided(applicant.status)) continue
     mail(call, {
       to: applicant.email,
       subject: `Your call about ${title} is off`,
@@ -58,9 +58,7 @@ export function callOff(call: ChangeCall, booked: LiveCall, { applications, ...t
         `Hi ${greetingName(applicant.name)},`,
         `We have to cancel the call on ${callWhenText(booked.startsAt)} (Dhaka time). We're sorry for the change.`,
         ...(line ? [line] : []),
-        ...(isUndecided(applicant.status)
-          ? ['Your application stays with us, and we write to you either way.']
-          : []),
+        'Your application stays with us, and we write to you either way.',
       ],
       button: { label: 'See my application', url: applicantPage(call, applicant) },
       event: { ...eventFor(call, booked, applicant), isCancelled: true },
@@ -80,8 +78,10 @@ function inviteText(
   const { slug, published } = careersSite.get(call)
   const step = job.steps.filter(isCallStep).find(({ id }) => id === booked.stepId)
   // a company that isn't known yet can't send links to strangers: the page of their application has it
-  const link = isGuarded(call, applicant.email) ? '' : booked.link
-  return fillInvite(step?.inviteText || defaultCallInvite(job.roleId), {
+  const guarded = isGuarded(call, applicant.email)
+  const link = guarded ? '' : booked.link
+  const text = step?.inviteText || defaultCallInvite(job.roleId)
+  return fillInvite(guarded ? withoutCareersLink(text) : text, {
     ...{ name: greetingName(applicant.name), job: job.title, company: companyDetails(call).name },
     when: callWhenText(booked.startsAt, booked.minutes),
     ...meetingLines(
@@ -111,8 +111,8 @@ export function eventFor(call: ReadCall, booked: LiveCall, applicant: StoredAppl
     title: `${booked.stepTitle}: ${title} at ${companyDetails(call).name}`,
     text:
       booked.mode === 'phone'
-        ? `We call you on ${applicant.phone}.`
-        : `All about it: ${applicantPage(call, applicant)}`,
+        ? `We call you on ${isGuarded(call, applicant.email) ? 'the number that you gave' : applicant.phone}.`
+        : whereAllStands(call, applicant),
   }
 }
 

@@ -7,7 +7,7 @@ import { hasRight } from '../../kernel/rights'
 import { Jobs } from '../jobs/jobs'
 import { whoComes } from './call-mails'
 import { Calls, upcoming } from './calls'
-import { Invites } from './interview-invites'
+import { Invites } from './invites'
 
 /** The interviews that the caller is to hold. */
 export function interviewTasks(call: ReadCall): MyWorkTask[] {

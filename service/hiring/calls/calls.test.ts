@@ -109,6 +109,37 @@ test('whoever only sits on a panel sees that call and its applicants, and change
   ).toHaveLength(1)
 })
 
+test('that a group call is off, with what it says of the future, reaches only those who still wait', async () => {
+  const { job, application, wanted } = await withApplicant()
+  const nila = company.as('nila')
+  const others = ['zara@mail.test', 'mim@mail.test']
+  for (const email of others) await applied(company, job.slug, { email, name: 'Somebody Else' })
+  const { items } = await nila.rpc('hiring.apps', {})
+  const { id } = await nila.rpc('hiring.call.save', { ...wanted, applicationIds: items.map(one => one.id) })
+  await nila.rpc('hiring.decide', application, 'reject', {})
+  await company.pass({ seconds: 1 })
+  const before = company.mailsTo(RINA).length
+  await nila.rpc('hiring.call.cancel', id, 'We call you next week.')
+  await company.pass({ seconds: 1 })
+  expect(company.mailsTo(RINA)).toHaveLength(before)
+  for (const email of others) expect(company.lastMail(email)).toContain('We call you next week.')
+})
+
+test('what applicants are written reads whole where a company can’t send links yet', async () => {
+  const { application, wanted } = await withApplicant()
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', wanted)
+  await nila.rpc('hiring.call.save', { ...wanted, id, mode: 'phone', startsAt: '2026-12-04T11:00' })
+  await nila.rpc('hiring.interview.send', application, { ...INVITE, body: `Join here: ${INVITE.link}` })
+  await nila.rpc('hiring.interview.cancel', application)
+  await nila.rpc('hiring.call.cancel', id, '')
+  await company.pass({ seconds: 1 })
+  const mails = company.mailsTo(RINA).join('\n')
+  expect(mails).toContain('Join here: from the page of your application')
+  expect(mails).toContain('See you soon,')
+  expect(mails).not.toMatch(/…|before the call:/)
+})
+
 test('a call with somebody who withdrew is off for the panel, and goes from their own calendar', async () => {
   const { rina, wanted } = await withApplicant()
   await company.as('nila').rpc('hiring.call.save', wanted)
@@ -303,6 +334,7 @@ test('an interviewer whose account was deleted is in no calendar, and no mail lo
   await nila.rpc('hiring.call.save', { ...wanted, id, startsAt: '2027-02-04T15:00' })
   await company.pass({ seconds: 1 })
   const sent = readdirSync(outbox).filter(file => !before.includes(file))
-  expect(sent).toHaveLength(2)
+  // the applicant, the guest and the hiring manager, who stands in
+  expect(sent).toHaveLength(3)
   for (const file of sent) expect(readFileSync(join(outbox, file), 'utf8')).toMatch(/^To: \S/m)
 })

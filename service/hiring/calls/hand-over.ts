@@ -7,7 +7,7 @@ import { mayHire } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { callOff, tellPanel, whoComes } from './call-mails'
 import { Calls, upcoming } from './calls'
-import { Invites } from './interview-invites'
+import { Invites, invitesWithoutTime } from './invites'
 import { keepPanels, openToPanel } from './panels'
 
 /** No applicant is to wait for somebody who has left. */
@@ -29,12 +29,15 @@ export const interviewsToHandOver = {
     }
     for (const { id, job, at } of invitesOf(call, from)) {
       call.records(Invites).change(id, { by: to })
+      keepPanels(call, [id])
+      // with it, their applicant's page may open to them for the first time
+      call.touch('boot', to)
       const who = whoComes(call, { applications: [id] })
       notify(call, {
         to: [to],
         kind: 'interview',
         event: 'interview.booked',
-        text: `You meet ${who} for ${call.records(Jobs).need(job).title} on ${callWhenText(at)}`,
+        text: `You meet ${who} for ${call.records(Jobs).need(job).title}${at ? ` on ${callWhenText(at)}` : ', at a time that is still to be agreed'}`,
         link: linkToApplication(id),
       })
       call.tell('interview.changed', { interview: id })
@@ -42,8 +45,21 @@ export const interviewsToHandOver = {
   },
 }
 
+/** Whoever took an interview over before sees its applicant from now on. */
+export function openTakenOver(call: ChangeCall) {
+  const invites = call
+    .records(Invites)
+    .find({ at: { from: bdMoment(call.now).slice(0, 16) }, isCancelled: false })
+  keepPanels(
+    call,
+    invites.map(({ id }) => id),
+  )
+}
+
 const callsOf = (call: ReadCall, person: string) =>
   call.records(Calls).find({ ...upcoming(call), panel: { has: person } })
 
-const invitesOf = (call: ReadCall, by: string) =>
-  call.records(Invites).find({ by, at: { from: bdMoment(call.now).slice(0, 16) }, isCancelled: false })
+const invitesOf = (call: ReadCall, by: string) => [
+  ...call.records(Invites).find({ by, at: { from: bdMoment(call.now).slice(0, 16) }, isCancelled: false }),
+  ...invitesWithoutTime(call, by),
+]

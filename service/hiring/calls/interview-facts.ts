@@ -4,11 +4,13 @@ import { dhakaMs } from '../../../model/hiring/call-times'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { pagePath } from '../../notify'
+import { linkToApplication } from '../applications/application-links'
 import { Applications } from '../applications/applications'
 import { Jobs } from '../jobs/jobs'
 import { addressesOf, whoComes } from './call-mails'
 import { Calls, type StoredCall, upcoming } from './calls'
-import { INVITE_LENGTH, Invites, type StoredInvite } from './interview-invites'
+import { INVITE_LENGTH } from './interview-invites'
+import { Invites, type StoredInvite } from './invites'
 
 /** A meeting with applicants, as a calendar of the company shows it: of them, no more than colleagues read in mails. */
 export interface Interview {
@@ -66,7 +68,9 @@ function ofInvite(call: ReadCall, { id, job, at, link, by }: Rec<StoredInvite>):
   if (isOff) return undefined
   const facts = factsOf(call, { job, applications: [id] })
   const team = addressesOf(call, [by])
-  return { ...facts, from, to: from + INVITE_LENGTH, place: '', link, isByVideo: true, team }
+  // no list of interviews has it
+  const page = call.office.settings.origin + pagePath(linkToApplication(id))
+  return { ...facts, page, from, to: from + INVITE_LENGTH, place: '', link, isByVideo: true, team }
 }
 
 const factsOf = (call: ReadCall, { job, applications }: Pick<StoredCall, 'job' | 'applications'>) => ({

@@ -7,31 +7,18 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { isGuarded, mail } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
-import { kind, type Rec } from '../../kernel/store/kind'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
-import { applicantPage, linkToApplication } from '../applications/application-links'
+import { applicantPage, linkToApplication, whereAllStands } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
+import { lookAfter } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
-import { seenWithJobs } from '../sight'
 import { whoComes } from './call-mails'
 import { callsOf } from './call-view'
-
-/** An invitation apart from the job's steps; it has the id of its application. */
-export interface StoredInvite extends Omit<InterviewInvite, 'sentBy'> {
-  job: string
-  by: string
-  /** stays, as calendars count on from it */
-  isCancelled: boolean
-}
-
-export const Invites = kind<StoredInvite>('interview_invite', {
-  area: 'hiring',
-  seenBy: seenWithJobs,
-  columns: ['job', 'by', 'at', 'isCancelled'],
-  indexes: [['job'], ['by', 'at'], ['at']],
-})
+import { Invites, type StoredInvite } from './invites'
+import { keepPanels } from './panels'
 
 /** How an applicant is to meet the team, as far as the caller sees that. */
 export const meetingsOf = (call: ReadCall, application: string): Meetings => ({
@@ -55,13 +42,15 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
     ...{ id, job: applicant.job, at, link, isCancelled: false, wish: '' },
     ...{ times: (before?.times ?? 0) + 1, by: call.me.id, sentAt: call.now.toISOString() },
   })
+  keepPanels(call, [id])
   const filled = (text: string) => text.replaceAll('{first name}', greetingName(applicant.name))
   // a company that isn't known yet can't send links to strangers: the page of their application has it
-  const url = isGuarded(call, applicant.email) ? applicantPage(call, applicant) : link
+  const guarded = isGuarded(call, applicant.email)
+  const url = guarded ? applicantPage(call, applicant) : link
   mail(call, {
     to: applicant.email,
     subject: filled(subject),
-    lines: [filled(body)],
+    lines: [guarded ? filled(body).replaceAll(link, 'from the page of your application') : filled(body)],
     button: { label: 'Join the interview', url },
     // an answer by mail would tell who a blind applicant is
     ...(applicant.isBlind
@@ -78,23 +67,27 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
   })
 }
 
-/** From the applicant's own page: whoever invited them hears of it, also where they may not know who it is. */
+/**
+ * From the applicant's own page: whoever is to meet them hears of it, also where they may not know who it is, and whoever
+ * looks after the job, as somebody who only took the interview over can't move it.
+ */
 export function wishOtherTime(call: ChangeCall, { id, job, status }: Rec<StoredApplication>, wish: string) {
   const invite = call.records(Invites).get(id)
   if (!invite || invite.isCancelled || !isUndecided(status)) return refuse('This interview was cancelled.')
   if (invite.at && dhakaMs(invite.at) + INVITE_LENGTH < call.now.getTime()) refuse('This interview is over.')
   call.records(Invites).change(id, { wish })
   const who = whoComes(call, { applications: [id] })
+  const opening = call.records(Jobs).need(job)
   noteEvent(call, id, {
     kind: 'interview',
     text: 'Asked for another time for the interview',
     by: 'applicant',
   })
   notify(call, {
-    to: [invite.by],
+    to: [invite.by, ...lookAfter(call, opening)],
     kind: 'interview',
     event: 'interview.declined',
-    text: `${who} asks for another time for the interview for ${call.records(Jobs).need(job).title}`,
+    text: `${who} asks for another time for the interview for ${opening.title}`,
     link: linkToApplication(id),
   })
 }
@@ -103,6 +96,7 @@ export function cancelInvite(call: ChangeCall, id: string) {
   const applicant = waiting(call, id)
   const { at } = inviteOf(call, id) ?? refuse('This interview was cancelled already.', 'stale')
   const cancelled = call.records(Invites).change(id, { isCancelled: true })
+  keepPanels(call, [id])
   const { title } = call.records(Jobs).need(applicant.job)
   mail(call, {
     to: applicant.email,
@@ -125,9 +119,13 @@ export function cancelInvite(call: ChangeCall, id: string) {
 export function stopInvite(call: ChangeCall, applicant: Rec<StoredApplication>) {
   const { id } = applicant
   const invite = call.records(Invites).get(id)
-  if (!invite?.at || invite.isCancelled || dhakaMs(invite.at) < call.now.getTime()) return []
+  if (!invite || invite.isCancelled) return []
+  if (invite.at && dhakaMs(invite.at) < call.now.getTime()) return []
   const stopped = call.records(Invites).change(id, { isCancelled: true })
+  keepPanels(call, [id])
   call.tell('interview.changed', { interview: id })
+  // no calendar has it
+  if (!invite.at) return []
   const { title } = call.records(Jobs).need(applicant.job)
   notify(call, {
     to: [invite.by],
@@ -161,6 +159,6 @@ function eventOf(
   return {
     ...{ id: `${applicant.uid}-interview`, revision: rev, from, to: from + INVITE_LENGTH, isCancelled },
     title: `Interview: ${call.records(Jobs).need(applicant.job).title} at ${companyDetails(call).name}`,
-    ...{ text: `All about it: ${applicantPage(call, applicant)}`, place: '', url: link },
+    ...{ text: whereAllStands(call, applicant), place: '', url: link },
   }
 }

@@ -1,6 +1,6 @@
 import type { ChangeCall } from '../../kernel/call'
 import { Calls } from './calls'
-import { Invites } from './interview-invites'
+import { Invites } from './invites'
 
 /** Takes somebody who is removed out of what was agreed with them. */
 export function leaveCalls(call: ChangeCall, application: string) {

@@ -1,12 +1,17 @@
 import type { ChangeCall } from '../../kernel/call'
 import { Applications } from '../applications/applications'
 import { Calls, type StoredCall } from './calls'
+import { Invites } from './invites'
 
-/** Whoever is to meet applicants in a call that stands sees them, also when they have no other part in the job. */
+/** Whoever is to meet applicants sees them while that stands, also when they have no other part in the job. */
 export function keepPanels(call: ChangeCall, applications: string[]) {
   for (const id of applications) {
     const calls = call.records(Calls).find({ applications: { has: id }, status: 'scheduled' })
-    call.records(Applications).change(id, { panel: [...new Set(calls.flatMap(({ panel }) => panel))] })
+    const invite = call.records(Invites).get(id)
+    const hosts = invite && !invite.isCancelled ? [invite.by] : []
+    call.records(Applications).change(id, {
+      panel: [...new Set([...calls.flatMap(({ panel }) => panel), ...hosts])],
+    })
   }
 }
 

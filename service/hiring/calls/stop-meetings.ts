@@ -10,7 +10,8 @@ import { Applications, type StoredApplication } from '../applications/applicatio
 import { Jobs } from '../jobs/jobs'
 import { callOff, eventFor } from './call-mails'
 import { Calls, upcoming } from './calls'
-import { Invites, stopInvite } from './interview-invites'
+import { stopInvite } from './interview-invites'
+import { Invites } from './invites'
 import { keepPanels } from './panels'
 
 /** An interview that doesn't take place, with what takes it out of the applicant's calendar. */

@@ -1,4 +1,5 @@
 import { OPEN_STATES } from '../../../model/hiring/application'
+import { isCallStep, type JobStep } from '../../../model/hiring/steps'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Applications } from '../applications/applications'
 import { mayHire } from './job-view'
@@ -11,10 +12,20 @@ export const jobsToHandOver = {
   count: (call: ReadCall, person: string) => jobsOf(call, person).length,
   takers: mayHire,
   pass(call: ChangeCall, from: string, to: string) {
-    for (const { id, reviewers } of jobsOf(call, from))
-      call.records(Jobs).change(id, { managerId: to, reviewers: reviewers.filter(one => one !== to) })
+    for (const { id, reviewers, steps } of jobsOf(call, from))
+      call.records(Jobs).change(id, {
+        managerId: to,
+        reviewers: reviewers.filter(one => one !== to),
+        steps: steps.map(step => withoutOne(step, from, to)),
+      })
   },
 }
+
+/** Whoever takes the job over also sits on the panels of its calls. */
+const withoutOne = (step: JobStep, from: string, to: string): JobStep =>
+  isCallStep(step) && step.panel?.includes(from)
+    ? { ...step, panel: [...new Set(step.panel.map(one => (one === from ? to : one)))] }
+    : step
 
 /** Those that run, and closed ones whose applicants still wait. */
 const jobsOf = (call: ReadCall, managerId: string) =>

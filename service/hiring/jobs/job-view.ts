@@ -74,6 +74,14 @@ export function jobList(call: ReadCall): JobListRow[] {
 /** Ids of the colleagues who can manage a job, review its applicants or meet them. */
 export const mayHire = (call: ReadCall) => whoMay(call, 'hiring.decide')
 
+/** Who acts on what its applicants say: its hiring manager, or whoever is left where they have gone. */
+export function lookAfter(call: ReadCall, { managerId, reviewers }: StoredJob): readonly string[] {
+  const able = new Set(mayHire(call))
+  const here = [managerId, ...reviewers].filter(id => able.has(id))
+  if (here[0] === managerId) return [managerId]
+  return here.length ? here : whoMay(call, 'hiring.careers.save')
+}
+
 export function hiringTeam(call: ReadCall): TeamMember[] {
   const { byId, nameOf } = everyone(call)
   return mayHire(call).map(id => ({ id, name: nameOf(id), title: byId.get(id)?.jobTitle ?? '' }))

@@ -3,15 +3,17 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import type { StoredJob } from './jobs'
 
-/** Whom the hire reports to, their manager first; who left meanwhile leads nobody. */
+/** Whom the hire reports to, their manager first: who left meanwhile leads nobody, and the hiring manager stands in. */
 export function leadersOf(
   call: ReadCall,
   { settings, managerId }: Pick<StoredJob, 'settings' | 'managerId'>,
 ) {
   const { byId } = everyone(call)
-  const named = settings.reportsTo?.length ? settings.reportsTo : [managerId]
-  return named.filter(id => {
-    const person = byId.get(id)
-    return person && isOnStaff(person)
-  })
+  const here = (ids: string[]) =>
+    ids.filter(id => {
+      const person = byId.get(id)
+      return person && isOnStaff(person)
+    })
+  const named = here(settings.reportsTo ?? [])
+  return named.length ? named : here([managerId])
 }

@@ -71,7 +71,8 @@ export function readEmail(email: Pick<LeadEmail, 'from' | 'replyTo' | 'text' | '
 
 /** Whoever answers a lead, or the form that one filled in, writes for the company. */
 function answersLead(text: string, sender: string, { firstWords }: Known) {
-  const [, writer = ''] = /<([^<>\s@]{1,64}@[^<>\s@]{1,255})>[^<>]{0,30}:\s*$/m.exec(withoutAnswered(text)) ?? []
+  const [, writer = ''] =
+    /<([^<>\s@]{1,64}@[^<>\s@]{1,255})>[^<>]{0,30}:\s*$/m.exec(withoutAnswered(text)) ?? []
   const form = labelled((text.match(/^>.*$/gm) ?? []).join('\n').replaceAll(/^[> ]+/gm, ''))
   return [writer, form.email]
     .map(addressIn)

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyState } from '../../../model/company/details'
 import type { LetterTemplate } from '../../../model/letters/letter'
 import type { IssuedLetter } from '../../../model/letters/sending'
 import { fileDocument } from '../../documents'
@@ -238,6 +239,17 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
     ['Date', '1 December 2026'],
     ['Company', 'Meghna Trading'],
   ])
+  // while the company is paused it seems neither forged nor gone
+  const become = (state: CompanyState) =>
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+  become('suspended')
+  expect(shown()).toMatchObject({ status: 503, text: expect.stringContaining('is paused for this company') })
+  const invented = showPublicPage(company.office, { path: '/v/1.invented', now: company.clock.now.getTime() })
+  expect(invented).toMatchObject({ status: 404 })
+  become('closed')
+  expect(shown()).toMatchObject({ status: 404 })
+  become('active')
+
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
   expect(checkPage()).toBe('This letter was withdrawn')
   expect(JSON.stringify(shown())).not.toContain('Rafi')

@@ -202,6 +202,7 @@ const howToRecord = skill({
   title: 'Show where money is recorded',
   module: 'money',
   by: 'acc.entry.options',
+  guides: true,
   asked: [
     'Record a payment',
     'Add an expense',

@@ -1,8 +1,26 @@
 import { FUNCTIONS } from '../../../model/people/choices'
+import { normText } from '../../../model/words'
+
+/** What is written in Bangla letters, by the name that departments mostly have. */
+const IN_BANGLA: Record<string, string> = {
+  ...{ সুইং: 'sewing', সেলাই: 'sewing', কাটিং: 'cutting', ফিনিশিং: 'finishing', প্যাকিং: 'packing' },
+  ...{ কোয়ালিটি: 'quality', স্টোর: 'stores', অ্যাকাউন্টস: 'accounts', একাউন্টস: 'accounts', সেলস: 'sales' },
+  ...{ মার্চেন্ডাইজিং: 'merchandising', প্রোডাকশন: 'production', উৎপাদন: 'production', সিকিউরিটি: 'security' },
+  ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance' },
+}
 
 /** How factories here call theirs, beside the functions that everybody can choose. */
 export const DEPARTMENTS_CALLED = [
   ...FUNCTIONS,
   ...['sewing', 'cutting', 'finishing', 'packing', 'ironing', 'quality', 'stores', 'accounts', 'HR'],
-  ...['merchandising', 'maintenance', 'security', 'সুইং', 'কাটিং', 'ফিনিশিং', 'কোয়ালিটি'],
+  ...['merchandising', 'maintenance', 'security'],
+  ...Object.keys(IN_BANGLA),
 ]
+
+/** The department that somebody names, as it is compared: "The sewing section", "মার্চেন্ডাইজিং". */
+export function departmentCalled(typed: string) {
+  const name = normText(typed.replace(/\b(the|department|dept|section|team)\b/gi, '')).normalize('NFC')
+  return BY_NAME.get(name) ?? name
+}
+
+const BY_NAME = new Map(Object.entries(IN_BANGLA).map(([bangla, name]) => [bangla.normalize('NFC'), name]))

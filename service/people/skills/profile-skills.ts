@@ -221,6 +221,7 @@ const changeSomebody = skill({
   title: 'Find where somebody is promoted or warned',
   module: 'people',
   by: 'people.get',
+  guides: true,
   asked: [
     'Promote {who}',
     'Give {who} a warning',
@@ -257,6 +258,7 @@ const ownDetails = skill({
   title: 'Find where you change your own details',
   module: 'people',
   by: 'people.get',
+  guides: true,
   asked: [
     'How do I change my phone number?',
     'I changed my bank account',

@@ -5,7 +5,7 @@ import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
-import { DEPARTMENTS_CALLED } from './departments-called'
+import { DEPARTMENTS_CALLED, departmentCalled } from './departments-called'
 
 const byDepartment = skill({
   name: 'team_by_department',
@@ -83,7 +83,7 @@ const inDepartment = skill({
     ),
   },
   async run(work, { place }) {
-    const wanted = normText(place.replace(/\b(the|department|dept|section|team)\b/gi, ''))
+    const wanted = departmentCalled(place)
     const team = await teamOf(work)
     const isIn = ({ department }: DirectoryPerson) =>
       listed(department).some(name => normText(name).includes(wanted))
@@ -265,6 +265,7 @@ const addSomebody = skill({
   title: 'Find where people are invited',
   module: 'people',
   by: 'people.joining',
+  guides: true,
   asked: [
     'Invite a new employee',
     'How do I add somebody?',

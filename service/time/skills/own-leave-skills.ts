@@ -67,6 +67,7 @@ const cannotCome = skill({
   title: 'Say how leave is asked for',
   module: 'time',
   by: 'time.boot',
+  guides: true,
   asked: [
     "I can't come to work {when}",
     'How do I ask for leave?',

@@ -1,6 +1,7 @@
 import { type Certificate, certificateIdOf } from '../../../model/training/certificate'
 import { certificatePaper } from '../../../model/training/certificate-paper'
 import { ReadCall } from '../../kernel/call'
+import { isOnHold, PAUSED } from '../../kernel/company-state'
 import type { OuterCall } from '../../kernel/outer-call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
@@ -14,12 +15,13 @@ export function checkCertificate(sent: OuterCall, number: string): Certificate {
   // a phone company's customers share one address, and some of them mistype a number; who guesses needs billions
   limitSender(sent, WRONG_NUMBERS, { most: 300 })
   const id = certificateIdOf(number)
-  const company = office.companies.ofLink(id)
+  const company = office.companies.ofToken(id)
   const call = company && new ReadCall(company, office, now)
   const found = call?.records(Certificates).get(id)
-  if (!call || !found)
+  if (!call || !found || call.company.state === 'closed')
     return refuse('No certificate has this number. Check that you typed or scanned all of it.', 'notfound')
   office.accounts.discount(`${WRONG_NUMBERS} ${sender.ip}`)
+  if (isOnHold(call.company)) refuse(PAUSED, 'paused')
   return { ...certificateView(call, found), pid: '', courseId: '', document: '' }
 }
 

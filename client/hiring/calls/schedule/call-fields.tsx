@@ -3,6 +3,8 @@ import { shownName } from '../../../../model/hiring/application'
 import { callWhenText } from '../../../../model/hiring/call-times'
 import { linkProblem } from '../../../../model/hiring/calls'
 import { CALL_LENGTHS } from '../../../../model/hiring/invite'
+import { presentPanel } from '../../../../model/hiring/present-panel'
+import { useAuth } from '../../../core/auth'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { NativeSelect } from '../../../ui/form/native-select'
@@ -10,6 +12,7 @@ import { LabelledField } from '../../../ui/inputs/labelled-field'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../../ui/toolbar'
 import { PanelChips } from '../../kit/panel-chips'
+import { useTeam } from '../../kit/use-team'
 import { GROUP_NAMES, groupLook } from '../group-colours'
 import { Caution } from './caution'
 import { DayStrip, TimeGrid } from './day-and-time'
@@ -51,9 +54,7 @@ export function CallFields({ plan, canLeaveOut }: { plan: CallDraft; canLeaveOut
       </Field>
       <Where plan={plan} />
       {isGroup && <GroupName value={draft.groupName} onChange={groupName => change({ groupName })} />}
-      <div data-tour="hs-panel">
-        <PanelChips value={draft.panel} onChange={panel => change({ panel })} />
-      </div>
+      <Panel plan={plan} />
       <FilledInvite plan={plan} />
     </div>
   )
@@ -117,6 +118,23 @@ function Where({ plan: { mode, draft, change } }: { plan: CallDraft }) {
         onChange={link => change({ link: link.trim() })}
       />
     </Field>
+  )
+}
+
+/** Who really meets them: whoever left since the panel was written isn't there, and somebody stands in for the last. */
+function Panel({ plan: { job, draft, change } }: { plan: CallDraft }) {
+  const me = useAuth()?.boot.me.id ?? ''
+  const team = useTeam()
+  const isPicked = team.some(({ id }) => draft.panel.includes(id))
+  const present = team.length
+    ? presentPanel(draft.panel, { team: team.map(({ id }) => id), managerId: job.data?.managerId ?? '', me })
+    : []
+  const standIn = !isPicked && team.find(({ id }) => present.includes(id))
+  return (
+    <div data-tour="hs-panel">
+      <PanelChips value={present} onChange={panel => change({ panel })} />
+      {standIn && <Caution>{standIn.name} meets them while nobody else is picked.</Caution>}
+    </div>
   )
 }
 

@@ -1,6 +1,7 @@
 import { Check, Plus } from 'lucide-react'
 import { withFieldLabels } from '../../../../model/hiring/contract-fields'
-import type { AssistChange, LawItem } from '../../../../model/hiring/contract-help'
+import { type AssistChange, LAW_TOPICS, type LawItem } from '../../../../model/hiring/contract-help'
+import { joinNames } from '../../../../model/names'
 import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
 import { LinkButton } from '../../../ui/form/link-button'
@@ -8,21 +9,21 @@ import { mergeClasses } from '../../../ui/merge-classes'
 
 interface LawCheckListProps {
   items: LawItem[]
-  /** what the check couldn't judge */
-  limits: string
+  /** only employment contracts are */
+  isHeldToLaw: boolean
   changes: AssistChange[]
   ticked: string[]
   onTick(ids: string[], isOn: boolean): void
 }
 
-export const LawCheckList = ({ items, limits, changes, ticked, onTick }: LawCheckListProps) => (
+export const LawCheckList = ({ items, isHeldToLaw, changes, ticked, onTick }: LawCheckListProps) => (
   <section aria-label="Bangladesh labour law" className="grid gap-2">
     <h2 className="font-semibold">Bangladesh labour law</h2>
     {!items.length && (
       <p className="text-muted text-sm">
-        {limits
-          ? 'Nothing that this check could look for is missing or below the law.'
-          : 'Everything the Labour Act and Rules ask this kind of document to state is there, and nothing in it goes below the law.'}
+        {isHeldToLaw
+          ? `Everything that a letter of appointment has to state is there. The check also looked for wordings that give less than the law on ${joinNames(Object.values(LAW_TOPICS))}, and found none. It can miss one that is written in another way.`
+          : 'Nothing was checked: this reads as no employment contract, and the check knows those alone.'}
       </p>
     )}
     <ul className="grid gap-2">

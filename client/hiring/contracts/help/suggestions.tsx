@@ -47,7 +47,7 @@ export function Suggestions({ id, job, actions, contract, library, onClose, onUs
   const lawShown = checksLaw && (
     <LawCheckList
       items={law}
-      limits={report.limits || (report.stats?.stopped ?? '')}
+      isHeldToLaw={report.isHeldToLaw === true}
       changes={changes}
       ticked={ticked}
       onTick={tick}
@@ -119,7 +119,7 @@ function Summary({ job: { law, report }, count, checksLaw, children }: SummaryPr
                   , <span className="text-warn">{plural(law.length, 'law item')}</span>
                 </>
               ) : (
-                !limits && ', nothing missing under the law'
+                report.isHeldToLaw && ', nothing found by the law check'
               ))}
             {kindLabel && `, reads as: ${kindLabel}`}, every paragraph kept.
             {stats && <span className="text-warn"> {stats.stopped}</span>}

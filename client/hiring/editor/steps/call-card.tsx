@@ -2,6 +2,7 @@ import { Building2, Phone, Video } from 'lucide-react'
 import { inviteInBrief, withCallDefaults } from '../../../../model/hiring/invite'
 import { CALL_MODES, type CallStep } from '../../../../model/hiring/steps'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { useTeam } from '../../kit/use-team'
 
 const ICONS = { video: Video, phone: Phone, 'in-person': Building2 }
 
@@ -15,6 +16,8 @@ interface CallCardProps {
 export function CallCard({ step, isOpen, onOpen }: CallCardProps) {
   const { t, mode, minutes, panel, inviteText, group } = withCallDefaults(step)
   const Icon = ICONS[mode]
+  // whoever left since isn't there
+  const present = useTeam().filter(({ id }) => panel.includes(id))
   return (
     <button
       type="button"
@@ -33,7 +36,7 @@ export function CallCard({ step, isOpen, onOpen }: CallCardProps) {
         {minutes} min, {group ? `up to ${group.max} together` : 'one at a time'}
       </span>
       <span className="text-compact text-muted">
-        {panel.length ? `${panel.length} on the panel` : 'No panel yet'}
+        {present.length ? `${present.length} on the panel` : 'No panel yet'}
       </span>
       <span className="mt-1 line-clamp-2 text-compact text-faint">{inviteInBrief(inviteText)}</span>
     </button>

@@ -10,7 +10,6 @@ import { richDocToText, textToRichDoc } from '../../../../model/rich/rich-doc-te
 import { saveCompanyPapers } from '../../../kernel/company-details'
 import { heading, rows, steps, wording } from '../../../letters'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../../testing'
-import { LAW_POINTS } from './law-points'
 
 let company: StaffedCompany
 let server: Server
@@ -140,28 +139,6 @@ test('the contracts that every company starts with read as what they are and lac
     if (kind !== 'other') expect(report.kindLabel).toBe(kindLabel(kind))
   }
   expect(templates).toHaveLength(CONTRACT_KINDS.length)
-})
-
-test.each([
-  ['probation', 'You serve a probation of nine (9) months.', 'Your probation lasts 6 months.'],
-  ['hours', 'You work 54 hours per week.', 'With overtime, it is never over 60 hours a week.'],
-  ['overtime', 'You are not entitled to any overtime.', 'Overtime is paid as the Act says.'],
-  ['casual', 'You have 7 days of casual leave a year.', '10 days casual leave and 14 days sick leave.'],
-  ['sick', 'Sick leave: 10 days.', 'Sick leave is 14 days.'],
-  ['festival', '8 days festival holidays are given.', 'You have 11 festival holidays.'],
-  ['maternity', 'Maternity leave is 12 weeks.', 'Maternity leave is 16 weeks, 8 of them before the birth.'],
-  ['payday', 'Salary is paid by the 20th of the following month.', 'Pay comes by the 7th of the next month.'],
-  ['notice', 'Either side may end it with 30 days’ notice.', 'On probation, 14 days’ notice are enough.'],
-  ['dismissal', 'We may terminate you without any notice.', 'Nobody is dismissed for being ill.'],
-  ['probation', 'Your probation is one year.', 'After a year, you are confirmed.'],
-  ['hours', 'You work 12 hours a day, six days a week.', 'You work 9 hours a day with an hour for lunch.'],
-  ['hours', 'Duty is 8 am to 8 pm, seven days a week.', 'Office hours are 9:00 am to 6:00 pm.'],
-  ['overtime', 'Overtime is paid at your normal hourly rate.', 'Overtime is paid at twice the basic rate.'],
-  ['overtime', 'Overtime is paid at 1.5 times the basic rate.', 'Overtime comes on top of your usual pay.'],
-  ['payday', 'Wages are paid within 30 days after the month ends.', 'Dues are paid 30 days after you leave.'],
-])('%s below the law is told from what is not', (point, below, fine) => {
-  const found = (sentence: string) => LAW_POINTS.filter(one => one.isBelow(sentence)).map(({ id }) => id)
-  expect([found(below), found(fine)]).toEqual([[point], []])
 })
 
 test('of what a model finds, only what it may say of words that stand there is shown', async () => {

@@ -8,6 +8,7 @@ import { wording } from '../../../letters'
 import { SAID } from '../texts/parts'
 import { type Edit, ROW } from './edits'
 import { LAW_POINTS, type LawPoint } from './law-points'
+import { inPlainWords } from './plain-words'
 import type { Plan } from './plan'
 import { isLine, lineText } from './text-lines'
 
@@ -17,9 +18,12 @@ import { isLine, lineText } from './text-lines'
  */
 export function planLaw(plan: Plan, doc: RichDoc, kind: string, stated = doc): LawItem[] {
   if (!EMPLOYMENT_KINDS.includes(kind)) return []
+  const sentences = plan.lines
+    .flatMap(({ text }) => sentencesOf(text))
+    .map(words => ({ words, plain: inPlainWords(words) }))
   const flags = LAW_POINTS.flatMap(point => {
-    const words = plan.lines.flatMap(({ text }) => sentencesOf(text)).find(point.isBelow)
-    return words ? flagOf(point, words) : []
+    const found = sentences.find(({ plain }) => point.isBelow(plain))
+    return found ? flagOf(point, found.words) : []
   })
   const required = labourActGaps(stated, kind).labour.map((label): LawItem => {
     const clause = REQUIRED[label]

@@ -46,7 +46,11 @@ export function lookThrough(call: ReadCall, { doc, kind, actions }: Asked): Omit
   return {
     ...{ doc, actions: forModel, notes: '', changes: plan.changes, law },
     ...{ status: parts ? 'running' : 'done', done: parts ? 0 : 1, total: parts || 1, error: '' },
-    report: { limits: limits.filter(Boolean).join(' '), ...(read && { kindLabel: kindLabel(read) }) },
+    report: {
+      limits: limits.filter(Boolean).join(' '),
+      isHeldToLaw: actions.includes('law') && isEmployment,
+      ...(read && { kindLabel: kindLabel(read) }),
+    },
   }
 }
 

@@ -1,0 +1,94 @@
+import { render, screen, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { beforeEach, expect, test } from 'vitest'
+import type { OpsCompany, OpsOverview, PushCompany, PushStatus } from '../../model/operator/methods'
+import { fakeScreen, fakeService } from '../core/testing'
+import { Toaster } from '../ui/toaster'
+import { TooltipProvider } from '../ui/tooltip'
+import { OpsPage } from './ops-page'
+
+const company: OpsCompany = {
+  ...{ id: '2', name: 'Karim Textiles', status: 'suspended', state: 'suspended', own: false, people: 3 },
+  ...{ ownerEmail: 'karim@new.test', owners: 'Karim Uddin', created: '2026-12-01T00:00:00Z', lastSeen: '' },
+  ...{ verified: true, activated: true },
+}
+const reached: PushCompany = {
+  ...{ id: '2', name: 'Karim Textiles', people: 3, reached: 1 },
+  ...{ android: 1, ios: 0, web: 0, failing: 0, lastOk: '' },
+}
+const push: PushStatus = {
+  ...{ server: { phones: true, browsers: true }, failing: [], companies: [reached] },
+  outbox: { waiting: 0, retrying: 0, oldest: '' },
+}
+
+let service: ReturnType<typeof fakeService>
+beforeEach(async () => {
+  fakeScreen()
+  let { status } = company
+  service = fakeService(({ fn, args }) => {
+    const overview: OpsOverview = {
+      ...{ companies: [{ ...company, status }], signupMode: 'open', signupEnv: true, disposable: 1000 },
+      rules: { blockedDomains: [], blockedEmails: [], allowDomains: [] },
+      mail: { sent: 0, limit: 100, failed: 0, paused: false, pauseAt: 0, days: [] },
+      announcement: { text: '', link: '', until: '' },
+    }
+    if (fn === 'ops.overview') return { ok: true, data: overview }
+    if (fn === 'ops.push') return { ok: true, data: args[0] ? { company, people: [] } : push }
+    if (fn === 'ops.company.reactivate') {
+      status = 'active'
+      dropFocus()
+    }
+    if (fn === 'ops.announce.save') return { ok: false, code: 'error', error: 'That day is over.' }
+    return { ok: true, data: null }
+  })
+  render(
+    <TooltipProvider>
+      <main tabIndex={-1}>
+        <OpsPage />
+      </main>
+      <Toaster />
+    </TooltipProvider>,
+  )
+  await screen.findByRole('tab', { name: /^Companies/ })
+})
+
+/** Browsers take the focus from a button that is disabled; the test environment doesn't. */
+function dropFocus() {
+  const button = document.activeElement as HTMLButtonElement
+  button.disabled = false
+  button.blur()
+  button.disabled = true
+}
+
+const open = (tab: RegExp) => userEvent.click(screen.getByRole('tab', { name: tab }))
+
+test('a paused company says so, and the keyboard goes on at it once it was switched back on', async () => {
+  await open(/^Companies/)
+  const name = await screen.findByRole('button', { name: 'Karim Textiles' })
+  expect(screen.getByText('Paused')).toBeTruthy()
+  await userEvent.click(name)
+  const sheet = within(await screen.findByRole('dialog'))
+  await userEvent.click(sheet.getByRole('button', { name: 'Switch back on' }))
+  await expect.poll(() => document.activeElement).toBe(sheet.queryByRole('button', { name: 'Pause' }))
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => document.activeElement).toBe(name)
+  expect(screen.queryByText('Paused')).toBeNull()
+})
+
+test('from the people of a company the keyboard comes back to its row', async () => {
+  await open(/^Push/)
+  await userEvent.click(await screen.findByRole('button', { name: /Karim Textiles/ }))
+  await userEvent.click(await screen.findByRole('button', { name: 'All companies' }))
+  expect(document.activeElement).toBe(await screen.findByRole('button', { name: /Karim Textiles/ }))
+})
+
+test('a banner is sent with the day as it was typed, and nothing moves before the press', async () => {
+  await open(/^Sign-up rules/)
+  await userEvent.type(await screen.findByLabelText('Message'), 'Down tonight')
+  await userEvent.type(screen.getByLabelText('Show until (optional)'), '1 Dec 2025')
+  await userEvent.tab()
+  expect(screen.queryByRole('alert')).toBeNull()
+  await userEvent.click(screen.getByRole('button', { name: 'Put the banner up' }))
+  await screen.findByText('That day is over.')
+  expect(service.sent.at(-1)).toMatchObject({ fn: 'ops.announce.save', args: [{ until: '2025-12-01' }] })
+})

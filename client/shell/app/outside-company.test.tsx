@@ -1,0 +1,35 @@
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import type { Boot } from '../../../model/shell/boot'
+import { AuthContext, type AuthSession } from '../../core/auth'
+import { fakeScreen, fakeService } from '../../core/testing'
+import { ClosedCompanyScreen } from './closed-company-screen'
+import { ReviewWaitScreen } from './review-wait-screen'
+
+test.each([
+  ['waits for approval', 'pending', ReviewWaitScreen],
+  ['is paused', 'suspended', ClosedCompanyScreen],
+  ['is closed', 'closed', ClosedCompanyScreen],
+] as const)('whoever works somewhere else too gets there while a company %s', async (_, state, Screen) => {
+  fakeScreen()
+  const own = { id: '2', name: 'Rafi Traders', role: 'owner', current: true }
+  const other = { id: '1', name: 'Karim Textiles', role: 'member', current: false }
+  fakeService(({ fn, args }) => {
+    if (fn === 'auth.companies') return { ok: true, data: [own, other] }
+    return { ok: true, data: { token: `${fn} ${args}` } }
+  })
+  const boot = {
+    me: { role: 'owner', email: 'rafi@new.test' },
+    company: { id: '2', name: 'Rafi Traders', otherCompanies: 1, plan: { modules: [], state } },
+  } as unknown as Boot
+  const switchTo = vi.fn()
+  render(
+    <AuthContext value={{ boot, switchTo } as unknown as AuthSession}>
+      <Screen />
+    </AuthContext>,
+  )
+  await userEvent.click(screen.getByRole('button', { name: 'Companies' }))
+  await userEvent.click(await screen.findByRole('menuitem', { name: /Karim Textiles/ }))
+  await expect.poll(() => switchTo.mock.calls).toEqual([['auth.switch 1']])
+})

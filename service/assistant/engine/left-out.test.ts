@@ -1,0 +1,55 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Golam Mostafa', phone: '01711000001', channel: 'Referral' })
+  await rpc('leads.add', { name: 'Rahima Khatun', phone: '01711000002', channel: 'Referral' })
+})
+afterAll(() => company.close())
+
+const answer = async (who: string, text: string) => (await runVexo(company, who, text)).reply
+
+test.each([
+  ['tanvir', 'who was absent more than 3 days this month?', 'more than 3 days'],
+  ['ayesha', 'kar kar kach theke 3 lakh er beshi pabo', '3 lakh er beshi'],
+  ['ayesha', 'how many women work in Sales', 'sales'],
+])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
+  expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
+})
+
+test.each(['who was absent this month?', 'how many people work here', 'who owes us money'])(
+  '“%s” is answered without one',
+  async text => expect((await answer('ayesha', text)).text).not.toContain("I can't take"),
+)
+
+test('where a word asks for something else, they choose, and are answered for what they had asked', async () => {
+  const { reply, thread } = await runVexo(company, 'farhana', 'head count dept wise')
+  const [question] = reply.ask?.questions ?? []
+  expect(question?.options.map(({ label }) => label)).toContain('Count the team')
+  const chosen = { id: reply.ask?.id ?? '', answers: [{ answer: 'Count the team' }] }
+  const next = await runVexo(company, 'farhana', { thread, answer: chosen })
+  expect(next.reply.steps.map(({ label }) => label)).toEqual(['Count the team'])
+})
+
+test('a wish to have something done is never answered with what there is', async () => {
+  const { text, steps } = await answer('farhana', 'notun job post dite chai driver er jonno')
+  expect(text).toContain('I changed nothing')
+  expect(steps).toEqual([])
+})
+
+test('whoever is no colleague may be a lead, but only by their whole name', async () => {
+  expect((await answer('ayesha', "what is Golam Mostafa's phone number")).text).toContain('01711000001')
+  expect((await answer('ayesha', 'how does the lead Rahima Begum stand')).text).toContain('“Rahima Begum”')
+})
+
+test.each([
+  ['i need casual leave on sunday and monday', 'Ask for 2 days of casual leave'],
+  ['remind me tomorrow 10am to call the mechanic', 'Add “call the mechanic at 10am”'],
+  ['নিলাকে বলে দাও কাল সকাল ৮টায় আসতে', 'Write to Nila'],
+])('“%s” is taken as a whole', async (text, title) => {
+  const { events } = await runVexo(company, 'rafi', text)
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toContain(title)
+})

@@ -1,0 +1,113 @@
+import type { ReadCall } from '../../kernel/call'
+import type { Skill } from '../../kernel/skill'
+import { departmentNames } from '../../people'
+import { changes } from './changes'
+import type { Turn, Use } from './engine'
+import { inSpan } from './fill-slots'
+import { isSaidFor, meantBy } from './learned'
+import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
+import { type Thinking, think } from './thinking'
+
+/**
+ * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
+ * were absent.
+ */
+export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
+  const { messages } = turn
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const asked = messages[place]
+  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const [use, ...others] = uses
+  if (asked?.who !== 'person' || !use || others.length) return answer
+  const left = leftOut(think(call, turn, asked), use, answer)
+  return left ? `I can't take “${left}” into account here. This is what I can tell:\n\n${answer}` : answer
+}
+
+function leftOut(thinking: Thinking, use: Use, answer: string) {
+  const skill = tellingSkill(thinking, use)
+  if (!skill) return undefined
+  const limit = limitIn(thinking.request.text)
+  if (limit && !isTold(use, limit)) return limit
+  const place = departmentIn(thinking)
+  if (place && !isTold(use, place)) return place
+  const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
+  return topicsOf(thinking, skill, use).find(({ stem }) => !told.has(stem))?.typed
+}
+
+/** "Who came for an interview as merchandiser?" may be about the interviews or the job: both skills, where a word asks for another. */
+export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] | undefined {
+  if (!use || others.length) return undefined
+  const { index, turn } = thinking
+  const skill = tellingSkill(thinking, use)
+  for (const word of skill ? topicsOf(thinking, skill, use) : []) {
+    const [best] = meantBy(index, word)
+    const other = best && best.chance > SURELY ? best.skill : undefined
+    if (skill && other && turn.skills.includes(other)) return [skill, other]
+  }
+  return undefined
+}
+
+/** Whatever is searched for or opened may have any name, and what changes something shows all that it will do. */
+function tellingSkill({ call, turn }: Thinking, use: Use) {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  return skill && !skill.guides && skill.name !== 'find' && !changes(call, skill) ? skill : undefined
+}
+
+const isTold = ({ values }: Use, text: string) =>
+  Object.values(values).some(value => comparable(String(value)).includes(text))
+
+/** What is left of a request once the skill and all that it was given are taken away, as far as it names what is asked about. */
+function topicsOf({ index, request }: Thinking, skill: Skill, use: Use) {
+  const ownKinds = index.wordsOf.get(skill)
+  const isExplained = (word: Word) =>
+    inSpan(request, word) ||
+    isTold(use, word.typed) ||
+    isSaidFor(index, word, skill) ||
+    index.meant(word).some(stem => ownKinds?.has(stem))
+  const limit = limitIn(request.text)
+  return request.words
+    .slice(0, MOST_READ)
+    .filter(
+      word =>
+        ![saysLittle, asks, denies].some(is => is(word)) &&
+        !limit?.includes(word.typed) &&
+        !ONLY_LINKS.has(word.typed) &&
+        !isExplained(word) &&
+        isTopic(index, word),
+    )
+}
+
+/** Whoever writes more has said by then what they ask about. */
+const MOST_READ = 60
+
+/** Few skills are asked for with it, and whoever says it alone means one of them. */
+function isTopic(index: Thinking['index'], word: Word) {
+  const asked = new Set(index.meant(word).flatMap(stem => index.with(stem).map(({ skill }) => skill)))
+  if (index.kindsOf.has(word.stem) && asked.size < MANY) return true
+  return asked.size > 0 && asked.size < MANY && (meantBy(index, word)[0]?.chance ?? 0) > SURELY
+}
+
+const [MANY, SURELY] = [9, 0.8]
+
+const ONLY_LINKS = new Set('compared after before per eider'.split(' '))
+
+/** "How many women work in Production?" */
+function departmentIn({ call, request }: Thinking) {
+  const names = new Set(Array.from(departmentNames(call).values(), name => name.toLowerCase()))
+  return request.words.find(({ typed, at }) => names.has(typed) && IN.test(request.text.slice(0, at)))?.typed
+}
+
+const IN = /\b(?:in|from|of)\s+(?:the\s+)?$/i
+
+const limitIn = (text: string) => LIMITS.map(limits => limits.exec(text)?.[0].trim()).find(Boolean)
+
+const COUNT = '(?:\\d[\\d,.]{0,15}|one|two|three|four|five|six|ten|once|twice|an?)'
+/** "More than 3 days", "over 90 days", "10 or more"; "20 ghontar beshi", "৫০ হাজারের বেশি" */
+const LIMITS = [
+  new RegExp(
+    `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) than|over|above|below|under|at least|at most)\\s+${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a)\\b)[a-z]+)?`,
+    'i',
+  ),
+  /\b\d[\d,.]{0,15}(?:\s[a-z]{1,20})? or (?:more|less|fewer)\b/i,
+  /(?<![\p{L}\p{M}\p{N}])[\d০-৯][\d০-৯,.]{0,15}(?:\s?[\p{L}\p{M}]{1,20})?(?:\s[\p{L}\p{M}]{1,20})?\s(?:theke |থেকে )?(?:beshi|kom|upore|opore|niche|dhore|বেশি|কম|উপরে|ওপরে|নিচে|ধরে)(?![\p{L}\p{M}])/iu,
+]

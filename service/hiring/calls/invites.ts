@@ -1,0 +1,29 @@
+import { isUndecided } from '../../../model/hiring/application'
+import type { InterviewInvite } from '../../../model/hiring/calls'
+import type { ReadCall } from '../../kernel/call'
+import { kind } from '../../kernel/store/kind'
+import { Applications } from '../applications/applications'
+import { seenByHosts } from '../sight'
+
+/** An invitation apart from the job's steps; it has the id of its application. */
+export interface StoredInvite extends Omit<InterviewInvite, 'sentBy'> {
+  job: string
+  /** who meets them: whoever sent it, or took it over */
+  by: string
+  /** stays, as calendars count on from it */
+  isCancelled: boolean
+}
+
+export const Invites = kind<StoredInvite>('interview_invite', {
+  area: 'hiring',
+  seenBy: seenByHosts,
+  columns: ['job', 'by', 'at', 'isCancelled'],
+  indexes: [['job'], ['by', 'at'], ['at']],
+})
+
+/** Those without a time wait for one until their applicant is decided on. */
+export const invitesWithoutTime = (call: ReadCall, by: string) =>
+  call
+    .records(Invites)
+    .find({ by, at: '', isCancelled: false })
+    .filter(({ id }) => isUndecided(call.records(Applications).need(id).status))
