@@ -117,15 +117,11 @@ test('what the mailbox that forwards sent itself is an answer of ours, or a form
 
 test('no text of a stranger keeps others waiting', () => {
   const began = performance.now()
-<<<<<<< HEAD
-  for (const text of [`Email: ${'@'.repeat(10_000)}`, `Email: a@${'.'.repeat(10_000)}`, `<${'a@'.repeat(5_000)}`])
-=======
   for (const text of [
     `Email: ${'@'.repeat(10_000)}`,
     `Email: a@${'.'.repeat(10_000)}`,
     `<${'a@'.repeat(5_000)}`,
   ])
->>>>>>> all
     readEmail({ from: 'x', replyTo: 'x', text }, OUR_MAIL)
   expect(performance.now() - began).toBeLessThan(1000)
 })
