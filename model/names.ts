@@ -51,6 +51,13 @@ export function joinNames(names: string[], last: 'and' | 'or' = 'and') {
   return names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} ${last} ${names.at(-1)}`
 }
 
+/** Calls somebody otherwise in a text that lists people; whoever has a longer name with theirs in it keeps it. */
+export function renameInList(text: string, name: string, called: string) {
+  const written = name.replaceAll(/[\\^$.*+?()[\]{}|]/g, '\\$&')
+  const whole = new RegExp(`(?<=^|^added |, | and )${written}(?=,| and | \\(|'s team|$)`, 'g')
+  return text.replaceAll(whole, () => called)
+}
+
 /** A name for comparing, in any case: nobody sees a second space between the words. */
 export const plainName = (name: string) => wordsOf(name).join(' ').toLowerCase()
 

@@ -42,7 +42,7 @@ beforeAll(async () => {
   }
   b.office.companies.closeAll()
   b.office.settings.cells.set('a', '')
-  const { line } = moveAway(b.office, companyOf(moving.t) as number, 'a')
+  const { line } = await moveAway(b.office, companyOf(moving.t) as number, 'a')
   for (const company of [a, b]) company.close()
   proxy = startHaproxy(placesAt(`127.0.0.1:${port}`), line)
   await vi.waitFor(async () => expect(await cellFor({ path: '/' })).toBe('b'), { timeout: 60_000 })

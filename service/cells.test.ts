@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import { cpSync, renameSync } from 'node:fs'
+import { cpSync, existsSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
@@ -270,8 +270,14 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   const known = () => [office.companies.folders().length, office.accounts.companiesOf(AYESHA)]
 
   office.companies.closeAll()
-  expect(() => moveAway(office, IN_CELL, 'c')).toThrow('VKX_CELLS has a')
-  const { waiting } = moveAway(office, IN_CELL, 'a')
+  await expect(moveAway(office, IN_CELL, 'c')).rejects.toThrow('VKX_CELLS has a')
+  // one that broke off leaves no trace by which an older copy would lose the company
+  const list = join(settings.data, 'deleted.jsonl')
+  writeFileSync(list, '{damaged}')
+  await expect(moveAway(office, IN_CELL, 'a')).rejects.toThrow('JSON')
+  rmSync(list)
+  expect(existsSync(join(settings.data, 'moved', `${IN_CELL}.key`))).toBe(false)
+  const { waiting } = await moveAway(office, IN_CELL, 'a')
   expect(known()).toEqual([0, []])
   expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
   closeOffice(office)
@@ -290,6 +296,51 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   restore(settings, later, clock.now)
   await reopen()
   expect(known()).toEqual([1, [IN_CELL]])
+})
+
+test('a company that arrived outlives an older copy of its new cell, and so does what it erased before', async () => {
+  const { settings, modules } = a.office
+  const [from, to] = [b, a].map(cell => companyFolder(cell.office.settings.data, IN_CELL)) as [string, string]
+  const reopen = async () => {
+    Object.assign(a.office, openOffice(settings, modules.list))
+    await repeatDeletions(a.office)
+    rebuildAccounts(a.office, a.clock.now)
+  }
+  const names = () => {
+    const visit = a.office.companies.visit()
+    const { db } = visit.need(IN_CELL)
+    const rows = db.all<{ doc: string }>('SELECT doc FROM rec_person')
+    visit.leave()
+    return rows.map(({ doc }) => JSON.parse(doc).name)
+  }
+  const sumi = b.add({ name: 'Sumi Khatun', status: 'Invited', role: 'member' }).id
+  const before = await backUp(a.office, join(settings.data, 'before'))
+  const withSumi = join(settings.data, 'with-sumi')
+  cpSync(before, withSumi, { recursive: true })
+  cpSync(from, join(withSumi, 'companies', String(IN_CELL)), { recursive: true })
+  await b.as('ayesha').rpc('people.remove', sumi)
+  await b.pass({ minutes: 1 })
+  for (const cell of [a, b]) await cell.leave()
+  b.office.companies.closeAll()
+  const { waiting } = await moveAway(b.office, IN_CELL, 'a')
+
+  // in the same stop, and again once it was at work there
+  closeOffice(a.office)
+  renameSync(waiting, to)
+  for (const copy of [before, before]) {
+    restore(settings, copy, a.clock.now)
+    await reopen()
+    expect(a.office.accounts.companiesOf(AYESHA)).toContain(IN_CELL)
+    expect(names()).toContain('Ayesha Rahman')
+    closeOffice(a.office)
+    a.clock.now = new Date(a.clock.now.getTime() + 1000)
+  }
+  restore(settings, withSumi, a.clock.now)
+  await reopen()
+  expect(names()).toContain('Ayesha Rahman')
+  expect(names()).not.toContain('Sumi Khatun')
+  // for the end of this test, which looks into each cell's company
+  cpSync(to, from, { recursive: true })
 })
 
 test('whoever works in a company whose folder is missing is no stranger, and signs in once it is back', async () => {

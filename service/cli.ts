@@ -52,12 +52,12 @@ function putBack(from?: string) {
 }
 
 /** Lets a company go to another cell. */
-function move(number = '', cell = '') {
+async function move(number = '', cell = '') {
   const settings = readSettings()
   if (!claimData(settings.data)) return fail('VexoKX is open on this data. Stop it first.')
   const office = openOffice(settings, modules)
   try {
-    const { waiting, line } = moveAway(office, Number(number), cell)
+    const { waiting, line } = await moveAway(office, Number(number), cell)
     say(
       `Now move ${waiting} to data/companies of ${cell}, and put this above all others in cells.map:\n${line}`,
     )

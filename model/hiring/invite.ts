@@ -26,10 +26,10 @@ export const fillInvite = (text: string, values: Partial<Record<InvitePlaceholde
     .replaceAll(/\n(?:[ \t]*\n){2,}/g, '\n\n')
     .trim()
 
-/** For a mail that can't hold links: a line that only leads to the careers page goes, and elsewhere words stand for it. */
+/** For a mail that can't hold links: a sentence that only leads to the careers page goes, and elsewhere words stand for it. */
 export const withoutCareersLink = (text: string) =>
   text
-    .replaceAll(/^.*:\s*\{\{\s*careers\s*\}\}[ \t]*$/gm, '')
+    .replaceAll(/(^|[.!?।]\s+)[^.!?।\n]*:\s*\{\{\s*careers\s*\}\}[ \t]*$/gm, '$1')
     .replaceAll(/\{\{\s*careers\s*\}\}/g, 'our careers page')
 
 /** Where they meet, as far as it's known: lines that don't fit the call stay empty. */

@@ -8,7 +8,7 @@ export interface DrillSpec {
   /** only what moved the company's cash, or only what didn't */
   cash?: boolean | undefined
   /** of these accounts only what falls on some of its days */
-  partly?: { accounts: string[]; from?: string | undefined; to?: string | undefined } | undefined
+  partly?: PartOfDays | undefined
   /** -1 where the figure counts the other side */
   sign: 1 | -1
   from: string
@@ -17,6 +17,14 @@ export interface DrillSpec {
   hwm: number
   /** what `from` to `to` is called */
   label: string
+}
+
+interface PartOfDays {
+  accounts: string[]
+  from?: string | undefined
+  to?: string | undefined
+  /** but for VAT that nobody can claim back, which always stands with what begins on a day */
+  unclaimable?: boolean | undefined
 }
 
 export type DrillBy = 'account' | 'party' | 'month'

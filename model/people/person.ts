@@ -73,7 +73,7 @@ export interface Person extends Position {
   formerStays: { from: string; to: string }[]
   /** what they were before, oldest first: each until its last day */
   formerPositions?: (Position & { to: string })[]
-  /** they asked that their account be deleted, which happens on that day */
+  /** they asked that their account be deleted, which happens on that day, or later while they are joining again */
   deletion?: { id: string; due: string }
   /** that was stopped: their sign-in is closed until the company opens it, which People admins may as well */
   staysAfterAll?: true

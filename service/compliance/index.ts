@@ -2,7 +2,7 @@ export { knownAnswers } from './known-answers'
 export { obligation } from './library/library'
 export { type Finding, suggest, switchOn, takeBack } from './research/suggest'
 export { forgetSwitch } from './rules/change-rules'
-export { answeredVat, setupAnswers } from './settings'
+export { answeredSalaries, answeredVat, setupAnswers } from './settings'
 export {
   changePapers,
   changePays,

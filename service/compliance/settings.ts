@@ -48,6 +48,12 @@ export const settings = single(Settings, 'settings', {
 export const answeredVat = (call: ReadCall) =>
   (settings.get(call).answers as { vat?: boolean } | undefined)?.vat
 
+/** Whether the company pays salaries, as somebody answered; unknown until then. */
+export function answeredSalaries(call: ReadCall) {
+  const { answers, pays } = settings.get(call)
+  return (answers ?? pays)?.salaries
+}
+
 /** The answers of the setup. Most of them are details of the company, which have one home; nothing before the setup. */
 export function setupAnswers(call: ReadCall): SetupAnswers | undefined {
   const { answers } = settings.get(call)

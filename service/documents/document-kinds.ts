@@ -253,14 +253,14 @@ export const DOCUMENT_KINDS = kinds({
     keep: 12,
     // a certificate says that VAT or tax was paid for somebody, as a challan does
     words:
-      /\b(challan|treasury deposit|mushak 6 6|(vds|vat deduction) certificate|(supplier|vendor)s?( \w+){0,2} certificate|((tax|tds|vat)( \w+)? )?certificate( \w+){0,3} (supplier|vendor))\b/,
+      /\b(((income|advance|salary|withholding|source) ){0,2}((tax|tds|vat|vds) )?(deposit )?challan|treasury deposit|mushak 6 6|(tds|vds|vat deduction) certificate|(supplier|vendor)s?( \w+){0,2} certificate|((tax|tds|vat)( \w+)? )?certificate( \w+){0,3} (supplier|vendor))\b/,
   },
   tax_return: {
     label: 'Company tax return',
     shelf: 'finance',
     access: 'owners',
     keep: 12,
-    words: /\b(company|corporate) (income )?tax return\b/,
+    words: /\b((company|corporate) (income )?tax|withholding( tax)?|tds) return\b/,
   },
   vat_return: {
     label: 'VAT return',

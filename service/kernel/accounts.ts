@@ -53,7 +53,8 @@ export class Accounts {
         ua TEXT NOT NULL, first TEXT NOT NULL, last TEXT NOT NULL, count INTEGER NOT NULL,
         PRIMARY KEY (fault, day, company, person)
       ) STRICT;
-      CREATE INDEX IF NOT EXISTS client_error_of ON client_error (company, person);
+      DROP INDEX IF EXISTS client_error_of;
+      CREATE INDEX IF NOT EXISTS client_error_in ON client_error (company, fault, person);
       CREATE INDEX IF NOT EXISTS client_error_last ON client_error (last);
       CREATE TABLE IF NOT EXISTS mail_day (
         day TEXT PRIMARY KEY, sent INTEGER NOT NULL, failed INTEGER NOT NULL

@@ -14,8 +14,8 @@ import { dirname, join } from 'node:path'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
 import { companyFolder } from './company-folder'
-import { companyKey } from './company-key'
-import { repeatDeletionsLater } from './deletions'
+import { companyKey, keyMark } from './company-key'
+import { ERASED_ELSEWHERE, listErasedElsewhere, repeatDeletionsLater } from './deletions'
 import { say } from './log'
 import { movedSince } from './moving'
 import type { Office } from './office'
@@ -77,7 +77,8 @@ async function copyOne(companies: Companies, { number, folder, copy, earlier }: 
     share(known, join(copy, 'company.db'))
     copyFiles(join(folder, 'files'), join(copy, 'files'))
   } else await copyCompany(companies, number, copy)
-  cpSync(join(folder, 'key'), join(copy, 'key'))
+  for (const name of ['key', ERASED_ELSEWHERE].filter(name => existsSync(join(folder, name))))
+    cpSync(join(folder, name), join(copy, name))
 }
 
 interface Copied {
@@ -130,6 +131,13 @@ export async function backUpNightly(office: Office, { now }: { now: number }) {
   forgetReplaced(office.settings.data, now)
 }
 
+/** By which the copies here know a company: another one may have had its number. */
+export function keysInCopies({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'>, company: number) {
+  const folder = backupsOf(data)
+  const copies = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []
+  return [...new Set(copies.map(copy => keyMark(companyFolder(copy, company), masterKey)))].filter(Boolean)
+}
+
 /** What was there before a copy was brought back holds what was deleted since. */
 function forgetReplaced(data: string, now: number) {
   const isOver = (name: string) =>
@@ -143,6 +151,7 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
   for (const folder of readdirSync(join(from, 'companies')).map(name => join(from, 'companies', name)))
     if (existsSync(join(folder, 'key'))) companyKey(folder, masterKey)
   finishRestore(data)
+  listErasedElsewhere(data)
   const draft = mkdtempSync(join(data, DRAFT))
   try {
     // All of it first, so that a disk that is too full leaves the old data in its place.
@@ -200,9 +209,27 @@ export function finishRestore(data: string) {
       if (existsSync(join(data, old))) renameSync(join(data, old), join(aside, old))
     renameSync(join(data, copy, name), join(data, name))
   }
+  keepArrived(data, aside)
   repeatDeletionsLater(data)
   rmSync(join(data, copy), { recursive: true })
   return aside
+}
+
+/** Companies that came from another cell since the copy was made stay: what that one has of them doesn't come back. */
+function keepArrived(data: string, aside: string) {
+  const [here, before] = [join(data, 'companies'), join(aside, 'companies')]
+  if (!existsSync(before)) return
+  const unheld = readdirSync(before).filter(name => Number(name) && !existsSync(join(here, name)))
+  const hasArrived = (name: string) => existsSync(join(before, name, ERASED_ELSEWHERE))
+  for (const name of unheld.filter(hasArrived)) {
+    renameSync(join(before, name), join(here, name))
+    say(`Company ${name} came from another cell after this copy was made: it stays as it is.`)
+  }
+  const left = unheld.filter(name => existsSync(join(before, name)))
+  if (left.length)
+    say(
+      `The copy doesn't hold these companies: ${left.join(', ')}. To keep one, move its folder from ${before} to ${here} while VexoKX is stopped.`,
+    )
 }
 
 /** Stored files never change, so a copy on the same disk shares their bytes. */

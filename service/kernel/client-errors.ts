@@ -7,10 +7,12 @@ import { findSession } from './sessions'
 
 const KEPT_FOR = 30 * 86_400_000
 /**
- * How many rows, of five kilobytes at most, are kept of each company and of each person in it: anybody may report, from as
- * many addresses as they like, and found a company for it.
+ * How many rows, of five kilobytes at most, are kept of strangers and of each company, and how many faults of each person:
+ * anybody may report, from as many addresses as they like, and found a company for it.
  */
-const MOST = { ofStrangers: 5_000, ofCompany: 500, ofPerson: 50 }
+const MOST = { ofStrangers: 5_000, ofCompany: 1_500, ofPerson: 50 }
+/** One fault gets a tenth of the rows that are left, so that what a whole company has met leaves room for the next. */
+const SHARE = 10
 
 const upTo = (longest: number) =>
   z
@@ -46,21 +48,31 @@ export function noteClientError(
     ...{ page: withoutPrivate(page), build: withoutSecrets(build), platform: withoutSecrets(platform) },
     ua: withoutSecrets(ua),
   }
-  db.run(
+  const row = {
+    ...report,
+    ...reporter,
+    fault: hashOf(`${report.kind} ${report.msg}`),
+    day: at.slice(0, 10),
+    at,
+  }
+  const most = reporter.company ? MOST : { ofCompany: MOST.ofStrangers, ofPerson: MOST.ofStrangers }
+  const { changes } = db.run(
     `INSERT INTO client_error
      SELECT @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
-     WHERE (SELECT COUNT(*) FROM client_error WHERE company = @company) < @ofCompany
-       AND (SELECT COUNT(*) FROM client_error WHERE company = @company AND person = @person) < @ofPerson
+     WHERE (SELECT COUNT(*) + @share * TOTAL(fault = @fault) FROM client_error WHERE company = @company) < @ofCompany
+       AND (SELECT COUNT(DISTINCT fault) FROM client_error
+            WHERE company = @company AND person = @person AND fault <> @fault) < @ofPerson
      ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
-    {
-      ...report,
-      ...reporter,
-      fault: hashOf(`${report.kind} ${report.msg}`),
-      day: at.slice(0, 10),
-      at,
-      ...(reporter.company ? MOST : { ofCompany: MOST.ofStrangers, ofPerson: MOST.ofStrangers }),
-    },
+    { ...row, share: SHARE, ofCompany: most.ofCompany, ofPerson: most.ofPerson },
   )
+  // what has no row of its own any more counts in one that the fault has there
+  if (!changes)
+    db.run(
+      `UPDATE client_error SET count = count + 1, last = @at WHERE rowid = (
+         SELECT rowid FROM client_error WHERE company = @company AND fault = @fault
+         ORDER BY person = @person DESC, last DESC LIMIT 1)`,
+      row,
+    )
   db.run('DELETE FROM client_error WHERE last < ?', new Date(now - KEPT_FOR).toISOString())
 }
 

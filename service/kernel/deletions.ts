@@ -3,6 +3,7 @@ import {
   createReadStream,
   existsSync,
   readdirSync,
+  readFileSync,
   renameSync,
   rmSync,
   writeFileSync,
@@ -17,16 +18,19 @@ import { keyMark, markOf } from './company-key'
 import { dropErasedWords } from './erased-words'
 import { randomText } from './ids'
 import { job } from './job'
-import { report } from './log'
+import { report, say } from './log'
 import type { Office } from './office'
 import { OuterCall } from './outer-call'
 import { endAllSessions } from './sessions'
 
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what was deleted since. */
 const LIST = 'deleted.jsonl'
-/** Put there with a copy that was brought back, until the list was gone through. */
+const WHOLE = { mode: 0o600, flush: true }
+/** Put there with a copy or a company that was brought back, until the list was gone through. */
 const TO_REPEAT = '.repeat-deletions'
 const GOING = '.deleted-'
+/** Lies in the folder of a company that came from another cell: what it erased there, until that is listed here. */
+export const ERASED_ELSEWHERE = 'erased-elsewhere.jsonl'
 
 interface Deletion {
   company: number
@@ -61,11 +65,24 @@ export async function deleteCompany(call: OuterCall, number: number) {
   await rm(setAside(settings.data, number), { recursive: true })
 }
 
-/** Does again, after a copy was brought back, what its time didn't know of; finishes what was stopped half-way. */
+/** One whose folder is lost for good; by its `keys`, copies that still hold it are known. */
+export function deleteLost({ office, now }: OuterCall, company: number, keys: string[]) {
+  for (const key of keys) noteDeletion(office.settings.data, { company, key, at: now.toISOString() })
+  office.accounts.forgetCompany(company)
+}
+
+/**
+ * Does again, after a copy or a company was brought back, what its time didn't know of; finishes what was stopped
+ * half-way.
+ */
 export async function repeatDeletions(office: Office) {
   const { data } = office.settings
   const root = join(data, 'companies')
   if (!existsSync(root)) return
+  listErasedElsewhere(data)
+  // one that was deleted while its disk was missing may be here again
+  if (office.companies.folders().some(({ number }) => !office.accounts.lists(number)))
+    repeatDeletionsLater(data)
   if (existsSync(join(data, TO_REPEAT)) && (await repeatAll(office))) rmSync(join(data, TO_REPEAT))
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))
     rmSync(join(root, name), { recursive: true })
@@ -76,6 +93,7 @@ async function repeatAll(office: Office) {
   let isDone = true
   for (const [company, deletions] of await deletionsByCompany(office.settings)) {
     if (deletions.some(({ erased }) => !erased)) {
+      say(`Company ${company} was deleted: its folder, which came back, is removed.`)
       office.accounts.forgetCompany(company)
       setAside(office.settings.data, company)
       continue
@@ -120,11 +138,32 @@ export function noteErased(call: ChangeCall, erased: Erased, at: string) {
   dropErasedWords(call)
 }
 
+/** Sends along with a company's folder what older copies in the next cell mustn't bring back either. */
+export async function packErased(settings: Office['settings'], company: number) {
+  const { data } = settings
+  listErasedElsewhere(data)
+  const deletions = (await deletionsByCompany(settings)).get(company) ?? []
+  const lines = deletions.filter(({ erased }) => erased).map(deletion => JSON.stringify(deletion))
+  writeFileSync(join(companyFolder(data, company), ERASED_ELSEWHERE), lines.join('\n'), WHOLE)
+}
+
+/** The file stays, emptied: it tells that the company came from another cell. */
+export function listErasedElsewhere(data: string) {
+  const root = join(data, 'companies')
+  if (!existsSync(root)) return
+  for (const file of readdirSync(root).map(name => join(root, name, ERASED_ELSEWHERE))) {
+    const lines = existsSync(file) && readFileSync(file, 'utf8')
+    if (!lines) continue
+    appendFileSync(join(data, LIST), `\n${lines}\n`, WHOLE)
+    writeFileSync(file, '', WHOLE)
+  }
+}
+
 export const repeatDeletionsLater = (data: string) => writeFileSync(join(data, TO_REPEAT), '')
 
 /** On a line of its own, also after one that a full disk cut off. */
 const noteDeletion = (data: string, deletion: Deletion) =>
-  appendFileSync(join(data, LIST), `\n${JSON.stringify(deletion)}\n`, { mode: 0o600, flush: true })
+  appendFileSync(join(data, LIST), `\n${JSON.stringify(deletion)}\n`, WHOLE)
 
 /** Of the companies that are here. */
 async function deletionsByCompany({ data, masterKey }: Office['settings']) {

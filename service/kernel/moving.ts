@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { companyFolder } from './company-folder'
 import { keyMark } from './company-key'
+import { packErased } from './deletions'
 import { publicNumber } from './ids'
 import type { Office } from './office'
 import { refuse } from './refusal'
@@ -15,7 +16,7 @@ const movedFrom = (data: string) => join(data, 'moved')
 const noteOf = (data: string, company: number) => join(movedFrom(data), `${company}.key`)
 
 /** Lets a company go to another cell; answers where its folder waits to be taken there, and how HAProxy finds it then. */
-export function moveAway(
+export async function moveAway(
   { settings, accounts }: Pick<Office, 'settings' | 'accounts'>,
   company: number,
   cell: string,
@@ -31,6 +32,8 @@ export function moveAway(
   if (existsSync(waiting)) refuse(`${waiting} is there already. Take it away first.`)
   const line = `^(${waysTo(accounts, company).join('|')})$ ${cell}`
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
+  // before the note, by which a later restore leaves the company out
+  await packErased(settings, company)
   writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
   // first, as a company that accounts list and whose folder isn't here counts as missing
   accounts.forgetMoved(company)

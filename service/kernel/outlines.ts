@@ -58,7 +58,8 @@ export function noteOutlines(office: Office, { companies, now }: { companies: nu
 function outlineOf(office: Office, number: number, now: Date): CompanyOutline | undefined {
   // one that was deleted may still be open here
   const company = office.accounts.lists(number) && office.companies.get(number)
-  if (!company) return undefined
+  // of one whose folder is missing, operators still see what was known
+  if (!company) return office.accounts.lists(number) ? office.accounts.outline(number) : undefined
   const call = new ReadCall(company, office, now)
   const parts = office.modules.list.flatMap(module => module.outline?.read?.(call) ?? [])
   const before = office.accounts.outline(number)

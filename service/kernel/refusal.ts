@@ -1,4 +1,5 @@
 import { SECRET_HEADER, WORKSPACE_HEADER } from '../../model/kernel/service-message'
+import { companyOf } from './ids'
 
 /** An answer of "no" that the person may read: everything else that is thrown is a fault of ours. */
 export class Refusal extends Error {
@@ -34,8 +35,7 @@ export function refuseFormer(whoHelps = 'an owner'): never {
 /** For whoever holds a private link that is used up, too old or made up. */
 export function refuseEndedLink(purpose = '', key?: string): never {
   const isTools = purpose === 'tool-key'
-  // all of ours begin with the number of their company
-  if (isTools && key !== undefined && !/^\d/.test(key))
+  if (isTools && key !== undefined && companyOf(key) === undefined)
     refuse(
       `This call has no key. Send it as ${SECRET_HEADER}, and your workspace id as ${WORKSPACE_HEADER}: Connectors › Incoming webhook shows both.`,
       'auth',

@@ -87,7 +87,12 @@ export const PLACE_EDIT = z.object({
 export const DRILL = z.object({
   accounts: z.array(ID).max(100).optional(),
   ...{ place: ID.optional(), party: ID.optional(), cash: z.boolean().optional() },
-  partly: z.object({ accounts: z.array(ID).max(100), from: DAY.optional(), to: DAY.optional() }).optional(),
+  partly: z
+    .object({
+      ...{ accounts: z.array(ID).max(100), from: DAY.optional(), to: DAY.optional() },
+      unclaimable: z.boolean().optional(),
+    })
+    .optional(),
   sign: z.union([z.literal(1), z.literal(-1)]),
   ...{ from: DAY, to: DAY, hwm: z.number().int().min(0), label: SHORT },
 }) satisfies z.ZodType<DrillSpec>

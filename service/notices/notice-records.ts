@@ -41,7 +41,7 @@ export const Notices = kind<StoredNotice>('notice', {
   seenBy: seenSent,
   history: true,
   columns: ['by', 'at', 'state', 'sentAt', 'endsAt', 'waitsSince'],
-  indexes: [['by', 'at'], ['state', 'endsAt'], ['state', 'at'], ['waitsSince']],
+  indexes: [['by', 'at'], ['state', 'endsAt'], ['state', 'at'], ['waitsSince'], ['sentAt']],
 })
 
 export interface Recipient extends ReadingMarks {

@@ -1,4 +1,5 @@
 import { dayOfMoment, todayBd } from '../../model/dates'
+import { renameInList } from '../../model/names'
 import { isDone, type ReadNotice, readingOf } from '../../model/notices/notice'
 import type { Page, PageAsked } from '../../model/page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -56,10 +57,13 @@ export function forgetReader(call: ChangeCall, personId: string, called: string)
   const naming = [
     ...notices.find({ by: personId }),
     ...notices.find({ id: { in: got.map(one => one.notice) } }),
+    // whoever wrote one that hasn't gone out may name them in it
+    ...notices.find({ sentAt: '' }),
   ]
-  for (const { id, audienceText } of naming) {
-    if (!audienceText.includes(name)) continue
-    notices.change(id, { audienceText: audienceText.replaceAll(name, () => called) })
+  for (const { id, audienceText: before } of naming) {
+    const audienceText = renameInList(before, name, called)
+    if (audienceText === before) continue
+    notices.change(id, { audienceText })
     notices.forgetPast(id, ['audienceText'])
   }
 }

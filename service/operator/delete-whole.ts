@@ -1,18 +1,21 @@
+import { keysInCopies } from '../kernel/backup'
 import { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
-import { deleteCompany } from '../kernel/deletions'
+import { deleteCompany, deleteLost } from '../kernel/deletions'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
-import { companyNumber, isOwnCompany } from './companies'
+import { companyNumber, isLost, isOwnCompany } from './companies'
 import { noteDone } from './history'
 
 export async function deleteWhole(call: OuterCall, id: string, typedName: string) {
   const { office, now } = call
-  const company = companyNumber(office, id)
-  const { name } = companyDetails(new ReadCall(office.companies.need(company), office, now))
+  const lost = isLost(office, Number(id)) && office.accounts.outline(Number(id))
+  const company = lost ? Number(id) : companyNumber(office, id)
+  const { name } = lost || companyDetails(new ReadCall(office.companies.need(company), office, now))
   if (typedName !== name) refuse(`Type the company's exact name: ${name}`)
   if (isOwnCompany(call, company)) refuse('This is the company of those who run VexoKX: it stays.')
   // noted first: what can't be undone leaves a trace also where it stops half-way
   noteDone(call, { action: 'delete', company, name })
-  await deleteCompany(call, company)
+  if (lost) deleteLost(call, company, keysInCopies(office.settings, company))
+  else await deleteCompany(call, company)
 }

@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, renameSync, writeFileSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -7,10 +7,11 @@ import { noteClientError } from '../kernel/client-errors'
 import { repeatDeletions } from '../kernel/deletions'
 import { closeOffice, openOffice } from '../kernel/office'
 import { noteOutlines } from '../kernel/outlines'
+import { rebuildAccounts } from '../kernel/rebuild-accounts'
 import { noteRefusedBuild } from '../kernel/refused-builds'
 import { requiredRelease } from '../kernel/releases'
 import { addPerson, People } from '../people'
-import { openTestCompany, type TestCompany, type WayIn, wayInto } from '../testing'
+import { openTestCompany, outcome, type TestCompany, type WayIn, wayInto } from '../testing'
 
 const OPERATOR = 'ayesha@meghna.test'
 const RULES = { mode: 'open', blockedDomains: '', blockedEmails: '', allowDomains: '' } as const
@@ -214,6 +215,34 @@ test.each([
   db.run('DELETE FROM client_error')
 })
 
+test('a fault that a whole company has met still counts, and leaves room for the next', async () => {
+  const { office, clock } = company
+  const { db } = office.accounts
+  const report = (msg: string) =>
+    noteClientError(office, {
+      body: { t: operator.t, kind: 'crash', msg },
+      ip: '',
+      now: clock.now.getTime(),
+    })
+  const counted = (msg: string) =>
+    db.get<{ n: number }>('SELECT SUM(count) AS n FROM client_error WHERE msg = ?', msg)?.n
+  report('Failed to fetch')
+  // as each of them reported it
+  const { person } = db.get<{ person: string }>('SELECT person FROM client_error') ?? { person: '' }
+  db.transaction(() => {
+    for (let n = 0; n < 600; n++) {
+      db.run('UPDATE client_error SET person = ? WHERE person = ?', `colleague ${n}`, person)
+      office.accounts.forgetCounts('client errors')
+      report('Failed to fetch')
+    }
+  })
+  expect(counted('Failed to fetch')).toBe(601)
+  office.accounts.forgetCounts('client errors')
+  report('ledger is undefined')
+  report('ledger is undefined')
+  expect(counted('ledger is undefined')).toBe(2)
+})
+
 test('one person who invents faults leaves room for those of their colleagues', async () => {
   const { office, clock } = company
   const { db } = office.accounts
@@ -314,4 +343,40 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   await repeatDeletions(office)
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
   expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
+})
+
+test('a company whose folder is lost can be deleted, and its people begin anew', async () => {
+  const { office, clock } = company
+  const { data } = office.settings
+  await way.found('karim@new.test')
+  look(1, 2)
+  const copy = await backUp(office, join(data, 'backups', 'copy'))
+  const reopen = async () => {
+    Object.assign(office, openOffice(office.settings, office.modules.list))
+    await repeatDeletions(office)
+    rebuildAccounts(office, clock.now)
+  }
+  const folder = join(data, 'companies', '2')
+  closeOffice(office)
+  renameSync(folder, join(data, 'unmounted'))
+  await reopen()
+  look(2)
+  const begin = () => outcome(company.with({}).rpc('auth.continue', 'karim@new.test'))
+  expect(await begin()).toBe('away')
+  await expect(operator.rpc('ops.company.suspend', '2', '')).rejects.toThrow('or delete the company')
+  await expect(operator.rpc('ops.company.delete', '2', 'Karim')).rejects.toThrow('exact name: Karim Textiles')
+  await operator.rpc('ops.company.delete', '2', 'Karim Textiles')
+  expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
+  expect(await begin()).toMatchObject({ mode: 'signup' })
+
+  const bringBack = [
+    () => renameSync(join(data, 'unmounted'), folder),
+    () => restore(office.settings, copy, clock.now),
+  ]
+  for (const bring of bringBack) {
+    closeOffice(office)
+    bring()
+    await reopen()
+    expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+  }
 })

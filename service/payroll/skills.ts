@@ -1,6 +1,6 @@
 import { dayOfMoment, monthLater, monthYear, periodText, shortDate } from '../../model/dates'
 import { formatTaka } from '../../model/money-text'
-import { plainName } from '../../model/names'
+import { joinNames, plainName } from '../../model/names'
 import { sumOf } from '../../model/numbers'
 import { cashPay, netPay } from '../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../model/payroll/short-names'
@@ -421,7 +421,8 @@ const ownSlips = skill({
       }
     if (about === 'less' && newest)
       return {
-        text: `What was added to your pay, and what was taken off it, stands on your ${link((slip ?? newest).title, (slip ?? newest).id)}.`,
+        // the month that they name may be the one that brought more
+        text: `What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
       }
     if (slip)
       return { text: `What you were paid stands on your ${link(slip.title, slip.id)}.`, found: slip.title }

@@ -194,9 +194,22 @@ test('a company under turnover tax asks when its return is due, and gets tasks o
   await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
   await rpc('onboard.step', 'compliance', 'track', 'done', { track_from: '2026-12-01' })
   const boot = async () => (await rpc('legacy:apiKxBoot')) as ComplianceBoot
-  const returns = async () => (await boot()).tasks.filter(({ rid }) => rid === 'OB-043').map(({ t }) => t)
+  const tasks = async () => (await boot()).tasks.filter(({ rid }) => rid === 'OB-043')
+  const returns = async () => (await tasks()).map(({ t }) => t)
   const question = 'Ask the VAT office when your turnover tax return is due'
   expect(await returns()).toEqual([question])
+  // a wrong click loses no question, but whoever needs none isn't asked again
+  const [asked] = await tasks()
+  const mistake = async () => {
+    await rpc('onboard.step', 'basics', 'tax', 'done', TAX)
+    const meanwhile = (await tasks()).map(({ st }) => st)
+    await rpc('onboard.step', 'basics', 'tax', 'done', { ...TAX, vat: 'enlisted' })
+    return [...meanwhile, ...(await tasks()).map(({ st }) => st)]
+  }
+  expect(await mistake()).toEqual(['Not needed', 'To do'])
+  expect(await tasks()).toMatchObject([{ id: asked?.id, due: asked?.due, doneOn: '' }])
+  await rpc('legacy:apiKxTask', asked?.id ?? '', { st: 'Not needed' })
+  expect(await mistake()).toEqual(['Not needed', 'Not needed'])
 
   const {
     needs: _needs,

@@ -14,6 +14,7 @@ test('the script forwards a thread without drafts, and tells which emails the ma
   })
   const thread = [
     message('asked', 'Rina <rina@example.com>'),
+    message('asked from a longer address', 'Abdur <presales@shop.test>'),
     message('answered', 'Shop <Sales@Shop.test>'),
     message('as alias', 'info@shop.test'),
     message('unsent', 'sales@shop.test', true),
@@ -30,6 +31,7 @@ test('the script forwards a thread without drafts, and tells which emails the ma
   runInContext(`${gmailScript({ url: 'https://vexokx.test/in/hooks/', workspace: '1' })}; forward()`, mailbox)
   expect(sent.map(({ id, isOwn }) => [id, isOwn])).toEqual([
     ['asked', false],
+    ['asked from a longer address', false],
     ['answered', true],
     ['as alias', true],
   ])

@@ -18,7 +18,7 @@ function forward() {
   const memory = PropertiesService.getScriptProperties()
   const began = Date.now()
   const since = Number(memory.getProperty('since')) || began - 14 * 24 * 3600 * 1000
-  const own = [Session.getEffectiveUser().getEmail(), ...GmailApp.getAliases()].filter(Boolean)
+  const own = [Session.getEffectiveUser().getEmail(), ...GmailApp.getAliases()].map(address => address.toLowerCase())
   const emails = GmailApp.search(LEADS + ' after:' + Math.floor(since / 1000), 0, 500)
     .flatMap(thread => thread.getMessages())
     .filter(message => !message.isDraft() && message.getDate().getTime() >= since)
@@ -26,7 +26,7 @@ function forward() {
       id: message.getId(),
       from: message.getFrom(),
       replyTo: message.getReplyTo() || message.getFrom(),
-      isOwn: own.some(address => message.getFrom().toLowerCase().includes(address.toLowerCase())),
+      isOwn: own.includes(message.getFrom().replace(/.*<|>.*/g, '').trim().toLowerCase()),
       subject: message.getSubject(),
       text: message.getPlainBody().slice(0, 5000),
       at: message.getDate().toISOString(),

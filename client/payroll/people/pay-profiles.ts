@@ -6,8 +6,8 @@ import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { watchAreas } from '../../core/live'
 import { mergeRows } from '../../core/merge-rows'
-import { clearReadCache } from '../../core/read-cache'
 import { rpc } from '../../core/rpc'
+import { partsBehind } from '../parts-behind'
 
 /** Everybody's pay profile, for the screens that show them. */
 interface PayProfiles {
@@ -65,12 +65,8 @@ export async function readProfiles(): Promise<PayProfile[]> {
   let emps = profilesAfter(before.emps, news)
   if (news.rest) {
     if (!profiles.emps && asker === reader) keep({ ...profiles, emps, error: '' })
-    const parts = await Promise.all(news.rest.map(after => rpc('payroll.profiles', '', after)))
-    if (parts.some(part => part.mark !== mark)) {
-      // others changed something in between: somebody could be there twice, or not at all
-      clearReadCache()
-      return readProfiles()
-    }
+    const parts = await partsBehind(news, news.rest, after => rpc('payroll.profiles', '', after))
+    if (!parts) return readProfiles()
     emps = [...emps, ...parts.flatMap(part => part.emps.map(inWords))]
   }
   if (asker === reader && (emps !== profiles.emps || mark !== profiles.mark || profiles.error))

@@ -7,6 +7,7 @@ import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
+import { errorOrRetry } from '../../core/error-texts'
 import { Button } from '../../ui/button'
 import {
   DropdownMenu,
@@ -67,8 +68,9 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
   const working = profiles.filter(({ status }) => status !== 'Left')
 
   async function saveMonthAsUsual() {
-    const paid = new Map((await allLines()).map(line => [line.id, line]))
-    const usual = (await readProfiles()).flatMap(profile => {
+    const [all, profiles] = await Promise.all([allLines(), readProfiles()])
+    const paid = new Map(all.map(line => [line.id, line]))
+    const usual = profiles.flatMap(profile => {
       const line = paid.get(profile.id)
       const amounts = line && usualPay(line)
       return amounts ? { ...workingProfile(profile), amounts } : []
@@ -105,7 +107,9 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
             <DropdownMenuContent align="end">
               <DropdownMenuItem onSelect={() => setOverlay('paste')}>Paste from Excel</DropdownMenuItem>
               {answer.saved && salary.lines.length > 0 && (
-                <DropdownMenuItem onSelect={saveMonthAsUsual}>
+                <DropdownMenuItem
+                  onSelect={() => void saveMonthAsUsual().catch(error => toast.error(errorOrRetry(error)))}
+                >
                   Use {periodText(month)} as everyone's usual pay
                 </DropdownMenuItem>
               )}

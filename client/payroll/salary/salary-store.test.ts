@@ -2,12 +2,15 @@ import { act, renderHook, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SalaryMonth, SheetLine } from '../../../model/payroll/salary-month'
 import { monthAsSent, type SentSheet } from '../../../model/payroll/short-names'
+import { setToken } from '../../core/identity'
 import { clearReadCache } from '../../core/read-cache'
 import { fakeService } from '../../core/testing'
 import {
+  allLines,
   changeLine,
   changeLines,
   isTouched,
+  lastMonth,
   openMonth,
   refresh,
   saveMonth,
@@ -204,6 +207,19 @@ test('whoever goes on to another long month sees all of that', async () => {
   waits.for = ''
   await act(() => openMonth('2026-07'))
   expect(result.current.lines).toHaveLength(3)
+})
+
+test('what was asked for in another company is no answer in this one', async () => {
+  setToken('one company')
+  answerInParts({})
+  const { result } = renderHook(useSalary)
+  await act(() => openMonth(lastMonth()))
+  await act(async () => {
+    const reading = allLines()
+    setToken('another company')
+    await expect(reading).rejects.toThrow()
+  })
+  expect(result.current.answer).toBeUndefined()
 })
 
 test('only who looks at its people reads all of a long sheet', async () => {

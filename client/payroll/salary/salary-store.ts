@@ -9,10 +9,10 @@ import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { watchAreas } from '../../core/live'
 import { mergeRows } from '../../core/merge-rows'
-import { clearReadCache } from '../../core/read-cache'
 import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
+import { partsBehind } from '../parts-behind'
 import { totalsOf } from './sheet-figures'
 import { broughtUpToDate, lineDraft, savedAs, type WorkingLine } from './working-line'
 
@@ -43,7 +43,7 @@ const emptyMonth = (month: string): Salary => ({
 export const lastMonth = () => monthLater(todayBd(), -1)
 
 let salary = emptyMonth(lastMonth())
-/** the one that is being read */
+/** as it was when it was opened last: what was asked for before that, perhaps in another company, is no answer any more */
 let opening: Salary | undefined
 const changes = listeners()
 
@@ -117,8 +117,8 @@ export async function openMonth(month: string) {
 
 /** The lines that didn't come with the first ones, where somebody needs them. */
 export function readRest() {
-  if (rest?.month !== salary.month) {
-    const reading = { month: salary.month, done: showRest() }
+  if (!rest || rest.of !== opening) {
+    const reading = { of: opening, done: showRest() }
     rest = reading
     void reading.done.finally(() => {
       if (rest === reading) rest = undefined
@@ -126,17 +126,18 @@ export function readRest() {
   }
   return rest.done
 }
-let rest: { month: string; done: Promise<void> } | undefined
+let rest: { of: typeof opening; done: Promise<void> } | undefined
 
 async function showRest() {
   const { month, answer } = salary
+  const opened = opening
   if (!answer?.rest || !needsAll(answer)) return
   if (salary.error) show({ ...salary, error: '' })
   try {
     const whole = await withRest(month, answer)
-    if (salary.month === month) take(whole)
+    if (opening === opened) take(whole)
   } catch (error) {
-    if (salary.month === month) show({ ...salary, error: errorOr(error, 'Something went wrong.') })
+    if (opening === opened) show({ ...salary, error: errorOr(error, 'Something went wrong.') })
   }
 }
 
@@ -148,6 +149,8 @@ export async function allLines() {
   } finally {
     readers--
   }
+  // some of them alone would pass for everybody
+  if (!isWhole(salary)) throw new Error(salary.error)
   return salary.lines
 }
 
@@ -167,9 +170,10 @@ export function moveToMonth(month: string) {
 export async function refresh() {
   await rest?.done
   const { month, busy, answer: before } = salary
+  const opened = opening
   if (busy || !before) return
   const answer = await read(month, before).catch(() => undefined)
-  if (answer && salary.month === month && !salary.busy) take(answer)
+  if (answer && opening === opened && !salary.busy) take(answer)
 }
 
 /** As much of a month as is needed; of one that is known, only what changed is asked for. */
@@ -191,14 +195,10 @@ async function readSheet(month: string, before?: Sheet): Promise<Sheet> {
 
 async function withRest(month: string, { rest, ...first }: Sheet): Promise<Sheet> {
   if (!rest) return first
-  const parts = await Promise.all(
-    rest.map(async after => partInWords(await rpc('payroll.lines.page', month, after))),
+  const parts = await partsBehind(first, rest, async after =>
+    partInWords(await rpc('payroll.lines.page', month, after)),
   )
-  if (parts.some(({ mark }) => mark !== first.mark)) {
-    // others changed something in between: somebody could be there twice, or not at all
-    clearReadCache()
-    return withRest(month, await readSheet(month))
-  }
+  if (!parts) return withRest(month, await readSheet(month))
   const all = [first, ...parts]
   const [gap] = all.flatMap(part => part.gap ?? []).sort()
   return {
@@ -275,6 +275,7 @@ let unsettled: { key: string; lines: WorkingLine[]; make: boolean } | undefined
 
 export async function saveMonth(make = false) {
   const { month, answer, lines, off, busy } = salary
+  const opened = opening
   // who isn't there yet would be paid nothing
   if (busy || !answer || answer.rest) return
   const sent = answer.saved ? lines.filter(({ isChanged }) => isChanged) : lines
@@ -295,13 +296,13 @@ export async function saveMonth(make = false) {
       ),
     )
     const next = await read(month, answer).catch(() => undefined)
-    if (salary.month !== month) return
+    if (opening !== opened) return
     if (next) settle(next, sent, off)
     else show({ ...salary, busy: '' })
     toast.success(made ? madeText(made) : `Saved ${monthYear(month)}.`)
   } catch (error) {
     unsettled = isUnsettledSave(error) ? { key, lines, make } : undefined
-    if (salary.month === month) show({ ...salary, busy: '' })
+    if (opening === opened) show({ ...salary, busy: '' })
     toast.error(`${make ? 'File not made' : 'Not saved'}: ${errorOr(error, 'Something went wrong.')}`)
     // where somebody else was first, it shows what they did
     if (!unsettled) void refresh()

@@ -1,6 +1,7 @@
 import { letterDate } from '../../../model/letters/letter-texts'
 import { firstName } from '../../../model/names'
 import type { AccessPerson } from '../../../model/people/access-page'
+import { hasStarted } from '../../../model/people/person'
 import { rpc } from '../../core/rpc'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { askToLetIn } from './ask-to-let-in'
@@ -34,7 +35,8 @@ function helpFor({ you, signIn, hr, deletion }: AccessPerson) {
   if (you) return "You can't switch off your own sign-in."
   if (signIn) return 'They sign in with their email. Switching it off signs them out everywhere at once.'
   if (hr === 'Left') return "They've left. Bring them back in People to switch it on."
-  return deletion
+  if (!deletion) return "Off: they can't open VexoKX at all."
+  return hasStarted({ status: hr })
     ? `Off: they asked to delete their account. Their details are erased on ${letterDate(deletion)}.`
-    : "Off: they can't open VexoKX at all."
+    : 'Off: they asked to delete their account. It stays once they join again.'
 }

@@ -1,3 +1,4 @@
+import { renameInList } from '../../../model/names'
 import type { ChangeCall } from '../../kernel/call'
 import { People } from '../../people'
 import { Channels } from '../conversations/channel-records'
@@ -11,12 +12,11 @@ export function forgetAdded(call: ChangeCall, person: string, called: string) {
   let after: string | undefined
   do {
     const { items, next } = messages.search(name, { where: { kind: 'system' }, after })
-    for (const { id, channel, body } of items.filter(message => message.body.includes(name)))
-      tellChanged(
-        call,
-        call.records(Channels).need(channel),
-        messages.change(id, { body: body.replaceAll(name, () => called) }),
-      )
+    for (const { id, channel, body: before } of items) {
+      const body = renameInList(before, name, called)
+      if (body !== before)
+        tellChanged(call, call.records(Channels).need(channel), messages.change(id, { body }))
+    }
     after = next
   } while (after)
 }

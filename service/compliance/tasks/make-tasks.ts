@@ -35,11 +35,19 @@ const DAYS_TO_ASK = 14
 /** Whoever finds out sets the day in the filing rules, and tasks follow from it. */
 function askForDays(call: ChangeCall) {
   const tasks = call.records(Tasks)
-  for (const { id, asks } of OBLIGATIONS) {
-    const rule = ruleOf(call, id)
-    if (!asks || !rule?.on || rule.rule || tasks.first({ rid: id })) continue
-    const due = addDays(todayBd(call.now), DAYS_TO_ASK)
-    tasks.add({ ...newTask, rid: id, t: asks, cat: rule.cat, due })
+  const today = todayBd(call.now)
+  const soon = addDays(today, DAYS_TO_ASK)
+  for (const { id: rid, asks } of OBLIGATIONS) {
+    const rule = ruleOf(call, rid)
+    if (!asks || !rule?.on || rule.rule) continue
+    const asked = tasks.find({ rid })
+    if (!asked.length) tasks.add({ ...newTask, rid, t: asks, cat: rule.cat, due: soon })
+    // only the obligation's absence closed it
+    for (const { id, st, legal, due, doneBy } of asked)
+      if (st === 'Not needed' && !legal && !doneBy) {
+        const again = { st: 'To do', doneOn: '', due: due < today ? soon : due } as const
+        tasks.change(id, again, 'The obligation applies again')
+      }
   }
 }
 

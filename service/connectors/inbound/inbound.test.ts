@@ -1,7 +1,7 @@
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { CompanyState } from '../../../model/company/details'
-import { DETAILS_ID, Details } from '../../kernel/company-details'
+import { DETAILS_ID, Details, saveCompanyPapers } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
 import { takeEmail } from '../../leads'
@@ -155,6 +155,7 @@ test('a key whose maker had gone before that was asked ends as well', async () =
 })
 
 test('a mailbox forwards its lead emails, each of which counts once', async () => {
+  company.inside(call => saveCompanyPapers(call, { website: 'https://www.meghna.test/shop' }))
   const { key } = await owner().rpc('connectors.inbound.rotate')
   const forward = (emails: object[]) => send(key, { emails }, { hook: 'lead-emails' })
   const lastRun = async () => (await owner().rpc('leads.intake.status')).gmail.lastRun
@@ -191,6 +192,22 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   await vi.waitFor(isTakenIn, 30_000)
   expect((await leads()).map(({ name }) => name).sort()).toEqual(['Rina', 'Shirin'])
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
+})
+
+test('whoever has a mailbox where the company has its own is a lead, unless that is its website’s domain', async () => {
+  const papers = { email: 'Shop@provider.test', website: 'https://facebook.com/meghna' }
+  company.inside(call => saveCompanyPapers(call, papers))
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const emails = [
+    'rina@provider.test',
+    'rina@meghna.test',
+    'rina@facebook.com',
+    'shop@provider.test',
+    'ayesha@meghna.test',
+  ].map(replyTo => ({ id: replyTo, replyTo, subject: 'Enquiry', text: 'Price?', at: '2026-11-20T10:00:00Z' }))
+  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
+    data: { made: { added: 3, merged: 0, skipped: 2 } },
+  })
 })
 
 test('each enquiry that a website sends from one mailbox is a lead of its own, whosever the mailbox is', async () => {

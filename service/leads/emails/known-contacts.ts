@@ -1,19 +1,19 @@
 import { bdPhoneDigits } from '../../../model/phone'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
-import { everyone, withRole } from '../../people'
 import { sameAs } from '../work/edit-lead'
 
 /** Whom the company knows by an address or a number: itself, and those who asked before. */
 export function knownContacts(call: ReadCall) {
   const { email = '', website = '', phone = '' } = companyDetails(call).papers ?? {}
-  const owners = withRole(call, 'owner').map(id => everyone(call).byId.get(id)?.email ?? '')
-  const domains = new Set([email, website, ...owners].map(domainOf).filter(one => one && !SHARED.test(one)))
+  // not those of its mailboxes: at a provider or a university, customers have theirs as well
+  const domain = domainOf(website) ?? ''
+  const isOwnDomain = domain !== '' && !SHARED.test(domain)
   return {
     isOurs: (contact: string) =>
       contact.includes('@')
         ? contact === email.toLowerCase() ||
-          domains.has(domainOf(contact)) ||
+          (isOwnDomain && domainOf(contact) === domain) ||
           Boolean(call.modules.members.byEmail(call, contact))
         : Boolean(phone) && bdPhoneDigits(contact) === bdPhoneDigits(phone),
     firstWords: (address: string) => sameAs(call, { email: address, phone: '' })?.notes,

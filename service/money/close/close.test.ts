@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { MoneyApproval } from '../../../model/money/close'
 import type { EntryCard } from '../../../model/money/entry'
 import { FIRST_TERMS } from '../../../model/money/founder'
@@ -11,7 +12,7 @@ import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { Payments } from '../ledger/payments'
-import { addPlace, openBooks } from '../testing'
+import { addPlace, bookJournal, openBooks } from '../testing'
 import { prepareMonths } from './prepare-months'
 
 const taka = (amount: number): Poisha => poisha(amount * 100)
@@ -453,6 +454,37 @@ test('a month whose salaries nobody has begun asks for them, where salaries are 
   const lines = (await owner.rpc('legacy:apiPayLoad', '2026-11')).lines
   await owner.rpc('legacy:apiPaySave', '2026-11', { run: 0, lines, off: [], make: false })
   expect([await asks('2026-10'), await asks('2026-11')]).toEqual([false, true])
+  // accrued overtime is no month's salaries
+  await bookJournal(company, '2026-11-30', { 6010: 1000, 2020: -1000 })
+  await bookJournal(company, '2026-12-01', { 6010: 1000, 2020: -1000 })
+  expect([await asks('2026-11'), await asks('2026-12')]).toEqual([true, true])
+})
+
+test('salaries that the books have already are asked for no more, nor any where the set-up says that there are none', async () => {
+  const owner = company.as('ayesha')
+  const asking = async () => {
+    const months = ['2026-10', '2026-11', '2026-12']
+    const items = await Promise.all(months.map(month => owner.rpc('acc.close.get', month)))
+    return months.filter((_, at) => items[at]?.items.some(({ key }) => key === 'salaries'))
+  }
+  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-10')
+  const rafi = emps.find(({ person }) => person === company.ids.rafi) as Sent<PayProfile>
+  await owner.rpc('legacy:apiPayEmpSave', [{ ...rafi, a: { ...ofEachHead(() => 0), basic: 60_000 } }])
+  expect(await asking()).toEqual(['2026-10', '2026-11', '2026-12'])
+  await bookJournal(company, '2026-10-31', { 6010: 60_000, 2020: -60_000 })
+  await record('farhana', '2026-12-01', 60_000, { account_id: '6010' })
+  // the first 60,000 paid settle what October owes
+  expect(await asking()).toEqual(['2026-11', '2026-12'])
+  const { id } = await record('farhana', '2026-12-01', 60_000, { account_id: '6010' })
+  expect(await asking()).toEqual([])
+
+  await owner.rpc('acc.entry.delete', id, 'It was a mistake')
+  expect(await asking()).toEqual(['2026-11', '2026-12'])
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ salaries: false, employees: 0 },
+  })
+  expect(await asking()).toEqual([])
 })
 
 test('the papers of a closed month stay with it', async () => {

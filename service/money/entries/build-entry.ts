@@ -161,7 +161,7 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   const rate = hasVatInside(intent, counterAccount(intent, card)) ? (card.vat_bp ?? 0) : 0
   const vat = vatInside(poisha(gross), rate)
   // of what comes back, the VAT that was claimed goes back to the government
-  const claimed = asks.includes('vat') ? (card.vat_p ?? 0) : 0
+  const claimed = asks.includes('vat') && !claimObstacle(call, date) ? (card.vat_p ?? 0) : 0
   if (claimed > gross) refuse('The VAT is more than the refund.')
   return [
     {

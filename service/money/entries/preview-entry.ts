@@ -90,19 +90,21 @@ function warningsOf(
         !entry.reversedBy &&
         !entry.reverses,
     )
-  const paysInvoices = intent.id === 'customer_paid' && party && openInvoicesOf(call, party).length > 0
+  const hasOpenInvoices = intent.dir === 'in' && party && openInvoicesOf(call, party).length > 0
+  const isSale = lines.some(({ account, net }) => SOLD_ACCOUNTS.includes(account) && net < 0)
   return [
     ...monthWarning(call, date),
-    ...(paysInvoices
+    ...(hasOpenInvoices && intent.id === 'customer_paid'
       ? [
           'This pays their open invoices, the oldest first. To pay a certain one, record the payment on that invoice.',
         ]
       : []),
+    ...(hasOpenInvoices && isSale
+      ? [`This customer has open invoices. A payment of one is no new sale: ${howToPay(place)}`]
+      : []),
     ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),
     ...(isShort ? [`${place.name} would stand at ${formatMoney(poisha(left))}.`] : []),
-    ...(isExport(place.currency) &&
-    owesVat(call, date) &&
-    lines.some(({ account, net }) => SOLD_ACCOUNTS.includes(account) && net < 0)
+    ...(isExport(place.currency) && owesVat(call, date) && isSale
       ? [`A sale paid in ${place.currency} counts as an export, which is zero-rated.`]
       : []),
     ...(intent.id === 'director_took'
@@ -113,6 +115,12 @@ function warningsOf(
       : []),
   ]
 }
+
+/** What arrives in a director's own account pays no invoice by itself. */
+const howToPay = ({ kind }: BuiltEntry['place']) =>
+  kind === 'personal'
+    ? 'pick “Paid ahead by customers”, and set that against the invoice by a journal.'
+    : 'record it as “A customer paid what they owed”.'
 
 function vatWarning(call: ReadCall, { intent: { dir, asks } }: BuiltEntry, card: EntryCard, date: string) {
   const hasVat = card.vat_p || (card.foreign === 'reverse_charge' && card.rc_vat_p)

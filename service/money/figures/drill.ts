@@ -6,6 +6,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { namesOf, partyNames, standingFor } from '../contacts/parties'
 import { CASH_ACCOUNTS, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { unclaimableOf } from '../vat/unclaimable'
 
 /** What a figure adds up, by account, by contact or by month; its rows come to the figure. */
 export function drillSummary(call: ReadCall, spec: DrillSpec, by: DrillBy): DrillSummary {
@@ -80,12 +81,17 @@ function linesOf(
     ...(cash !== undefined && { cash }),
     ...(place && { place }),
     ...(party !== undefined && { party: party && { in: namesOf(call, party) } }),
-    ...(partly && {
-      any: [{ account: { not: partly.accounts } }, { date: { from: partly.from, to: partly.to } }],
-    }),
+    ...(partly && { any: [{ account: { not: partly.accounts } }, ...daysOf(call, partly)] }),
     date: { from, to },
     posted: { to: hwm },
   }
+}
+
+function daysOf(call: ReadCall, partly: NonNullable<DrillSpec['partly']>): Where<Line>[] {
+  const date = { from: partly.from, to: partly.to }
+  const apart = unclaimableOf(call, partly).map(({ journal }) => journal)
+  if (!apart.length) return [{ date }]
+  return partly.from ? [{ date }, { journal: { in: apart } }] : [{ date, journal: { not: apart } }]
 }
 
 function monthsOf({ from, to }: DrillSpec) {

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { EntryCard } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
 import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -6,13 +8,14 @@ import { balances, netOf } from '../ledger/balances'
 import { post } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
-import { addPlace, openBooks } from '../testing'
+import { addPlace, bookJournal, openBooks } from '../testing'
 import { Releases } from './invoice-records'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
 let bank: string
 const taka = (amount: number) => poisha(Math.round(amount * 100))
+const DAY = '2026-10-20'
 const NOTHING_KEPT = { vds_p: poisha(0), tds_p: poisha(0) }
 
 beforeEach(async () => {
@@ -405,6 +408,56 @@ test('what a journal takes off a customer’s debt is open on no invoice either'
   const { receipts } = await owner.rpc('acc.invoice.get', id)
   await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'They pay after all')
   expect([await owed(), accounts()]).toEqual([115_000, { 1210: 115_000, 2110: -15_000, 4010: -100_000 }])
+})
+
+/** On paper: 20,000 too much, which the company keeps; of the next invoice 80,000 are paid, and 20,000 are owed. */
+test('what a customer paid too much is due to them no more once a journal moved it', async () => {
+  const first = await record({ vat_bp: 0 })
+  const { party_id = '' } = await owner.rpc('acc.invoice.get', first.id)
+  const receive = (id: string, amount: number) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(amount), ...NOTHING_KEPT },
+    })
+  await receive(first.id, 120_000)
+  await bookJournal(company, '2026-10-31', { 1210: 20_000, 4090: -20_000 }, party_id)
+  const next = await record({ mushak_no: 'INV-2', party_id, party_name: '', vat_bp: 0 })
+  await receive(next.id, 80_000)
+  const owed = async () =>
+    Promise.all([first, next].map(async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100))
+  expect([await owed(), accounts()[1210]]).toEqual([[0, 20_000], 20_000])
+  const { receipts } = await owner.rpc('acc.invoice.get', first.id)
+  expect(receipts.map(({ place, gross_p }) => [place, gross_p / 100])).toEqual([
+    ['City Bank', 120_000],
+    ['Entry JV/2026/0003', -20_000],
+  ])
+  await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it back')
+  expect([await owed(), accounts()[1210]]).toEqual([[-20_000, 20_000], undefined])
+})
+
+test('what pays an open invoice isn’t taken for another sale without a word', async () => {
+  const { id } = await record({ vat_bp: 0 })
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const card = await addPlace(company, {
+    ...{ kind: 'personal', name: 'Ayesha’s card', currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
+  const paid = { amount_p: taka(100_000), party_id }
+  const warned = async (intent: IntentId, more: Partial<EntryCard>) => {
+    const { warnings } = await owner.rpc('acc.quick.preview', intent, { ...paid, ...more } as EntryCard, DAY)
+    return warnings.find(text => text.includes('open invoices'))
+  }
+  const abroad = { place_id: card, spot_rate: '120' }
+  expect([
+    await warned('sale', { place_id: bank, account_id: '4010' }),
+    await warned('personal_account_in', { ...abroad, account_id: '4010' }),
+    await warned('personal_account_in', { ...abroad, account_id: '2210' }),
+  ]).toEqual([expect.stringContaining('A customer paid'), expect.stringContaining('Paid ahead'), undefined])
+  // as it says
+  const ahead = { ...paid, ...abroad, account_id: '2210' }
+  await owner.rpc('acc.quick.post', 'personal_account_in', ahead, DAY, { ref: '' })
+  await bookJournal(company, DAY, { 2210: 100_000, 1210: -100_000 }, party_id)
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(accounts()).toEqual({ 1170: 100_000, 4010: -100_000 })
+  expect(await warned('sale', { place_id: bank, account_id: '4010' })).toBeUndefined()
 })
 
 test('what a customer has with us counts on an invoice of a closed month once that one is approved', async () => {

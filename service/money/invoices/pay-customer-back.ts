@@ -25,22 +25,29 @@ export function settlePaidToCustomer(call: ReadCall, party: string, side: LineDr
 }
 
 /** Nothing is due on an invoice any more once it was paid back. */
-export function countPaidBack(call: ChangeCall, { id: journal, place, date, lateFor }: Rec<Journal>) {
-  const lines = call.records(Lines).find({ journal })
-  for (const { party, net } of lines.filter(line => line.account === '1210' && line.party && line.net > 0)) {
-    let left: number = net
-    const names = { in: namesOf(call, standingFor(call)(party)) }
-    const overpaid = call.records(Invoices).find({ party: names, owed: { to: -1 } }, { by: 'issuedOn' })
-    for (const { id: invoice, owed } of overpaid) {
-      const amount = Math.min(left, -owed)
-      if (!amount) break
-      call.records(InvoiceReceipts).add({
-        ...{ invoice, journal, place, receivedOn: lateFor ?? date, gross: poisha(-amount), undone: false },
-        ...{ vds: poisha(0), tds: poisha(0), section: '', taxFinal: false },
-      })
-      settle(call, invoice)
-      left -= amount
-    }
+export function countPaidBack(call: ChangeCall, journal: Rec<Journal>) {
+  const lines = call.records(Lines).find({ journal: journal.id })
+  for (const { party, net } of lines.filter(line => line.account === '1210' && line.party && line.net > 0))
+    takeOffOverpaid(call, journal, { party, amount: net })
+}
+
+/** What a customer was due for paying too much, and isn't any more, the oldest first. */
+export function takeOffOverpaid(
+  call: ChangeCall,
+  { id: journal, place, date, lateFor }: Rec<Journal>,
+  { party, amount: left }: { party: string; amount: number },
+) {
+  const names = { in: namesOf(call, standingFor(call)(party)) }
+  const overpaid = call.records(Invoices).find({ party: names, owed: { to: -1 } }, { by: 'issuedOn' })
+  for (const { id: invoice, owed } of overpaid) {
+    const amount = Math.min(left, -owed)
+    if (!amount) break
+    call.records(InvoiceReceipts).add({
+      ...{ invoice, journal, place, receivedOn: lateFor ?? date, gross: poisha(-amount), undone: false },
+      ...{ vds: poisha(0), tds: poisha(0), section: '', taxFinal: false },
+    })
+    settle(call, invoice)
+    left -= amount
   }
 }
 

@@ -7,7 +7,7 @@ import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts } from './invoice-records'
 import { openInvoicesOf } from './open-invoices'
-import { countPaidBack } from './pay-customer-back'
+import { countPaidBack, takeOffOverpaid } from './pay-customer-back'
 import { keptVat } from './receive-payment'
 import { setOff } from './set-off'
 import { settle } from './settle'
@@ -16,12 +16,12 @@ import { payAgain } from './take-paid-ahead'
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
  * waits for approval too, as one recorded on an invoice; a correction only once what it corrects is undone. So does what a
- * journal takes off their debt, such as one that nobody will pay, and what they are paid back.
+ * journal takes off their debt, such as one that nobody will pay, or off what they are due, and what they are paid back.
  */
 export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   const { id, intent, dir, shape, party, card, amount, posted, corrects } = journal
   if (call.records(InvoiceReceipts).first({ journal: id })) return
-  if (shape === 'manual' && posted) return takeOffDebts(call, journal)
+  if (shape === 'manual' && posted) return followJournal(call, journal)
   if (intent === 'paid_ahead' && corrects && posted) return payAgain(call, journal)
   if (dir === 'out' && posted) return countPaidBack(call, journal)
   if (intent !== 'customer_paid' || !party) return
@@ -30,7 +30,7 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   spread(call, journal, { party, gross: amount + vds + tds, vds, tds })
 }
 
-function takeOffDebts(call: ChangeCall, journal: Rec<Journal>) {
+function followJournal(call: ChangeCall, journal: Rec<Journal>) {
   const lines = call.records(Lines).find({ journal: journal.id })
   const debts = groupBy(
     lines.filter(({ account, party }) => account === '1210' && party),
@@ -39,6 +39,7 @@ function takeOffDebts(call: ChangeCall, journal: Rec<Journal>) {
   for (const [party, own] of debts) {
     const gross = -netOf(own)
     if (gross > 0) spread(call, journal, { party, gross, vds: 0, tds: 0 })
+    else takeOffOverpaid(call, journal, { party, amount: -gross })
   }
 }
 

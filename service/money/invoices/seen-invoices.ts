@@ -129,6 +129,7 @@ function whereFrom(
   }: { place: string; setOffWith?: string; gross: Poisha; journal: string },
 ) {
   if (setOffWith) return `Set off with invoice ${call.records(Invoices).need(setOffWith).number}`
-  const name = call.records(Places).get(place)?.name ?? `Entry ${call.records(Journals).need(journal).no}`
+  const name = call.records(Places).get(place)?.name
+  if (!name) return `Entry ${call.records(Journals).need(journal).no}`
   return gross < 0 ? `Paid back from ${name}` : name
 }

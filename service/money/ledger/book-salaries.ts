@@ -1,5 +1,6 @@
 import { monthEnd, monthLater, monthYear, todayBd } from '../../../model/dates'
 import { fromTaka } from '../../../model/poisha'
+import { answeredSalaries } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import {
@@ -12,9 +13,12 @@ import {
 } from '../../payroll'
 import { isClosed } from '../close/month-records'
 import { partyOfPerson } from '../contacts/parties'
+import { balances, netOf } from './balances'
 import { bookedSalaries, isBooked, sourceOf } from './booked-salaries'
+import { Lines } from './ledger-records'
 import { post, reverse } from './post'
 import { countPaidAsCost, settlePaidBefore } from './settle-paid-before'
+import { paidWithin, SALARY } from './settle-salaries'
 import { tickPaidTasks } from './tick-paid-tasks'
 
 /**
@@ -82,12 +86,22 @@ const ANY = '9999-12'
 
 /**
  * A month goes without salaries that are paid here: somebody prepared them, or those of the month before. Until there is
- * a first sheet, whatever people are paid tells it; what came before that one was paid elsewhere.
+ * a first sheet, whatever people are paid tells it, unless the books have it already: a sheet would make it a cost twice.
+ * What came before that one was paid elsewhere.
  */
 export function lacksSalaries(call: ReadCall, month: string) {
   if (approvedVersion(call, month)) return false
-  return (
-    keepsSalaries(call, month, monthLater(month, -1)) ||
-    (!keepsSalaries(call, ANY) && paysAnybody(call, month))
-  )
+  if (keepsSalaries(call, month, monthLater(month, -1))) return true
+  const runsNone = keepsSalaries(call, ANY) || answeredSalaries(call) === false
+  return !runsNone && paysAnybody(call, month) && !isAccrued(call, month) && !isPaidAsCost(call, month)
 }
+
+/** By a journal: what is paid before its month has a sheet belongs to that one once it is approved. */
+const isAccrued = (call: ReadCall, month: string) =>
+  netOf(balances(call, { accounts: [SALARY], from: month, to: month }).filter(({ cash }) => !cash)) > 0
+
+const isPaidAsCost = (call: ReadCall, month: string) =>
+  call.records(Lines).sum('net', {
+    account: SALARY,
+    date: { from: `${month}-01`, to: paidWithin(month).to },
+  }) > 0

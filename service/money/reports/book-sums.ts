@@ -3,12 +3,13 @@ import { groupBy } from '../../../model/group-by'
 import { CHART } from '../../../model/money/chart'
 import type { DrillPart } from '../../../model/money/reports'
 import { sumOf } from '../../../model/numbers'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
 import { balances, contactSums, netOf } from '../ledger/balances'
 import { type Balance, CASH_ACCOUNTS, Lines } from '../ledger/ledger-records'
+import { unclaimableOf } from '../vat/unclaimable'
 
 type Sum = Pick<Balance, 'account' | 'cash'> & { net: number }
 type ContactSum = Sum & Pick<Balance, 'party'>
@@ -128,7 +129,8 @@ export function bookSums(call: ReadCall) {
             earlierOf(to, partly.to ?? to),
           )
         : 0
-      return poisha((whole + part) * sign || 0)
+      const apart = partly ? totalOf(unclaimableOf(call, partly), ({ sum }) => sum) : 0
+      return poisha((whole + part + (partly?.from ? apart : -apart)) * sign || 0)
     },
   }
 }

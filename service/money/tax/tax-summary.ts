@@ -1,7 +1,7 @@
 import { addDays, daysBetween, monthEnd, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { accountOf } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import type {
   CustomerWithholding,
   TaxDocRow,
@@ -19,8 +19,10 @@ import { countProofs } from '../entries/proofs'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { type BookSums, bookSums } from '../reports/book-sums'
-import { claimedInVain, claimObstacle } from '../vat/unclaimable'
+import { claimObstacle, claimsInVain } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
+import { carriedInto, owedOn } from './carried-vat'
+import { isBought } from './is-bought'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { taxRuleOn } from './tax-rules'
 
@@ -31,19 +33,16 @@ const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '2150',
   '1320',
 ]
-const SOLD = ['4010', '4020', '4030']
 const PAID_AHEAD = '2210'
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
-/** Costs beside a purchase: tax that the company bears for the supplier, and differences of rates. */
-const ON_NO_BILL = ['6150', '7030']
 const WITHHELD = [
   { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
   { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
   { key: 'salary', label: 'Tax kept from salaries', account: '2140' },
 ]
 const READ = [
-  ...SOLD,
+  ...SOLD_ACCOUNTS,
   PAID_AHEAD,
   ON_SALES,
   TO_CLAIM,
@@ -63,7 +62,8 @@ interface Entry {
   /** -1 where it takes back */
   counts: 1 | -1
   note: string
-  /** the day of what it is, or takes back */
+  /** the id and the day of what it is, or takes back */
+  original: string
   day: string
   on(account: string): number
   /** what was sold or bought, before VAT */
@@ -85,7 +85,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   const increasing_p = vatOf('reverse_charge', 'vds_from_suppliers')
   const decreasing_p = vatOf('credit_notes', 'certificates_66')
   const books = bookSums(call)
-  const carried_p = poisha(Math.max(0, -owedOn(call, books, addDays(from, -1))))
+  const carried_p = carriedInto(call, books, from)
   const net_p = poisha(output_p - input_p + increasing_p - decreasing_p - carried_p)
   const deposits = entries.filter(isDeposit)
   const { byEntry } = challansOfSalaries(call)
@@ -115,12 +115,6 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
     })),
   }
 }
-
-const DECLARED = [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD]
-
-/** What returns owe until a day beyond what was paid; where they could claim more, that comes off the next one. */
-const owedOn = (call: ReadCall, books: BookSums, to: string) =>
-  books.sum({ accounts: DECLARED, sign: -1, to }) + claimedInVain(call, to)
 
 /** The documents behind a period's return, for the registers that go with it. */
 export const returnDocuments = (call: ReadCall, from: string, to: string) =>
@@ -157,30 +151,28 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
     .map(journal => {
       const own = lines.get(journal.id) ?? []
       const undone = journal.reverses && journals.get(journal.reverses)
-      if (!undone) return { ...entryOf(journal, own), counts: 1, note: '', day: journal.date }
+      if (!undone)
+        return { ...entryOf(journal, own), counts: 1, note: '', original: journal.id, day: journal.date }
       const { id, date, no } = journal
       const before = own.map(line => ({ ...line, net: poisha(-line.net) }))
       return {
         ...entryOf({ ...undone, id, date, no }, before),
-        ...{ counts: -1, note: `Takes back ${undone.no} of ${shortDate(undone.date)}`, day: undone.date },
+        ...{ counts: -1, note: `Takes back ${undone.no} of ${shortDate(undone.date)}` },
+        ...{ original: undone.id, day: undone.date },
       }
     })
 }
 
-function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'day'> {
+function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'original' | 'day'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
-  const isSale = SOLD.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
+  const isSale = SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
   return {
     ...{ journal, on, isExport: isSale && lines.some(({ fc }) => fc) },
     value: poisha(
       isSale
-        ? -sum(({ account }) => SOLD.includes(account) || account === PAID_AHEAD) || 0
-        : sum(
-            ({ account }) =>
-              (accountOf(account)?.type === 'expense' && !ON_NO_BILL.includes(account)) ||
-              /^(10|1220|1350|1410)/.test(account),
-          ),
+        ? -sum(({ account }) => SOLD_ACCOUNTS.includes(account) || account === PAID_AHEAD) || 0
+        : sum(({ account }) => isBought(account)),
     ),
   }
 }
@@ -217,15 +209,15 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       else if (journal.dir === 'in' && on(CUSTOMERS) > 0) found.sales.push(row(entry, -sold))
       continue
     }
-    const isSale = journal.dir === 'in' && SOLD.some(code => on(code) < 0)
+    const isSale = journal.dir === 'in' && SOLD_ACCOUNTS.some(code => on(code) < 0)
     if (isSale) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
-    else if (sold > 0 && journal.dir === 'out' && SOLD.some(code => on(code) > 0))
+    else if (sold > 0 && journal.dir === 'out' && SOLD_ACCOUNTS.some(code => on(code) > 0))
       found.credit_notes.push(row({ ...entry, value: poisha(-entry.value) }, sold))
     else if (sold) found.to_check.push(row(entry, -sold))
     const isProven = claimed < 0 || proofs.get(journal.id)
-    // what a supplier paid back comes off
-    const obstacle = claimed > 0 && claimObstacle(call, entry.day)
-    if (obstacle)
+    const obstacle = claimed && claimObstacle(call, entry.day)
+    // what a supplier paid back comes off, unless its bill was never on a return
+    if (obstacle && (claimed > 0 || isRefundInVain(call, entry)))
       found.to_check.push(
         row(entry, -claimed, `${obstacle}: change this entry, and its VAT is part of the cost`),
       )
@@ -238,6 +230,9 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   const groups = Object.entries(found).map(([group, rows]) => [group, addedUp(rows)])
   return Object.fromEntries(groups) as TaxSummary['documents']
 }
+
+const isRefundInVain = (call: ReadCall, { journal: { intent }, original, day }: Entry) =>
+  intent === 'refund' && claimsInVain(call, day).some(({ journal }) => journal === original)
 
 const addedUp = (rows: TaxDocRow[]): TaxDocuments => ({
   ...{ count: rows.length, rows },

@@ -4,12 +4,13 @@ import { firstAnswers } from '../../../model/compliance/setup'
 import type { ComplianceTask } from '../../../model/compliance/task'
 import type { EntryCard } from '../../../model/money/entry'
 import type { Deposit, IntentId } from '../../../model/money/intents'
+import { drillOf } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
-import { accountTotals, addPlace, openBooks } from '../testing'
+import { accountTotals, addPlace, bookJournal, openBooks } from '../testing'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -145,6 +146,25 @@ test('what one return can’t use up comes off the next, and counts as no paymen
   expect(november).toMatchObject({ carried_p: taka(9000), net_p: taka(6000), vat_deposited_p: 0 })
 })
 
+/** On paper: September owes 15,000, October ends with 7,500 to claim, and November's 15,000 are half paid by them. */
+test.each([
+  ['in time', '2026-10-14', 'tax'],
+  ['late', '2026-11-05', 'tax'],
+  ['by a journal', '2026-10-20', 'journal'],
+  ['not yet', '', ''],
+])('what a return can claim comes off the next, whenever an older one is paid: %s', async (_, day, way) => {
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-09-20')
+  await record('cost', 57_500, { account_id: '6090', vat_p: taka(7500) }, '2026-10-20')
+  await record('sale', 115_000, { account_id: '4010', vat_bp: 1500 }, '2026-11-10')
+  if (way === 'tax') await record('tax', 15_000, { what: 'vat', challan: 'T-1' }, day)
+  if (way === 'journal') await bookJournal(company, day, { 2110: 15_000, 4090: -15_000 })
+  const november = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(november.totals).toMatchObject({ carried_p: taka(7500), net_p: taka(7500), vat_deposited_p: 0 })
+  // a payment is nothing to claim
+  const december = await owner.rpc('acc.tax.summary', '2026-12-01', '2026-12-31')
+  expect(december.totals).toMatchObject({ carried_p: 0 })
+})
+
 /** Worked out on paper first: 30,000 in October's sales, and nothing that a return could take off it. */
 test('what was bought before the company was registered, or while it was exempt, has no VAT to claim back', async () => {
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
@@ -186,6 +206,78 @@ test('what was bought before the company was registered, or while it was exempt,
       ...{ input_p: 0, carried_p: 0, net_p: taka(30_000), vat_deposited_p: taka(30_000) },
     })
   expect(both.documents.to_check.rows).toMatchObject([{ date: '2026-09-21', vat_p: taka(-15_000) }])
+
+  /** VAT to claim and to pay on a balance sheet, which open the entries that they add up */
+  const sides = async (to: string) => {
+    const sheet = await owner.rpc('acc.report.get', 'bs', { to })
+    return Promise.all(
+      ['VAT to claim back', 'VAT to pay'].map(async side => {
+        const line = sheet.lines.find(({ label }) => label === side)
+        const spec = line && drillOf(sheet, line, 0)
+        if (!spec) return 0
+        const { total_p } = await owner.rpc('acc.drill.page', spec, null)
+        for (const by of ['account', 'month'] as const)
+          expect((await owner.rpc('acc.drill.summary', spec, by)).total_p).toBe(total_p)
+        expect(line.values_p).toEqual([total_p])
+        return total_p / 100
+      }),
+    )
+  }
+  expect([await sides('2026-10-31'), await sides('2026-11-30')]).toEqual([
+    [15_000, 30_000],
+    [15_000, 0],
+  ])
+  // an accountant makes it part of the cost
+  await bookJournal(company, '2026-10-31', { 6050: 15_000, 1310: -15_000 })
+  expect(await due()).toBeUndefined()
+  expect([await sides('2026-10-31'), await sides('2026-11-30')]).toEqual([
+    [0, 30_000],
+    [0, 0],
+  ])
+})
+
+/** On paper: of 1,500 that nobody gives back 600 came back, and 900 are left to make part of the cost; nothing is owed. */
+test('what a supplier pays back of a bill whose VAT can’t be claimed is owed to nobody', async () => {
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
+  const supplier = (await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })).id
+  const other = (await owner.rpc('acc.party.add', { name: 'Blue House', role: 'supplier' })).id
+  // as it was booked before
+  const book = (intent: 'cost' | 'refund', date: string, vat: number, party = supplier) =>
+    company.inside(call =>
+      post(
+        call,
+        {
+          ...{ date, shape: 'quick', dir: vat > 0 ? 'out' : 'in', intent, party, what: 'Yarn' },
+          amount: taka(Math.abs(vat) * (115 / 15)),
+        },
+        [
+          { account: '6050', net: taka(vat * (100 / 15)) },
+          { account: '1310', net: taka(vat) },
+          { account: '1110', place: bank, net: taka(-vat * (115 / 15)) },
+        ],
+      ),
+    )
+  const due = async () =>
+    (await owner.rpc('acc.overview.get')).books_due.find(({ key }) => key === 'vat')?.amount_p
+  const september = () => owner.rpc('acc.tax.summary', '2026-09-10', '2026-09-30')
+  book('cost', '2026-09-20', 1500)
+  book('refund', '2026-09-25', -600)
+  expect(await due()).toBeUndefined()
+  const { totals, documents } = await september()
+  expect(totals).toMatchObject({ input_p: 0, net_p: 0 })
+  expect(documents.to_check.rows.map(({ vat_p }) => vat_p)).toEqual([taka(-1500), taka(600)])
+  const { totals: october } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(october).toMatchObject({ carried_p: 0, net_p: 0 })
+  const sheet = await owner.rpc('acc.report.get', 'bs', { to: '2026-10-31' })
+  const side = (label: string) => sheet.lines.find(line => line.label === label)?.values_p[0] ?? 0
+  expect([side('VAT to claim back'), side('VAT to pay')]).toEqual([taka(900), 0])
+
+  // typed today, it is all a lower cost
+  await record('refund', 1150, { account_id: '6050', party_id: supplier, vat_p: taka(150) }, '2026-09-26')
+  expect(accountTotals(company)[1310]).toBe(900)
+  // a bill that was claimed before is none of those
+  book('refund', '2026-09-27', -300, other)
+  expect([await due(), (await september()).totals.net_p]).toEqual([taka(300), taka(300)])
 })
 
 test('a sale without VAT, as a bank line records it, is something to look at before the return goes out', async () => {

@@ -16,7 +16,7 @@ export function paidMonths(call: ReadCall, months: string[]): PaidMonth[] {
     call
       .records(Runs)
       .find(where)
-      .flatMap(run => (filesOf(call, run).length ? run.month : [])),
+      .flatMap(run => (run.status !== 'void' && filesOf(call, run).length ? run.month : [])),
   )
   return lines.sums(['month'], SUMS, where).map(({ month, total, tax, [ADVANCE]: advance }) => ({
     ...{ m: month, people: people.get(month) ?? 0, total, tax, advance },

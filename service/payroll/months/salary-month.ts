@@ -4,13 +4,12 @@ import { depositTask } from '../../compliance'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
-import { refuse } from '../../kernel/refusal'
 import { departmentNames } from '../../people'
-import { isImporting } from '../../time'
 import { Profiles } from '../profiles/profile-records'
 import { payVersions, seenProfiles } from '../profiles/seen-profiles'
 import { otherFestival } from './festival-note'
 import { gapBefore, runsOfYear } from './gap-before'
+import { incentivesOf } from './incentive-pay'
 import { Lines, type StoredRun } from './month-records'
 import { runView } from './run-view'
 import { currentRun, isOpenRun, linesOf, runsOf } from './runs'
@@ -47,6 +46,8 @@ export const moreOfSheet = (call: ReadCall, month: string, after: string): Sheet
 const sightOf = (call: ReadCall, month: string) => [
   month,
   ...payVersions(call),
+  // they bring people onto a month that nobody saved yet
+  ...(currentRun(call, month) ? [] : incentivesOf(call, month).keys()),
   ...runsOfYear(call, month).map(run => run.id + run.status),
 ]
 
@@ -84,8 +85,6 @@ function sheetWith(call: ReadCall, month: string, people: SheetPart): Omit<Salar
   const run = runs.find(({ status }) => status !== 'void')
   const shown = run ?? runs.at(-1)
   const task = depositTask(call, month)
-  if (!run && isImporting(call))
-    refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
   return {
     fy: fyStartMonth(month),
     ...people,

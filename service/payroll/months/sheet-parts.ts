@@ -6,8 +6,10 @@ import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { isImporting } from '../../time'
 import { restOf } from '../parts'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
@@ -66,6 +68,8 @@ function savedPart(call: ReadCall, run: Rec<StoredRun>, from: number, to: number
 
 /** A month that nobody has saved yet. */
 function filledPart(call: ReadCall, month: string, from: number, to: number): Found {
+  if (isImporting(call))
+    refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
   const incentives = incentivesOf(call, month)
   const { byId } = everyone(call)
   const all = profilesByName(call).filter(({ person }) => {

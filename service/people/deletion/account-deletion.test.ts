@@ -8,7 +8,8 @@ import { repeatDeletions } from '../../kernel/deletions'
 import { closeOffice, openOffice } from '../../kernel/office'
 import { noteOutlines } from '../../kernel/outlines'
 import { openStaffedCompany, outcome, type StaffedCompany, wayInto } from '../../testing'
-import { takeOn } from '../joining/take-on'
+import { approveJoiner } from '../joining/approve'
+import { callOffJoining, takeOn } from '../joining/take-on'
 import { LockedFiles } from '../locked-file'
 import { People } from '../people'
 import { stopDeletion } from './delete-account'
@@ -145,7 +146,6 @@ const bringBack = (rehire: boolean) => () =>
 
 test.each([
   ['is rehired', 'back to working here', hasLeft, bringBack(true)],
-  ['is hired for another job', 'joining again', hasLeft, () => asOwner(call => takeOn(call, hired()))],
   [
     'stays after all',
     'back to working here',
@@ -169,6 +169,34 @@ test.each([
 
   await company.pass({ days: 30 })
   expect(personOf(company.ids.rafi)).toMatchObject({ name: 'Rafi Islam', signIn: false })
+})
+
+test('whoever is hired for another job keeps their account once they join, and is erased if they never do', async () => {
+  const { rafi, lipi } = company.ids
+  for (const who of ['rafi', 'lipi']) await company.as(who).rpc('account.delete.request', YES)
+  asOwner(call => {
+    for (const id of [rafi, lipi]) call.records(People).change(id, LEFT)
+    takeOn(call, hired())
+    takeOn(call, { ...hired(), name: 'Lipi Akter', email: 'lipi@meghna.test' })
+    keepEarlierReturns(call)
+  })
+  await company.pass({ days: 32 })
+  expect([rafi, lipi].map(id => personOf(id))).toMatchObject([
+    { name: 'Rafi Islam', deletion: { due: DUE } },
+    { status: 'Invited', deletion: { due: DUE } },
+  ])
+
+  asOwner(call => {
+    const { rev } = call.records(People).change(rafi, { status: 'Submitted' })
+    approveJoiner(call, rafi, rev)
+    callOffJoining(call, lipi)
+  })
+  await company.pass({ days: 1 })
+  expect([rafi, lipi].map(id => personOf(id))).toMatchObject([
+    { name: 'Rafi Islam', status: 'Active', signIn: true },
+    { status: 'Left', lastDay: LEFT.lastDay, isForgotten: true },
+  ])
+  expect(personOf(rafi).deletion).toBeUndefined()
 })
 
 test('whoever only stands among those who left again is still erased on their day', async () => {
@@ -212,11 +240,12 @@ test('nothing names them any more that other modules told of them, but what the 
     },
     ...{ secs: {}, dims: {}, quoteId: null, parentId: null, alsoChannel: false },
   })
-  await owner.rpc('notices.save', {
-    ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
-    ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z' },
-    ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
-  })
+  for (const draft of [false, true])
+    await owner.rpc('notices.save', {
+      ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
+      ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z', draft },
+      ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+    })
   const tablesWith = (text: string) =>
     company.inside(({ company: { db } }) =>
       db

@@ -1,4 +1,4 @@
-import { isOnStaff, type Person } from '../../../model/people/person'
+import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { companyDetails } from '../../kernel/company-details'
@@ -12,11 +12,18 @@ import { whoMay } from '../access/who-may'
 import { People } from '../people'
 import { forgetPerson } from './forget-person'
 
-/** When the cooling-off is over. */
+/** When the cooling-off is over; whoever is about to join again has until then, and keeps their account once they do. */
 export const deleteAccount = job<{ person: string }>('account.delete', {
   always: true,
-  run: (call, { person }) => eraseAccount(call, person),
+  run(call, { person: id }) {
+    const person = call.records(People).get(id)
+    if (person && !hasStarted(person) && !person.joining.calledOff)
+      call.later(deleteAccount, { person: id }, { at: new Date(call.now.getTime() + DAY), key: id })
+    else eraseAccount(call, id)
+  },
 })
+
+const DAY = 86_400_000
 
 /** The last mail holds their address until it has left. */
 export function eraseAccount(call: ChangeCall, id: string) {

@@ -29,7 +29,8 @@ export function forgetPerson(from: ChangeCall, id: string) {
   if (isReturning(person)) endReturn(call, person)
   else if (!hasStarted(person)) return eraseJoiner(call, person)
 
-  endStay(call, person)
+  // whoever was about to come back has left when they left
+  endStay(call, call.records(People).need(id))
   const called = pseudonymOf(call, id)
   call.tell('person.forgetting', { person: id, called })
   dropFiles(call, [person.photo])

@@ -33,9 +33,8 @@ export function keepAccount(call: ChangeCall, id: string) {
   })
 }
 
-function keptText({ name, signIn, status }: Pick<Person, 'name' | 'signIn' | 'status'>) {
+function keptText({ name, signIn }: Pick<Person, 'name' | 'signIn'>) {
   if (signIn) return `${name} can sign in again, so their account isn’t deleted.`
-  if (!hasStarted({ status })) return `${name} is joining again, so their account isn’t deleted.`
   return `${name} is back to working here, so their account isn’t deleted. Their sign-in stays off until an owner switches it on, under ⋯ on their page.`
 }
 
@@ -43,7 +42,7 @@ function keptText({ name, signIn, status }: Pick<Person, 'name' | 'signIn' | 'st
 export function keepEarlierReturns(call: ChangeCall) {
   const people = call.records(People)
   for (const person of people.find()) {
-    if (!person.deletion || !isOnStaff(person)) continue
+    if (!person.deletion || !isOnStaff(person) || !hasStarted(person)) continue
     const past = people.past(person.id)
     const since = past.slice(past.findLastIndex(({ changes }) => changes.deletion) + 1)
     if (since.some(({ changes }) => ['Left', 'Leaving'].includes(changes.status?.[0] ?? '')))

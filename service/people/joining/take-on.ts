@@ -41,7 +41,6 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
     removed: undefined,
   })
   call.tell('person.invited', { person: known.id })
-  if (isBack) call.tell('person.back', { person: known.id })
   return invited
 }
 

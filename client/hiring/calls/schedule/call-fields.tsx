@@ -132,7 +132,10 @@ function Panel({ plan: { job, draft, change } }: { plan: CallDraft }) {
   const standIn = !isPicked && team.find(({ id }) => present.includes(id))
   return (
     <div data-tour="hs-panel">
-      <PanelChips value={present} onChange={panel => change({ panel })} />
+      <PanelChips
+        value={present}
+        onChange={panel => change({ panel: standIn ? panel.filter(id => id !== standIn.id) : panel })}
+      />
       {standIn && <Caution>{standIn.name} meets them while nobody else is picked.</Caution>}
     </div>
   )

@@ -16,7 +16,9 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   const suggest = useSuggestedTax()
   if (!answer || !isWhole(salary)) return null
   const paid = new Set([...lines, ...off.filter(({ hasLeft }) => hasLeft)].map(({ id }) => id))
-  const missing = [...answer.lines, ...(answer.missing ?? [])].filter(({ id }) => !paid.has(id))
+  // whoever was added and saved since stands among the lines as well
+  const known = new Map([...(answer.missing ?? []), ...answer.lines].map(line => [line.id, line]))
+  const missing = [...known.values()].filter(({ id }) => !paid.has(id))
   if (!missing.length) return null
 
   function add(known: SheetLine) {

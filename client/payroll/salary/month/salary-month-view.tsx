@@ -112,7 +112,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
         </>
       )}
       <SalaryLineEditor lineKey={lineKey} onClose={() => setLineKey(undefined)} />
-      <PasteRowsSheet open={overlay === 'paste'} onClose={close} />
+      <PasteRowsSheet open={isWhole(salary) && overlay === 'paste'} onClose={close} />
       <ApprovePayrollDialog
         open={overlay === 'approve'}
         month={month}

@@ -187,3 +187,8 @@ test.each(Object.entries(BELOW))('%s below the law is told, however it is writte
 test('what the law allows is left alone', () => {
   expect(LAWFUL.flatMap(one => (found(one).length ? [[one, found(one)]] : []))).toEqual([])
 })
+
+test('a long run of digits is read as fast as any other text', { timeout: 10_000 }, () => {
+  const digits = '7'.repeat(150_000)
+  expect(inPlainWords(`${digits} দিন`)).toContain(`${digits} days`)
+})
