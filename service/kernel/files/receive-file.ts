@@ -34,6 +34,8 @@ interface Limits {
 }
 
 export const MB = 1024 * 1024
+/** Letters. No name or note that is sent along has as many. */
+const LONG = 3000
 export const PICTURES = ['image/png', 'image/jpeg', 'image/webp', 'image/gif']
 
 /**
@@ -64,7 +66,8 @@ export const sentContent = async (
   b64: string,
 ): Promise<{ bytes: Buffer; upload?: string }> => {
   if (b64.startsWith('part:')) return uploadedContent(company, b64.slice(5))
-  taken.add(b64)
+  // what is short may well stand in another field, too
+  if (b64.length > LONG) taken.add(b64)
   return { bytes: decodeBase64(b64) }
 }
 
