@@ -18,51 +18,26 @@ test('a company has only so much coming in at once, others on its network have r
     return from(sent).catch(error => error.code)
   }
   const first = Array.from({ length: 17 }, stalled)
-  await new Promise(resolve => setImmediate(resolve))
+  for (const _ of first) await new Promise(resolve => setImmediate(resolve))
   await expect(from(Readable.from([large]))).rejects.toMatchObject({ code: 'wait' })
   expect(await from(Readable.from([Buffer.from('{"fn":"versions"}')]))).toMatchObject({ fn: 'versions' })
   const sent = await from(Readable.from([large]), 2)
   expect(() => wholeCall(sent)).toThrow('smaller pieces')
 
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync(20_000)
   await Promise.all(first)
   await from(Readable.from([large]))
 })
 
-test('very large calls of a company come in one by one, beside a slow one after a while, and wait a minute at most', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const begun = Buffer.alloc(3_000_000, ' ')
-  begun.write('{"t":"","fn":"x"')
-  const send = (company: number) => {
-    const line = new Readable({ read() {} })
-    line.push(begun)
-    const state = { code: '', isIn: false, line }
-    const sent = from(line, company).then(
-      () => Object.assign(state, { isIn: true }),
-      error => Object.assign(state, { code: error.code }),
-    )
-    return Object.assign(state, { sent })
+test('what comes on many connections is taken in piece by piece, and each company has its turn', async () => {
+  const done: number[] = []
+  const send = async (company: number) => {
+    const begun = Buffer.from('{"t":"","fn":"x"'.padEnd(100_000))
+    await from(Readable.from([...Array(9).fill(begun), Buffer.from('}')]), company)
+    done.push(company)
   }
-  const end = ({ line }: { line: Readable }) => {
-    line.push('}')
-    line.push(null)
-  }
-  const slow = send(7)
-  const [second, third, other] = [send(7), send(7), send(8)]
-  for (const one of [second, third, other]) end(one)
-  await other.sent
-  expect([second.isIn, third.isIn]).toEqual([false, false])
-  await vi.advanceTimersByTimeAsync(5000)
-  await Promise.all([second.sent, third.sent])
-  expect([slow.isIn, second.isIn, third.isIn]).toEqual([false, true, true])
-  end(slow)
-  await slow.sent
-
-  const many = Array.from({ length: 12 }, () => send(7))
-  await vi.advanceTimersByTimeAsync(40_000)
-  expect(many.filter(({ code }) => code === 'wait').length).toBeGreaterThan(0)
-  await vi.advanceTimersByTimeAsync(30_000)
-  await Promise.all(many.map(({ sent }) => sent))
+  await Promise.all([7, 7, 7, 7, 8].map(send))
+  expect(done).toEqual([8, 7, 7, 7, 7])
 })
 
 test('a large call is the one that was let in, whatever else it says', async () => {

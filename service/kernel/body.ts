@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { RpcEnvelope } from '../../model/rpc'
-import { turnToSend } from './large-turns'
+import { turnToSend } from './piece-by-piece'
 import { refuse } from './refusal'
 
 /** A file of 24 MB, which is a third longer as text. */
@@ -29,8 +29,6 @@ const MOST_MARKS_IN_ROWS = 10 * 1024 * 1024
 const ROOM = 1024 * 1024 * 1024
 /** Milliseconds in which nothing comes of a large call; what it took is for others then. */
 const LONGEST_PAUSE = 20_000
-/** A company's calls from here on come in one by one: a dozen at once would keep the thread from everybody. Files come in parts. */
-const VERY_LARGE = 2 * 1024 * 1024
 
 /** How a call begins: whose it is, what it asks for, and the key of a private link where that is the first argument. */
 export interface CallStart {
@@ -139,7 +137,6 @@ async function takeIn(
   let size = 0
   let who: number | string = ip
   let pause: NodeJS.Timeout | undefined
-  let endTurn: (() => void) | undefined
   try {
     for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
       clearTimeout(pause)
@@ -158,12 +155,12 @@ async function takeIn(
           `Too much is coming from your ${who === ip ? 'network' : 'company'} at once. Try again in a minute.`,
           'wait',
         )
-      if (size > VERY_LARGE) endTurn ??= await turnToSend(who)
-      if (size > SMALL) pause = setTimeout(() => request.destroy(), LONGEST_PAUSE)
+      if (size <= SMALL) continue
+      await turnToSend(who)
+      pause = setTimeout(() => request.destroy(), LONGEST_PAUSE)
     }
   } finally {
     clearTimeout(pause)
-    endTurn?.()
     nowComing(who, -size)
   }
   return pieces
