@@ -75,7 +75,7 @@ export function openTestCompany({
           const { answer, counted } = await receive(office, { ...received, ...more })
           if (counted)
             writeCounts(office, { company: number, counts: [{ ...counted, times: 1 }], now: received.now })
-          return dataOf<never>(JSON.stringify(answer))
+          return dataOf<never>(Buffer.from(JSON.stringify(answer)))
         }
         // what a change prepares goes from process to process, as plain data
         const save = (sent: Prepared) => {

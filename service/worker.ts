@@ -19,7 +19,7 @@ const orders = new Map<number, AbortController>()
 /** what goes on once the last part of an answer was taken in */
 const unheard = new Map<number, () => void>()
 /** what they wait for on their way, by the number of the call */
-const called = new Map<number, (answer: string) => void>()
+const called = new Map<number, (answer: Buffer) => void>()
 let calls = 0
 
 process.on('message', async (order: Order) => {
@@ -66,7 +66,7 @@ async function resultOf({ id, name, data }: Extract<Order, { name: unknown }>, g
 
 async function answerOf(id: number, asked: Called | Packed) {
   const call = ++calls
-  const answer = await new Promise<string>(resolve => {
+  const answer = await new Promise<Buffer>(resolve => {
     called.set(call, resolve)
     tell({ id, call, called: asked })
   })

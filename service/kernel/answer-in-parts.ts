@@ -14,10 +14,10 @@ export interface Audience {
   hear(event: string): Promise<void> | void
   /** they have gone, or it took too long */
   gone: AbortSignal
-  /** does a call in their name, in the process where it belongs, and answers with the text of an `RpcAnswer` */
-  ask?(called: Called): Promise<string>
+  /** does a call in their name, in the process where it belongs, and answers with an `RpcAnswer` as it goes on the line */
+  ask?(called: Called): Promise<Buffer>
   /** saves what a change prepared, and answers alike */
-  save?(prepared: Packed): Promise<string>
+  save?(prepared: Packed): Promise<Buffer>
 }
 
 /** A method that an answer in parts needs on its way. */
@@ -63,8 +63,8 @@ export function asking(ask: NonNullable<Audience['ask']>): Ask {
 }
 
 /** What a call that was done elsewhere answers; its refusal is thrown here. */
-export function dataOf<Data>(text: string) {
-  const answer = JSON.parse(text) as RpcAnswer<Data>
+export function dataOf<Data>(written: Buffer) {
+  const answer = JSON.parse(String(written)) as RpcAnswer<Data>
   if (!answer.ok) throw new Refusal(answer.error, answer.code)
   return answer.data
 }

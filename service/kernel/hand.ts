@@ -22,7 +22,7 @@ export type Order =
   /** whoever waits has taken the last part in */
   | { id: number; heard: true }
   /** what it asked for on its way */
-  | { id: number; call: number; answer: string }
+  | { id: number; call: number; answer: Buffer }
 
 /** What one of the crew says; nothing but its id is a sign of life. */
 export type Report = { id: number } & (
@@ -184,8 +184,8 @@ export class Hand {
     { audience }: Piece,
   ) {
     const answering = 'packed' in called ? audience?.save?.(called) : audience?.ask?.(called)
-    const answer = (await answering?.catch(error => JSON.stringify(answerTo(error)))) ?? ''
-    this.send({ id, call, answer })
+    const refused = (error: unknown) => Buffer.from(JSON.stringify(answerTo(error)))
+    this.send({ id, call, answer: (await answering?.catch(refused)) ?? Buffer.of() })
   }
 
   /** Asks for a sign of life; one that waits for something gives it at once, one that is stuck never. */

@@ -240,7 +240,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (!fn) return answerNothing(request, response)
     const envelope = envelopeOf({ fn, args: [last.replace(/\.ics$/, '')] })
     await admitCall(envelope, ip)
-    const calendar = dataOf<string>(String((await askFor(request, envelope)).answer))
+    const calendar = dataOf<string>((await askFor(request, envelope)).answer)
     sendPacked(response, 200, calendar, {
       'content-type': 'text/calendar; charset=utf-8',
       'cache-control': 'no-store',
@@ -261,7 +261,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       )
       const envelope = { ...envelopeOf({ t: start.t, fn, args: [message] }), isApp: !isOpen }
       const answer = isOpen
-        ? dataOf<ServiceAnswer>(String((await askFor(request, envelope)).answer))
+        ? dataOf<ServiceAnswer>((await askFor(request, envelope)).answer)
         : await answerApp(request, response, envelope)
       response.writeHead(answer.status, { 'cache-control': 'no-store', ...answer.headers }).end(answer.body)
     } catch (error) {
@@ -352,9 +352,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   /** What an answer needs done on its way, in the name of whoever asked for it. */
   function askerFor(request: IncomingMessage, { t, as, isApp }: SentCall) {
-    return async (called: Called): Promise<string> => {
+    return async (called: Called) => {
       const envelope = { ...envelopeOf({ t, as, ...called, idem: randomUUID() }), isApp }
-      return String((await askFor(request, envelope, { inTalk: true })).answer)
+      return (await askFor(request, envelope, { inTalk: true })).answer
     }
   }
 
@@ -387,7 +387,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (!long) return told(crew.ask('answerCall', received, saves))
     const { sender, now: at } = received
     const save = async (prepared: Packed) =>
-      String((await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer)
+      (await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer
     const where = { reads: company, inTalk, long, much, once: !envelope.idem }
     const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
     return told(crew.ask('answerPrepared', received, where, audience))
