@@ -166,6 +166,11 @@ async function takeIn(
   return pieces
 }
 
+/** Lets the rest of what was refused go by, as slowly as anything large comes in. */
+export async function passOver(request: IncomingMessage, ip: string) {
+  for await (const _ of request) await turnToSend(ip)
+}
+
 /** How much of calls that aren't here as a whole yet has come from each company, or address. */
 const coming = new Map<number | string, number>()
 let comingInAll = 0

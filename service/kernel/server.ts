@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import { finished } from 'node:stream/promises'
 import { isApplyPath } from '../../model/careers/site-pages'
 import {
   SECRET_BEGINS,
@@ -17,6 +16,7 @@ import {
   envelopeOf,
   isLongToRead,
   keyIn,
+  passOver,
   type SentCall,
   sizeOf,
   TOO_LARGE,
@@ -130,7 +130,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
-      await finished(request.resume()).catch(() => {})
+      await passOver(request, senderOf(request).ip).catch(() => {})
       // Whoever hung up in the middle hears no answer; that is no fault.
       if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
