@@ -205,9 +205,9 @@ test('whoever has a mailbox where the company has its own is a lead, unless that
     'shop@provider.test',
     'ayesha@meghna.test',
   ].map(replyTo => ({ id: replyTo, replyTo, subject: 'Enquiry', text: 'Price?', at: '2026-11-20T10:00:00Z' }))
-  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
-    data: { made: { added: 3, merged: 0, skipped: 2 } },
-  })
+  await send(key, { emails }, { hook: 'lead-emails' })
+  await vi.waitFor(() => expect(company.inside(call => call.awaits(takeEmail))).toBe(false), 30_000)
+  expect(await leads()).toHaveLength(3)
 })
 
 test('each enquiry that a website sends from one mailbox is a lead of its own, whosever the mailbox is', async () => {

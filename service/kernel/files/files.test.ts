@@ -79,7 +79,8 @@ test('a method takes a file in, and a resent call gets the same answer', async (
 
 test('whoever saves gets no long file again that was taken in, and whatever else was written as it stands', async () => {
   const rpc = company.as('ayesha').rpc as (fn: string, ...args: unknown[]) => Promise<unknown>
-  const saved = (title: string, b64: string) => rpc('papers.name', title, { name: 'a.txt', mime: 'text/plain', b64 })
+  const saved = (title: string, b64: string) =>
+    rpc('papers.name', title, { name: 'a.txt', mime: 'text/plain', b64 })
   expect(await saved('', '')).toEqual(['', ''])
   expect(await saved('Plan', 'Plan')).toEqual(['Plan', 'Plan'])
   expect(await saved('Plan', 'Plan'.repeat(1000))).toEqual(['Plan', 'taken in'])
