@@ -3,6 +3,7 @@ import { type Audience, answerInParts, asking, dataOf, type Prepared } from './a
 import { backUpNightly } from './backup'
 import type { CallStart, SentCall } from './body'
 import { findCandidate, meetCandidate } from './candidates'
+import { carryOver } from './carry-over'
 import { answerCell } from './cell-door'
 import { noteClientError } from './client-errors'
 import { writeCounts } from './counts'
@@ -27,6 +28,7 @@ import { writeAnswer } from './write-answer'
 /** What the main process asks of the crew; plain data goes in and out. */
 export const tasks = {
   backUpNightly,
+  carryOver,
   answerCall,
   answerCell,
   answerPrepared,
