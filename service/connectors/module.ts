@@ -7,7 +7,7 @@ import { endInboundKey, followEarlierMaker, followMaker } from './inbound/inboun
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
-import { hears } from './sending/queue'
+import { forgetEarlierLeavers, hears } from './sending/queue'
 import { sendWaiting } from './sending/send-waiting'
 import { Deliveries, Targets } from './targets/target-records'
 
@@ -19,7 +19,10 @@ export const connectors: Module = {
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK]: comeBack },
   jobs: [sendWaiting, endInboundKey, followInterview, withdrawAccess],
-  catchUp: { 'connectors.earlierMaker': followEarlierMaker },
+  catchUp: {
+    'connectors.earlierMaker': followEarlierMaker,
+    'connectors.earlierLeavers': forgetEarlierLeavers,
+  },
   notifies: {
     due: { 'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' } },
   },
