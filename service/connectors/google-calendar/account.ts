@@ -1,3 +1,4 @@
+import { outranks } from '../../../model/access'
 import {
   GCAL_ERRORS,
   type GcalError,
@@ -12,7 +13,8 @@ import { claimIn, endSignIn, leaveToSignIn, signInOf } from '../../kernel/outsid
 import { keepTokens } from '../../kernel/outside/tokens'
 import { refuse } from '../../kernel/refusal'
 import type { Sealed } from '../../kernel/store/seal'
-import { everyone } from '../../people'
+import { notify } from '../../notify'
+import { everyone, withRole } from '../../people'
 import { catchUp } from './follow-interviews'
 import { googleKeys, openAccount, signInPage, withdraw } from './google'
 import { FIRST_OPTIONS, googleAccount } from './google-records'
@@ -90,6 +92,20 @@ export function endConnection(call: ChangeCall) {
   if (connectionTo(call, 'gcal')) disconnect(call, 'gcal')
   googleAccount.save(call, { connectedBy: '', connectedAt: '', brokenAt: '', lastError: '', lastErrorAt: '' })
   return gcalState(call)
+}
+
+/** Interviews name candidates: they don't go on into the own account of somebody who no longer works with them. */
+export function followWhoConnected(call: ChangeCall, person: string) {
+  const { account, connectedBy } = googleAccount.get(call)
+  const connector = connectedBy === person && connectionTo(call, 'gcal') && call.member(person)
+  if (!connector || (connector.signIn && outranks(connector.role, 'admin'))) return
+  if (account.toLowerCase() !== connector.email) return
+  endConnection(call)
+  notify(call, {
+    ...{ to: withRole(call, 'admin'), by: '', kind: 'due', event: 'connectors.calendar', about: person },
+    text: `Interviews no longer go into Google Calendar, as its account was ${everyone(call).nameOf(person)}’s own: connect one of the company`,
+    link: 'settings.connectors',
+  })
 }
 
 /** The access is gone here at once; Google hears of it as soon as it can be reached. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { Applications } from '../../hiring'
+import { People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
@@ -65,6 +66,23 @@ test('an account is connected once, by whoever started, and nobody reads what op
   })
   expect(await outcome(admin().rpc('connectors.gcal.finish', claim))).toBe('expired')
   expect(JSON.stringify(connected)).not.toMatch(/google-token|google-refresh|hush/)
+})
+
+test('somebody’s own account is let go with them, and a shared one stays', async () => {
+  const { farhana } = company.ids
+  const rank = (role: 'admin' | 'manager') => company.as('ayesha').rpc('people.setRole', farhana, role)
+  const state = () => company.as('ayesha').rpc('connectors.gcal.get')
+  await connect()
+  await rank('manager')
+  expect(await state()).toMatchObject({ connected: true, account: 'hr@padma.example' })
+
+  company.inside(call => call.records(People).change(farhana, { email: 'hr@padma.example' }))
+  await rank('admin')
+  expect(await state()).toMatchObject({ connected: true })
+  await rank('manager')
+  expect(await state()).toMatchObject({ connected: false, broken: false })
+  const { items } = await company.as('ayesha').rpc('notify.list')
+  expect(items[0]?.text).toContain('as its account was Farhana Akter’s own')
 })
 
 test('who said no at Google comes back with the reason', () => {
