@@ -1,14 +1,20 @@
 import type { ChangeCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { Feeds } from './calendar-feeds/feed-records'
-import { BACK, comeBack, followWhoConnected, withdrawAccess } from './google-calendar/account'
+import {
+  BACK,
+  comeBack,
+  followWhoConnected,
+  forgetOwnAccount,
+  withdrawAccess,
+} from './google-calendar/account'
 import { followInterview, hearInterview } from './google-calendar/follow-interviews'
 import { GoogleAccounts, googleAccount, InterviewEvents } from './google-calendar/google-records'
 import { endInboundKey, followEarlierMaker, followMaker } from './inbound/inbound-key'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
-import { forgetEarlierLeavers, hears } from './sending/queue'
+import { forgetEarlierLeavers, forgetLeaver, hears } from './sending/queue'
 import { sendWaiting } from './sending/send-waiting'
 import { Deliveries, Targets } from './targets/target-records'
 
@@ -36,6 +42,10 @@ export const connectors: Module = {
     'interview.changed': hearInterview,
     'person.signedOut': followStanding,
     'person.ranked': followStanding,
+    'person.forgetting'(call, { person }) {
+      forgetLeaver(call, person)
+      forgetOwnAccount(call, person)
+    },
     'person.returned': (call, { person }) => followMaker(call, person),
   },
 }

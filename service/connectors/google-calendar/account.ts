@@ -17,7 +17,7 @@ import { notify } from '../../notify'
 import { everyone, withRole } from '../../people'
 import { catchUp } from './follow-interviews'
 import { googleKeys, openAccount, signInPage, withdraw } from './google'
-import { FIRST_OPTIONS, googleAccount } from './google-records'
+import { FIRST_OPTIONS, googleAccount, InterviewEvents } from './google-records'
 
 /** Where Google sends people back to. */
 export const BACK = 'in/google'
@@ -106,6 +106,14 @@ export function followWhoConnected(call: ChangeCall, person: string) {
     text: `Interviews no longer go into Google Calendar, as its account was ${everyone(call).nameOf(person)}’s own: connect one of the company`,
     link: 'settings.connectors',
   })
+}
+
+/** Its address is that of somebody who is erased; what stands in it is out of reach by now. */
+export function forgetOwnAccount(call: ChangeCall, person: string) {
+  const { email = '' } = call.member(person) ?? {}
+  if (googleAccount.get(call).account.toLowerCase() === email) googleAccount.save(call, { account: '' })
+  const events = call.records(InterviewEvents)
+  for (const { id } of events.find({ account: email })) events.erase(id)
 }
 
 /** The access is gone here at once; Google hears of it as soon as it can be reached. */

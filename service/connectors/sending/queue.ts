@@ -1,4 +1,3 @@
-import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { randomText } from '../../kernel/ids'
@@ -25,8 +24,6 @@ export const hears: Module['on'] = {
     queue(call, kind, () => JSON.stringify({ text, url: call.office.settings.origin + pagePath(link) })),
   'person.erased': (call, { person }) => forgetNewsOf(call, person),
   'lead.erased': (call, { lead }) => forgetNewsOf(call, lead),
-  'person.forgetting': (call, { person }) =>
-    forgetLeaver(call, [person, ...fullNameOf(call.records(People).need(person))]),
 }
 
 /** What tells of them is neither sent nor kept any more. */
@@ -35,16 +32,20 @@ function forgetNewsOf(call: ChangeCall, id: string) {
   for (const delivery of deliveries.find()) if (delivery.body.includes(id)) deliveries.erase(delivery.id)
 }
 
-/** That they left is still to be sent, as other tools close their accounts by it, and isn't kept after that. */
-function forgetLeaver(call: ChangeCall, traces: string[]) {
+/** Whose record still says who they were. */
+export function forgetLeaver(call: ChangeCall, person: string) {
+  const { name } = call.records(People).need(person)
+  // chats and sales tell of people by name; a single word may stand anywhere, and tells nobody who it was
+  forgetAfterwards(call, [person, ...(name.includes(' ') ? [name] : [])])
+}
+
+/** That somebody left is still to be sent, as other tools close their accounts by it, and isn't kept after that. */
+function forgetAfterwards(call: ChangeCall, traces: string[]) {
   const deliveries = call.records(Deliveries)
   for (const { id, body } of deliveries.find())
     if (traces.some(trace => body.includes(trace))) deliveries.change(id, { isOfErased: true })
   for (const target of call.records(Targets).find()) forgetErased(call, target)
 }
-
-/** Chats and sales tell of people by name. A single word may stand anywhere, and tells nobody who it was. */
-const fullNameOf = ({ name }: Pick<Person, 'name'>) => (name.includes(' ') ? [name] : [])
 
 /** Of those who were erased while news of them was on its way, before that was kept in mind. */
 export function forgetEarlierLeavers(call: ChangeCall) {
@@ -53,7 +54,7 @@ export function forgetEarlierLeavers(call: ChangeCall) {
     .find()
     .flatMap(({ event, body }) => (event.startsWith('person.') && body ? [JSON.parse(body).data.id] : []))
   for (const id of new Set<string>(told))
-    if (call.records(People).get(id)?.isForgotten) forgetLeaver(call, [id])
+    if (call.records(People).get(id)?.isForgotten) forgetAfterwards(call, [id])
 }
 
 function queue(call: ChangeCall, event: string, write: () => string | undefined) {
