@@ -383,6 +383,26 @@ test('what a customer paid ahead pays their next invoices, and comes back when e
   expect(await standing()).toEqual([115_000, 115_000, 230_000, undefined])
 })
 
+test('what somebody paid ahead under another name pays their invoice for as long as both are one contact', async () => {
+  const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
+  const [party_id, double] = [await add('Aarong'), await add('Aarong Ltd')]
+  const ahead = { place_id: bank, party_id: double, amount_p: taka(115_000) }
+  await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-10-01', { ref: '' })
+  const { id } = await record({ party_id, party_name: '' })
+  const standing = async () => {
+    await company.pass({ seconds: 1 })
+    return [(await owner.rpc('acc.invoice.get', id)).owed_p / 100, accounts()[2210]]
+  }
+  const merge = () => owner.rpc('acc.party.merge', double, party_id, 'They are one')
+  expect(await standing()).toEqual([115_000, -115_000])
+  await merge()
+  expect(await standing()).toEqual([0, undefined])
+  await owner.rpc('acc.party.unmerge', double, 'They are two')
+  expect(await standing()).toEqual([115_000, -115_000])
+  await merge()
+  expect(await standing()).toEqual([0, undefined])
+})
+
 test('what a journal takes off a customer’s debt is open on no invoice either', async () => {
   const { id } = await record()
   const { party_id } = await owner.rpc('acc.invoice.get', id)

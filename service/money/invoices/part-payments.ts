@@ -3,6 +3,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
+import { undoingOf } from '../ledger/requests'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { settle } from './settle'
 
@@ -24,12 +25,12 @@ export function partPayments(call: ChangeCall, contacts: string[], why: string) 
     const entry = call.records(Journals).need(journal)
     const payers = setOffWith ? [customers.get(setOffWith)] : payersOf(call, entry).map(standing)
     if (payers.includes(customers.get(invoice))) continue
-    if (setOffWith || entry.source.startsWith(AHEAD)) {
-      if (!entry.reversedBy) reverse(call, entry, why)
-    } else {
-      call.records(InvoiceReceipts).remove(id, why)
-      settle(call, invoice)
-    }
+    const hasEntry = setOffWith || entry.source.startsWith(AHEAD)
+    // in a closed month that waits for somebody's approval
+    if (hasEntry && !entry.reversedBy && (undoingOf(call, journal) || !reverse(call, entry, why).posted))
+      continue
+    call.records(InvoiceReceipts).remove(id, why)
+    settle(call, invoice)
   }
 }
 

@@ -40,11 +40,10 @@ export function takePaidAhead(
   }
 }
 
-export const isPaidAhead = ({ intent, card }: Journal) =>
-  intent === 'paid_ahead' || isOnOwnAccount({ intent, card })
+const isPaidAhead = (payment: Journal) => payment.intent === 'paid_ahead' || isOnOwnAccount(payment)
 
-/** Nothing else can be said of a customer's payment onto a director's own account: it pays what they owe first. */
-export const isOnOwnAccount = ({ intent, card }: Pick<Journal, 'intent' | 'card'>) =>
+/** Onto a director's own account customers pay what they owe in no other way, so it pays that first. */
+export const isOnOwnAccount = ({ intent, card }: Journal) =>
   intent === 'personal_account_in' && card?.account_id === '2210'
 
 export function payWithAhead(call: ChangeCall, { id, party }: Rec<Journal>) {
