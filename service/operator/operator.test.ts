@@ -99,7 +99,7 @@ test('an address that is blocked, temporary or not on the list founds nothing, a
 
   await operator.rpc('ops.signup.save', RULES)
   await operator.rpc('ops.mail.save', { limit: 100, pauseAt: 1 })
-  expect(await company.with({}).rpc('auth.config')).toMatchObject({ paused: true })
+  expect(await company.with({}).rpc('auth.config')).toMatchObject({ signup: false, paused: true })
   expect(await founds('four@new.test')).toBe('wait')
   await way.signIn('two@new.test')
   await expect(operator.rpc('ops.mail.save', { limit: 0, pauseAt: 0 })).rejects.toThrow('mail plan')
@@ -208,10 +208,13 @@ test.each([
     number,
   )
   report('Ours since', operator.t)
-  report('invented as well', t)
+  const kept = () =>
+    db.get("SELECT COUNT(*) AS all_of, SUM(msg = 'New among them') AS found FROM client_error")
+  expect(kept()).toEqual({ all_of: 6003, found: 0 })
+  report('New among them', t)
+  expect(kept()).toEqual({ all_of: 6003, found: 1 })
   const told = (await operator.rpc('ops.clientErrors')).items.map(({ msg }) => msg)
   expect(told).toEqual(expect.arrayContaining(['Ours before', 'Ours since']))
-  expect(db.get("SELECT 1 FROM client_error WHERE msg = 'invented as well'")).toBeUndefined()
   db.run('DELETE FROM client_error')
 })
 

@@ -56,10 +56,11 @@ export const authMethods: MethodsOf<AuthMethods> = {
     takes: [],
     run(call) {
       const mode = signUpMode(call.office)
+      const paused = isSignUpPaused(call)
       return {
-        signup: mode !== 'closed',
+        signup: mode !== 'closed' && !paused,
         mode,
-        paused: isSignUpPaused(call),
+        paused,
         mails: Boolean(call.office.settings.smtp),
         announcement: announcementOn(call)?.text,
       }
