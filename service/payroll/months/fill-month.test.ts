@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { firstAnswers } from '../../../model/compliance/setup'
 import { daysOf } from '../../../model/dates'
-import { People } from '../../people'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
+import { People } from '../../people'
 import { Holidays } from '../../time'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
@@ -58,7 +58,12 @@ test('days on which the company was paused cost nobody anything', async () => {
   // he came late on the day of the pause, and couldn't check out
   const cutOff = { who: 'rafi@meghna.test', day: '2026-12-09', in: '11:00', out: '' }
   await company.as('ayesha').rpc('time.attendance.import', [...rows, cutOff])
-  expect(lineOf(await company.load('2026-12'), 'Rafi').att).toMatchObject({ days: 1, absent: 1, late: 0, cut: 840 })
+  expect(lineOf(await company.load('2026-12'), 'Rafi').att).toMatchObject({
+    days: 1,
+    absent: 1,
+    late: 0,
+    cut: 840,
+  })
 })
 
 test('nobody is taken for absent while their days are still being imported', async () => {
