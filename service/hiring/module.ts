@@ -72,6 +72,9 @@ export const hiring: Module = {
     relistCandidates(call)
   },
   notifies: {
+    assigned: {
+      'hiring.managed': { label: 'You become the hiring manager of a job', ...TAKES_PART },
+    },
     hiring: {
       'hiring.applied': { label: 'Somebody applies for a job of yours', ...TAKES_PART },
       'hiring.withdrawn': { label: 'Somebody withdraws their application', ...TAKES_PART },
