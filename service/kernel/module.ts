@@ -3,6 +3,7 @@ import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
+import type { OnboardingPreview } from '../../model/journeys/onboarding-preview'
 import type { WrittenPage } from '../../model/kernel/written-page'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
@@ -93,6 +94,8 @@ export interface Module {
   dailyCalls?(call: ReadCall): number
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
+  /** what an applicant learns in their first weeks here, once they are hired; one module offers it */
+  onboarding?(call: ReadCall, application: string): OnboardingPreview | undefined
   /** what carries messages to phones and browsers */
   push?(call: ReadCall): PushSenders
   /** recorded decisions that an owner can undo, by kind */
