@@ -5,6 +5,7 @@ import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
 import { forgetHired } from './applications/forget-hired'
+import { shownInDownload } from './applications/in-downloads'
 import { relistCandidates } from './applications/relist-candidates'
 import { removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
@@ -66,6 +67,7 @@ export const hiring: Module = {
   skills,
   year: hiredInYear,
   hire: hireOf,
+  shownInDownload,
   tasks: interviewTasks,
   relist(call) {
     relistSites(call)
