@@ -1,6 +1,7 @@
 import { bdMoment } from '../../../model/dates'
 import { isUndecided } from '../../../model/hiring/application'
 import type { OnboardingCourse, OnboardingPreview } from '../../../model/journeys/onboarding-preview'
+import { hasStarted, type Person } from '../../../model/people/person'
 import { courseMinutes } from '../../../model/training/lessons'
 import { Applications, Jobs, type StoredJob } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
@@ -16,8 +17,11 @@ import { journeyOf, stepsFor } from './start-plan'
 export function onboardingPreview(call: ReadCall, application: string): OnboardingPreview | undefined {
   const { job, status, personId, decidedAt } = call.records(Applications).need(application)
   if (status !== 'approved' && !isUndecided(status)) return undefined
-  const plan = personId && planSince(call, personId, bdMoment(new Date(decidedAt)).slice(0, 10))
-  const preview = plan ? given(call, plan) : expected(call, call.records(Jobs).need(job), personId)
+  const plan = decidedAt && planSince(call, personId, bdMoment(new Date(decidedAt)).slice(0, 10))
+  const person = everyone(call).byId.get(personId)
+  // nothing waits for those who were let in without a journey, or are gone
+  if (status === 'approved' && !plan && (!person || hasStarted(person))) return undefined
+  const preview = plan ? given(call, plan) : expected(call, call.records(Jobs).need(job), person)
   return preview?.courses.length ? preview : undefined
 }
 
@@ -29,11 +33,15 @@ const given = (call: ReadCall, { id, journey }: Rec<StoredPlan>): OnboardingPrev
     .map(step => givenCourse(call, step)),
 })
 
-function expected(call: ReadCall, job: Rec<StoredJob>, personId: string): OnboardingPreview | undefined {
+function expected(
+  call: ReadCall,
+  job: Rec<StoredJob>,
+  person?: Pick<Person, 'jobTitle' | 'function'>,
+): OnboardingPreview | undefined {
   const journey = journeyOf(call, job)
   if (!journey) return undefined
   const { name, data } = journey
-  const hired = everyone(call).byId.get(personId) ?? { jobTitle: job.title, function: job.fn }
+  const hired = person ?? { jobTitle: job.title, function: job.fn }
   const steps = stepsFor(data, roleFor(data.roles, hired)?.id).filter(isCourse)
   const courses = steps.map(step => ({ ...aboutCourse(call, step), due: '', status: '' as const }))
   return { landed: false, plan: name, courses }
