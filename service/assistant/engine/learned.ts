@@ -28,7 +28,7 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
     const skill = skills[place]
     const isOff = ({ word, module }: Subject) =>
       skill && skill.module !== module && !isSaidFor(index, word, skill)
-    const isStrange = skill && request.people.length > 0 && !takesSomebody(index, skill)
+    const isStrange = skill !== undefined && request.people.length > 0 && !takesSomebody(index, skill)
     return chance * UNFIT ** (subjects.filter(isOff).length + Number(isStrange))
   })
   const all = sumOf(left)
@@ -54,7 +54,8 @@ interface Subject {
  */
 export const subjectsOf = (index: SkillIndex, request: Request): Subject[] =>
   request.words.slice(0, MOST_READ).flatMap(word => {
-    if ([saysLittle, asks, denies].some(is => is(word)) || inSpan(request, word)) return []
+    const isTelling = index.meant(word).some(stem => index.with(stem).length > 0)
+    if (!isTelling || [saysLittle, asks, denies].some(is => is(word)) || inSpan(request, word)) return []
     const [best] = groupBy(meantBy(index, word), ({ skill }) => skill?.module)
     const share = best ? sumOf(best[1], ({ chance }) => chance) : 0
     return best?.[0] && share > ONLY_THERE ? { word, module: best[0] } : []

@@ -6,6 +6,7 @@ import type { Turn, Use } from './engine'
 import { inSpan } from './fill-slots'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
+import { isHeard } from './meant-by-name'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { type Thinking, think, toUse } from './thinking'
 
@@ -102,6 +103,9 @@ function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
 const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
   inSpan(request, word) ||
   isTold(use, word.typed) ||
+  Object.values(use.values).some(value =>
+    wordsOf(comparable(String(value))).some(own => isHeard(word, own)),
+  ) ||
   isSaidFor(index, word, skill) ||
   index.meant(word).some(stem => index.wordsOf.get(skill)?.has(stem))
 

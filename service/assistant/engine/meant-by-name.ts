@@ -34,7 +34,8 @@ const KINDS = new Set(
 
 const isWritten = (word: Word, own: Word) => own.typed.startsWith(word.typed) || own.stem === word.stem
 
-const isHeard = (word: Word, own: Word) =>
+/** Whether both are one word, as they are written, mean or sound. */
+export const isHeard = (word: Word, own: Word) =>
   isWritten(word, own) || isSlip(word.typed, own.typed) || soundsAlike(word, own)
 
 /** মার্চেন্ডাইজার is a merchandiser, though English writes an s where a z is heard; short words need all their sounds. */
