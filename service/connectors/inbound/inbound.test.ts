@@ -4,6 +4,7 @@ import type { CompanyState } from '../../../model/company/details'
 import { DETAILS_ID, Details, saveCompanyPapers } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
+import { takeEmail } from '../../leads'
 import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
 import { followEarlierMaker } from './inbound-key'
@@ -27,6 +28,10 @@ afterEach(async () => {
 })
 
 const owner = () => company.as('ayesha')
+const leads = async () => {
+  const boot = await owner().rpc('legacy:apiBoot', { lean: true })
+  return 'leads' in boot ? boot.leads : []
+}
 const inbound = async () => (await owner().rpc('connectors.overview')).inbound
 
 async function send(secret: string, fields: object, { hook = 'people-add', workspace = '1' } = {}) {
@@ -79,6 +84,24 @@ test('a tool invites people as the form does, with the key of the moment alone',
     401,
     expect.objectContaining({ error: expect.stringContaining('Send it as X-VexoKX-Secret') }),
   ])
+})
+
+test('empty fields and numbers come as tools write them, and what is no text names nobody', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const bare = { ...RAHIMA, phone: 1711000000, job_title: null, start_date: null, reports_to: null }
+  expect(await send(key, bare)).toMatchObject({ status: 200 })
+  const [joiner] = company.inside(call => call.records(People).find({ status: 'Invited' }))
+  expect(joiner).toMatchObject({ phone: '01711000000', jobTitle: '', managerId: company.ids.ayesha })
+
+  for (const name of [{ first: 'Rina', last: 'Das' }, ['Rina'], true])
+    expect(await send(key, { ...RAHIMA, name, email: 'rina@example.com' })).toMatchObject({
+      ...{ status: 400, error: 'Send “name” as one text, like "name": "…".' },
+    })
+  expect(await owner().rpc('people.joining')).toHaveLength(1)
+
+  const email = { id: 17, from: null, replyTo: 'rina@example.com', isOwn: null, subject: null }
+  const emails = [{ ...email, text: 'Price?', at: '2026-11-20T10:00:00Z' }]
+  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({ data: { made: { added: 1 } } })
 })
 
 test('what the form would refuse is refused, with why, and shows on the card', async () => {
@@ -155,7 +178,7 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   const forward = (emails: object[]) => send(key, { emails }, { hook: 'lead-emails' })
   const lastRun = async () => (await owner().rpc('leads.intake.status')).gmail.lastRun
   expect(await lastRun()).toBe('')
-  expect(await forward([])).toMatchObject({ status: 200, data: { made: { added: 0 } } })
+  expect(await forward([])).toMatchObject({ status: 200, data: { made: { taken: 0 } } })
   expect(await lastRun()).toBe(company.clock.now.toISOString())
 
   const rina = {
@@ -166,12 +189,15 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   }
   const again = { ...rina, id: 'm2', text: 'Any news?', at: '2026-11-21T10:00:00+06:00' }
   const colleague = { ...rina, id: 'm3', replyTo: 'rafi@meghna.test' }
-  expect(await forward([again, rina, colleague])).toMatchObject({
-    data: { made: { added: 1, merged: 1, skipped: 1 } },
-  })
-  expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
+  expect(await forward([again, rina, colleague])).toMatchObject({ data: { made: { taken: 3, skipped: 0 } } })
+  const isTakenIn = () => expect(company.inside(call => call.awaits(takeEmail))).toBe(false)
+  await vi.waitFor(isTakenIn, 30_000)
+  expect(await forward([again, rina])).toMatchObject({ data: { made: { taken: 0, skipped: 2 } } })
+  expect(await leads()).toMatchObject([{ name: 'Rina', notes: 'Enquiry' }])
   const signed = { ...rina, id: 'm4', text: 'Please send 20 more.\n\nName: Rina Das\nMobile: 01911000004' }
-  expect(await forward([signed])).toMatchObject({ data: { made: { added: 0, merged: 1 } } })
+  expect(await forward([signed])).toMatchObject({ data: { made: { taken: 1 } } })
+  await vi.waitFor(isTakenIn, 30_000)
+  expect(await leads()).toHaveLength(1)
   const shirin = {
     ...rina,
     id: 'm5',
@@ -180,9 +206,9 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   }
   const news = { ...shirin, id: 'm6', text: 'Any news?', at: '2026-11-22T10:00:00Z' }
   const answer = { ...news, id: 'm7', replyTo: 'Meghna Sales <sales@meghna.test>' }
-  expect(await forward([shirin, news, answer])).toMatchObject({
-    data: { made: { added: 1, merged: 1, skipped: 1 } },
-  })
+  await forward([shirin, news, answer])
+  await vi.waitFor(isTakenIn, 30_000)
+  expect((await leads()).map(({ name }) => name).sort()).toEqual(['Rina', 'Shirin'])
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
 
@@ -197,9 +223,9 @@ test('whoever has a mailbox where the company has its own is a lead, unless that
     'shop@provider.test',
     'ayesha@meghna.test',
   ].map(replyTo => ({ id: replyTo, replyTo, subject: 'Enquiry', text: 'Price?', at: '2026-11-20T10:00:00Z' }))
-  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
-    data: { made: { added: 3, merged: 0, skipped: 2 } },
-  })
+  await send(key, { emails }, { hook: 'lead-emails' })
+  await vi.waitFor(() => expect(company.inside(call => call.awaits(takeEmail))).toBe(false), 30_000)
+  expect(await leads()).toHaveLength(3)
 })
 
 test('each enquiry that a website sends from one mailbox is a lead of its own, whosever the mailbox is', async () => {
@@ -210,7 +236,6 @@ test('each enquiry that a website sends from one mailbox is a lead of its own, w
   })
   const info = 'Meghna <info@meghna.test>'
   const emails = [form(1, info), form(2, info), form(3, 'ayesha@meghna.test')]
-  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
-    data: { made: { added: 3, merged: 0, skipped: 0 } },
-  })
+  await send(key, { emails }, { hook: 'lead-emails' })
+  await vi.waitFor(async () => expect(await leads()).toHaveLength(3), 30_000)
 })
