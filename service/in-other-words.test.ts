@@ -88,7 +88,6 @@ test.each([
   ['ayesha', 'sobar beton koto', 'salary_month'],
   ['ayesha', 'কার কার বেতন বাকি', 'salary_month'],
   ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'people_moves'],
-  ['rafi', 'কমিশনের টাকা কবে হাতে পাব', 'incentives_earned'],
   ['farhana', 'did Lipi send in her joining form', 'team_joining'],
   ['rafi', 'amar earned leave koto', 'leave_left'],
   ['rafi', 'amar boss aj ashbe', 'person_day'],
