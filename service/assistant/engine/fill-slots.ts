@@ -43,6 +43,7 @@ export function fill(compared: Compared): Filled {
       take(
         name,
         free(request.quotes) ??
+          free(inForm(request, slot)) ??
           free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
           textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
           free(namesFor(compared, name)) ??
@@ -74,6 +75,11 @@ export function fill(compared: Compared): Filled {
     }
   }
   return { values, taken, explained: [...taken, ...named] }
+}
+
+function inForm({ text }: Request, { form }: Slot): Span[] {
+  const found = form?.exec(text)
+  return found ? [{ text: found[0], at: found.index, end: found.index + found[0].length }] : []
 }
 
 /** "Khoroch" is খরচ */

@@ -11,7 +11,7 @@ import { slotsOf, type Thinking, toUse } from './thinking'
 import { hasCondition } from './wishes'
 
 /** How likely a skill has to be, and how much more so than any other; a change is not to be guessed. */
-const [LIKELY, SURELY, AHEAD] = [0.5, 0.8, 0.3]
+const [LIKELY, SURELY, BEYOND_DOUBT, AHEAD] = [0.5, 0.8, 0.97, 0.3]
 
 /** What is wanted of somebody who says it in words of their own, by what was learned from all that people say. */
 export function inOtherWords(thinking: Thinking): Use[] {
@@ -20,7 +20,7 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const skill = best?.skill
   if (!skill || !turn.skills.includes(skill)) return []
   const isChange = changes(call, skill)
-  const enough = isChange || beginsWithName(index, request) ? SURELY : LIKELY
+  const enough = beginsWithName(index, request) ? BEYOND_DOUBT : isChange ? SURELY : LIKELY
   if (best.chance < enough || best.chance - (next?.chance ?? 0) < AHEAD) return []
   const match = asFor(call, index, request, skill)
   if (!match || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request)) return []

@@ -34,6 +34,11 @@ test('where a word asks for something else, they choose, and are answered for wh
   expect(next.reply.steps.map(({ label }) => label)).toEqual(['Count the team'])
 })
 
+test('a word that is said of something else alone is never left out of an answer about pay', async () => {
+  expect((await answer('rafi', 'আমার কমিশনের টাকা কবে পাব')).text).not.toContain('seven working days')
+  expect((await answer('rafi', 'আমার বেতনের টাকা কবে পাব')).text).toContain('seven working days')
+})
+
 test('a wish to have something done is never answered with what there is', async () => {
   const { text, steps } = await answer('farhana', 'notun job post dite chai driver er jonno')
   expect(text).toContain('I changed nothing')

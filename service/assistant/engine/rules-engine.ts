@@ -9,7 +9,7 @@ import { inSpan, isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
-import { alsoMeant, withLeftOut } from './left-out'
+import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
@@ -53,7 +53,10 @@ async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator
   const named = await Promise.all(
     meant.map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
   )
-  const uses = named.filter(use => use !== undefined)
+  const uses = withoutStrays(
+    thinking,
+    named.filter(use => use !== undefined),
+  )
   // what was found by a name is about that
   const isFound = uses.some(use => !meant.some(({ skill }) => skill === use.skill))
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
