@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Slot } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { choiceIn } from './choices'
 import { isWithin, type Request, type Span } from './read-request'
@@ -289,3 +289,7 @@ export const inSpan = ({ people, days, numbers, things }: Request, part: Part) =
   [people, days, numbers, things].some(spans => isAmong(spans, part))
 
 export const isTime = (kind: Slot['kind']) => kind === 'days' || kind === 'day' || kind === 'month'
+
+/** How something is done holds on any day, whichever they name. */
+export const isForAnyDay = ({ guides, takes }: Skill) =>
+  guides === true && !Object.values<Slot>(takes).some(({ kind }) => isTime(kind))

@@ -3,12 +3,14 @@ import type { Skill } from '../../kernel/skill'
 import { departmentNames } from '../../people'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
-import { inSpan } from './fill-slots'
+import { inSpan, isTime } from './fill-slots'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
+import { questionAlone } from './question-alone'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
-import { type Thinking, think, toUse } from './thinking'
+import { daysSaid } from './skill-index'
+import { slotsOf, type Thinking, think, toUse } from './thinking'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -32,8 +34,11 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   if (limit && !isTold(use, limit)) return limit
   const place = departmentIn(thinking)
   if (place && !isTold(use, place)) return place
+  const time = timeIn(thinking, skill, use)
+  if (time) return time
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
-  return topicsOf(thinking, skill, use).find(({ stem }) => !told.has(stem))?.typed
+  const request = questionAlone(thinking) ?? thinking.request
+  return topicsOf({ ...thinking, request }, skill, use).find(({ stem }) => !told.has(stem))?.typed
 }
 
 /**
@@ -44,7 +49,8 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
   const [use, ...others] = uses
   const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
   if (!use || !skill) return uses
-  const { call, turn, index, request } = thinking
+  const { call, turn, index } = thinking
+  const request = questionAlone(thinking) ?? thinking.request
   const subject = subjectsOf(index, request).find(
     ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
   )
@@ -122,6 +128,15 @@ function isTopic(index: Thinking['index'], word: Word) {
 const [MANY, SURELY] = [9, 0.8]
 
 const ONLY_LINKS = new Set('compared after before per eider'.split(' '))
+
+/** "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. */
+function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
+  if (slotsOf(skill).some(([, { kind }]) => isTime(kind))) return undefined
+  const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
+  return request.days.find(
+    ({ isToday, text }) => !isToday && !isTold(use, text) && !known?.includes(daysSaid(text)),
+  )?.text
+}
 
 /** "How many women work in Production?" */
 function departmentIn({ call, request }: Thinking) {

@@ -113,4 +113,32 @@ function timeIn(text: string, planned = '') {
 const MORNING = new RegExp(MORNINGS.normalize('NFKC'), 'i')
 const EVENING = new RegExp(LATER.normalize('NFKC'), 'i')
 
-export const fixSkills = [correctDay]
+const workElsewhere = skill({
+  name: 'attendance_away',
+  title: 'Say how you check in elsewhere',
+  module: 'time',
+  by: 'time.boot',
+  guides: true,
+  asked: [
+    'How do I check in when I work somewhere else?',
+    'How do I check in from outside the office?',
+    'Can I check in from home?',
+    'I visit a customer tomorrow, how do I give attendance?',
+    'বাইরে কাজ থাকলে হাজিরা দেব কীভাবে?',
+    'অফিসের বাইরে থেকে হাজিরা কীভাবে দেব?',
+  ],
+  takes: {},
+  async run(work) {
+    const { me, settings } = await work.ask('time.boot')
+    if (!me.punch) return { text: 'No attendance is recorded for you, wherever you work.' }
+    return {
+      text: [
+        `Check in and out on your phone in ${work.link('Time', 'time.home')} as always, wherever you are.`,
+        ...(settings.locationOn ? ['Where you are is noted with it, so tell your manager before.'] : []),
+        'If you forget, tell me, such as “I forgot to check in yesterday, I came at 9:00”, and I ask to have it corrected.',
+      ].join(' '),
+    }
+  },
+})
+
+export const fixSkills = [correctDay, workElsewhere]
