@@ -61,7 +61,7 @@ export class Companies {
   }
 
   need(number: number) {
-    return this.get(number) ?? refuse('This company is no longer here.', 'notfound')
+    return this.find(number) ?? refuse('This company is no longer here.', 'notfound')
   }
 
   /** For whoever comes with something of a company's: nobody hears that it's gone while only its folder is missing. */
