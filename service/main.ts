@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { unreadKinds } from './documents'
 import { finishRestore } from './kernel/backup'
+import { carryingOver } from './kernel/carry-over'
 import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
 import { repeatDeletions } from './kernel/deletions'
@@ -38,7 +39,7 @@ const { due, unseen, link } = await prepare().catch(error => {
 
 const scriptOf = (name: string) => fileURLToPath(new URL(`./${name}.js`, import.meta.url))
 const rewriting = new Rewriting(scriptOf('rewriter'), settings.data)
-const crew = rewriting.besides(crewOfProcesses(scriptOf('worker')))
+const crew = rewriting.besides(carryingOver(crewOfProcesses(scriptOf('worker'))))
 const service = createService({
   crew,
   modules: new ModuleSet(modules),

@@ -1,7 +1,6 @@
 import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { deserialize, serialize } from 'node:v8'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import { workOf } from './assistant'
 import { dataOf, type Prepared } from './kernel/answer-in-parts'
@@ -13,6 +12,7 @@ import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
+import { pack, unpack } from './kernel/packed'
 import { type Received, receive } from './kernel/receive'
 import { mayCall } from './kernel/rights'
 import { openSession } from './kernel/sessions'
@@ -75,12 +75,12 @@ export function openTestCompany({
           const { answer, counted } = await receive(office, { ...received, ...more })
           if (counted)
             writeCounts(office, { company: number, counts: [{ ...counted, times: 1 }], now: received.now })
-          return dataOf<never>(JSON.stringify(answer))
+          return dataOf<never>(Buffer.from(JSON.stringify(answer)))
         }
         // what a change prepares goes from process to process, as plain data
         const save = (sent: Prepared) => {
-          const { rest = received.envelope, ...prepared }: Prepared = deserialize(serialize(sent))
-          return answerOf({ envelope: rest, prepared })
+          const prepared = unpack<Prepared>(pack(sent))
+          return answerOf({ envelope: prepared.rest, prepared })
         }
         const ask: Ask = (fn, ...args) => company.with({ ...envelope, idem: undefined }, ip).rpc(fn, ...args)
         return (await answerOf({ save, ask })) as AnswerOf<Name>

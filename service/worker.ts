@@ -1,7 +1,10 @@
-import type { Called, Prepared } from './kernel/answer-in-parts'
+import { Socket } from 'node:net'
+import type { Called } from './kernel/answer-in-parts'
+import { BESIDE, besideOrders } from './kernel/beside-orders'
 import { runTask } from './kernel/crew'
 import type { Order, Report } from './kernel/hand'
 import { closeOffice, openOffice } from './kernel/office'
+import type { Packed } from './kernel/packed'
 import { openPrinter } from './kernel/pdf/paper-pdf'
 import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
@@ -10,12 +13,13 @@ import { modules } from './modules'
 /** One of the crew: a process that does what the main one orders. */
 const office = openOffice(readSettings(), modules)
 openPrinter()
+const withPieces = besideOrders(new Socket({ fd: BESIDE }))
 /** what is being done, with whether anybody still waits for it */
 const orders = new Map<number, AbortController>()
 /** what goes on once the last part of an answer was taken in */
 const unheard = new Map<number, () => void>()
 /** what they wait for on their way, by the number of the call */
-const called = new Map<number, (answer: string) => void>()
+const called = new Map<number, (answer: Buffer) => void>()
 let calls = 0
 
 process.on('message', async (order: Order) => {
@@ -26,6 +30,7 @@ process.on('message', async (order: Order) => {
   const { id } = order
   const waiting = new AbortController()
   orders.set(id, waiting)
+  if (order.beside) order.data = await withPieces(order.data, order.beside)
   // were this process to end now, it would matter which of them had begun
   if (orders.size > 1) tell({ id, begun: true })
   setImmediate(() => orders.has(id) && tell({ id, waits: true }))
@@ -51,7 +56,7 @@ async function resultOf({ id, name, data }: Extract<Order, { name: unknown }>, g
         unheard.set(id, resolve)
         tell({ id, part })
       })
-    const ask = (asked: Called | Prepared) => answerOf(id, asked)
+    const ask = (asked: Called | Packed) => answerOf(id, asked)
     return { value: await runTask(office, name, data as never, { hear, gone, ask, save: ask }) }
   } catch (error) {
     if (error instanceof Refusal) return { refused: { code: error.code, message: error.message } }
@@ -59,9 +64,9 @@ async function resultOf({ id, name, data }: Extract<Order, { name: unknown }>, g
   }
 }
 
-async function answerOf(id: number, asked: Called | Prepared) {
+async function answerOf(id: number, asked: Called | Packed) {
   const call = ++calls
-  const answer = await new Promise<string>(resolve => {
+  const answer = await new Promise<Buffer>(resolve => {
     called.set(call, resolve)
     tell({ id, call, called: asked })
   })

@@ -35,7 +35,9 @@ export async function runVexo(
       hear?.(event)
     },
     ask: async ({ fn, args }) =>
-      JSON.stringify((await receive(company.office, received(fn, structuredClone(args)))).answer),
+      Buffer.from(
+        JSON.stringify((await receive(company.office, received(fn, structuredClone(args)))).answer),
+      ),
   })
   const thread = events.find(event => event.t === 'thread')?.id ?? ''
   return { thread, events, news, reply: events.reduce(foldEvent, newReply('reply', 0)) }

@@ -4,6 +4,7 @@ import type { SentCall } from './body'
 import type { Ask } from './call'
 import { type News, notedNews } from './news'
 import type { Office } from './office'
+import type { Packed } from './packed'
 import { type Received, receive } from './receive'
 import { Refusal, refuse } from './refusal'
 
@@ -13,10 +14,10 @@ export interface Audience {
   hear(event: string): Promise<void> | void
   /** they have gone, or it took too long */
   gone: AbortSignal
-  /** does a call in their name, in the process where it belongs, and answers with the text of an `RpcAnswer` */
-  ask?(called: Called): Promise<string>
+  /** does a call in their name, in the process where it belongs, and answers with an `RpcAnswer` as it goes on the line */
+  ask?(called: Called): Promise<Buffer>
   /** saves what a change prepared, and answers alike */
-  save?(prepared: Prepared): Promise<string>
+  save?(prepared: Packed): Promise<Buffer>
 }
 
 /** A method that an answer in parts needs on its way. */
@@ -28,10 +29,10 @@ export interface Called {
 /** What a change found before it saves. */
 export interface Prepared {
   found: unknown
-  /** the call with what it still needs of its arguments, where that isn't all of them */
-  rest?: SentCall | undefined
+  /** the call with what it still needs of its arguments */
+  rest: SentCall
   /** of all that was sent, by which the call is known when it comes again */
-  mark?: string | undefined
+  mark: string | undefined
 }
 
 /** Letters in all; what writes more than this has no end. */
@@ -62,8 +63,8 @@ export function asking(ask: NonNullable<Audience['ask']>): Ask {
 }
 
 /** What a call that was done elsewhere answers; its refusal is thrown here. */
-export function dataOf<Data>(text: string) {
-  const answer = JSON.parse(text) as RpcAnswer<Data>
+export function dataOf<Data>(written: Buffer) {
+  const answer = JSON.parse(String(written)) as RpcAnswer<Data>
   if (!answer.ok) throw new Refusal(answer.error, answer.code)
   return answer.data
 }

@@ -18,7 +18,7 @@ test('a company has only so much coming in at once, others on its network have r
     return from(sent).catch(error => error.code)
   }
   const first = Array.from({ length: 17 }, stalled)
-  await new Promise(resolve => setImmediate(resolve))
+  for (const _ of first) await new Promise(resolve => setImmediate(resolve))
   await expect(from(Readable.from([large]))).rejects.toMatchObject({ code: 'wait' })
   expect(await from(Readable.from([Buffer.from('{"fn":"versions"}')]))).toMatchObject({ fn: 'versions' })
   const sent = await from(Readable.from([large]), 2)
@@ -27,6 +27,17 @@ test('a company has only so much coming in at once, others on its network have r
   await vi.advanceTimersByTimeAsync(20_000)
   await Promise.all(first)
   await from(Readable.from([large]))
+})
+
+test('what comes on many connections is taken in piece by piece, and each company has its turn', async () => {
+  const done: number[] = []
+  const send = async (company: number) => {
+    const begun = Buffer.from('{"t":"","fn":"x"'.padEnd(100_000))
+    await from(Readable.from([...Array(9).fill(begun), Buffer.from('}')]), company)
+    done.push(company)
+  }
+  await Promise.all([7, 7, 7, 7, 8].map(send))
+  expect(done).toEqual([8, 7, 7, 7, 7])
 })
 
 test('a large call is the one that was let in, whatever else it says', async () => {

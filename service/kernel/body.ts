@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { RpcEnvelope } from '../../model/rpc'
+import { turnToSend } from './piece-by-piece'
 import { refuse } from './refusal'
 
 /** A file of 24 MB, which is a third longer as text. */
@@ -42,26 +43,26 @@ type Admit = (start: CallStart) => Promise<number>
 
 /** A call on its way to the thread that answers it. */
 export interface SentCall extends RpcEnvelope {
-  /** all of a large one as it came; beside it stands only how it begins */
-  unread?: Uint8Array
+  /** all of a large one in the pieces in which it came; beside it stands only how it begins */
+  unread?: Uint8Array[]
   /** `t` is the key of an outside app that acts for somebody; no body of a call can say so */
   isApp?: boolean | undefined
 }
 
 /** Takes in a little JSON, from anybody. */
 export const takeLittle = async (request: IncomingMessage, ip: string) =>
-  readJson(await takeIn(request, ip, LITTLE))
+  readJson(Buffer.concat(await takeIn(request, ip, LITTLE)))
 
 /** Takes in what somebody sends from a page that needs no script. */
 export async function takeForm(request: IncomingMessage, ip: string) {
-  const body = (await takeIn(request, ip, LITTLE)).toString('utf8')
+  const body = Buffer.concat(await takeIn(request, ip, LITTLE)).toString('utf8')
   return { body, fields: Object.fromEntries(new URLSearchParams(body)) }
 }
 
 /** Takes in what another service sends to an address of ours, as it came. */
 export async function takeMessage(request: IncomingMessage, ip: string, admit: () => Promise<number>) {
   if (Number(request.headers['content-length']) > LONGEST_MESSAGE) refuse(TOO_LARGE)
-  const body = await takeIn(request, ip, LITTLE, admit)
+  const body = Buffer.concat(await takeIn(request, ip, LITTLE, admit))
   if (body.length > LONGEST_MESSAGE) refuse(TOO_LARGE)
   const headers = Object.entries(request.headers).flatMap(([name, value]) =>
     typeof value === 'string' ? [[name, value] as const] : [],
@@ -71,10 +72,13 @@ export async function takeMessage(request: IncomingMessage, ip: string, admit: (
 
 /** Takes in a call to `/api`. A large one comes in only once `admit` knew who sends it. */
 export async function takeCall(request: IncomingMessage, ip: string, admit: Admit): Promise<SentCall> {
-  const body = await takeIn(request, ip, LITTLE, begun => admit(startOf(begun)))
-  if (body.length <= LITTLE) return envelopeOf(readJson(body))
-  const { t, fn, key } = startOf(body)
-  return { t, fn, args: [key], unread: body }
+  let start = undefined as CallStart | undefined
+  const unread = await takeIn(request, ip, LITTLE, begun => {
+    start = startOf(begun)
+    return admit(start)
+  })
+  if (!start) return envelopeOf(readJson(Buffer.concat(unread)))
+  return { t: start.t, fn: start.fn, args: [start.key], unread }
 }
 
 /** Takes in what is asked of an address that answers in parts. */
@@ -84,7 +88,7 @@ export async function takeQuestion(
   path: string,
   admit: Admit,
 ): Promise<SentCall> {
-  const body = await takeIn(request, ip, LONGEST_QUESTION)
+  const body = Buffer.concat(await takeIn(request, ip, LONGEST_QUESTION))
   if (body.length <= LITTLE) return questionOf(path, readJson(body))
   const [, t, as] =
     /^\s*\{\s*"t"\s*:\s*"([^"\\]*)"(?:\s*,\s*"as"\s*:\s*"([^"\\]*)")?/.exec(
@@ -96,17 +100,19 @@ export async function takeQuestion(
     ) ??
     refuse(TOO_LARGE)
   await admit({ t: t as string, fn: path, key: '' })
-  return { t: t as string, fn: path, args: [], ...(as && { as }), unread: body }
+  return { t: t as string, fn: path, args: [], ...(as && { as }), unread: [body] }
 }
 
 /** Whether a call takes long to read and check, so that no short read and nobody's save may wait for that. */
-export const isLongToRead = ({ unread }: SentCall) =>
-  unread !== undefined && (unread.length > PART || hasMoreMarks(bytesOf(unread), FEW_MARKS))
+export const isLongToRead = (call: SentCall) =>
+  call.unread !== undefined && (sizeOf(call) > PART || hasMoreMarks(Buffer.concat(call.unread), FEW_MARKS))
+
+export const sizeOf = ({ unread = [] }: SentCall) => unread.reduce((size, piece) => size + piece.length, 0)
 
 /** All of a call, read where it's answered. */
 export function wholeCall({ unread, ...start }: SentCall, takesRows = false): Omit<SentCall, 'unread'> {
   if (!unread) return start
-  const sent = bytesOf(unread)
+  const sent = Buffer.concat(unread)
   if (hasMoreMarks(sent, takesRows ? MOST_MARKS_IN_ROWS : MOST_MARKS)) refuse(TOO_MANY)
   const body = readJson(sent)
   const whole = start.fn.startsWith('/') ? questionOf(start.fn, body) : envelopeOf(body)
@@ -149,13 +155,20 @@ async function takeIn(
           `Too much is coming from your ${who === ip ? 'network' : 'company'} at once. Try again in a minute.`,
           'wait',
         )
-      if (size > SMALL) pause = setTimeout(() => request.destroy(), LONGEST_PAUSE)
+      if (size <= SMALL) continue
+      await turnToSend(who)
+      pause = setTimeout(() => request.destroy(), LONGEST_PAUSE)
     }
   } finally {
     clearTimeout(pause)
     nowComing(who, -size)
   }
-  return Buffer.concat(pieces)
+  return pieces
+}
+
+/** Lets the rest of what was refused go by, as slowly as anything large comes in. */
+export async function passOver(request: IncomingMessage, ip: string) {
+  for await (const _ of request) await turnToSend(ip)
 }
 
 /** How much of calls that aren't here as a whole yet has come from each company, or address. */
@@ -176,8 +189,6 @@ function startOf(body: Buffer): CallStart {
     ) ?? []
   return t !== undefined && fn !== undefined ? { t, fn, key } : refuse(TOO_LARGE)
 }
-
-const bytesOf = (unread: Uint8Array) => Buffer.from(unread.buffer, unread.byteOffset, unread.length)
 
 /** Goes from quote to quote, so that a file costs no more than a word, and stops where it has seen enough. */
 function hasMoreMarks(body: Buffer, most: number) {

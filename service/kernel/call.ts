@@ -35,6 +35,9 @@ export type Ask = <Name extends MethodName>(fn: Name, ...args: ArgsOf<Name>) => 
 export class ReadCall {
   effects: Effects = { areas: new Map(), writes: new Map(), events: new Map(), ended: new Set() }
 
+  /** the content of sent files that `prepare` took in, and nobody needs any more */
+  readonly taken = new Set<string>()
+
   /** in an answer that comes in parts: whoever asked has gone, so what it waits for can stop as well */
   gone?: AbortSignal | undefined
 

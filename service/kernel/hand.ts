@@ -2,8 +2,11 @@ import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { readFileSync } from 'node:fs'
 import { constants, setPriority } from 'node:os'
-import type { Called, Prepared } from './answer-in-parts'
+import type { Writable } from 'node:stream'
+import type { Called } from './answer-in-parts'
+import { BESIDE, takeOut } from './beside-orders'
 import { report } from './log'
+import type { Packed } from './packed'
 import { answerTo } from './receive'
 import { Refusal } from './refusal'
 import type { TaskName } from './tasks'
@@ -11,14 +14,15 @@ import type { Options, Piece } from './team'
 
 /** What the main process says to one of the crew. */
 export type Order =
-  | { id: number; name: TaskName; data: unknown }
+  /** with how many bytes of it come beside the orders */
+  | { id: number; name: TaskName; data: unknown; beside: number }
   | { id: number; look: 'alive' }
   /** nobody waits any more for what was ordered under this id */
   | { id: number; gone: true }
   /** whoever waits has taken the last part in */
   | { id: number; heard: true }
   /** what it asked for on its way */
-  | { id: number; call: number; answer: string }
+  | { id: number; call: number; answer: Buffer }
 
 /** What one of the crew says; nothing but its id is a sign of life. */
 export type Report = { id: number } & (
@@ -28,7 +32,8 @@ export type Report = { id: number } & (
   /** it waits for something, and others can go on meanwhile */
   | { waits: true }
   | { part: string }
-  | { call: number; called: Called | Prepared }
+  /** `packed` is for another process, and only passes through the main one */
+  | { call: number; called: Called | Packed }
   | { value: unknown }
   | { refused: { code: string; message: string } }
   | { failed: string }
@@ -103,7 +108,9 @@ export class Hand {
     const id = ++this.last
     if (!this.doing.size) this.isHeard = true
     this.doing.set(id, { ...piece, began: Date.now(), hasBegun: this.doing.size === 0, waits: false })
-    this.send({ id, name: piece.name, data: piece.data })
+    const { data, pieces } = takeOut(piece.data)
+    this.send({ id, name: piece.name, data, beside: pieces.reduce((size, { length }) => size + length, 0) })
+    for (const part of pieces) (this.worker.stdio[BESIDE] as Writable).write(part)
     piece.audience?.gone?.addEventListener('abort', () => this.doing.has(id) && this.send({ id, gone: true }))
   }
 
@@ -125,19 +132,21 @@ export class Hand {
     const heap = [`--max-old-space-size=${MOST_HEAP}`, `--max-semi-space-size=${MOST_NEW}`]
     const node = [process.execPath, ...process.execArgv, ...heap]
     const worker = spawn('sh', ['-c', limited, ...node, this.script], {
-      stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+      stdio: ['ignore', 'inherit', 'inherit', 'ipc', 'pipe'],
       serialization: 'advanced',
     })
     if (this.options.last && worker.pid) setPriority(worker.pid, constants.priority.PRIORITY_BELOW_NORMAL)
     worker.on('message', (report: Report) => this.hear(report))
     // what can't be sent any more goes to the next one
     worker.on('error', () => {})
+    worker.stdio[BESIDE]?.on('error', () => {})
     worker.on('exit', (code, signal) => this.replace(`ended with ${signal ?? code}`))
     return worker
   }
 
+  /** Whoever hangs up while the service stops tells it to one that is told nothing more: no fault for `close` to end with. */
   private send(order: Order) {
-    this.worker.send(order)
+    this.worker.send(order, () => {})
   }
 
   private hear(report: Report) {
@@ -171,12 +180,12 @@ export class Hand {
 
   private async answer(
     id: number,
-    { call, called }: { call: number; called: Called | Prepared },
+    { call, called }: { call: number; called: Called | Packed },
     { audience }: Piece,
   ) {
-    const answering = 'found' in called ? audience?.save?.(called) : audience?.ask?.(called)
-    const answer = (await answering?.catch(error => JSON.stringify(answerTo(error)))) ?? ''
-    this.send({ id, call, answer })
+    const answering = 'packed' in called ? audience?.save?.(called) : audience?.ask?.(called)
+    const refused = (error: unknown) => Buffer.from(JSON.stringify(answerTo(error)))
+    this.send({ id, call, answer: (await answering?.catch(refused)) ?? Buffer.of() })
   }
 
   /** Asks for a sign of life; one that waits for something gives it at once, one that is stuck never. */

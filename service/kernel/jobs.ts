@@ -2,6 +2,7 @@ import { ReadCall } from './call'
 import { report } from './log'
 import { type News, notedNews } from './news'
 import type { Office } from './office'
+import { type Packed, pack, unpack } from './packed'
 import { inTransaction } from './perform'
 import { isLastTry, isSpent, isStep, noteStep } from './steps'
 
@@ -17,7 +18,7 @@ export interface Waiting {
 }
 
 /** What `prepare` found, unless it failed; with what it noted down on its way. */
-type Preparation = ({ prepared?: unknown } | { failed: true }) & { noted?: News[] }
+type Preparation = ({ prepared?: Packed } | { failed: true }) & { noted?: News[] }
 
 interface Turn {
   company: number
@@ -103,7 +104,7 @@ export async function prepareJob(
   try {
     const call = new ReadCall(office.companies.need(company), office, new Date(now))
     const prepared = await office.modules.jobs.get(name)?.prepare?.(call, JSON.parse(data))
-    return { prepared, noted: notedNews(office) }
+    return { prepared: pack(prepared), noted: notedNews(office) }
   } catch (error) {
     report(`job ${name}`, error)
     return { failed: true, noted: notedNews(office) }
@@ -119,7 +120,7 @@ export function finishJob(
   const act = { company, caller: () => ({ way: 'clock' }) as const, now: new Date(now) }
   const { name, key, due, tries } = waiting
   const job = office.modules.jobs.get(name)
-  const prepared = 'failed' in preparation ? undefined : preparation.prepared
+  const prepared = 'failed' in preparation || !preparation.prepared ? undefined : unpack(preparation.prepared)
   if (!('failed' in preparation) || (job?.once && !isSpent(waiting)))
     try {
       return inTransaction(act, office, name, call => {

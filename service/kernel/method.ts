@@ -36,6 +36,8 @@ export function read<Args extends unknown[], Answer, Prepared, Of = unknown>(
     markViewAs?: boolean
     /** whether there is anything to mark: to leave one waits for whoever saves just then */
     mustMark?(call: ReadCall): boolean
+    /** its `prepare` writes and takes it back (`rehearse`): it takes its turn among the company's saves, as nobody else may write meanwhile */
+    rehearses?: true
     /** answers also when the mark can't be left, as with a full disk */
     markMayFail?: boolean
     counts?: Counting<Args, Of>
@@ -80,6 +82,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   markViewAs?: boolean
   mustMark?(call: ReadCall): boolean
   markMayFail?: boolean
+  rehearses?: true
   counts?: Counting<Args>
 }
 

@@ -25,7 +25,7 @@ export interface Act {
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
   /** saves what was prepared here in the process that changes the company; without it that is this one */
-  save?: ((prepared: unknown, kept?: Kept) => Promise<Saved | undefined>) | undefined
+  save?: ((prepared: unknown, kept: Kept) => Promise<Saved | undefined>) | undefined
 }
 
 /** What is left of a change's arguments once it is prepared, and the mark of all of them, by which it is known when it comes again. */
@@ -67,7 +67,7 @@ export async function perform(office: Office, act: Act, name: string, args: unkn
   const values = method.takes.map((argument, index) => argument.check(args[index], call))
   return method.kind === 'read'
     ? runRead(call, name, method, values)
-    : runChange(office, act, call, name, method, values)
+    : runChange(office, act, call, name, method, values, args)
 }
 
 function admit(call: ReadCall, name: string, method: InnerMethod) {
@@ -145,6 +145,7 @@ async function runChange(
   name: string,
   method: InnerMethod,
   values: unknown[],
+  args: unknown[],
 ): Promise<Performed> {
   checkRoomForChange(call, values)
   const attempt = attemptAt(act, call, name, method, values)
@@ -152,8 +153,8 @@ async function runChange(
   if (earlier) return { data: await answered(earlier.answer) }
   for (let tries = 1; tries <= MOST_TRIES; tries++) {
     const prepared = await method.prepare?.(call, values)
-    const kept = method.keeps && { args: method.keeps(values, prepared), mark: attempt?.arguments }
-    const saved = await (act.save?.(prepared, kept) ??
+    const rest = method.keeps?.(values, prepared) ?? withoutTaken(args, call.taken)
+    const saved = await (act.save?.(prepared, { args: rest as unknown[], mark: attempt?.arguments }) ??
       save(office, act, { name, method, values, attempt }, prepared))
     if (saved) return { data: await answered(saved.answer), ...(saved.news && { news: saved.news }) }
   }
@@ -163,6 +164,16 @@ async function runChange(
     return method.answer ? method.answer(call, answer, values) : answer
   }
 }
+
+/** What was sent without the files that `prepare` took in: whoever saves would wait while they are read again. */
+function withoutTaken(sent: unknown, taken: Set<string>): unknown {
+  if (typeof sent === 'string') return taken.has(sent) ? TAKEN : sent
+  if (!taken.size || !sent || typeof sent !== 'object') return sent
+  if (Array.isArray(sent)) return sent.map(one => withoutTaken(one, taken))
+  return Object.fromEntries(Object.entries(sent).map(([name, one]) => [name, withoutTaken(one, taken)]))
+}
+
+const TAKEN = 'taken in'
 
 /** The second half of a change that was prepared elsewhere. */
 export function saveChange(

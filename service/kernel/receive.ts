@@ -80,9 +80,7 @@ async function run(office: Office, received: Received, fn: string, method: Metho
     await meetCandidate({ office, now: new Date(received.now) }, received.envelope.t)
   const { envelope, save } = received
   const act = actOf(office, received, method, args)
-  if (save)
-    act.save = (found, kept) =>
-      save({ found, ...(kept && { rest: { ...envelope, fn, args: kept.args }, mark: kept.mark }) })
+  if (save) act.save = (found, { args, mark }) => save({ found, rest: { ...envelope, fn, args }, mark })
   if (received.prepared) {
     const saved = saveChange(office, act, fn, args, received.prepared)
     return { data: saved && { answer: saved.answer }, news: saved?.news ? [saved.news] : [] }

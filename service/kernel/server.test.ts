@@ -450,6 +450,19 @@ test('an answer in parts changes things on its way only with the rights of whoev
   expect(await ask('ayesha')).toBe('data: {"name":"Rafi Khan"}\n\n')
 })
 
+test('what writes only to take it back does so where its company saves', async () => {
+  const crew = crewOfOne(company.office)
+  const asked = vi.spyOn(crew, 'ask')
+  await serve(crew)
+  const args = [JSON.stringify({ kind: 'tranche', party: 'ayesha', total_p: 100 })]
+  const body = JSON.stringify({ t: company.as('ayesha').t, fn: 'acc.sort.preview', args })
+  const answer = await fetch(`${origin}/api`, { method: 'POST', body })
+  expect(await answer.json()).toMatchObject({ ok: true, data: { entries: [] } })
+  expect(asked).toHaveBeenLastCalledWith('answerCall', expect.anything(), {
+    ...{ changes: company.number, much: false, behind: false },
+  })
+})
+
 test('a change is answered where nobody saves, and made once however often it is sent', async () => {
   const crew = crewOfOne(company.office)
   const asked = vi.spyOn(crew, 'ask')
@@ -464,7 +477,7 @@ test('a change is answered where nobody saves, and made once however often it is
   expect([await send(1, 'first'), await send(1, 'first')]).toEqual([answer, answer])
   expect(await send(1, 'second')).toMatchObject({ ok: false, error: 'That is enough.' })
   const changed = asked.mock.calls
-    .filter(([name]) => name === 'answerCall')
+    .filter(([name]) => name === 'savePrepared')
     .map(([, , where]) => where?.changes)
   // the second sending of the first one saves nothing
   expect(changed).toEqual([company.number, company.number])

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import { finished } from 'node:stream/promises'
 import { isApplyPath } from '../../model/careers/site-pages'
 import {
   SECRET_BEGINS,
@@ -11,13 +10,15 @@ import {
 import type { WrittenPage } from '../../model/kernel/written-page'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
-import { type Called, dataOf, type Prepared } from './answer-in-parts'
+import { type Called, dataOf } from './answer-in-parts'
 import {
   type CallStart,
   envelopeOf,
   isLongToRead,
   keyIn,
+  passOver,
   type SentCall,
+  sizeOf,
   TOO_LARGE,
   takeCall,
   takeForm,
@@ -48,6 +49,7 @@ import { linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { Outlines } from './outlines'
+import type { Packed } from './packed'
 import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
@@ -128,7 +130,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
-      await finished(request.resume()).catch(() => {})
+      await passOver(request, senderOf(request).ip).catch(() => {})
       // Whoever hung up in the middle hears no answer; that is no fault.
       if (response.destroyed) return
       if (!(error instanceof Refusal)) report(`${request.method} ${path}`, error)
@@ -174,7 +176,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     await admitCall(envelope, ip)
     const gone = new AbortController()
     response.on('close', () => gone.abort())
-    const endTurn = envelope.t ? await turns.take(envelope.t, envelope.unread?.length) : undefined
+    const endTurn = envelope.t ? await turns.take(envelope.t, sizeOf(envelope)) : undefined
     try {
       const { answer, meeting } = await askFor(request, envelope, { gone: gone.signal })
       if (isWritten(envelope)) await write(response, envelope, answer)
@@ -238,7 +240,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (!fn) return answerNothing(request, response)
     const envelope = envelopeOf({ fn, args: [last.replace(/\.ics$/, '')] })
     await admitCall(envelope, ip)
-    const calendar = dataOf<string>(String((await askFor(request, envelope)).answer))
+    const calendar = dataOf<string>((await askFor(request, envelope)).answer)
     sendPacked(response, 200, calendar, {
       'content-type': 'text/calendar; charset=utf-8',
       'cache-control': 'no-store',
@@ -259,7 +261,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       )
       const envelope = { ...envelopeOf({ t: start.t, fn, args: [message] }), isApp: !isOpen }
       const answer = isOpen
-        ? dataOf<ServiceAnswer>(String((await askFor(request, envelope)).answer))
+        ? dataOf<ServiceAnswer>((await askFor(request, envelope)).answer)
         : await answerApp(request, response, envelope)
       response.writeHead(answer.status, { 'cache-control': 'no-store', ...answer.headers }).end(answer.body)
     } catch (error) {
@@ -350,9 +352,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   /** What an answer needs done on its way, in the name of whoever asked for it. */
   function askerFor(request: IncomingMessage, { t, as, isApp }: SentCall) {
-    return async (called: Called): Promise<string> => {
+    return async (called: Called) => {
       const envelope = { ...envelopeOf({ t, as, ...called, idem: randomUUID() }), isApp }
-      return String((await askFor(request, envelope, { inTalk: true })).answer)
+      return (await askFor(request, envelope, { inTalk: true })).answer
     }
   }
 
@@ -374,18 +376,18 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
     const site = siteCallerOf(method)
     const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
+    // applicants' saves stand behind those of the people at work
+    const saves = { changes: company, much, behind: site === 'candidate' }
+    if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves))
     const long = much || Boolean(method.prepare || method.answer)
     if (method.kind === 'read') {
       const whose = site === 'visitor' ? visitorOf(company ?? '', received.sender) : { reads: company }
       return told(crew.ask('answerCall', received, { ...whose, inTalk, long, much }, gone && { gone }))
     }
-    // applicants' saves stand behind those of the people at work
-    const saves = { changes: company, much, behind: site === 'candidate' }
     if (!long) return told(crew.ask('answerCall', received, saves))
-    const save = async ({ rest = envelope, ...prepared }: Prepared) => {
-      const order = { ...received, envelope: rest, prepared }
-      return String((await told(crew.ask('answerCall', order, saves))).answer)
-    }
+    const { sender, now: at } = received
+    const save = async (prepared: Packed) =>
+      (await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer
     const where = { reads: company, inTalk, long, much, once: !envelope.idem }
     const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
     return told(crew.ask('answerPrepared', received, where, audience))

@@ -3,6 +3,7 @@ import { type Audience, answerInParts, asking, dataOf, type Prepared } from './a
 import { backUpNightly } from './backup'
 import type { CallStart, SentCall } from './body'
 import { findCandidate, meetCandidate } from './candidates'
+import { carryOver } from './carry-over'
 import { answerCell } from './cell-door'
 import { noteClientError } from './client-errors'
 import { writeCounts } from './counts'
@@ -13,6 +14,7 @@ import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
 import { linkOf, siteCallerOf } from './method'
 import type { Office } from './office'
 import { noteOutlines } from './outlines'
+import { type Packed, pack, unpack } from './packed'
 import type { Saved } from './perform'
 import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
@@ -26,9 +28,11 @@ import { writeAnswer } from './write-answer'
 /** What the main process asks of the crew; plain data goes in and out. */
 export const tasks = {
   backUpNightly,
+  carryOver,
   answerCall,
   answerCell,
   answerPrepared,
+  savePrepared,
   answerInParts,
   writeAnswer,
   runShortJobs,
@@ -65,8 +69,15 @@ async function answerCall(office: Office, received: Received) {
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */
 async function answerPrepared(office: Office, received: Received, { save, ask }: Required<Audience>) {
-  const savePrepared = async (prepared: Prepared) => dataOf<Saved | null>(await save(prepared)) ?? undefined
-  return answerCall(office, { ...received, save: savePrepared, ask: asking(ask) })
+  const saveElsewhere = async (prepared: Prepared) =>
+    dataOf<Saved | null>(await save(pack(prepared))) ?? undefined
+  return answerCall(office, { ...received, save: saveElsewhere, ask: asking(ask) })
+}
+
+/** The second half of a change, in the process that saves. */
+function savePrepared(office: Office, { packed, ...from }: Packed & Pick<Received, 'sender' | 'now'>) {
+  const prepared = unpack<Prepared>({ packed })
+  return answerCall(office, { ...from, envelope: prepared.rest, prepared })
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */

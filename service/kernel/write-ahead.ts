@@ -2,7 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { ChangeCall, ReadCall } from './call'
 import { noteDown } from './perform'
 
-/** Milliseconds for which each part keeps others from saving, and which they have between two. */
+/** Milliseconds of work for which each part keeps others from saving, and which they have between two. */
 const PART = 8
 const PAUSE = 8
 
@@ -22,12 +22,18 @@ export async function writeAhead<Item>(
   let next = left.next()
   while (!next.done) {
     const writePart = (writing: ChangeCall) => {
-      const end = performance.now() + PART
-      for (; !next.done && performance.now() < end; next = left.next()) write(writing, next.value)
+      const begun = process.cpuUsage()
+      for (; !next.done && workedSince(begun) < PART; next = left.next()) write(writing, next.value)
       for (const area of writing.effects.areas.keys()) areas.add(area)
     }
     noteDown(call, name, writePart, { isAhead: true })
     if (!next.done) await pause(PAUSE)
   }
   return [...areas]
+}
+
+/** On a busy machine the clock runs while nothing is done: by it, ten thousand lines took seven minutes. */
+function workedSince(begun: NodeJS.CpuUsage) {
+  const { user, system } = process.cpuUsage(begun)
+  return (user + system) / 1000
 }

@@ -5,7 +5,7 @@ import type { Module } from '../kernel/module'
 import { AdSpend } from './ads/ad-spend'
 import { FormLeads, readForms } from './connectors/forms'
 import { readSpend } from './connectors/spend'
-import { EmailRuns } from './emails/take-emails'
+import { EmailRuns, takeEmail } from './emails/take-emails'
 import { intakeMethods } from './intake-methods'
 import { leadFields } from './lead-fields'
 import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
@@ -56,7 +56,7 @@ export const leads: Module = {
   catchUp: { 'leads.handed': call => call.later(readHanded, {}, { key: 'all' }) },
   publicPages: { enquiry: enquiryPage },
   pageForms: { enquiry: 'leads.form.send' },
-  jobs: [mailNewLeads, readForms, readSpend, readHanded],
+  jobs: [mailNewLeads, readForms, readSpend, readHanded, takeEmail],
   outline: { of: [Leads], read: call => ({ activated: call.records(Leads).first({}) !== undefined }) },
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),

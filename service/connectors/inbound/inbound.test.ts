@@ -4,6 +4,7 @@ import type { CompanyState } from '../../../model/company/details'
 import { DETAILS_ID, Details, saveCompanyPapers } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
+import { takeEmail } from '../../leads'
 import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
 import { followEarlierMaker } from './inbound-key'
@@ -27,6 +28,10 @@ afterEach(async () => {
 })
 
 const owner = () => company.as('ayesha')
+const leads = async () => {
+  const boot = await owner().rpc('legacy:apiBoot', { lean: true })
+  return 'leads' in boot ? boot.leads : []
+}
 const inbound = async () => (await owner().rpc('connectors.overview')).inbound
 
 async function send(secret: string, fields: object, { hook = 'people-add', workspace = '1' } = {}) {
@@ -155,7 +160,7 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   const forward = (emails: object[]) => send(key, { emails }, { hook: 'lead-emails' })
   const lastRun = async () => (await owner().rpc('leads.intake.status')).gmail.lastRun
   expect(await lastRun()).toBe('')
-  expect(await forward([])).toMatchObject({ status: 200, data: { made: { added: 0 } } })
+  expect(await forward([])).toMatchObject({ status: 200, data: { made: { taken: 0 } } })
   expect(await lastRun()).toBe(company.clock.now.toISOString())
 
   const rina = {
@@ -166,12 +171,15 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   }
   const again = { ...rina, id: 'm2', text: 'Any news?', at: '2026-11-21T10:00:00+06:00' }
   const colleague = { ...rina, id: 'm3', replyTo: 'rafi@meghna.test' }
-  expect(await forward([again, rina, colleague])).toMatchObject({
-    data: { made: { added: 1, merged: 1, skipped: 1 } },
-  })
-  expect(await forward([again, rina])).toMatchObject({ data: { made: { added: 0, merged: 0, skipped: 2 } } })
+  expect(await forward([again, rina, colleague])).toMatchObject({ data: { made: { taken: 3, skipped: 0 } } })
+  const isTakenIn = () => expect(company.inside(call => call.awaits(takeEmail))).toBe(false)
+  await vi.waitFor(isTakenIn, 30_000)
+  expect(await forward([again, rina])).toMatchObject({ data: { made: { taken: 0, skipped: 2 } } })
+  expect(await leads()).toMatchObject([{ name: 'Rina', notes: 'Enquiry' }])
   const signed = { ...rina, id: 'm4', text: 'Please send 20 more.\n\nName: Rina Das\nMobile: 01911000004' }
-  expect(await forward([signed])).toMatchObject({ data: { made: { added: 0, merged: 1 } } })
+  expect(await forward([signed])).toMatchObject({ data: { made: { taken: 1 } } })
+  await vi.waitFor(isTakenIn, 30_000)
+  expect(await leads()).toHaveLength(1)
   const shirin = {
     ...rina,
     id: 'm5',
@@ -180,9 +188,9 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   }
   const news = { ...shirin, id: 'm6', text: 'Any news?', at: '2026-11-22T10:00:00Z' }
   const answer = { ...news, id: 'm7', replyTo: 'Meghna Sales <sales@meghna.test>' }
-  expect(await forward([shirin, news, answer])).toMatchObject({
-    data: { made: { added: 1, merged: 1, skipped: 1 } },
-  })
+  await forward([shirin, news, answer])
+  await vi.waitFor(isTakenIn, 30_000)
+  expect((await leads()).map(({ name }) => name).sort()).toEqual(['Rina', 'Shirin'])
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
 
@@ -197,9 +205,9 @@ test('whoever has a mailbox where the company has its own is a lead, unless that
     'shop@provider.test',
     'ayesha@meghna.test',
   ].map(replyTo => ({ id: replyTo, replyTo, subject: 'Enquiry', text: 'Price?', at: '2026-11-20T10:00:00Z' }))
-  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
-    data: { made: { added: 3, merged: 0, skipped: 2 } },
-  })
+  await send(key, { emails }, { hook: 'lead-emails' })
+  await vi.waitFor(() => expect(company.inside(call => call.awaits(takeEmail))).toBe(false), 30_000)
+  expect(await leads()).toHaveLength(3)
 })
 
 test('each enquiry that a website sends from one mailbox is a lead of its own, whosever the mailbox is', async () => {
@@ -210,7 +218,6 @@ test('each enquiry that a website sends from one mailbox is a lead of its own, w
   })
   const info = 'Meghna <info@meghna.test>'
   const emails = [form(1, info), form(2, info), form(3, 'ayesha@meghna.test')]
-  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({
-    data: { made: { added: 3, merged: 0, skipped: 0 } },
-  })
+  await send(key, { emails }, { hook: 'lead-emails' })
+  await vi.waitFor(async () => expect(await leads()).toHaveLength(3), 30_000)
 })

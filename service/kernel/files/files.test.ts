@@ -29,7 +29,17 @@ const write = change<[string], void, undefined>({
   takes: [text('text', MB)],
   run: () => {},
 })
-const papers: Module = { name: 'papers', methods: { 'papers.hand': hand, 'papers.write': write } }
+const name = change<[string, FileData], string[], ReceivedFile>({
+  title: 'Name a paper',
+  may: 'member',
+  takes: [text('title'), file('file')],
+  prepare: (call, [, file]) => receiveFile(call, file),
+  run: (_call, title, { b64 }) => [title, b64],
+})
+const papers: Module = {
+  name: 'papers',
+  methods: { 'papers.hand': hand, 'papers.write': write, 'papers.name': name },
+}
 
 let company: TestCompany
 beforeEach(() => {
@@ -65,6 +75,15 @@ test('a method takes a file in, and a resent call gets the same answer', async (
   expect(answer).toMatchObject({ name: 'a b.png', mime: 'image/png', size: PNG.length })
   expect(await handIn()).toEqual(answer)
   expect(company.inside(call => call.records(Files).count({ owner: 'paper:7' }))).toBe(1)
+})
+
+test('whoever saves gets no long file again that was taken in, and whatever else was written as it stands', async () => {
+  const rpc = company.as('ayesha').rpc as (fn: string, ...args: unknown[]) => Promise<unknown>
+  const saved = (title: string, b64: string) =>
+    rpc('papers.name', title, { name: 'a.txt', mime: 'text/plain', b64 })
+  expect(await saved('', '')).toEqual(['', ''])
+  expect(await saved('Plan', 'Plan')).toEqual(['Plan', 'Plan'])
+  expect(await saved('Plan', 'Plan'.repeat(1000))).toEqual(['Plan', 'taken in'])
 })
 
 test('a file sent in parts, some of them twice, arrives as it was', async () => {

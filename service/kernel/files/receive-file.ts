@@ -34,6 +34,8 @@ interface Limits {
 }
 
 export const MB = 1024 * 1024
+/** Letters. No name or note that is sent along has as many. */
+const LONG = 3000
 export const PICTURES = ['image/png', 'image/jpeg', 'image/webp', 'image/gif']
 
 /**
@@ -41,7 +43,7 @@ export const PICTURES = ['image/png', 'image/jpeg', 'image/webp', 'image/gif']
  * once however often it comes. The content is base64, a data URL, or `part:` and the id of an upload.
  */
 export async function receiveFile(
-  call: Pick<ReadCall, 'company' | 'office' | 'now' | 'caller'>,
+  call: Pick<ReadCall, 'company' | 'office' | 'now' | 'caller' | 'taken'>,
   { name, mime, b64 }: FileData,
   { types, most = 15 * MB }: Limits = {},
 ): Promise<ReceivedFile> {
@@ -60,10 +62,14 @@ export async function receiveFile(
 
 /** What somebody sent, in whichever way it came. */
 export const sentContent = async (
-  { company }: Pick<ReadCall, 'company'>,
+  { company, taken }: Pick<ReadCall, 'company' | 'taken'>,
   b64: string,
-): Promise<{ bytes: Buffer; upload?: string }> =>
-  b64.startsWith('part:') ? uploadedContent(company, b64.slice(5)) : { bytes: decodeBase64(b64) }
+): Promise<{ bytes: Buffer; upload?: string }> => {
+  if (b64.startsWith('part:')) return uploadedContent(company, b64.slice(5))
+  // what is short may well stand in another field, too
+  if (b64.length > LONG) taken.add(b64)
+  return { bytes: decodeBase64(b64) }
+}
 
 export const contentOf = (company: Company, { sha256 }: Pick<ReceivedFile, 'sha256'>) =>
   readContent(contentPath(company, sha256), fileKeyOf(company.key))

@@ -2,6 +2,10 @@ import Sqlite from 'better-sqlite3'
 
 /** Milliseconds for which a connection waits while another one writes. */
 const PATIENCE = 10_000
+/** Bytes that may lie beside the file before they are worth carrying over. */
+export const MUCH_BESIDE = 4 * 1024 * 1024
+/** Pages after which whoever writes carries them over after all. */
+const TOO_MUCH_BESIDE = 20_000
 const NEVER = new Int32Array(new SharedArrayBuffer(4))
 
 /** A connection that keeps its prepared statements. */
@@ -16,6 +20,9 @@ export class Database {
     // Every acknowledged write is on disk: WAL alone would lose the last ones when the power goes.
     this.file.exec(
       'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -16000',
+    )
+    this.file.exec(
+      `PRAGMA wal_autocheckpoint = ${TOO_MUCH_BESIDE}; PRAGMA journal_size_limit = ${MUCH_BESIDE}`,
     )
     // what is erased is gone from the file as well, and from the copies made of it
     this.file.exec('PRAGMA secure_delete = ON')
@@ -136,6 +143,11 @@ export class Database {
         const steps = this.file.prepare(`EXPLAIN QUERY PLAN ${sql}`).all(values) as { detail: string }[]
         return { sql, steps: steps.map(({ detail }) => detail) }
       })
+  }
+
+  /** Takes into the file what was written beside it, while others go on writing. */
+  carryOver() {
+    this.file.pragma('wal_checkpoint(PASSIVE)')
   }
 
   /** Copies one moment while others write: without a transaction, each of their writes would make it begin again. */

@@ -36,6 +36,7 @@ export const sortMethods: MethodsOf<SortMethods> = {
     title: 'See what approving a proposal would post',
     may: SEES_MONEY,
     takes: [proposal],
+    rehearses: true,
     prepare: async (call, [id]) => previewProposal(call, id),
     run: call => call.prepared,
   }),

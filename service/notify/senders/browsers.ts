@@ -12,7 +12,11 @@ const MOST_BYTES = 3_900
 /** Seconds: what didn't arrive within a day is no news any more. */
 const KEPT_FOR = 86_400
 
-/** Web Push: browsers hand their own service an address, at which we leave what only they can open. */
+/**
+ * Web Push: browsers hand their own service an address, at which we leave what only they can open. It may be any public one:
+ * each browser chooses its service, and a list of ours would silence whoever uses a new one. Whoever names another address
+ * gets there what they would read anyway, on ten devices at most.
+ */
 export const browserSender = (call: ReadCall): NonNullable<PushSenders['browsers']> => {
   const keys = pushKeys(call.office)
   const { origin, mailFrom } = call.office.settings
