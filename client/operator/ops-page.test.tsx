@@ -1,7 +1,13 @@
 import { render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test } from 'vitest'
-import type { OpsCompany, OpsOverview, PushCompany, PushStatus } from '../../model/operator/methods'
+import type {
+  CompanyOwners,
+  OpsCompany,
+  OpsOverview,
+  PushCompany,
+  PushStatus,
+} from '../../model/operator/methods'
 import { fakeScreen, fakeService } from '../core/testing'
 import { Toaster } from '../ui/toaster'
 import { TooltipProvider } from '../ui/tooltip'
@@ -21,6 +27,11 @@ const push: PushStatus = {
   outbox: { waiting: 0, retrying: 0, oldest: '' },
 }
 
+const owners: CompanyOwners = {
+  owners: ['Karim Uddin', 'Lipi Das'].map(name => ({ id: name, name, email: '', active: true, joined: '' })),
+  founderId: 'Karim Uddin',
+}
+
 let service: ReturnType<typeof fakeService>
 beforeEach(async () => {
   fakeScreen()
@@ -34,6 +45,7 @@ beforeEach(async () => {
     }
     if (fn === 'ops.overview') return { ok: true, data: overview }
     if (fn === 'ops.push') return { ok: true, data: args[0] ? { company, people: [] } : push }
+    if (fn === 'ops.company.owners') return { ok: true, data: owners }
     if (fn === 'ops.company.reactivate') {
       status = 'active'
       dropFocus()
@@ -73,6 +85,18 @@ test('a paused company says so, and the keyboard goes on at it once it was switc
   await userEvent.keyboard('{Escape}')
   await expect.poll(() => document.activeElement).toBe(name)
   expect(screen.queryByText('Paused')).toBeNull()
+})
+
+test('what was typed about a new founder stays when the form is closed', async () => {
+  await open(/^Companies/)
+  await userEvent.click(await screen.findByRole('button', { name: 'Karim Textiles' }))
+  await userEvent.click(await screen.findByRole('button', { name: 'Change' }))
+  await userEvent.selectOptions(screen.getByLabelText('New founder'), 'Lipi Das')
+  await userEvent.type(screen.getByLabelText('Why'), 'He left')
+  await userEvent.click(screen.getByRole('button', { name: 'Cancel' }))
+  await userEvent.click(screen.getByRole('button', { name: 'Change' }))
+  expect(screen.getByLabelText<HTMLSelectElement>('New founder').value).toBe('Lipi Das')
+  expect(screen.getByLabelText<HTMLInputElement>('Why').value).toBe('He left')
 })
 
 test('from the people of a company the keyboard comes back to its row', async () => {

@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { cleanup, render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { OnboardState, SetupSectionId, SetupStep } from '../../model/setup/setup'
@@ -97,6 +97,26 @@ test('what was typed is still there after a look at another question', async () 
   await userEvent.click(screen.getByRole('button', { name: /Contact/ }))
   const phone = await screen.findByRole('textbox', { name: 'Phone' })
   expect((phone as HTMLInputElement).value).toBe('01711')
+})
+
+test('a paper that was read meanwhile shows in the checklist, beside what was ticked', async () => {
+  state.sections.documents = section([step('ai', 'done'), step('checklist')])
+  state.file = [
+    { key: 'tin', have: false },
+    { key: 'lease', have: false },
+  ]
+  openPage('documents')
+  const choice = async (paper: string, name: string) =>
+    within(await screen.findByRole('radiogroup', { name: paper })).getByRole('radio', { name })
+  await userEvent.click(await choice('Office lease', 'N/A'))
+  state.file = [
+    { key: 'tin', have: true },
+    { key: 'lease', have: false },
+  ]
+  announceChange(['documents'])
+  await screen.findByText('in Documents')
+  expect((await choice('e-TIN certificate', 'Have it')).getAttribute('aria-checked')).toBe('true')
+  expect((await choice('Office lease', 'N/A')).getAttribute('aria-checked')).toBe('true')
 })
 
 test('whoever waits gets in as soon as it opens', async () => {

@@ -11,13 +11,16 @@ import { PageSkeleton } from '../ui/skeletons'
 const SetupFlow = lazy(() => import('./flow/setup-flow').then(({ SetupFlow }) => ({ default: SetupFlow })))
 
 const HEARS_OF_SETUP = ['setup']
+/** Papers are read and sorted for a while after they were dropped in. */
+const HEARS_OF_PAPERS = ['setup', 'documents']
 
 /** Stands before the pages of Money, Compliance and Documents until a company has answered what they need. */
 export function SetupGate({ page, children }: { page: string; children?: ReactNode }) {
   const areas = use(LiveAreas)
+  const module = page.split('.')[0] as SetupModule
   return (
-    <LiveAreas value={HEARS_OF_SETUP}>
-      <Gate module={page.split('.')[0] as SetupModule} page={page}>
+    <LiveAreas value={module === 'documents' ? HEARS_OF_PAPERS : HEARS_OF_SETUP}>
+      <Gate module={module} page={page}>
         <LiveAreas value={areas}>{children}</LiveAreas>
       </Gate>
     </LiveAreas>

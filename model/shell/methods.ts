@@ -133,6 +133,8 @@ export interface StartState {
 
 export interface StartChange {
   welcome?: true
+  /** saw the welcome to its end */
+  finished?: true
   focus?: string
   tour?: true
   dismissed?: true

@@ -67,6 +67,16 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { status: 'present', lateMin: 0, attended: 0, expectedMin: 0 },
   ],
   [
+    'nobody could check out any more',
+    { wasPaused: true, stay: at('10:00') },
+    { status: 'present', lateMin: 0, missedOut: false, attended: 1, expectedMin: 0 },
+  ],
+  [
+    'there before the pause',
+    { wasPaused: true, stay: at('09:00', '13:00') },
+    { status: 'present', workedMin: 240, earlyMin: 0, absent: 0 },
+  ],
+  [
     'more taken off than is left after a fix',
     { stay: at('09:00', '13:20'), deducted: 300 },
     { workedMin: 0, deductedMin: 240 },

@@ -44,6 +44,8 @@ export interface DayToJudge {
   now: number
   /** attendance was recorded on this day */
   counts: boolean
+  /** nobody could check in or out for some of it: what was worked counts, and no more is expected */
+  wasPaused?: boolean
   /** minutes taken off the day as answer to a review */
   deducted?: number | undefined
   /** what each open day carries of hours that are owed by the week */
@@ -78,8 +80,9 @@ export interface JudgedDay {
 
 /** Turns what was planned and what happened into what counts. Pay stands on it. */
 export function judgeDay(day: DayToJudge): JudgedDay {
-  const { plan, stay, leave = [], now, counts, deducted = 0 } = day
-  const shift = counts ? expectedShift(day) : undefined
+  const { plan, stay, leave = [], now, counts, wasPaused, deducted = 0 } = day
+  const isHeld = counts && !wasPaused
+  const shift = isHeld ? expectedShift(day) : undefined
   const due = dueWith(leave)
   const left = 1 - due
   const isOver = now >= (shift?.end ?? DAY_END)
@@ -90,7 +93,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
-    expectedMin: shift?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
+    expectedMin: shift?.minutes ?? (isHeld && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
     workedMin: Math.max(0, present - deducted),
     deductedMin: Math.min(present, deducted),
     docked: 0,
@@ -98,7 +101,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
     lateMin: late,
     earlyMin: early,
     isOver,
-    missedOut: Boolean(stay && stay.out === undefined && now >= openUntil(stay)),
+    missedOut: Boolean(stay && stay.out === undefined && !wasPaused && now >= openUntil(stay)),
     attended: 0,
     absent: 0,
     paidLeave: 1 - dueWith(leave.filter(({ paid }) => paid)),
@@ -117,7 +120,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   // time taken off costs pay, but whoever came still came
   const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(present, day)
   const attended = cameFor * due
-  const isMissed = counts && plan.pattern?.tracking === 'required'
+  const isMissed = isHeld && plan.pattern?.tracking === 'required'
   const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
   const absent = isMissed && (stay || isOver) ? due - attended : 0
   const counted = {
@@ -129,7 +132,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   if (left) return { ...counted, status: 'half_leave' }
   if (isAbsent) return { ...counted, status: 'absent' }
   if (!stay) return { ...counted, status: isOver || !counts ? 'none' : 'upcoming' }
-  return { ...counted, status: cameFor < 1 ? 'half' : late ? 'late' : 'present' }
+  return { ...counted, status: cameFor < 1 && !wasPaused ? 'half' : late ? 'late' : 'present' }
 }
 
 /** Time taken off goes from what was worked beyond the day's hours first. */

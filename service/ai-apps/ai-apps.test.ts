@@ -13,7 +13,7 @@ import type { PushMessage } from '../kernel/push-sender'
 import { createService } from '../kernel/server'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { hold } from './held/hold'
-import { Connections } from './records'
+import { Connections, HeldActions } from './records'
 import { outsideApp } from './testing'
 
 const HOME = 'http://localhost:53111/callback'
@@ -159,6 +159,16 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
   expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([
     { action: 'chat.send', kind: 'danger', ok: true },
   ])
+})
+
+test('what an app asked for in somebody’s name is erased with them', async () => {
+  const claude = await connected('rafi')
+  await claude.use('message_send', { who: 'Lipi', what: 'My new number is 01711000000' })
+  const kept = () => company.inside(call => call.records(HeldActions).count())
+  expect(kept()).toBe(1)
+  await company.as('rafi').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ days: 30 })
+  expect(kept()).toBe(0)
 })
 
 test('a yes on a phone does the same, and one that comes too late does nothing', async () => {

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { endConnectionsOf, endUnused } from './connections'
+import { forgetHeldOf } from './held/forget-held'
 import { waitingActions } from './held/waiting'
 import { endUnlessAllowed, mayConnect } from './limits'
 import { methods, streams } from './methods'
@@ -41,5 +42,6 @@ export const aiApps: Module = {
     'person.left': (call, { person }) => endConnectionsOf(call, person),
     'person.signedOut': (call, { person }) => endConnectionsOf(call, person),
     'person.ranked': (call, { person }) => endUnlessAllowed(call, person),
+    'person.forgetting': (call, { person }) => forgetHeldOf(call, person),
   },
 }

@@ -1,13 +1,20 @@
+import type { ChangeCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { Feeds } from './calendar-feeds/feed-records'
-import { BACK, comeBack, withdrawAccess } from './google-calendar/account'
+import {
+  BACK,
+  comeBack,
+  followWhoConnected,
+  forgetOwnAccount,
+  withdrawAccess,
+} from './google-calendar/account'
 import { followInterview, hearInterview } from './google-calendar/follow-interviews'
-import { GoogleAccounts, InterviewEvents } from './google-calendar/google-records'
+import { GoogleAccounts, googleAccount, InterviewEvents } from './google-calendar/google-records'
 import { endInboundKey, followEarlierMaker, followMaker } from './inbound/inbound-key'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
-import { hears } from './sending/queue'
+import { forgetEarlierLeavers, forgetLeaver, hears } from './sending/queue'
 import { sendWaiting } from './sending/send-waiting'
 import { Deliveries, Targets } from './targets/target-records'
 
@@ -19,15 +26,32 @@ export const connectors: Module = {
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK]: comeBack },
   jobs: [sendWaiting, endInboundKey, followInterview, withdrawAccess],
-  catchUp: { 'connectors.earlierMaker': followEarlierMaker },
+  catchUp: {
+    'connectors.earlierMaker': followEarlierMaker,
+    'connectors.earlierLeavers': forgetEarlierLeavers,
+    'connectors.earlierAccount': call => followWhoConnected(call, googleAccount.get(call).connectedBy),
+  },
   notifies: {
-    due: { 'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' } },
+    due: {
+      'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' },
+      'connectors.calendar': { label: 'Google Calendar has to be connected again', may: 'admin' },
+    },
   },
   on: {
     ...hears,
     'interview.changed': hearInterview,
-    'person.signedOut': (call, { person }) => followMaker(call, person),
-    'person.ranked': (call, { person }) => followMaker(call, person),
+    'person.signedOut': followStanding,
+    'person.ranked': followStanding,
+    'person.forgetting'(call, { person }) {
+      forgetLeaver(call, person)
+      forgetOwnAccount(call, person)
+    },
     'person.returned': (call, { person }) => followMaker(call, person),
   },
+}
+
+/** What somebody connected goes by what they may do now. */
+function followStanding(call: ChangeCall, { person }: { person: string }) {
+  followMaker(call, person)
+  followWhoConnected(call, person)
 }

@@ -160,6 +160,39 @@ test('where nobody answers, one try a minute is enough, and a day later nobody w
   expect((await log(saved)).map(one => one.status)).toEqual(['failed', 'failed', 'failed'])
 })
 
+test('that somebody left who was erased is sent, and nothing of it is kept once nobody takes it', async () => {
+  const kept = () =>
+    company
+      .inside(call =>
+        call
+          .records(Deliveries)
+          .find()
+          .map(({ body }) => body),
+      )
+      .join()
+  const erase = async (who: string) => {
+    await company.as(who).rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+    await company.pass({ days: 30 })
+  }
+  const { saved, webhooks } = await connect('/hook', ['person.left'])
+  await erase('rafi')
+  await company.pass({ seconds: 1 })
+  expect(arrived()).toMatchObject([{ event: 'person.left', data: { email: 'rafi@meghna.test' } }])
+
+  status = 500
+  await erase('nila')
+  expect(kept()).toContain('nila@meghna.test')
+  for (let tries = 0; tries < 5; tries++) await company.pass({ hours: 3 })
+  expect(kept()).not.toContain('nila@')
+  expect(await log(saved)).toMatchObject([{ status: 'ok' }])
+
+  await erase('tanvir')
+  expect(kept()).toContain('tanvir@meghna.test')
+  const { kind, name, events } = webhooks[0] as (typeof webhooks)[0]
+  await owner().rpc('connectors.target.save', { id: saved, kind, name, events, enabled: false })
+  expect(kept()).not.toContain('tanvir@')
+})
+
 test('leads that are won and tasks that are done are told, each once and whichever way it happens', async () => {
   await connect('/hook', ['lead.added', 'lead.won', 'compliance.done'])
   const lead = { name: 'Karim Stores', phone: '01711000001', channel: 'Walk-in' }

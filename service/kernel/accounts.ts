@@ -56,6 +56,7 @@ export class Accounts {
       DROP INDEX IF EXISTS client_error_of;
       CREATE INDEX IF NOT EXISTS client_error_in ON client_error (company, fault, person);
       CREATE INDEX IF NOT EXISTS client_error_last ON client_error (last);
+      CREATE INDEX IF NOT EXISTS client_error_rarest ON client_error (company, person, count, last);
       CREATE TABLE IF NOT EXISTS mail_day (
         day TEXT PRIMARY KEY, sent INTEGER NOT NULL, failed INTEGER NOT NULL
       ) STRICT;

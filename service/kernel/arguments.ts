@@ -83,6 +83,8 @@ export const mailedLine = (longest: number, what: string) =>
   z
     .string()
     .trim()
+    // as it reads on a screen
+    .overwrite(text => text.replaceAll(/ {2,}/g, ' '))
     .max(longest)
     .refine(
       text => text === withoutUnseen(text) && !leadsAway(text),

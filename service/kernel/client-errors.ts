@@ -56,23 +56,32 @@ export function noteClientError(
     at,
   }
   const most = reporter.company ? MOST : { ofCompany: MOST.ofStrangers, ofPerson: MOST.ofStrangers }
-  const { changes } = db.run(
-    `INSERT INTO client_error
-     SELECT @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
-     WHERE (SELECT COUNT(*) + @share * TOTAL(fault = @fault) FROM client_error WHERE company = @company) < @ofCompany
-       AND (SELECT COUNT(DISTINCT fault) FROM client_error
-            WHERE company = @company AND person = @person AND fault <> @fault) < @ofPerson
-     ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
-    { ...row, share: SHARE, ofCompany: most.ofCompany, ofPerson: most.ofPerson },
-  )
+  const keep = ({ ofCompany, ofPerson }: Omit<typeof MOST, 'ofStrangers'>) =>
+    db.run(
+      `INSERT INTO client_error
+       SELECT @fault, @day, @company, @person, @kind, @msg, @stack, @page, @build, @platform, @ua, @at, @at, 1
+       WHERE (SELECT COUNT(*) + @share * TOTAL(fault = @fault) FROM client_error WHERE company = @company) < @ofCompany
+         AND (SELECT COUNT(DISTINCT fault) FROM client_error
+              WHERE company = @company AND person = @person AND fault <> @fault) < @ofPerson
+       ON CONFLICT DO UPDATE SET count = count + 1, last = excluded.last`,
+      { ...row, share: SHARE, ofCompany, ofPerson },
+    ).changes
   // what has no row of its own any more counts in one that the fault has there
-  if (!changes)
+  const countAlong = () =>
     db.run(
       `UPDATE client_error SET count = count + 1, last = @at WHERE rowid = (
          SELECT rowid FROM client_error WHERE company = @company AND fault = @fault
          ORDER BY person = @person DESC, last DESC LIMIT 1)`,
       row,
-    )
+    ).changes
+  // a new fault takes the place of the one that they had least often, and longest ago
+  const makeRoom = () =>
+    db.run(
+      `DELETE FROM client_error WHERE rowid = (
+         SELECT rowid FROM client_error WHERE company = @company AND person = @person ORDER BY count, last LIMIT 1)`,
+      row,
+    ).changes
+  if (!keep(most) && !countAlong() && makeRoom()) keep({ ofCompany: Infinity, ofPerson: Infinity })
   db.run('DELETE FROM client_error WHERE last < ?', new Date(now - KEPT_FOR).toISOString())
 }
 

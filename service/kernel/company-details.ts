@@ -21,6 +21,18 @@ export const companyDetails: (call: ReadCall) => Readonly<Rec<CompanyDetails>> =
 export const companyDetailsOn = (call: ReadCall, day: string) =>
   asItStood(companyDetails(call), call.records(Details).past(DETAILS_ID), day)
 
+/** The times in which the company wasn't open to its people, as whoever runs VexoKX decided; one that goes on has no end. */
+export const companyPauses = keptWhile([Details], call => {
+  const pauses: { from: string; to?: string }[] = []
+  for (const { at, changes } of call.records(Details).past(DETAILS_ID)) {
+    const [before, after] = changes.state ?? []
+    const last = pauses.at(-1)
+    if (before === 'active') pauses.push({ from: at })
+    else if (after === 'active' && last) last.to = at
+  }
+  return pauses
+})
+
 /** Changes some of what the company's papers print of it. */
 export function saveCompanyPapers(call: ChangeCall, changes: CompanyOnPaper) {
   const { papers } = companyDetails(call)

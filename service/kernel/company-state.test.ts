@@ -43,6 +43,18 @@ test.each(['pending', 'suspended', 'closed'] as const)(
   },
 )
 
+test('an owner who skips the welcome hasn’t tried the app yet', async () => {
+  const ayesha = company.as('ayesha')
+  const isActivated = () => {
+    noteOutlines(company.office, { companies: [company.number], now: company.clock.now.getTime() })
+    return company.office.accounts.outline(company.number)?.activated
+  }
+  await ayesha.rpc('start.save', { welcome: true })
+  expect(isActivated()).toBe(false)
+  await ayesha.rpc('start.save', { welcome: true, finished: true })
+  expect(isActivated()).toBe(true)
+})
+
 test('what operators know of a company is noted without opening it', async () => {
   const { accounts } = company.office
   const look = () => {

@@ -1,3 +1,4 @@
+import { inOneLine } from '../../model/words'
 import { keysInCopies } from '../kernel/backup'
 import { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
@@ -11,7 +12,9 @@ export async function deleteWhole(call: OuterCall, id: string, typedName: string
   const { office, now } = call
   const lost = office.companies.isMissing(Number(id)) && office.accounts.outline(Number(id))
   const company = lost ? Number(id) : companyNumber(office, id)
-  const { name } = lost || companyDetails(new ReadCall(office.companies.need(company), office, now))
+  const details = lost || companyDetails(new ReadCall(office.companies.need(company), office, now))
+  // an older one may hold spaces that no screen shows
+  const name = inOneLine(details.name)
   if (typedName !== name) refuse(`Type the company's exact name: ${name}`)
   if (isOwnCompany(call, company)) refuse('This is the company of those who run VexoKX: it stays.')
   // noted first: what can't be undone leaves a trace also where it stops half-way

@@ -4,8 +4,10 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { backUp, restore } from '../kernel/backup'
 import { noteClientError } from '../kernel/client-errors'
+import { DETAILS_ID, Details } from '../kernel/company-details'
 import { repeatDeletions } from '../kernel/deletions'
 import { closeOffice, openOffice } from '../kernel/office'
+import { OuterCall } from '../kernel/outer-call'
 import { noteOutlines } from '../kernel/outlines'
 import { rebuildAccounts } from '../kernel/rebuild-accounts'
 import { noteRefusedBuild } from '../kernel/refused-builds'
@@ -53,7 +55,7 @@ test('only who proved an operator’s address in this very session gets in', asy
 test('a company waits until it is approved, and its owner hears either way', async () => {
   await operator.rpc('ops.signup.save', { ...RULES, mode: 'approval' })
   const karim = await way.found('karim@new.test')
-  await way.found('sadia@new.test', { company: 'Sadia Crafts' })
+  await way.found('sadia@new.test', { company: 'Sadia  Crafts' })
   look(1)
   const { companies } = await operator.rpc('ops.overview')
   expect(companies.map(({ name, status, own }) => [name, status, own])).toEqual([
@@ -99,10 +101,22 @@ test('an address that is blocked, temporary or not on the list founds nothing, a
 
   await operator.rpc('ops.signup.save', RULES)
   await operator.rpc('ops.mail.save', { limit: 100, pauseAt: 1 })
-  expect(await company.with({}).rpc('auth.config')).toMatchObject({ paused: true })
+  expect(await company.with({}).rpc('auth.config')).toMatchObject({ signup: false, paused: true })
   expect(await founds('four@new.test')).toBe('wait')
   await way.signIn('two@new.test')
   await expect(operator.rpc('ops.mail.save', { limit: 0, pauseAt: 0 })).rejects.toThrow('mail plan')
+})
+
+test('an operator without a company lets back in one who deleted the only owner’s account, their own', async () => {
+  company.office.settings.operators = [OPERATOR, 'second@ops.test']
+  await operator.rpc('ops.signup.save', { ...RULES, mode: 'closed' })
+  await operator.rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ seconds: 1 })
+  await expect(way.signIn(OPERATOR)).rejects.toMatchObject({ code: 'auth' })
+  const second = await way.found('second@ops.test', { company: 'Second' })
+  const [request] = await second.rpc('ops.deletions')
+  await second.rpc('ops.deletions.cancel', request?.id ?? '', 'By mistake')
+  await (await way.signIn(OPERATOR)).rpc('ops.overview')
 })
 
 test('a new founder is another owner who can sign in, and both hear of it', async () => {
@@ -208,10 +222,13 @@ test.each([
     number,
   )
   report('Ours since', operator.t)
-  report('invented as well', t)
+  const kept = () =>
+    db.get("SELECT COUNT(*) AS all_of, SUM(msg = 'New among them') AS found FROM client_error")
+  expect(kept()).toEqual({ all_of: 6003, found: 0 })
+  report('New among them', t)
+  expect(kept()).toEqual({ all_of: 6003, found: 1 })
   const told = (await operator.rpc('ops.clientErrors')).items.map(({ msg }) => msg)
   expect(told).toEqual(expect.arrayContaining(['Ours before', 'Ours since']))
-  expect(db.get("SELECT 1 FROM client_error WHERE msg = 'invented as well'")).toBeUndefined()
   db.run('DELETE FROM client_error')
 })
 
@@ -325,6 +342,10 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   const { office, clock } = company
   const { data } = office.settings
   const karim = await way.found('karim@new.test')
+  // names were once kept as they were typed
+  new OuterCall(office, clock.now, { ip: '', device: '' }, '').enter(2, call =>
+    call.records(Details).change(DETAILS_ID, { name: 'Karim  Textiles' }),
+  )
   look(1, 2)
   const copy = await backUp(office, join(data, 'copy'))
   await expect(operator.rpc('ops.company.delete', '2', 'karim textiles')).rejects.toThrow(

@@ -2,11 +2,14 @@ import { z } from 'zod'
 import type { ContinueAnswer, ShellMethods } from '../../model/shell/methods'
 import { announcementOn } from '../kernel/announcement'
 import { as, email, id, mailedLine, optional, text } from '../kernel/arguments'
+import type { ChangeCall } from '../kernel/call'
 import { CANDIDATE_CODE } from '../kernel/candidates'
 import { askCells, cellQuestion } from '../kernel/cells'
 import { mailCode } from '../kernel/codes'
+import { companyDetails } from '../kernel/company-details'
 import { randomText } from '../kernel/ids'
 import { trierOf } from '../kernel/known-devices'
+import { mailFromUs } from '../kernel/mail-from-us'
 import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
 import { Refusal, refuseAway } from '../kernel/refusal'
@@ -56,10 +59,11 @@ export const authMethods: MethodsOf<AuthMethods> = {
     takes: [],
     run(call) {
       const mode = signUpMode(call.office)
+      const paused = isSignUpPaused(call)
       return {
-        signup: mode !== 'closed',
+        signup: mode !== 'closed' && !paused,
         mode,
-        paused: isSignUpPaused(call),
+        paused,
         mails: Boolean(call.office.settings.smtp),
         announcement: announcementOn(call)?.text,
       }
@@ -143,7 +147,7 @@ async function continueWith(
     `${BEGINNINGS} ${trier.from}`,
     knownMemberships(call, address),
   )
-  const joining = memberships.filter(({ member }) => member.joining)
+  const joining = memberships.filter(({ member, isClosed }) => member.joining && !isClosed)
   const isMember = memberships.some(isOpenTo)
   if (joining.length && !isMember && !founds) {
     // whoever was hired through Hiring fills in their details on the careers site, as they applied there
@@ -155,7 +159,7 @@ async function continueWith(
     return { mode: 'portal' }
   }
   // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
-  const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !isNew)
+  const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !member.joining && !isNew)
   const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
   if (mode === 'signup') {
     await checkSignUp(call, address)
@@ -185,7 +189,7 @@ async function remindJoiner(call: OuterCall, joining: Membership[], email: strin
   if (joining.some(({ cell }) => cell) && (await askCells(call, joinLinks, { email })).isAway) refuseAway()
   return {
     mode: 'invite',
-    line: 'You are invited to join a company. Open the link in the email we sent you to fill in your details.',
+    line: 'You are invited to join a company. Open the email we sent you, and go on from there.',
   }
 }
 
@@ -196,15 +200,29 @@ export const joinLinks = cellQuestion({
 })
 
 function mailJoinLinks(call: OuterCall, email: string) {
-  for (const { number, member } of membershipsHere(call, email))
+  for (const { number, member, isPaused } of membershipsHere(call, email))
     if (
       member.joining &&
       call.office.accounts.allows(`join link ${number} ${member.email}`, 3, { minutes: 60 }, call.now)
     )
       try {
-        call.enter(number, inside => mailJoinLink(inside, member.id))
+        call.enter(number, inside =>
+          isPaused ? mailPaused(inside, member.email) : mailJoinLink(inside, member.id),
+        )
       } catch (error) {
         // the company mails no more strangers today: the link that came before still opens
         if (!(error instanceof Refusal)) throw error
       }
+}
+
+/** Its own mails leave only once it's open again, when their links may have ended. */
+function mailPaused(call: ChangeCall, email: string) {
+  const { name } = companyDetails(call)
+  mailFromUs(call, email, {
+    subject: `VexoKX is paused for ${name}`,
+    lines: [
+      `You are invited to join ${name}, and your invitation stays. Nobody can join while VexoKX is paused there.`,
+      'Sign in with this email address another day: you get a new link as soon as the company is open again.',
+    ],
+  })
 }

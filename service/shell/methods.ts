@@ -110,6 +110,7 @@ export const methods: MethodsOf<ShellMethods> = {
         'change',
         z.object({
           welcome: ticked,
+          finished: ticked,
           tour: ticked,
           dismissed: ticked,
           cmdk: ticked,

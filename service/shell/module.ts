@@ -25,7 +25,7 @@ export const shell: Module = {
       const activated = call
         .records(Starts)
         .find()
-        .some(({ welcome }) => welcome)
+        .some(({ finished }) => finished)
       return { name, state, created, size, heard, activated }
     },
   },

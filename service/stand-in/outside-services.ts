@@ -64,6 +64,8 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
   const callTo = (to: string, id: string, variables: FakeCall['variables'] = {}): FakeCall => ({
     ...{ id, to, variables, how: howItGoes(to), isOver: endsCalls },
   })
+  // on a busy machine, one that closes after five seconds does so while the next request is on its way
+  server.keepAliveTimeout = 60_000
   const addressOf = () => `http://localhost:${(server.address() as AddressInfo).port}`
   await new Promise<void>(resolve => server.listen(port, resolve))
   const address = addressOf()

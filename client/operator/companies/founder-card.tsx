@@ -21,6 +21,7 @@ export function FounderCard({ company }: { company: OpsCompany }) {
     live: false,
   })
   const [open, setOpen] = useState(false)
+  const [typed, setTyped] = useState(NOTHING_TYPED)
   if (!data) return error ? <LoadErrorBlock error={error} retry={reload} /> : null
   const founder = data.owners.find(({ id }) => id === data.founderId)
   const candidates = data.owners.filter(({ id, active }) => active && id !== data.founderId)
@@ -48,10 +49,13 @@ export function FounderCard({ company }: { company: OpsCompany }) {
           <FounderForm
             company={company}
             candidates={candidates}
+            typed={typed}
+            onType={change => setTyped(now => ({ ...now, ...change }))}
             onClose={() => setOpen(false)}
             onDone={name => {
               toast.success(`${name} is now the founder of ${company.name}. Both are told.`)
               setOpen(false)
+              setTyped(NOTHING_TYPED)
               void reload()
             }}
           />
@@ -61,16 +65,20 @@ export function FounderCard({ company }: { company: OpsCompany }) {
   )
 }
 
+const NOTHING_TYPED = { owner: '', reason: '' }
+
 interface FounderFormProps {
   company: OpsCompany
   candidates: CompanyOwners['owners']
+  /** stays for the next opening when the form is closed */
+  typed: typeof NOTHING_TYPED
+  onType(change: Partial<typeof NOTHING_TYPED>): void
   onClose(): void
   onDone(founder: string): void
 }
 
-function FounderForm({ company, candidates, onClose, onDone }: FounderFormProps) {
-  const [owner, setOwner] = useState('')
-  const [reason, setReason] = useState('')
+function FounderForm({ company, candidates, typed, onType, onClose, onDone }: FounderFormProps) {
+  const { owner, reason } = typed
   const { busy, error, save } = useSaving()
   return (
     <form
@@ -84,7 +92,7 @@ function FounderForm({ company, candidates, onClose, onDone }: FounderFormProps)
       }}
     >
       <Field label="New founder">
-        <NativeSelect value={owner} onChange={setOwner}>
+        <NativeSelect value={owner} onChange={owner => onType({ owner })}>
           <option value="">Pick an owner</option>
           {candidates.map(({ id, name, email, joined }) => (
             <option key={id} value={id}>
@@ -98,7 +106,7 @@ function FounderForm({ company, candidates, onClose, onDone }: FounderFormProps)
           maxLength={300}
           placeholder="The owner who signed the company up asked for it"
           value={reason}
-          onChange={event => setReason(event.target.value)}
+          onChange={event => onType({ reason: event.target.value })}
         />
       </Field>
       <FormError error={error} />

@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { toast } from 'sonner'
 import type { OpsCompany } from '../../../model/operator/methods'
+import { inOneLine } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Field } from '../../ui/form/field'
 import { Input } from '../../ui/input'
@@ -10,7 +11,8 @@ import { useConfirmDelete } from '../../ui/use-confirm-step'
 export function useDeleteCompany(reload: () => Promise<unknown>) {
   const { ask, dialog } = useConfirmDelete()
   const typed = useRef('')
-  const remove = ({ id, name }: OpsCompany) => {
+  const remove = ({ id, ...company }: OpsCompany) => {
+    const name = inOneLine(company.name)
     typed.current = ''
     ask({
       title: `Delete ${name}?`,

@@ -8,10 +8,11 @@ import { touchWording } from '../../ui/touch-wording'
 import { useSwipeSteps } from '../../ui/use-swipe-steps'
 import { useWindowKeys } from '../../ui/use-window-keys'
 import type { slidesFor } from './slides'
+import type { WayOut } from './use-welcome'
 
 interface SlidesProps {
   slides: ReturnType<typeof slidesFor>
-  leave(target?: 'tour'): void
+  leave(how: WayOut): void
 }
 
 export function Slides({ slides, leave }: SlidesProps) {
@@ -22,7 +23,7 @@ export function Slides({ slides, leave }: SlidesProps) {
   useWindowKeys(({ key }) => {
     if (key === 'ArrowRight') show(at + 1)
     if (key === 'ArrowLeft') show(at - 1)
-    if (key === 'Escape') leave()
+    if (key === 'Escape') leave(last ? 'start' : 'skip')
   })
   const swipe = useSwipeSteps(by => show(at + by))
   const slide = slides[at]
@@ -79,7 +80,7 @@ export function Slides({ slides, leave }: SlidesProps) {
             <Button variant="ghost" className="max-sm:hidden" onClick={() => leave('tour')}>
               Show me around
             </Button>
-            <Button autoFocus onClick={() => leave()}>
+            <Button autoFocus onClick={() => leave('start')}>
               Get started
             </Button>
           </>

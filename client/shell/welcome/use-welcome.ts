@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { greetingName } from '../../../model/names'
+import type { StartChange } from '../../../model/shell/methods'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { prefersReducedMotion } from '../../core/device'
@@ -10,6 +11,9 @@ import { slidesFor } from './slides'
 
 type Stage = 'hello' | Choice | 'slides'
 type Choice = 'industry' | 'focus' | 'invite'
+
+/** `tour` and `start` are for those who saw it to its end. */
+export type WayOut = 'skip' | 'start' | 'tour'
 
 const FADE = 760
 
@@ -38,14 +42,15 @@ export function useWelcome() {
   const step = (by: number) => () =>
     withStepTransition(() => setStage(stages[stages.indexOf(stage) + by] ?? 'slides'))
 
-  async function leave(target?: 'tour') {
+  async function leave(how: WayOut) {
     if (isLeaving) return
     leaveWelcome()
-    const page = target ? 'home' : staysHere ? undefined : (FOCUS[focus]?.page ?? 'home')
+    const page = how === 'tour' ? 'home' : staysHere ? undefined : (FOCUS[focus]?.page ?? 'home')
     if (page) go(allows(page) ? page : 'home')
     const faded = new Promise(resolve => setTimeout(resolve, prefersReducedMotion() ? 0 : FADE))
-    await Promise.all([faded, save({ welcome: true, ...(runsCompany && focus && { focus }) })])
-    welcomed(target ?? 'page')
+    const seen: StartChange = how === 'skip' ? { welcome: true } : { welcome: true, finished: true }
+    await Promise.all([faded, save({ ...seen, ...(runsCompany && focus && { focus }) })])
+    welcomed(how === 'tour' ? 'tour' : 'page')
   }
 
   return {

@@ -39,7 +39,7 @@ export function Welcome() {
         <div className="pa-bar flex h-16 shrink-0 items-center justify-between px-5 sm:px-10">
           <BrandLockup />
           <ChoicesBar flow={flow} />
-          <Button variant="ghost" size="sm" onClick={() => leave()}>
+          <Button variant="ghost" size="sm" onClick={() => leave('skip')}>
             Skip
           </Button>
         </div>

@@ -67,6 +67,8 @@ test('a calendar reads what is open, each on its day, and finds it again after i
   )
   const [event] = (await titled(url, title)) as { uid: string }[]
   expect(event).toMatchObject({ day: '2026-12-31', end: '2027-01-01', whole: true })
+  // filings have the same id in every company
+  expect(event?.uid).toBe(`1-${task}@vexokx`)
 
   await owner().rpc('legacy:apiKxTask', task, { due: '2027-01-10' })
   expect(await titled(url, title)).toMatchObject([{ uid: event?.uid, day: '2027-01-10' }])

@@ -24,13 +24,15 @@ export function readFeed(call: ReadCall) {
     .inNameOf(maker)
     .seen(Tasks)
     .find({ isOpen: true, ...(feed.scope === 'mine' && { owner: maker.id }) }, { by: 'due' })
-  const { origin } = call.office.settings
+  const { company, office, now } = call
   return calendarOfDays(
     `${companyDetails(call).name}: deadlines`,
-    tasks.flatMap(({ id, rev, t: title, due: day }) =>
-      day ? { id, revision: rev, day, title, url: origin + pagePath(`compliance.tasks?task=${id}`) } : [],
-    ),
-    call.now,
+    tasks.flatMap(({ id, rev, t: title, due: day }) => {
+      const url = office.settings.origin + pagePath(`compliance.tasks?task=${id}`)
+      // filings have the same id in each company, and some people read the deadlines of several
+      return day ? { id: `${company.number}-${id}`, revision: rev, day, title, url } : []
+    }),
+    now,
   )
 }
 

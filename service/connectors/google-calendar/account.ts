@@ -1,3 +1,4 @@
+import { outranks } from '../../../model/access'
 import {
   GCAL_ERRORS,
   type GcalError,
@@ -12,10 +13,11 @@ import { claimIn, endSignIn, leaveToSignIn, signInOf } from '../../kernel/outsid
 import { keepTokens } from '../../kernel/outside/tokens'
 import { refuse } from '../../kernel/refusal'
 import type { Sealed } from '../../kernel/store/seal'
-import { everyone } from '../../people'
+import { notify } from '../../notify'
+import { everyone, withRole } from '../../people'
 import { catchUp } from './follow-interviews'
 import { googleKeys, openAccount, signInPage, withdraw } from './google'
-import { FIRST_OPTIONS, googleAccount } from './google-records'
+import { FIRST_OPTIONS, googleAccount, InterviewEvents } from './google-records'
 
 /** Where Google sends people back to. */
 export const BACK = 'in/google'
@@ -90,6 +92,28 @@ export function endConnection(call: ChangeCall) {
   if (connectionTo(call, 'gcal')) disconnect(call, 'gcal')
   googleAccount.save(call, { connectedBy: '', connectedAt: '', brokenAt: '', lastError: '', lastErrorAt: '' })
   return gcalState(call)
+}
+
+/** Interviews name candidates: they don't go on into the own account of somebody who no longer works with them. */
+export function followWhoConnected(call: ChangeCall, person: string) {
+  const { account, connectedBy } = googleAccount.get(call)
+  const connector = connectedBy === person && connectionTo(call, 'gcal') && call.member(person)
+  if (!connector || (connector.signIn && outranks(connector.role, 'admin'))) return
+  if (account.toLowerCase() !== connector.email) return
+  endConnection(call)
+  notify(call, {
+    ...{ to: withRole(call, 'admin'), by: '', kind: 'due', event: 'connectors.calendar', about: person },
+    text: `Interviews no longer go into Google Calendar, as its account was ${everyone(call).nameOf(person)}’s own: connect one of the company`,
+    link: 'settings.connectors',
+  })
+}
+
+/** Its address is that of somebody who is erased; what stands in it is out of reach by now. */
+export function forgetOwnAccount(call: ChangeCall, person: string) {
+  const { email = '' } = call.member(person) ?? {}
+  if (googleAccount.get(call).account.toLowerCase() === email) googleAccount.save(call, { account: '' })
+  const events = call.records(InterviewEvents)
+  for (const { id } of events.find({ account: email })) events.erase(id)
 }
 
 /** The access is gone here at once; Google hears of it as soon as it can be reached. */

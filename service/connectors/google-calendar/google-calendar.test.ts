@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { Applications } from '../../hiring'
+import { eraseAccount, People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
 import { comeBack } from './account'
+import { GoogleAccounts, InterviewEvents } from './google-records'
 
 let company: StaffedCompany
 let services: Awaited<ReturnType<typeof openOutsideServices>>
@@ -65,6 +67,31 @@ test('an account is connected once, by whoever started, and nobody reads what op
   })
   expect(await outcome(admin().rpc('connectors.gcal.finish', claim))).toBe('expired')
   expect(JSON.stringify(connected)).not.toMatch(/google-token|google-refresh|hush/)
+})
+
+test('somebody’s own account is let go with them, and a shared one stays', async () => {
+  const { farhana } = company.ids
+  const rank = (role: 'admin' | 'manager') => company.as('ayesha').rpc('people.setRole', farhana, role)
+  const state = () => company.as('ayesha').rpc('connectors.gcal.get')
+  await connect()
+  const { book } = await planCall()
+  await book()
+  await rank('manager')
+  expect(await state()).toMatchObject({ connected: true, account: 'hr@padma.example' })
+
+  company.inside(call => call.records(People).change(farhana, { email: 'hr@padma.example' }))
+  await rank('admin')
+  expect(await state()).toMatchObject({ connected: true })
+  await rank('manager')
+  expect(await state()).toMatchObject({ connected: false, broken: false })
+  const { items } = await company.as('ayesha').rpc('notify.list')
+  expect(items[0]?.text).toContain('as its account was Farhana Akter’s own')
+
+  const kept = () =>
+    company.inside(call => [call.records(GoogleAccounts).find(), call.records(InterviewEvents).find()])
+  expect(JSON.stringify(kept())).toContain('hr@padma.example')
+  company.inside(call => eraseAccount(call, farhana))
+  expect(JSON.stringify(kept())).not.toContain('hr@padma.example')
 })
 
 test('who said no at Google comes back with the reason', () => {

@@ -42,6 +42,6 @@ export interface InterviewEvent {
 export const InterviewEvents = kind<InterviewEvent>('google_event', {
   area: null,
   download: false,
-  columns: ['isBehind'],
-  indexes: [['isBehind']],
+  columns: ['isBehind', 'account'],
+  indexes: [['isBehind'], ['account']],
 })

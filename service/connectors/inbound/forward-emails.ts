@@ -2,18 +2,22 @@ import { z } from 'zod'
 import { as } from '../../kernel/arguments'
 import { takeEmails } from '../../leads'
 import type { Hook } from './hook'
+import { sentText } from './sent-text'
 
-const text = (longest: number) => z.string().transform(sent => sent.slice(0, longest))
+const text = (longest: number) => sentText.transform(sent => sent.slice(0, longest))
 const FIELDS = z.object({
   emails: z
     .array(
       z.object({
-        id: z.string().min(1).max(200),
-        from: text(300).default(''),
-        replyTo: text(300).default(''),
-        isOwn: z.boolean().optional(),
-        subject: text(300).default(''),
-        text: text(10_000).default(''),
+        id: sentText.pipe(z.string().min(1).max(200)),
+        from: text(300),
+        replyTo: text(300),
+        isOwn: z
+          .boolean()
+          .nullish()
+          .transform(isOwn => isOwn ?? undefined),
+        subject: text(300),
+        text: text(10_000),
         at: z.iso.datetime({ offset: true }).transform(at => new Date(at).toISOString()),
       }),
     )

@@ -86,6 +86,24 @@ test('a tool invites people as the form does, with the key of the moment alone',
   ])
 })
 
+test('empty fields and numbers come as tools write them, and what is no text names nobody', async () => {
+  const { key } = await owner().rpc('connectors.inbound.rotate')
+  const bare = { ...RAHIMA, phone: 1711000000, job_title: null, start_date: null, reports_to: null }
+  expect(await send(key, bare)).toMatchObject({ status: 200 })
+  const [joiner] = company.inside(call => call.records(People).find({ status: 'Invited' }))
+  expect(joiner).toMatchObject({ phone: '01711000000', jobTitle: '', managerId: company.ids.ayesha })
+
+  for (const name of [{ first: 'Rina', last: 'Das' }, ['Rina'], true])
+    expect(await send(key, { ...RAHIMA, name, email: 'rina@example.com' })).toMatchObject({
+      ...{ status: 400, error: 'Send “name” as one text, like "name": "…".' },
+    })
+  expect(await owner().rpc('people.joining')).toHaveLength(1)
+
+  const email = { id: 17, from: null, replyTo: 'rina@example.com', isOwn: null, subject: null }
+  const emails = [{ ...email, text: 'Price?', at: '2026-11-20T10:00:00Z' }]
+  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({ data: { made: { added: 1 } } })
+})
+
 test('what the form would refuse is refused, with why, and shows on the card', async () => {
   const { key } = await owner().rpc('connectors.inbound.rotate')
   const whyNot = async (fields: object, more?: object) => {

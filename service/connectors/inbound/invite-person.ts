@@ -5,12 +5,12 @@ import { refuse } from '../../kernel/refusal'
 import { listInvited, readInvitation, sendInvitation } from '../../people'
 import type { Hook } from './hook'
 import { inboundKey } from './inbound-records'
+import { sentText } from './sent-text'
 
 const AN_HOUR = 3_600_000
 const MOST_AN_HOUR = 30
 
-const text = z.coerce.string().trim().max(200).default('')
-/** Tools send numbers and empty fields as they please. */
+const text = sentText.pipe(z.string().max(200))
 const FIELDS = z.object({
   ...{ name: text, email: text, function: text, job_title: text },
   ...{ phone: text, start_date: text, reports_to: text },

@@ -3,8 +3,9 @@ import { companyDetails } from '../../kernel/company-details'
 import { randomText } from '../../kernel/ids'
 import type { Module } from '../../kernel/module'
 import { pagePath } from '../../notify'
-import { Deliveries, type Delivery, Targets } from '../targets/target-records'
-import { begin } from './send-waiting'
+import { People } from '../../people'
+import { Deliveries, Targets } from '../targets/target-records'
+import { begin, forgetErased } from './send-waiting'
 import { WEBHOOK_EVENTS } from './webhook-events'
 
 /** What happens in the company is written down for whoever chose it, in the transaction in which it happens. */
@@ -23,15 +24,37 @@ export const hears: Module['on'] = {
     queue(call, kind, () => JSON.stringify({ text, url: call.office.settings.origin + pagePath(link) })),
   'person.erased': (call, { person }) => forgetNewsOf(call, person),
   'lead.erased': (call, { lead }) => forgetNewsOf(call, lead),
-  // that they left is still to be sent: other tools close their accounts by it
-  'person.forgetting': (call, { person }) => forgetNewsOf(call, person, ({ due }) => !due),
 }
 
 /** What tells of them is neither sent nor kept any more. */
-function forgetNewsOf(call: ChangeCall, id: string, isOver: (delivery: Delivery) => boolean = () => true) {
+function forgetNewsOf(call: ChangeCall, id: string) {
   const deliveries = call.records(Deliveries)
-  for (const delivery of deliveries.find())
-    if (delivery.body.includes(id) && isOver(delivery)) deliveries.erase(delivery.id)
+  for (const delivery of deliveries.find()) if (delivery.body.includes(id)) deliveries.erase(delivery.id)
+}
+
+/** Whose record still says who they were. */
+export function forgetLeaver(call: ChangeCall, person: string) {
+  const { name } = call.records(People).need(person)
+  // chats and sales tell of people by name; a single word may stand anywhere, and tells nobody who it was
+  forgetAfterwards(call, [person, ...(name.includes(' ') ? [name] : [])])
+}
+
+/** That somebody left is still to be sent, as other tools close their accounts by it, and isn't kept after that. */
+function forgetAfterwards(call: ChangeCall, traces: string[]) {
+  const deliveries = call.records(Deliveries)
+  for (const { id, body } of deliveries.find())
+    if (traces.some(trace => body.includes(trace))) deliveries.change(id, { isOfErased: true })
+  for (const target of call.records(Targets).find()) forgetErased(call, target)
+}
+
+/** Of those who were erased while news of them was on its way, before that was kept in mind. */
+export function forgetEarlierLeavers(call: ChangeCall) {
+  const told = call
+    .records(Deliveries)
+    .find()
+    .flatMap(({ event, body }) => (event.startsWith('person.') && body ? [JSON.parse(body).data.id] : []))
+  for (const id of new Set<string>(told))
+    if (call.records(People).get(id)?.isForgotten) forgetAfterwards(call, [id])
 }
 
 function queue(call: ChangeCall, event: string, write: () => string | undefined) {

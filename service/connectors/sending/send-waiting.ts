@@ -2,7 +2,8 @@ import { setTimeout as wait } from 'node:timers/promises'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { noteRun } from '../../kernel/connections'
 import { job } from '../../kernel/job'
-import { Deliveries, Targets } from '../targets/target-records'
+import type { Rec } from '../../kernel/store/kind'
+import { Deliveries, type StoredTarget, Targets } from '../targets/target-records'
 import { type Outcome, postParcel } from './post-parcel'
 
 /** Minutes until each further try. */
@@ -89,7 +90,15 @@ function giveUpOld(call: ChangeCall, target: string) {
 export function forgetOld(call: ChangeCall, target: string) {
   const deliveries = call.records(Deliveries)
   const over = deliveries.find({ target, due: '' }, { by: 'at', down: true, limit: KEPT + 3 * AT_ONCE })
-  for (const { id } of over.slice(KEPT)) deliveries.erase(id)
+  for (const [place, { id, isOfErased, body }] of over.entries())
+    if (place >= KEPT || (isOfErased && body)) deliveries.erase(id)
+}
+
+/** Who was erased is told of only where that is on its way. */
+export function forgetErased(call: ChangeCall, { id: target, enabled }: Rec<StoredTarget>) {
+  const deliveries = call.records(Deliveries)
+  for (const { id, due, isOfErased, body } of deliveries.find({ target }))
+    if (isOfErased && body && !(due && enabled)) deliveries.erase(id)
 }
 
 /** Of a target that was removed. */

@@ -26,6 +26,8 @@ export interface Delivery extends Pick<TargetDelivery, 'event' | 'test' | 'code'
   due: string
   hasArrived: boolean
   error: string
+  /** tells of somebody who was erased since */
+  isOfErased?: true
 }
 
 export const Deliveries = kind<Delivery>('connector_delivery', {

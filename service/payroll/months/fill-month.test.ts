@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { firstAnswers } from '../../../model/compliance/setup'
 import { daysOf } from '../../../model/dates'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
 import { Holidays } from '../../time'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
@@ -39,6 +40,30 @@ test('who wasn’t there is paid less, from a new sheet to its approval', async 
   expect(lineOf(saved, 'Rafi')).toMatchObject({ att: { cut: 1_680 }, rev: 1 })
   await company.approve('2026-12')
   expect(lineOf(await company.load('2026-12'), 'Rafi').net).toBe(42_000 - 1_680)
+})
+
+test('days on which the company was paused cost nobody anything', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const turn = (state: 'active' | 'suspended', at: string) => {
+    company.clock.now = new Date(`${at}:00+06:00`)
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+  }
+  turn('suspended', '2026-12-09T14:00')
+  turn('active', '2026-12-21T11:00')
+  company.clock.now = new Date('2027-01-02T04:00:00Z')
+  const rows = daysOf('2026-12-01', '2026-12-31')
+    .filter(day => day < '2026-12-09' || day > '2026-12-21')
+    .filter(day => day !== '2026-12-23')
+    .map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' }))
+  // he came late on the day of the pause, and couldn't check out
+  const cutOff = { who: 'rafi@meghna.test', day: '2026-12-09', in: '11:00', out: '' }
+  await company.as('ayesha').rpc('time.attendance.import', [...rows, cutOff])
+  expect(lineOf(await company.load('2026-12'), 'Rafi').att).toMatchObject({
+    days: 1,
+    absent: 1,
+    late: 0,
+    cut: 840,
+  })
 })
 
 test('nobody is taken for absent while their days are still being imported', async () => {

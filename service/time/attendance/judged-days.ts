@@ -12,12 +12,15 @@ import { companyCalendar, plannedPerson } from '../calendar'
 import { Deductions } from '../deductions/deduction-records'
 import { type LeaveDay, leaveTaken, type Whose } from '../leave/leave-taken'
 import { pastRules } from '../past-rules'
+import { pausedDays } from '../paused-days'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, stayOf } from './attendance-records'
 
 export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
+  /** the company was paused for some of the working time */
+  wasPaused: boolean
   /** the hours agreed for the day, and what a holiday or leave takes of them, whether attendance was recorded or not */
   agreedMin: number
   freeMin: number
@@ -33,6 +36,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   const settings = timeSettings(call)
   const { isRecorded, recordedSince } = pastRules(call)
   const { plannedDay, agreedMinutes } = companyCalendar(call)
+  const isPaused = pausedDays(call)
   const attendanceOn = attendanceFinder(call, from, to, personId)
   const leaveOf = groupBy(leaveTaken(call, from, to, personId), taken => taken.personId)
   const deductedOf = groupBy(
@@ -59,8 +63,10 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan = planned.state === 'free' && isClosed && !attendance ? closedPlan(planned) : planned
+    const wasPaused = isPaused(day, plan)
     // nobody could check in for a shift that had begun when attendance was switched on
-    const counts = facts.isRecorded && !(plan.state === 'work' && beginningOf(plan) < since)
+    const couldCome = !(plan.state === 'work' && beginningOf(plan) < since) && !(wasPaused && !attendance)
+    const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
       plan.state === 'holiday'
@@ -71,6 +77,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
           )
     return {
       counts,
+      wasPaused,
       agreedMin,
       freeMin: agreedMin * freePart,
       plan,
@@ -84,6 +91,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
         leave,
         now,
         counts,
+        wasPaused,
         deducted: sumOf(taken, ({ minutes }) => minutes),
         weekShare: agreedMin,
       }),

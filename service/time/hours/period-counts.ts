@@ -106,8 +106,8 @@ function countWeek(call: ReadCall, start: string, people: string[]) {
 const MANY = 500
 
 /** A night's shift ends on the next day, and whoever forgot to check out still may for some hours. */
-const isSettled = ({ isOver, attendance, missedOut }: CountedDay) =>
-  isOver && (!attendance || Boolean(attendance.out) || missedOut)
+const isSettled = ({ isOver, attendance, missedOut, wasPaused }: CountedDay) =>
+  isOver && (!attendance || Boolean(attendance.out) || missedOut || wasPaused)
 
 /** Most people's days are alike: thousands of them share one. */
 function sharedCount(shared: Map<string, DayCount>, day: CountedDay) {

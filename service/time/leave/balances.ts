@@ -11,7 +11,7 @@ import {
   leaveBalance,
 } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { companyDetails } from '../../kernel/company-details'
+import { companyDetails, Details } from '../../kernel/company-details'
 import { keptWhile } from '../../kernel/kept-while'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -21,6 +21,7 @@ import { companyCalendar, plannedPerson, workdays } from '../calendar'
 import { Holidays } from '../holidays/holiday-records'
 import { pastRules } from '../past-rules'
 import { PatternRules, PatternVersions } from '../patterns/pattern-records'
+import { pausedDays } from '../paused-days'
 import { Settings } from '../settings'
 import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTerms, leaveTypeOf, leaveTypes } from './leave-types'
@@ -110,15 +111,18 @@ function workedDays(call: ReadCall, person: Readonly<Rec<Person>>, requests: Ope
     const today = todayBd(call.now)
     const joined = staysOf(person).findLast(day => day <= `${year}-12-31`)
     const begins = joined && joined !== LONG_AGO ? joined : companyDetails(call).since
-    const { recorded, expected } = dueDays(
+    const { recorded, expected, between } = dueDays(
       call,
       person,
       begins > `${year}-01-01` ? begins : `${year}-01-01`,
       today < `${year}-12-31` ? today : `${year}-12-31`,
     )
     const came = recorded ? call.records(Attendances).count({ personId: person.id, day: recorded }) : 0
+    const twice = between.length
+      ? call.records(Attendances).count({ personId: person.id, day: { in: between } })
+      : 0
     const missed = expected.filter(day => away.some(({ start, end }) => start <= day && day <= end))
-    return came + expected.length - missed.length
+    return came - twice + expected.length - missed.length
   })
 }
 
@@ -127,10 +131,12 @@ interface DueDays {
   recorded?: { from: string; to: string } | undefined
   /** the days on which they are expected, and nobody records it */
   expected: string[]
+  /** those of them between recorded ones: who came on the day on which recording stopped has checked in */
+  between: string[]
 }
 
 const knownDueDays = keptWhile(
-  [PatternRules, PatternVersions, Holidays, Settings],
+  [PatternRules, PatternVersions, Holidays, Settings, Details],
   () => new Map<string, DueDays>(),
 )
 
@@ -146,14 +152,19 @@ function dueDays(call: ReadCall, person: Readonly<Rec<Person>>, from: string, to
 
   const { isRecorded } = pastRules(call)
   const works = workdays(call)(person.id)
-  const checksIn = (day: string) =>
-    isRecorded(day) && plannedDay(planned, day).pattern?.tracking === 'required'
+  const isPaused = pausedDays(call)
+  const checksIn = (day: string) => {
+    const plan = plannedDay(planned, day)
+    return isRecorded(day) && plan.pattern?.tracking === 'required' && !isPaused(day, plan)
+  }
   const days = daysOf(from, to)
   const recorded = new Set(days.filter(checksIn))
-  const [first] = recorded
+  const expected = days.filter(day => !recorded.has(day) && works(day))
+  const [first = '', last = first] = [[...recorded][0], [...recorded].at(-1)]
   const due = {
-    recorded: first ? { from: first, to: [...recorded].at(-1) ?? first } : undefined,
-    expected: days.filter(day => !recorded.has(day) && works(day)),
+    recorded: first ? { from: first, to: last } : undefined,
+    expected,
+    between: expected.filter(day => first < day && day < last),
   }
   if (known.size >= MANY) known.clear()
   if (alike !== undefined) known.set(key, due)

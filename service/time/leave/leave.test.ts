@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeaveListQuery, LeaveRequestInput } from '../../../model/time/leave-request'
 import type { WorkPattern } from '../../../model/time/work-pattern'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { PatternRules } from '../patterns/pattern-records'
@@ -426,6 +427,26 @@ test('where check-ins are recorded, leave is earned only by coming', async () =>
     const date = `2026-11-${String(day).padStart(2, '0')}`
     await nusrat.rpc('time.attendance.edit', personId, date, '09:00', '18:00', 'Kept on paper')
   }
+  expect(await leftOf('rafi', 'EL')).toBe(1)
+})
+
+test('who couldn’t come while the company was paused earns leave as if nobody recorded it', async () => {
+  const { now } = company.clock
+  const { personId } = (await company.as('rafi').rpc('time.boot')).me
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, attendanceFrom: '2026-01-01' })
+  const turn = (state: 'active' | 'suspended', at: string) => {
+    company.clock.now = new Date(`${at}:00+06:00`)
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+  }
+  const came = (day: string) =>
+    company.as('nusrat').rpc('time.attendance.edit', personId, day, '09:00', '13:00', 'Kept on paper')
+  // 17 of the 18 working days that earn a day
+  turn('suspended', '2026-11-01T14:00')
+  turn('active', '2026-11-21T08:00')
+  company.clock.now = now
+  await came('2026-11-01')
+  expect(await leftOf('rafi', 'EL')).toBe(0.5)
+  await came('2026-11-21')
   expect(await leftOf('rafi', 'EL')).toBe(1)
 })
 

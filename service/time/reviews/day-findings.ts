@@ -226,8 +226,10 @@ export const isAboutPlace = (key: string) => /^(loc|pin|out)\./.test(key)
  */
 export function dayFindings(day: PersonsDay, { before, policy, isClosed }: Circumstances): ReviewReason[] {
   const { pattern } = day.plan
-  return RULES.filter(({ check, atClose, allowed, isBroken }) => {
+  return RULES.filter(({ key, check, atClose, allowed, isBroken }) => {
     if (!day.counts || !isBroken(day) || (atClose && !isClosed)) return false
+    // whoever couldn't check out, or end a break, isn't asked about the hours
+    if (day.wasPaused && !isAboutPlace(key)) return false
     if (check && pattern && !isCheckOn(pattern, check)) return false
     if (!allowed) return true
     return !policy.off.includes(allowed) && before().filter(isBroken).length >= policy[allowed]

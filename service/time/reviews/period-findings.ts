@@ -59,7 +59,8 @@ function shortMonth(month: string, days: CountedDay[]): ReviewReason[] {
   const least = pattern && isWatched(pattern, 'shortMonth') && pattern.monthMin
   const whole = daysOf(month, lastReviewedDay({ period: 'month', day: month }))
   const isWhole =
-    days.length === whole.length && days.every(({ plan }) => plan.patternId === days[0]?.plan.patternId)
+    days.length === whole.length &&
+    days.every(({ plan, wasPaused }) => plan.patternId === days[0]?.plan.patternId && !wasPaused)
   if (!least || !isWhole) return []
   const open = days.filter(({ status }) => status !== 'off' && status !== 'holiday')
   const away = sumOf(open, day => day.paidLeave + day.unpaidLeave)

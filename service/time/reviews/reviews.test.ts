@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { WorkPattern } from '../../../model/time/work-pattern'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
@@ -56,6 +57,20 @@ test('one late more than allowed opens a review, which goes from asked to record
   const { items } = await company.as('rafi').rpc('time.reviews.record_for', rafi)
   expect(items).toMatchObject([{ kinds: ['time.late_in'], reply: 'The bridge was closed', canReply: true }])
   expect((await company.as('nusrat').rpc('time.reviews.reopen', id)).status).toBe('replied')
+})
+
+test('nobody is asked about days on which the company was paused', async () => {
+  const turn = async (state: 'active' | 'suspended', at: string) => {
+    company.clock.now = new Date(`${at}:00+06:00`)
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+    await company.pass({ seconds: 1 })
+  }
+  await checkIn('2026-12-01', '09:00')
+  await turn('suspended', '2026-12-01T16:00')
+  await company.pass({ days: 4 })
+  await turn('active', '2026-12-06T12:00')
+  await company.pass({ days: 2 })
+  expect((await open()).map(({ day }) => day)).toEqual(['2026-12-07'])
 })
 
 test('who leaves for lunch has not left early: that is known only once the day is closed', async () => {
