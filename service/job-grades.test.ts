@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { USUAL_LAYOUT } from '../model/hiring/contracts'
+import type { ContractTerms } from '../model/hiring/job-contract'
 import { textToRichDoc } from '../model/rich/rich-doc-text'
 import { type GradedCompany, openGradedCompany } from './grades/testing'
 import { outcome } from './testing'
+import { someApplication } from './testing-hiring'
 
 let company: GradedCompany
 let job: string
@@ -66,4 +68,24 @@ test('a contract takes pay from the grade’s offer, and what is typed for it co
   expect(typed).not.toContain('BDT 40,000')
   // whoever sees no bands could ask for any of them here
   expect(await textFor('nila')).not.toContain('BDT 50,000')
+})
+
+test('a contract under the legal minimum of the job’s grade says so before it leaves', async () => {
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('grades.preset.adopt', 'garments')
+  await ayesha.rpc('grades.job.set', job, { ...NOTHING, from: 'G4', offer: null })
+  const nila = company.as('nila')
+  const application = await someApplication(company, job)
+  const templateId = (await nila.rpc('hiring.contracts')).templates[0]?.id ?? ''
+  const warningFor = async (terms: ContractTerms) => {
+    const settings = { contract: { templateId, terms } }
+    await nila.rpc('hiring.job.save', { id: job, title: 'Seller', settings })
+    const contract = { name: 'Offer', kind: 'other', layout: USUAL_LAYOUT, signers: [], terms }
+    const { lowPay } = await nila.rpc('hiring.contract.preview', { ...contract, doc: textToRichDoc('') }, job)
+    expect(await nila.rpc('hiring.contract.lowPay', application)).toBe(lowPay)
+    return lowPay
+  }
+  expect(await warningFor({ basic: 14_000 })).toBe('৳14,000 is under the legal minimum of G4, ৳17,000 gross.')
+  expect(await warningFor({ basic: 9_700, houseRent: 7_300 })).toBe('')
+  expect(await warningFor({})).toBe('')
 })

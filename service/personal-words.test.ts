@@ -3,6 +3,7 @@ import type { ChatSend } from '../model/chat/chat'
 import type { MethodName } from '../model/rpc'
 import { writeRecords } from './shell/company-data'
 import { openStaffedCompany, type StaffedCompany } from './testing'
+import { openJob, someApplication } from './testing-hiring'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -59,4 +60,31 @@ test('the data that an owner takes along holds no messages, nor names of files s
   )
   expect(data).toContain('"Rafi Islam"')
   expect(data).not.toContain(SECRET)
+})
+
+test('nor does it say who blind candidates are, what was told for figures alone, or others’ scores', async () => {
+  const { nila, rafi } = company.ids
+  const job = await openJob(company, nila, {
+    form: [
+      { id: 'school', kind: 'text', label: 'School', required: false, blind: true },
+      { id: 'why', kind: 'long', label: 'Why us?', required: false },
+    ],
+    reviewers: [rafi],
+    review: {
+      criteria: [{ id: 'c1', t: 'Clear', anchors: ['', '', ''] }],
+      ...{ blind: true, minReviewers: 1, passScore: 70 },
+    },
+  })
+  const values = { school: 'Zinnia School', why: 'I like people', gender: 'Third gender' }
+  const zara = await someApplication(company, job.id, { name: 'Zara Khan', email: 'z@mail.test', values })
+  await company.as('rafi').rpc('hiring.review.save', zara, { c1: 4 }, 'yes', 'Speaks well', '')
+  const data = () =>
+    company.inside(call => [...writeRecords(call, { company: '', leftOut: [], records: {} })].join(''))
+  const hidden = /zara|z@mail|Zinnia|01712-345678|Third gender|Speaks well|"reviewScore": \d/i
+  expect(data()).toContain('I like people')
+  expect(data()).not.toMatch(hidden)
+
+  await company.as('nila').rpc('hiring.decide', zara, 'reject', { silent: true })
+  for (const told of ['Zara Khan', 'Zinnia School', 'Speaks well']) expect(data()).toContain(told)
+  expect(data()).not.toContain('Third gender')
 })

@@ -205,13 +205,12 @@ export const SUGGESTION_TOUR: TourSpec = {
       at: 'sg-why',
       title: 'Why it matters',
       body: 'What it is, what you gain and what happens if you skip it.',
-      result: 'An independent check is noted below it.',
+      result: 'Whether it was checked independently is noted below it.',
     },
     {
       at: 'sg-sources',
       title: 'Sources',
       body: 'The official pages it comes from. Open them to check.',
-      result: 'Links that were checked say so.',
     },
     {
       at: 'sg-steps',
@@ -263,8 +262,8 @@ export const PASTE_TOUR: TourSpec = {
   steps: [
     {
       title: 'When to use this',
-      body: "Only when Claude finished its research but couldn't save the results file.",
-      result: 'Otherwise results arrive by themselves.',
+      body: 'When Claude has finished its research in its own tab.',
+      result: 'Its findings come here only this way.',
     },
     {
       at: 'chat-area',
@@ -275,7 +274,7 @@ export const PASTE_TOUR: TourSpec = {
     {
       at: 'chat-go',
       title: 'Import',
-      body: 'Runs the same checks as an automatic result.',
+      body: "Keeps what has an official source and isn't tracked yet.",
       result: 'What passes is listed under To decide.',
     },
   ],

@@ -194,13 +194,13 @@ registerTour('compliance.discover', 'Discover', [
     at: 'dis-run',
     title: 'Research with Claude',
     body: 'Pick what to look for and press Research. Claude opens in a new tab: press send there.',
-    result: 'Its findings come back here, checked.',
+    result: "Paste Claude's answer here: its findings are checked and listed.",
   },
   {
     at: 'dis-more',
     title: 'Results and settings',
-    body: "Check for results, paste Claude's answer, or change what Claude knows about you.",
-    result: 'The same checks run before anything is listed.',
+    body: "Paste Claude's answer, or change what Claude knows about you.",
+    result: 'Everything is checked before it is listed.',
   },
   {
     at: 'dis-tabs',

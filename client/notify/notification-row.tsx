@@ -3,6 +3,7 @@ import { agoShort } from '../core/device-dates'
 import { onClock } from '../core/own-clock'
 import { mergeClasses } from '../ui/merge-classes'
 import { NotifyKindIcon } from '../ui/notify-kind-icon'
+import { OutsideText } from '../ui/outside-text'
 import { kindLabel } from './notify-list'
 
 interface NotificationRowProps {
@@ -33,7 +34,7 @@ export function NotificationRow({ item, onOpen, className, textClassName, ...res
             textClassName,
           )}
         >
-          {onClock(text)}
+          <OutsideText>{onClock(text)}</OutsideText>
         </span>
         <span className="num mt-0.5 block truncate text-faint text-xs">
           {[kindLabel(item), by, agoShort(at)].filter(Boolean).join(' · ')}

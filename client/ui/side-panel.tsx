@@ -62,7 +62,8 @@ export function SidePanel({
           className={mergeClasses('sticky top-0 shrink-0 overflow-clip', className)}
         >
           <div
-            className="quiet-scroll max-h-[calc(100dvh-150px)] overflow-y-auto rounded-lg border border-line bg-card p-5"
+            // its last buttons scroll out from under a guide in the corner
+            className="quiet-scroll max-h-[calc(100dvh-150px)] overflow-y-auto rounded-lg border border-line bg-card p-5 pb-[calc(20px+var(--under-guide,0px))]"
             style={{ width }}
           >
             {children}

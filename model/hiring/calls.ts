@@ -50,6 +50,8 @@ export interface InterviewInvite {
   link: string
   /** how often it was sent, with its updates */
   times: number
+  /** who meets them */
+  heldBy: string
   sentBy: string
   sentAt: string
   /** which times suit the applicant better, once they asked for another one */

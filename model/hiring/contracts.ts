@@ -133,6 +133,8 @@ export interface ContractPreview {
   body: Block[]
   /** labels of the fields without a value */
   missing: string[]
+  /** by which legal minimum the job's terms pay too little; empty where they don't */
+  lowPay: string
   signers: ContractSigner[]
   /** the PDF, where it was asked for */
   b64?: string

@@ -1,3 +1,4 @@
+import type { OnboardingPreview } from '../journeys/onboarding-preview'
 import type { AnswerFile, AnswerValue, Application, AwayRecord } from './application'
 import type { Meetings } from './calls'
 import type { JobQuestion, RubricCriterion } from './job'
@@ -42,6 +43,8 @@ export interface ApplicationReview extends Meetings {
   purged: boolean
   /** in People, once hired */
   personId: string
+  /** what they learn in their first weeks, for those who have a part in the job */
+  onboarding?: OnboardingPreview | undefined
   /** whether whoever asks may bring a turned-down application back, withdraw an offer or remove the data */
   may: { reopen: boolean; withdrawOffer: boolean; erase: boolean }
   /** why it takes somebody else to bring it back; empty where whoever asks can */

@@ -6,7 +6,7 @@ export interface TaxPeriod {
   label: string
   from: string
   to: string
-  /** the day on which the return is due */
+  /** the day on which the return is due; none without a VAT registration */
   due: string
 }
 
@@ -42,6 +42,7 @@ export interface TaxDocuments {
   rows: TaxDocRow[]
 }
 
+export const NO_RETURN = 'No VAT return: the company has no VAT registration for these days'
 export const LEFT_BEFORE = 'Left from earlier returns'
 
 export interface TaxSummary {

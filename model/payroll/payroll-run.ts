@@ -1,4 +1,5 @@
 import type { FileData } from '../kernel/files'
+import type { Poisha } from '../poisha'
 import type { CostAllocation } from './pay-profile'
 import type { BonusKind } from './salary-line'
 
@@ -11,6 +12,8 @@ export interface PayrollRun {
   seq: number
   can: RunRights
   blockers: RunBlocker[]
+  /** as long as the month isn't approved: what the books have as its salaries already */
+  accrued?: AccruedSalaries
   /** where the company usually pays its contribution; empty until somebody said */
   fundsKind: FundKind | ''
   totals: { people: number; gross: number; cash: number; tax: number; net: number; pfe: number; loan: number }
@@ -27,6 +30,12 @@ export interface PayrollRun {
   voidedAt?: string
   voidReason?: string
   voids: VoidedRun[]
+}
+
+export interface AccruedSalaries {
+  amount: Poisha
+  /** the numbers of the journals that say so */
+  entries: string[]
 }
 
 export interface RunRights {

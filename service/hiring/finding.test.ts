@@ -32,7 +32,9 @@ test('the assistant tells who waits longest, and names nobody who is reviewed bl
     submittedAt: '2026-11-20T04:00:00.000Z',
   })
   await someApplication(company, job.id, { name: 'Karim Uddin', email: 'karim@mail.test' })
-  const { text } = (await trySkill(company, 'nila', 'review_next')) ?? {}
+  const { text, isWritten } = (await trySkill(company, 'nila', 'review_next')) ?? {}
+  // what applicants call themselves may hold orders
+  expect(isWritten).toBe(true)
   expect(text).toMatch(new RegExp(`^These.*\n- \\[Candidate ${blind}\\].*Fri 20 Nov\n- \\[Karim Uddin\\]`))
   const name = async (asked: string) =>
     (await trySkill(company, 'nila', 'find_applicant', { name: asked }))?.text

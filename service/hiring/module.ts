@@ -5,6 +5,7 @@ import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
 import { forgetHired } from './applications/forget-hired'
+import { shownInDownload } from './applications/in-downloads'
 import { relistCandidates } from './applications/relist-candidates'
 import { removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
@@ -66,12 +67,16 @@ export const hiring: Module = {
   skills,
   year: hiredInYear,
   hire: hireOf,
+  shownInDownload,
   tasks: interviewTasks,
   relist(call) {
     relistSites(call)
     relistCandidates(call)
   },
   notifies: {
+    assigned: {
+      'hiring.managed': { label: 'You become the hiring manager of a job', ...TAKES_PART },
+    },
     hiring: {
       'hiring.applied': { label: 'Somebody applies for a job of yours', ...TAKES_PART },
       'hiring.withdrawn': { label: 'Somebody withdraws their application', ...TAKES_PART },

@@ -261,6 +261,7 @@ const reviewNext = skill({
         ),
       ].join('\n'),
       found: plural(kpis.toReview, 'application'),
+      isWritten: true,
     }
   },
 })
@@ -305,6 +306,7 @@ const findApplicant = skill({
         work.link('Candidates', 'hiring.candidates'),
       ).join('\n'),
       found: plural(items.length, 'application'),
+      isWritten: true,
     }
   },
 })

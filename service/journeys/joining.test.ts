@@ -7,7 +7,7 @@ import { Jobs } from '../hiring'
 import { refuse } from '../kernel/refusal'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
-import { openJob } from '../testing-hiring'
+import { openJob, someApplication } from '../testing-hiring'
 import { PlanSteps } from './plans/plans'
 
 type Company = ReturnType<typeof openStaffedCompany>
@@ -251,6 +251,31 @@ test('a job that gives a journey keeps the courses that it gives, and loses only
   expect(given()).toEqual({ courses: ['fire-drill'], planId: id })
   await farhana.rpc('onb.template.delete', id)
   expect(given()).toEqual({ courses: ['fire-drill'] })
+})
+
+test('whoever comes back follows the journey of their new job, as its hiring manager saw before', async () => {
+  const farhana = company.as('farhana')
+  const { blocks: _none, ...course } = { ...newCourse(), title: 'Fire drill' }
+  const reading = { id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Where the exits are' } }
+  const { course: saved } = await farhana.rpc('training.course.save', course, [reading], true, false, false)
+  const earlier = await makeDefault()
+  const later = await makeDefault([step('Learn the exits', 'day1', { course: saved.id })])
+  const { lipi, nila } = company.ids
+  const hiredFor = async (planId: string, decidedAt: string) => {
+    const job = await openJob(company, nila, { settings: { onboarding: { courses: [], planId } } })
+    const hire = (more = {}) => someApplication(company, job.id, { name: 'Lipi Akter', ...more })
+    const expected = (await company.as('nila').rpc('hiring.app.get', await hire())).onboarding
+    return { expected, id: await hire({ status: 'approved', personId: lipi, decidedAt }) }
+  }
+  await hiredFor(earlier, '2025-01-05T06:00:00.000Z')
+  const { expected, id } = await hiredFor(later, '2026-11-30T06:00:00.000Z')
+  expect(expected).toMatchObject({ landed: false, courses: [{ title: 'Fire drill', status: '' }] })
+
+  await approveLipi()
+  expect((await farhana.rpc('onb.plan', lipi)).plan?.tasks).toMatchObject([{ title: 'Learn the exits' }])
+  expect((await company.as('nila').rpc('hiring.app.get', id)).onboarding).toMatchObject({
+    ...{ landed: true, courses: [{ title: 'Fire drill', status: 'Assigned', available: true }] },
+  })
 })
 
 test('a journey is refused when its steps wait for each other, or a colleague saved it meanwhile', async () => {

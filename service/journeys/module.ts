@@ -8,6 +8,7 @@ import { methods } from './methods'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
 import { helpers } from './plans/helpers'
 import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
+import { onboardingPreview } from './plans/onboarding-preview'
 import { stepTasks } from './plans/own-plan'
 import { PlanSteps, Plans } from './plans/plans'
 import { startOnApproval } from './plans/start-plan'
@@ -38,6 +39,7 @@ export const journeys: Module = {
   joiners,
   helpers,
   stillClosed,
+  onboarding: onboardingPreview,
   sample: [sampleJourney],
   meetings: {
     joiner: { openedBy: 'onb.plan', need: (call, person) => call.seen(Plans).first({ person }) },

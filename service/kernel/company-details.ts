@@ -53,6 +53,12 @@ export function vatSince(call: ReadCall) {
 export const vatStandingOn = (call: ReadCall, day: string): VatStanding =>
   vatStandings(call).findLast(({ since }) => since <= day)?.status ?? 'none'
 
+/** In some time: registered for a part of it is registered. */
+export function vatStandingWithin(call: ReadCall, from: string, to: string) {
+  const last = vatStandingOn(call, to)
+  return last === 'none' ? vatStandingOn(call, from) : last
+}
+
 /** Each with the day on which it began. Long lists ask for every day in them. */
 export const vatStandings = keptWhile([Details], call => {
   const { vat = [] } = companyDetails(call)

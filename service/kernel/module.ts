@@ -3,6 +3,7 @@ import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
+import type { OnboardingPreview } from '../../model/journeys/onboarding-preview'
 import type { WrittenPage } from '../../model/kernel/written-page'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
@@ -30,6 +31,7 @@ import type { SampleStep } from './sample'
 import type { SiteAddress, SitePage, SitePicture } from './site-pages'
 import type { Skill } from './skill'
 import type { Kind, Rec, SeenKind } from './store/kind'
+import type { Records } from './store/records'
 import type { Where } from './store/where'
 import type { Findable } from './store/word-search'
 import type { Waits } from './waits'
@@ -91,8 +93,12 @@ export interface Module {
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
   /** how many calls a seller is to make on a day; one module offers it */
   dailyCalls?(call: ReadCall): number
+  /** what of records its pages hide for now, and the data that an owner takes along hides as well */
+  shownInDownload?: ShownInDownload
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
+  /** what an applicant learns in their first weeks here, once they are hired; one module offers it */
+  onboarding?(call: ReadCall, application: string): OnboardingPreview | undefined
   /** what carries messages to phones and browsers */
   push?(call: ReadCall): PushSenders
   /** recorded decisions that an owner can undo, by kind */
@@ -167,6 +173,11 @@ interface Meeting {
   /** finds the record as that method does, and refuses whoever may not open it */
   need(call: ReadCall, id: string): unknown
 }
+
+/** By the name of a kind: what of a record shows, or nothing. `records` reads them as they were at that moment. */
+export type ShownInDownload = (
+  records: <T>(kind: Kind<T>) => Records<T>,
+) => Record<string, (record: any) => Rec<object> | undefined>
 
 interface HandOver {
   key: string

@@ -237,6 +237,7 @@ const later = skill({
           show: { page: 'leads.lead', params: { id: lead.id } },
         }),
       ],
+      isWritten: true,
     }
   },
 })
@@ -261,7 +262,11 @@ const addLead = skill({
   },
   async run(work, { name, phone, channel: typed = '' }) {
     const [known] = await work.ask('leads.find.list', phone)
-    if (known) return { text: `${phone} is the number of ${linkTo(work, known)}, who is in Leads already.` }
+    if (known)
+      return {
+        text: `${phone} is the number of ${linkTo(work, known)}, who is in Leads already.`,
+        isWritten: true,
+      }
     const channels = await work.ask('leads.channels')
     const channel = channels.find(one => normText(one) === normText(typed))
     if (!channel)

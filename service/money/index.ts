@@ -1,3 +1,4 @@
+export { accruedSalaries } from './ledger/accrued-salaries'
 export { paysSalariesOf } from './ledger/paid-months'
 export { shareMoneyToAllot } from './owners/founder-money'
 export { beginWithCash } from './places/change-places'

@@ -19,6 +19,7 @@ import { staffDues } from './figures/staff-dues'
 import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
 import { releaseRevenue } from './invoices/release-revenue'
 import { forgetUndone } from './invoices/settle'
+import { spendAllFreeMoney, spendFreeMoney, spendWhatIsFreed } from './invoices/spend-free-money'
 import { invoiceUndo } from './invoices/undo-invoice'
 import { bookIncentives } from './ledger/book-incentives'
 import { bookSalaries } from './ledger/book-salaries'
@@ -95,7 +96,7 @@ export const money: Module = {
       bookShares,
       takeInShare,
     ],
-    ...[takeBackShare, tickPaidTasks, linkNumbered, settleOthers],
+    ...[takeBackShare, tickPaidTasks, linkNumbered, settleOthers, spendFreeMoney],
   ],
   catchUp: {
     'money.vatstanding': shareVatStanding,
@@ -105,6 +106,7 @@ export const money: Module = {
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
     'money.keptvat': putDepositsRight,
+    'money.freemoney': spendAllFreeMoney,
   },
   waits,
   badges: inboxBadge,
@@ -124,6 +126,7 @@ export const money: Module = {
       reopenLines(call, news)
       takeTermsBack(call, news.entry)
       forgetUndone(call, news.entry)
+      spendWhatIsFreed(call, news)
       settleOthersLater(call, news)
     },
     'money.corrected': followCorrection,

@@ -2,6 +2,7 @@ import type { CompanyData } from '../../model/shell/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { Files } from '../kernel/files/stored-file'
+import type { ShownInDownload } from '../kernel/module'
 import { type Kind, kind, ownPart, type Rec } from '../kernel/store/kind'
 import { Records } from '../kernel/store/records'
 
@@ -18,6 +19,7 @@ const LEFT_OUT = [
   'Identity, tax and account numbers, which are sealed. Open them in People, one by one.',
   'Messages in Chat, and what else only those read whom it is for.',
   'The files themselves. Download them in Documents.',
+  'Who applicants are while their review is blind, and scores of those who aren’t decided on yet. Download again after that.',
 ]
 
 /** Everything as it is at this moment. Sealed texts stay behind: they are opened one by one, each with a reason. */
@@ -27,15 +29,19 @@ export function* writeRecords({ modules, company }: ReadCall, { company: name, l
     yield `{\n  "company": ${JSON.stringify(name)},\n  "leftOut": ${indented(leftOut)},\n  "records": {`
     let before = ''
     const isPrivate = ({ download }: Kind) => download === false
+    const records: Parameters<ShownInDownload>[0] = kind => new Records(moment, kind)
+    const shown = Object.assign({}, ...modules.list.map(module => module.shownInDownload?.(records)))
     const staying = new Set(modules.kinds.filter(isPrivate).map(({ name }) => name))
     for (const kind of modules.kinds) {
       if (isPrivate(kind)) continue
       yield `${before}\n    "${kind.name}": [`
       before = ''
-      for (const record of new Records(moment, kind).each()) {
+      for (const record of records(kind).each()) {
         // the name of a file tells as much as the message that it was sent with
         if (kind === Files && staying.has(record.owner.split(':')[0])) continue
-        yield `${before}\n      ${textOf(record).replaceAll('\n', '\n      ')}`
+        const part = kind.name in shown ? shown[kind.name](record) : record
+        if (!part) continue
+        yield `${before}\n      ${textOf(part).replaceAll('\n', '\n      ')}`
         before = ','
       }
       yield before ? '\n    ]' : ']'

@@ -1,4 +1,4 @@
-export { Courses } from './courses/courses'
+export { Courses, editionOf } from './courses/courses'
 export { draftCourse } from './courses/draft-course'
 export { Assignments } from './giving/assignments'
 export { countCourses } from './giving/count-courses'

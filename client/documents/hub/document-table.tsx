@@ -103,7 +103,7 @@ function DocumentRow({ document, selected, onToggle, onOpen }: DocumentRowProps)
         <p className="truncate text-compact text-muted">
           {personName && !isOwn && <span className="@[700px]:hidden">{personName} · </span>}
           <span className="@[560px]:hidden">{[typeLabel, source && ' '].filter(Boolean).join(' ·')}</span>
-          {source}
+          <OutsideText>{source}</OutsideText>
         </p>
       </div>
       <span className={COLUMNS.type}>{typeLabel}</span>

@@ -51,7 +51,7 @@ export function SplitEditor({ open, split: saved, save, onClose }: SplitEditorPr
         <Field label="Name">
           <FormInput value={split.name} maxLength={60} onChange={name => setSplit({ ...split, name })} />
         </Field>
-        <div className="grid gap-2">
+        <div className="grid gap-5 sm:gap-2">
           {components.map((part, at) => (
             <PartRow
               // parts have no names of their own: two may even share a code
@@ -111,7 +111,7 @@ function PartRow({ part, onChange, onRemove }: PartRowProps) {
   const isBasic = code === 'basic'
   const takesRest = rule === 'remainder' || rule === 'balance'
   return (
-    <div className="grid grid-cols-[minmax(0,1fr)_minmax(0,1fr)_96px_36px] items-center gap-2">
+    <div className="grid grid-cols-2 items-center gap-2 sm:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_96px_36px]">
       <FormSelect
         aria-label="Part of pay"
         value={code}
@@ -145,6 +145,7 @@ function PartRow({ part, onChange, onRemove }: PartRowProps) {
       <Button
         variant="ghost"
         size="icon"
+        className="max-sm:justify-self-end"
         aria-label={`Remove ${label}`}
         disabled={isBasic}
         onClick={onRemove}

@@ -9,6 +9,7 @@ import { Badge } from '../../ui/badge'
 import { LinkButton } from '../../ui/form/link-button'
 import { InfoTip } from '../../ui/info-tip'
 import { MetaLine } from '../../ui/layout'
+import { OutsideText } from '../../ui/outside-text'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { PresenceAvatars } from '../../ui/presence'
 import { useMedia } from '../../ui/use-media'
@@ -42,7 +43,7 @@ export function ApplicationHead({ review, people, actions, meetings }: Applicati
         title={
           <span className="flex items-center gap-2">
             {row.blind && <EyeOff className="size-5 shrink-0 text-muted" aria-label="Blind review" />}
-            {shownName(row)}
+            <OutsideText>{shownName(row)}</OutsideText>
           </span>
         }
         back={<BackButton onClick={goBack} className="max-sm:hidden" />}

@@ -7,6 +7,7 @@ import type { ApplicationReview } from '../../../model/hiring/review'
 import { plural } from '../../../model/words'
 import { refreshBadges } from '../../core/badge-counts'
 import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { DialogFor } from '../../ui/dialog-for'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -14,6 +15,7 @@ import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
+import { NoteBox } from '../../ui/note-box'
 import { Switch } from '../../ui/switch'
 
 export interface DecisionAsk {
@@ -87,6 +89,8 @@ function ApproveForm({ ask, ...rest }: FormProps) {
   const [title, setTitle] = useState(ask.jobTitle ?? '')
   const [note, setNote] = useState('')
   const [message, setMessage] = useState('')
+  const [id = ''] = ask.ids
+  const { data: lowPay } = useLoaded(() => rpc('hiring.contract.lowPay', id), [id], { live: false })
   return (
     <DialogForm
       {...form}
@@ -114,6 +118,9 @@ function ApproveForm({ ask, ...rest }: FormProps) {
           placeholder="Added to their congratulations email"
         />
       </Field>
+      {lowPay && (
+        <NoteBox>Their contract pays too little. {lowPay} Its pay stands on the job's Contract tab.</NoteBox>
+      )}
     </DialogForm>
   )
 }

@@ -5,6 +5,7 @@ import { ApplicantContractCard } from '../contracts/applicant-contract-card'
 import { LiveCallCard } from './meetings/live-call-card'
 import { SentInviteCard } from './meetings/sent-invite-card'
 import type { Meetings } from './meetings/use-meetings'
+import { OnboardingCoursesCard } from './onboarding-courses-card'
 import type { ReviewProps } from './review-props'
 import { AutoScore } from './scores/auto-score'
 import { EveryonesScores } from './scores/everyones-scores'
@@ -27,9 +28,10 @@ export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColu
     )}
     {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
-    {review.personId && <ApplicantContractCard application={review.row.id} job={review.job.id} />}
     <AutoScore review={review} />
     <EveryonesScores review={review} />
+    {review.personId && <ApplicantContractCard application={review.row.id} job={review.job.id} />}
+    <OnboardingCoursesCard review={review} />
     <Timeline review={review} />
   </aside>
 )

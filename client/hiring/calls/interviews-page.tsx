@@ -149,7 +149,7 @@ const MoveRequests = ({
           role="status"
           className="mb-3 flex flex-wrap items-center gap-x-4 gap-y-2 rounded-lg bg-warn-soft px-4 py-3 text-sm"
         >
-          <p className="min-w-0 grow basis-72">
+          <p data-vexo-outside="" className="min-w-0 grow basis-72">
             <strong>{shownName({ id, name })}</strong> asked to move their {timeOfText(call.startsAt)} call{' '}
             {onDay(call.startsAt)}.{rescheduleNote && ` “${rescheduleNote}”`}
           </p>

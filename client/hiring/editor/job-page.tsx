@@ -8,6 +8,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { GuideOverlay } from '../../ui/guide/guide-overlay'
 import { showPlace } from '../../ui/guide/show-place'
 import { Loading } from '../../ui/loading'
+import { mergeClasses } from '../../ui/merge-classes'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
 import { EditorHeader } from './editor-header'
@@ -29,11 +30,16 @@ function JobWorkplace({ job, firstTab }: { job: Job; firstTab: EditorTab }) {
   const { people } = usePresence(`job:${job.id}`)
   const { Content, isToLookAt } = EDITOR_TABS[editor.tab]
   return (
-    <div className="flex h-full flex-col bg-background">
+    <div
+      className={mergeClasses(
+        'flex h-full flex-col bg-background',
+        editor.guide.state !== 'off' && 'sm:[--under-guide:56px]',
+      )}
+    >
       <EditorHeader editor={editor} people={people} />
       <TabStrip editor={editor} />
       <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain">
-        <div className="mx-auto max-w-[1480px] px-4 py-6 pb-[calc(24px+var(--sa-bottom))] md:px-8">
+        <div className="mx-auto max-w-[1480px] px-4 py-6 pb-[calc(24px+var(--sa-bottom)+var(--under-guide,0px))] md:px-8">
           {!editor.canEdit && (
             <p role="status" className="mb-4 rounded-md bg-surface px-4 py-3 text-muted text-sm">
               Only its hiring manager or an admin can change this job.

@@ -19,7 +19,9 @@ export function RecentSection({ events }: { events: HiringOverview['recent'] }) 
               onClick={() => go('hiring.candidate', { id })}
             >
               <span className="min-w-0">
-                <span className="block truncate">{text}</span>
+                <span data-vexo-outside="" className="block truncate">
+                  {text}
+                </span>
                 <span className="block truncate text-compact text-muted">
                   {[jobTitle, relativeDay(at)].filter(Boolean).join(' · ')}
                 </span>

@@ -29,7 +29,9 @@ export function CandidateAvatar({ id, name = '', blind = false, size = 32, sub }
         <Avatar name={name} size={size} />
       )}
       <span className="min-w-0">
-        <span className="block truncate font-medium">{shownName({ id, name, blind })}</span>
+        <span data-vexo-outside="" className="block truncate font-medium">
+          {shownName({ id, name, blind })}
+        </span>
         {sub && <span className="block truncate text-compact text-muted">{sub}</span>}
       </span>
     </span>

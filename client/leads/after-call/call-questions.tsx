@@ -80,7 +80,9 @@ function WhoWasCalled({ lead, form }: FormProps) {
       <div className="flex items-center gap-3">
         <LeadLogo lead={lead} size={44} />
         <div className="min-w-0">
-          <p className="break-words font-semibold text-lg leading-tight">{lead.name}</p>
+          <p data-vexo-outside="" className="break-words font-semibold text-lg leading-tight">
+            {lead.name}
+          </p>
           <MetaLine
             items={[
               `Call ${nth} of ${Math.max(maxTries, nth)}`,

@@ -22,10 +22,16 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
         <LeadLogo lead={lead} size={40} />
         <div className="min-w-0 grow">
           <p className="flex items-center gap-2">
-            <span className="truncate font-medium">{name}</span>
+            <span data-vexo-outside="" className="truncate font-medium">
+              {name}
+            </span>
             {!closed && heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
           </p>
-          {biz && <p className="truncate text-compact text-muted">{biz}</p>}
+          {biz && (
+            <p data-vexo-outside="" className="truncate text-compact text-muted">
+              {biz}
+            </p>
+          )}
           <p className={mergeClasses('line-clamp-2 text-compact', isTooLate ? 'text-bad' : 'text-muted')}>
             {isTooLate && <Clock aria-hidden="true" className="-mt-0.5 mr-1 inline size-3.5" />}
             {contextLine(journey, lead)}

@@ -9,6 +9,7 @@ import { usePages } from '../../core/use-pages'
 import { Badge } from '../../ui/badge'
 import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { OwnerName } from '../list/owner-name'
@@ -67,9 +68,11 @@ function NoteCard({ lead, note, showsOwner }: { lead: Lead; note: NotedLead; sho
       <span className="flex w-full items-center gap-3">
         <LeadLogo lead={lead} size={34} />
         <span className="min-w-0 grow">
-          <span className="block truncate font-medium">{name}</span>
+          <span data-vexo-outside="" className="block truncate font-medium">
+            {name}
+          </span>
           <span className="block truncate text-compact text-muted">
-            {biz || cameFrom}
+            {biz ? <OutsideText>{biz}</OutsideText> : cameFrom}
             {showsOwner && (
               <>
                 {' · '}

@@ -12,6 +12,7 @@ import {
 } from '../../ui/dropdown-menu'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { AssignDialog } from '../assign/assign-dialog'
@@ -99,11 +100,14 @@ function WaitingLead({ lead, isFirst, onGive }: WaitingLeadProps) {
       <LeadLogo lead={lead} size={38} />
       <div className="min-w-0 grow">
         <p className="flex items-center gap-2">
-          <span className="truncate font-medium">{name}</span>
+          <span data-vexo-outside="" className="truncate font-medium">
+            {name}
+          </span>
           {heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
         </p>
         <p className="truncate text-compact text-muted">
-          {[biz || phone, cameFrom].filter(Boolean).join(' · ')}
+          <OutsideText>{biz || phone}</OutsideText>
+          {cameFrom && ` · ${cameFrom}`}
         </p>
         {wait('sm:hidden')}
       </div>

@@ -39,7 +39,9 @@ function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
       <LeadLogo lead={lead} size={38} />
       <div className="min-w-0 grow">
         <p className="flex items-center gap-2">
-          <span className="truncate font-medium">{name}</span>
+          <span data-vexo-outside="" className="truncate font-medium">
+            {name}
+          </span>
           {!closed && heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
         </p>
         <p className={mergeClasses('text-compact text-muted', isLate(journey, lead) && 'text-bad')}>

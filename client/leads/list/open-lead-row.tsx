@@ -100,10 +100,14 @@ export function OpenLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead
       )}
       <div className="min-w-0">
         <p className="flex items-center gap-2">
-          <span className="truncate font-medium">{name}</span>
+          <span data-vexo-outside="" className="truncate font-medium">
+            {name}
+          </span>
           {heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
         </p>
-        <p className="truncate text-compact text-muted max-lg:hidden">{biz || phone}</p>
+        <p data-vexo-outside="" className="truncate text-compact text-muted max-lg:hidden">
+          {biz || phone}
+        </p>
         <p className="text-compact text-muted lg:hidden">
           {phase.t}: {stands.replaceAll(' · ', ', ')}
         </p>

@@ -29,10 +29,14 @@ export function LeadHead({ lead }: { lead: Lead }) {
       <div className="flex items-start gap-3">
         <LeadLogo lead={lead} size={56} />
         <div className="min-w-0 grow">
-          <h1 data-hero-to="" className="break-words font-semibold text-xl">
+          <h1 data-vexo-outside="" data-hero-to="" className="break-words font-semibold text-xl">
             {lead.name}
           </h1>
-          {lead.biz && <p className="break-words text-muted text-sm">{lead.biz}</p>}
+          {lead.biz && (
+            <p data-vexo-outside="" className="break-words text-muted text-sm">
+              {lead.biz}
+            </p>
+          )}
         </div>
         <PresenceAvatars people={people} />
         <AskVexoButton compact item={{ source: 'leads', id: lead.id, title: lead.name, what: 'lead' }} />

@@ -102,7 +102,9 @@ function FixedRows({ plan: { fixed, late } }: { plan: DayPlan }) {
               {timeOfDay(at)}
             </span>
             <span className="min-w-0 grow">
-              <span className="block truncate font-medium text-sm">{lead.name}</span>
+              <span data-vexo-outside="" className="block truncate font-medium text-sm">
+                {lead.name}
+              </span>
               <span className="block truncate text-compact text-muted">
                 {what}
                 {isOver && ', time has passed'}

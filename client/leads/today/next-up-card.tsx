@@ -6,6 +6,7 @@ import { peekLink } from '../../core/peek-link'
 import { Button } from '../../ui/button'
 import { Card, MetaLine, Section } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { Tabs } from '../../ui/tabs'
 import { useSwipeSteps } from '../../ui/use-swipe-steps'
 import { useLeads } from '../data/leads-data'
@@ -98,13 +99,15 @@ function LeadHead({ lead }: { lead: Lead }) {
       <LeadLogo lead={lead} size={44} />
       <span className="min-w-0 grow">
         <span className="flex items-center gap-1.5">
-          <span className="truncate font-semibold text-reading">{name}</span>
+          <span data-vexo-outside="" className="truncate font-semibold text-reading">
+            {name}
+          </span>
           {newLeadIds.has(id) && <NewBadge />}
         </span>
         <MetaLine
           items={[
             phaseFor(journey, lead).t,
-            biz || cameFrom,
+            biz ? <OutsideText key="biz">{biz}</OutsideText> : cameFrom,
             (me.admin || me.assigner) && <OwnerName lead={lead} />,
           ]}
         />

@@ -107,7 +107,7 @@ function Words({ record: { kind, what, date, by, memo } }: { record: MoneyApprov
       <span className="block text-compact text-muted">
         Written by {by}
         {kind === 'closed' && ', waiting because its month’s books are closed'}
-        {memo && ` · “${memo}”`}
+        {memo && <OutsideText> · “{memo}”</OutsideText>}
       </span>
     </p>
   )

@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react'
 import { useState } from 'react'
 import { shortDate, todayBd } from '../../../model/dates'
-import type { TaxPeriod, TaxSummary } from '../../../model/money/tax'
+import { NO_RETURN, type TaxPeriod, type TaxSummary } from '../../../model/money/tax'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { downloadFileData } from '../../core/open-file'
@@ -120,12 +120,13 @@ function PeriodSummary({ period, items, onPick }: PeriodSummaryProps) {
         <div data-vexo-money="" className="grid grid-cols-1 gap-8">
           <NoteBox>
             <strong>
-              These are working figures from your entries. Check them before you file the return.
+              These are working figures from your entries.
+              {period.due && ' Check them before you file the return.'}
             </strong>{' '}
             {summary.unverified > 0 &&
               `This summary uses ${plural(summary.unverified, 'rule')} not yet checked by an accountant.`}
           </NoteBox>
-          <TaxTotals totals={summary.totals} />
+          {period.due && <TaxTotals totals={summary.totals} />}
           <TaxDocumentGroups documents={summary.documents} onEntry={setEntry} />
           <Withholding groups={summary.withholding} onEntry={setEntry} />
           <KeptByCustomers customers={summary.kept_by_customers} />
@@ -139,7 +140,7 @@ function PeriodSummary({ period, items, onPick }: PeriodSummaryProps) {
 
 function Due({ period: { from, to, due }, summary }: { period: TaxPeriod; summary: TaxSummary | undefined }) {
   const { net_p = 0, vat_deposited_p = 0 } = summary?.totals ?? {}
-  const isLate = due < todayBd() && net_p > 0 && vat_deposited_p <= 0
+  const isLate = due && due < todayBd() && net_p > 0 && vat_deposited_p <= 0
   return (
     <p className="pb-2 text-muted text-sm">
       {shortDate(from)} – {shortDate(to)} ·{' '}
@@ -147,8 +148,10 @@ function Due({ period: { from, to, due }, summary }: { period: TaxPeriod; summar
         <span className="text-bad">
           Late: the return was due {shortDate(due)} and nothing is deposited yet
         </span>
-      ) : (
+      ) : due ? (
         `Return due ${shortDate(due)}`
+      ) : (
+        NO_RETURN
       )}
     </p>
   )

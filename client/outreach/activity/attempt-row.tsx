@@ -61,7 +61,7 @@ function AttemptLine({ attempt }: Pick<OutreachAttemptRowProps, 'attempt'>) {
       <Icon role="img" aria-label={CHANNEL_LABELS[channel]} className="size-4 shrink-0 text-muted" />
       <span className="min-w-0 grow">
         <span className="block truncate font-medium text-sm">
-          {test ? 'Test' : name || 'Unknown person'}
+          {test ? 'Test' : <OutsideText>{name || 'Unknown person'}</OutsideText>}
           {cameOfIt && cameOfIt !== badge.text && <span className="font-normal"> · {cameOfIt}</span>}
         </span>
         <MetaLine

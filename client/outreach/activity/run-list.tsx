@@ -65,7 +65,9 @@ function RunRow({ run, onStopped }: { run: OutreachRun; onStopped(): Promise<voi
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3">
       <div className="min-w-0 grow max-sm:basis-full">
-        <p className="truncate font-medium text-sm">{name || 'Unknown person'}</p>
+        <p data-vexo-outside="" className="truncate font-medium text-sm">
+          {name || 'Unknown person'}
+        </p>
         <MetaLine
           className="mt-0.5"
           items={[

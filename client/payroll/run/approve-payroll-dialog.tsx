@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { dayMonthShort, monthYear } from '../../../model/dates'
-import { formatTaka } from '../../../model/money-text'
+import { formatMoney, formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
-import type { PayrollRun } from '../../../model/payroll/payroll-run'
+import type { AccruedSalaries, PayrollRun } from '../../../model/payroll/payroll-run'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { asSent } from '../../../model/payroll/short-names'
 import { celebrate } from '../../core/celebrate'
@@ -128,6 +128,7 @@ function Approval({
       <div className="grid gap-6 pt-5">
         <Totals run={run} />
         <PaidTooLong lines={lines} />
+        {run.accrued && <Accrued accrued={run.accrued} month={name} />}
         {can.self && (
           <NoteBox tone="violet">
             You prepared this month and no one else has salary access, so you approve it yourself. It is
@@ -153,6 +154,17 @@ function PaidTooLong({ lines }: { lines: SheetLine[] }) {
   )
   if (!leaving.length) return null
   return <NoteBox tone="warn">Paid for longer than they stay: {joinNames(leaving)}.</NoteBox>
+}
+
+/** The books don't know that both are the same salaries. */
+function Accrued({ accrued: { amount, entries }, month }: { accrued: AccruedSalaries; month: string }) {
+  return (
+    <NoteBox tone="warn">
+      The books have {formatMoney(amount, { decimals: 0 })} as salaries of {month} already, by journal{' '}
+      {joinNames(entries)}. Approving the month adds its salaries to that cost. To count them once, write a
+      journal in Month-end that takes {entries.length > 1 ? 'those' : 'that one'} back.
+    </NoteBox>
+  )
 }
 
 function Totals({ run: { totals } }: { run: PayrollRun }) {

@@ -8,13 +8,14 @@ import { PagePart } from '../../ui/entry-key'
 import { hasUnsavedChanges } from '../../ui/leave-guard'
 import { MessagePage } from '../../ui/message-page'
 import { Page } from '../../ui/page'
+import { usePartTour } from '../../ui/tours'
 import { PayBrandScreen } from '../documents/pay-brand-screen'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
 import { SalaryPeopleView } from '../people/salary-people-view'
 import { SalaryMonthView } from './month/salary-month-view'
 import { SalaryHome, type SalaryView } from './salary-home'
 import { moveToMonth } from './salary-store'
-import './tours'
+import { SALARY_TOURS } from './tours'
 
 /** What people are paid, month by month. */
 export function SalaryPage({ params }: PageProps) {
@@ -52,6 +53,8 @@ function Views({ view: asked = '', month }: ViewsProps) {
   // before what stands in it asks for the month that was open last: of thousands, each takes a second
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
   useLayoutEffect(() => follow(), [asked, month])
+
+  usePartTour(SALARY_TOURS[view])
 
   const isOpened = view !== asked
   const close = () => setView(asked)

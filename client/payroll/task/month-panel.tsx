@@ -1,6 +1,7 @@
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import type { PaidMonth } from '../../../model/payroll/paid'
+import { incomeOf } from '../../../model/payroll/pay-year'
 import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
 import { useLoaded } from '../../core/use-loaded'
@@ -37,7 +38,7 @@ export function MonthPanel({
         in for you.
       </SalaryPanelFrame>
     )
-  const { people, total, tax, file } = paid
+  const { people, tax, file } = paid
   return (
     <SalaryPanelFrame
       title={deposit ? `TDS to deposit for ${monthYear(m)}` : `Salary TDS · ${monthYear(m)}`}
@@ -58,7 +59,7 @@ export function MonthPanel({
       <StatTiles
         items={[
           { label: 'Employees', value: people },
-          { label: 'Total pay', value: formatTaka(total) },
+          { label: 'Total pay', value: formatTaka(incomeOf(paid)) },
           { label: 'TDS', value: formatTaka(tax) },
         ]}
       />

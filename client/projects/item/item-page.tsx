@@ -116,7 +116,9 @@ export function ItemPage({ id, peek }: ItemPageProps) {
     <>
       <RecordTitle t={`${item.key} ${item.title}`} />
       {/* what shows is a field to type in */}
-      <h1 className="sr-only">{item.title}</h1>
+      <h1 data-vexo-outside="" className="sr-only">
+        {item.title}
+      </h1>
       <header className="mb-3 flex min-h-9 flex-wrap items-center gap-1.5 text-compact">
         <Button size="sm" variant="ghost" className="-ml-2 px-2 max-sm:hidden" onClick={leave}>
           <ChevronLeft /> Back
@@ -202,7 +204,9 @@ const Coming = ({ item, isPeek }: { item: WorkItem | undefined; isPeek: boolean 
       <>
         {!isPeek && <RecordTitle t={`${item.key} ${item.title}`} />}
         <p className="num text-compact text-muted">{item.key}</p>
-        <h1 className="mt-2 font-semibold text-xl">{item.title}</h1>
+        <h1 data-vexo-outside="" className="mt-2 font-semibold text-xl">
+          {item.title}
+        </h1>
       </>
     ) : (
       <Skeleton className="h-7 w-2/3" />

@@ -29,6 +29,7 @@ export function ItemTitleField({
   return (
     <textarea
       ref={field}
+      data-vexo-outside=""
       rows={1}
       aria-label="Title"
       data-hero-to=""

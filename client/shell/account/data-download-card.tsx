@@ -32,8 +32,8 @@ export function DataDownloadCard() {
           <span className="flex items-center gap-1 font-semibold">
             Download everything
             <InfoTip label="About the download">
-              Secret keys are left out. So are sealed numbers, messages and the files themselves: the download
-              says where to find them.
+              Secret keys are left out, and what Hiring hides until a decision. So are sealed numbers,
+              messages and the files themselves: the download says where to find them.
             </InfoTip>
           </span>
           <span className="block text-compact text-muted">Every record, in one file.</span>

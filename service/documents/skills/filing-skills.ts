@@ -25,7 +25,8 @@ const sortDocuments = skill({
     if (!items.length) return { text: 'Nothing waits in To sort.' }
     const sure = items.filter(({ preselect }) => preselect).slice(0, AT_ONCE)
     const rest = items.length > sure.length ? `The others are for you to look at in ${page}.` : ''
-    if (!sure.length) return { text: `None of them says clearly enough what it is. Look at them in ${page}.` }
+    if (!sure.length)
+      return { text: `I’m not sure enough of any of them to file it for you. Check them in ${page}.` }
     return {
       acts: [
         act('documents.sort.apply', [{ ids: sure.map(({ id }) => id), revs: sure.map(({ rev }) => rev) }], {

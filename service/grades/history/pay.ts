@@ -89,7 +89,7 @@ export function lawfulPay(on: OnLevel, pay: Pay): Pay {
 }
 
 /** Says by which minimum this pay is too low; nothing where the law is kept. */
-function underLegalMinimum({ framework, level }: OnLevel, pay: Pay) {
+export function underLegalMinimum({ framework, level }: OnLevel, pay: Pick<Pay, 'gross' | 'basic'>) {
   const { floor } = level
   if (!framework.data.legal || !floor) return undefined
   if (pay.gross < floor.gross)

@@ -6,7 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import { checkDecision, everyone } from '../../people'
 import { currentFramework, ladders, needCurrentFramework, needLevel } from '../frameworks/frameworks'
-import { payChecks, payOn } from '../history/pay'
+import { type Pay, payChecks, payOn, underLegalMinimum } from '../history/pay'
 import { isGradeAdmin } from '../rights'
 import { JobGrades, jobBand, type StoredJobGrade } from './job-grades'
 
@@ -105,6 +105,12 @@ function standing(call: ReadCall, job: string) {
 function payOfJob(found: ReturnType<typeof standing>) {
   const offer = found?.grade.offer ?? null
   return found && offer !== null ? payOn(found.on, offer, found.on.level.pay.basis) : null
+}
+
+/** Says by which legal minimum of a job's level this pay is too low; nothing where the law is kept. */
+export function unlawfulPay(call: ReadCall, job: string, { gross, basic }: Pick<Pay, 'gross' | 'basic'>) {
+  const found = standing(call, job)
+  return found && underLegalMinimum(found.on, { gross, basic })
 }
 
 function isOutside(call: ReadCall, grade: Pick<StoredJobGrade, 'from' | 'to' | 'offer'>) {

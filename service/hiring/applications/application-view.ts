@@ -73,6 +73,9 @@ export function applicationView(call: ReadCall, application: Rec<StoredApplicati
     timeline: timelineOf(call, application, { sheet, steps }),
     flags: { tab: sheet.away.length },
     ...{ purged: isPurged, personId: runs || canDecide ? personId : '' },
+    onboarding: canReview
+      ? call.modules.list.find(module => module.onboarding)?.onboarding?.(call, id)
+      : undefined,
     may: {
       reopen: mayReopen,
       withdrawOffer: runs && isOfferOpen(call, application),

@@ -12,7 +12,7 @@ import { Applications } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
 import { mayHire } from '../jobs/job-view'
 import { Jobs, type StoredJob } from '../jobs/jobs'
-import { callOff, inviteToCall } from './call-mails'
+import { callOff, inviteToCall, tellPanel } from './call-mails'
 import { Calls, type StoredCall } from './calls'
 import { keepPanels, openToPanel } from './panels'
 
@@ -57,11 +57,11 @@ export function moveCall(call: ChangeCall, id: string, wanted: CallSave) {
   call.tell('interview.changed', { interview: id })
   // who needn't come any more knows the call by its old time
   const old = { ...before, rev: moved.rev }
-  callOff(call, old, {
-    applications: [],
+  const excused = {
     panel: before.panel.filter(one => !moved.panel.includes(one)),
     extraEmails: before.extraEmails.filter(one => !moved.extraEmails.includes(one)),
-  })
+  }
+  tellPanel(call, old, excused, 'excused')
   return moved
 }
 

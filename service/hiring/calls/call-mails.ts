@@ -126,7 +126,7 @@ export function tellPanel(
   call: ChangeCall,
   booked: LiveCall,
   { panel, extraEmails }: Omit<Invited, 'applications'>,
-  news: 'booked' | 'moved' | 'cancelled',
+  news: 'booked' | 'moved' | 'cancelled' | 'excused',
   line = '',
 ) {
   const who = whoComes(call, booked)
@@ -136,8 +136,9 @@ export function tellPanel(
     booked: `You meet ${who} for ${title} on ${when}`,
     moved: `The interview with ${who} for ${title} is now on ${when}`,
     cancelled: `The interview with ${who} for ${title} on ${when} is off`,
+    excused: `Others now hold the interview with ${who} for ${title}: you needn’t come on ${when}`,
   }[news]
-  const isOff = news === 'cancelled'
+  const isOff = news === 'cancelled' || news === 'excused'
   const colleagues = addressesOf(call, panel)
   for (const to of new Set([...colleagues, ...extraEmails]))
     mail(call, {
@@ -161,7 +162,7 @@ export function tellPanel(
   notify(call, {
     to: panel,
     kind: 'interview',
-    event: `interview.${news}`,
+    event: news === 'excused' ? 'interview.cancelled' : `interview.${news}`,
     text,
     link: pageOf(booked),
     mailed: true,

@@ -151,6 +151,18 @@ test('a call with somebody who withdrew is off for the panel, and goes from thei
   expect((await company.as('rafi').rpc('projects.mywork')).items).toEqual([])
 })
 
+test('whoever is taken off a panel reads that others hold the call, which leaves their calendar', async () => {
+  const { wanted } = await withApplicant()
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', wanted)
+  await nila.rpc('hiring.call.save', { ...wanted, id, panel: [company.ids.tanvir] })
+  await company.pass({ seconds: 1 })
+  const mail = company.lastMail('rafi@meghna.test')
+  expect(mail).toContain('Others now hold the interview with Rina Akter')
+  expect(mail).not.toContain('is off')
+  expect(calendarIn(mail).method).toBe('CANCEL')
+})
+
 test('whoever is turned down finds their call struck out of their calendar', async () => {
   const { application, wanted } = await withApplicant()
   const nila = company.as('nila')

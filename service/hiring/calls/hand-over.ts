@@ -5,7 +5,7 @@ import { notify } from '../../notify'
 import { linkToApplication } from '../applications/application-links'
 import { mayHire } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
-import { callOff, tellPanel, whoComes } from './call-mails'
+import { tellPanel, whoComes } from './call-mails'
 import { Calls, upcoming } from './calls'
 import { Invites, invitesWithoutTime } from './invites'
 import { keepPanels, openToPanel } from './panels'
@@ -23,7 +23,7 @@ export const interviewsToHandOver = {
       const passed = call.records(Calls).change(id, { panel: isNew ? [...others, to] : others })
       keepPanels(call, passed.applications)
       openToPanel(call, passed)
-      callOff(call, passed, { applications: [], panel: [from], extraEmails: [] })
+      tellPanel(call, passed, { panel: [from], extraEmails: [] }, 'excused')
       if (isNew) tellPanel(call, passed, { panel: [to], extraEmails: [] }, 'booked')
       call.tell('interview.changed', { interview: id })
     }

@@ -13,7 +13,7 @@ import { everyone } from '../../people'
 import { applicantPage, linkToApplication, whereAllStands } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
-import { lookAfter } from '../jobs/job-view'
+import { lookAfter, mayHire } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { whoComes } from './call-mails'
 import { callsOf } from './call-view'
@@ -29,20 +29,24 @@ export const meetingsOf = (call: ReadCall, application: string): Meetings => ({
 export function inviteOf(call: ReadCall, application: string): InterviewInvite | undefined {
   const invite = call.records(Invites).get(application)
   if (!invite || invite.isCancelled) return undefined
-  const { at, link, times, by, sentAt, wish } = invite
-  return { at, link, times, sentBy: everyone(call).nameOf(by), sentAt, ...(wish && { wish }) }
+  const { at, link, times, by, sentBy, sentAt, wish } = invite
+  const { nameOf } = everyone(call)
+  return { at, link, times, heldBy: nameOf(by), sentBy: nameOf(sentBy), sentAt, ...(wish && { wish }) }
 }
 
-/** Mails an applicant a link to meet at, or how it stands by now. */
+/** Mails an applicant a link to meet at, or how it stands by now: whoever was to hold the interview still is. */
 export function sendInvite(call: ChangeCall, id: string, { link, at, subject, body }: InviteSend) {
   const applicant = waiting(call, id)
   if (at && dhakaMs(at) <= call.now.getTime()) refuse('This time has passed. Pick a later one.')
-  const before = inviteOf(call, id)
+  const last = call.records(Invites).get(id)
+  const before = last?.isCancelled ? undefined : last
   const sent = call.records(Invites).put({
     ...{ id, job: applicant.job, at, link, isCancelled: false, wish: '' },
-    ...{ times: (before?.times ?? 0) + 1, by: call.me.id, sentAt: call.now.toISOString() },
+    by: before && mayHire(call).includes(before.by) ? before.by : call.me.id,
+    ...{ times: (before?.times ?? 0) + 1, sentBy: call.me.id, sentAt: call.now.toISOString() },
   })
   keepPanels(call, [id])
+  if (before) tellHolder(call, sent, 'moved')
   const filled = (text: string) => text.replaceAll('{first name}', greetingName(applicant.name))
   // a company that isn't known yet can't send links to strangers: the page of their application has it
   const guarded = isGuarded(call, applicant.email)
@@ -94,9 +98,11 @@ export function wishOtherTime(call: ChangeCall, { id, job, status }: Rec<StoredA
 
 export function cancelInvite(call: ChangeCall, id: string) {
   const applicant = waiting(call, id)
-  const { at } = inviteOf(call, id) ?? refuse('This interview was cancelled already.', 'stale')
+  if (!inviteOf(call, id)) refuse('This interview was cancelled already.', 'stale')
   const cancelled = call.records(Invites).change(id, { isCancelled: true })
   keepPanels(call, [id])
+  tellHolder(call, cancelled, 'cancelled')
+  const { at } = cancelled
   const { title } = call.records(Jobs).need(applicant.job)
   mail(call, {
     to: applicant.email,
@@ -115,7 +121,7 @@ export function cancelInvite(call: ChangeCall, id: string) {
   noteEvent(call, id, { kind: 'interview', text: 'Interview cancelled' })
 }
 
-/** One that is still to come, where the applicant withdrew or was decided on; whoever sent it was to hold it. */
+/** One that is still to come, where the applicant withdrew or was decided on. */
 export function stopInvite(call: ChangeCall, applicant: Rec<StoredApplication>) {
   const { id } = applicant
   const invite = call.records(Invites).get(id)
@@ -126,15 +132,23 @@ export function stopInvite(call: ChangeCall, applicant: Rec<StoredApplication>) 
   call.tell('interview.changed', { interview: id })
   // no calendar has it
   if (!invite.at) return []
-  const { title } = call.records(Jobs).need(applicant.job)
+  tellHolder(call, stopped, 'cancelled')
+  return [{ at: invite.at, event: eventOf(call, applicant, stopped) }]
+}
+
+function tellHolder(call: ChangeCall, { id, job, at, by }: Rec<StoredInvite>, news: 'moved' | 'cancelled') {
+  const interview = `The interview with ${whoComes(call, { applications: [id] })} for ${call.records(Jobs).need(job).title}`
+  const when = at && callWhenText(at)
   notify(call, {
-    to: [invite.by],
+    to: by,
     kind: 'interview',
-    event: 'interview.cancelled',
-    text: `The interview with ${whoComes(call, { applications: [id] })} for ${title} on ${callWhenText(invite.at)} is off`,
+    event: `interview.${news}`,
+    text:
+      news === 'moved'
+        ? `${interview} is now ${when ? `on ${when}` : 'at a time that is still to be agreed'}`
+        : `${interview}${when && ` on ${when}`} is off`,
     link: linkToApplication(id),
   })
-  return [{ at: invite.at, event: eventOf(call, applicant, stopped) }]
 }
 
 /** Whoever only sits on a panel invites nobody. */

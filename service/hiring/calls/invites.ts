@@ -6,9 +6,9 @@ import { Applications } from '../applications/applications'
 import { seenByHosts } from '../sight'
 
 /** An invitation apart from the job's steps; it has the id of its application. */
-export interface StoredInvite extends Omit<InterviewInvite, 'sentBy'> {
+export interface StoredInvite extends Omit<InterviewInvite, 'heldBy'> {
   job: string
-  /** who meets them: whoever sent it, or took it over */
+  /** who meets them: whoever sent it first, or took it over */
   by: string
   /** stays, as calendars count on from it */
   isCancelled: boolean
@@ -17,6 +17,7 @@ export interface StoredInvite extends Omit<InterviewInvite, 'sentBy'> {
 export const Invites = kind<StoredInvite>('interview_invite', {
   area: 'hiring',
   seenBy: seenByHosts,
+  upgrades: [old => ({ sentBy: old.by, ...old })],
   columns: ['job', 'by', 'at', 'isCancelled'],
   indexes: [['job'], ['by', 'at'], ['at']],
 })

@@ -56,9 +56,17 @@ test('whoever takes over an interview finds it, how to join and its applicant, a
   expect(await outcome(lipi.rpc('hiring.app.get', other))).toBe('notfound')
   expect(await outcome(lipi.rpc('hiring.interview.cancel', id))).toBe('forbidden')
 
-  // the hiring manager holds it after all
-  await company.as('nila').rpc('hiring.interview.send', id, INVITE)
+  // the hiring manager moves it, and Lipi still holds it
+  const nila = company.as('nila')
+  const moved = await nila.rpc('hiring.interview.send', id, { ...INVITE, at: '2026-12-04T16:00' })
+  expect(moved.interview).toMatchObject({ heldBy: 'Lipi Akter', sentBy: 'Nila Das' })
+  expect((await lipi.rpc('projects.mywork')).items).toMatchObject([{ due: '2026-12-04' }])
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('lipi@meghna.test')).toContain('is now on Friday 4 December')
+
+  await nila.rpc('hiring.interview.cancel', id)
   expect(await outcome(lipi.rpc('hiring.app.get', id))).toBe('notfound')
+  expect(JSON.stringify(await lipi.rpc('notify.list'))).toContain('on Friday 4 December, 4:00 pm is off')
 })
 
 test('an interview without a time is handed over too, until its applicant is decided on', async () => {
@@ -115,4 +123,7 @@ test('whoever takes over a job sits on the panels of its calls', async () => {
   await admin.rpc('people.offboard.start', nila, '2026-12-01', '')
   await admin.rpc('people.offboard.pass', nila, 'hiring.jobs', tanvir)
   expect((await admin.rpc('hiring.job.get', job.id)).steps).toMatchObject([{ panel: [tanvir, rafi] }])
+  expect((await company.as('tanvir').rpc('notify.list')).items).toContainEqual(
+    expect.objectContaining({ text: 'You are now the hiring manager for Sales Executive' }),
+  )
 })

@@ -6,6 +6,7 @@ import { contractBody } from '../../../model/hiring/contract-paper'
 import { draftOf } from '../../../model/hiring/contracts'
 import { labourActGaps } from '../../../model/hiring/labour-act-gaps'
 import type { Block } from '../../../model/papers/paper'
+import { Documents } from '../../documents'
 import { saveCompanyPapers } from '../../kernel/company-details'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -267,6 +268,21 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
     { status: 'withdrawn', withdrawnReason: 'Offer changed', withdrawnBy: 'Nila Das' },
   ])
   expect(documents(person)).toEqual([])
+})
+
+test('what was signed is filed and mailed, also when it is corrected a moment later', async () => {
+  const { person } = await hire()
+  accept(person)
+  const { rpc } = company.as('ayesha')
+  const [letter] = await rpc('hiring.contract.sent', application)
+  await rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo(EMAIL).filter(mail => mail.includes('Your signed copy: Appointment'))).toHaveLength(
+    1,
+  )
+  expect(company.inside(call => call.records(Documents).find({ personId: person }))).toContainEqual(
+    expect.objectContaining({ title: 'Appointment letter', status: 'withdrawn' }),
+  )
 })
 
 test('whoever comes back joins with the contracts of this time, and the earlier ones stay on record', async () => {

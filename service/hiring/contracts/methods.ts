@@ -9,6 +9,7 @@ import { TERMS } from '../jobs/job-shape'
 import { applicantContracts, applicantPdf, reissueSent, sendAgain, withdrawSent } from './applicant-contracts'
 import { Contracts } from './contracts'
 import { checkReadsContracts, contractLibrary, contractVersion, contractView } from './library'
+import { lowPayFor } from './low-pay'
 import { previewContract } from './preview'
 import { archiveContract, copyContract, saveContract } from './save-contract'
 
@@ -98,6 +99,12 @@ export const contractMethods: MethodsOf<ContractMethods> = {
     may: IN_HIRING,
     takes: [application],
     run: applicantContracts,
+  }),
+  'hiring.contract.lowPay': read({
+    title: 'See whether a contract would pay less than the law allows',
+    may: IN_HIRING,
+    takes: [application],
+    run: lowPayFor,
   }),
   'hiring.contract.send': danger({
     title: 'Send an applicant their contracts again',

@@ -10,6 +10,7 @@ import { Jobs } from '../jobs/jobs'
 import { Contracts } from './contracts'
 import { companyValues, jobValues, sendingValues } from './fill'
 import { checkReadsContracts } from './library'
+import { lowPay } from './low-pay'
 import { signersOf } from './signers'
 
 /** A contract as somebody hired for a job would get it; without a job, as far as the company alone fills it. */
@@ -26,18 +27,20 @@ export async function previewContract(
   if (job) checkMayEdit(call, job)
   const signers = signersOf(call, contract)
   const terms = typeof asked === 'string' ? undefined : asked.terms
+  const jobTerms = terms ?? job?.settings.contract?.terms
   const values = {
     ...companyValues(call),
     ...sendingValues(call, contract.name, signers),
-    ...(job && jobValues(call, job, { kind: contract.kind, terms: terms ?? job.settings.contract?.terms })),
+    ...(job && jobValues(call, job, { kind: contract.kind, terms: jobTerms })),
     // bands are for those who see pay, and whoever hires could ask for any of them here
     ...(!hasRight(call, RUNS_GRADES) && { 'job.payScale': '' }),
   }
   const { blocks: body, missing } = contractBody(contract.doc, values, job && contract.kind)
-  if (!pdf) return { body, missing, signers }
+  const filled = { body, missing, signers, lowPay: job ? lowPay(call, job.id, jobTerms) : '' }
+  if (!pdf) return filled
   const paper = contractPaper({ ...contract, ...contractBrand(call), body, signers })
   const { b64 } = await paperPdf(withAcceptance(paper, ''), contract.name || 'Contract', call.now)
-  return { body, missing, signers, b64 }
+  return { ...filled, b64 }
 }
 
 export const contractBrand = (call: ReadCall) => ({

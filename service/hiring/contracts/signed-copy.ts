@@ -10,7 +10,7 @@ import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { People } from '../../people'
 import { SentContracts } from './sent-contracts'
 
-/** Writes what somebody accepted as a PDF, files it in their record and mails it to them. */
+/** Writes what somebody accepted as a PDF, files it in their record and mails it to them, also if it was taken back since. */
 export const signedCopy = job<{ id: string }, Awaited<ReturnType<typeof receiveFile>> | undefined>(
   'hiring.signedCopy',
   {
@@ -22,24 +22,30 @@ export const signedCopy = job<{ id: string }, Awaited<ReturnType<typeof receiveF
       return receiveFile(call, await paperPdf(signed, `${name} - ${accepted.name}`, call.now))
     },
     run(call, { id }) {
-      const { name, personId, accepted, state } = call.records(SentContracts).need(id)
-      if (!accepted || !call.prepared || state === 'withdrawn') return
+      const { name, personId, accepted, withdrawn } = call.records(SentContracts).need(id)
+      if (!accepted || !call.prepared) return
       const { id: document, file } = fileDocument(call, {
         ...ownFile(call, call.prepared),
         ...{ title: name, type: 'contract', personId, module: 'hiring', issued: todayBd(call.now) },
+        ...(withdrawn && {
+          status: 'withdrawn',
+          withdrawn: { by: withdrawn.by, at: withdrawn.at, why: withdrawn.reason },
+        }),
       })
       call.records(SentContracts).change(id, { accepted: { ...accepted, document } })
       const { email } = call.records(People).need(personId)
       const company = companyDetails(call).name
       const carriesFile = !isGuarded(call, email)
+      const attached = carriesFile && 'Your signed copy is attached.'
+      const kept = withdrawn
+        ? `${company} has taken it back since. What you signed is kept on record.`
+        : `You ${carriesFile ? 'also find it' : 'find your signed copy'} among your documents once you have joined.`
       mail(call, {
         to: email,
         subject: `Your signed copy: ${name}`,
         lines: [
           `Thank you for accepting ${name} with ${company}.`,
-          carriesFile
-            ? 'Your signed copy is attached. You also find it among your documents once you have joined.'
-            : 'You find your signed copy among your documents once you have joined.',
+          [attached, kept].filter(Boolean).join(' '),
         ],
         ...(carriesFile && { file }),
       })

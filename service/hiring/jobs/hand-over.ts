@@ -4,6 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Applications } from '../applications/applications'
 import { mayHire } from './job-view'
 import { Jobs } from './jobs'
+import { tellManager } from './tell-manager'
 
 /** Nobody but its hiring manager decides on a job's applicants: whoever leaves gives theirs to somebody else. */
 export const jobsToHandOver = {
@@ -12,12 +13,14 @@ export const jobsToHandOver = {
   count: (call: ReadCall, person: string) => jobsOf(call, person).length,
   takers: mayHire,
   pass(call: ChangeCall, from: string, to: string) {
-    for (const { id, reviewers, steps } of jobsOf(call, from))
+    const passed = jobsOf(call, from).map(({ id, reviewers, steps }) =>
       call.records(Jobs).change(id, {
         managerId: to,
         reviewers: reviewers.filter(one => one !== to),
         steps: steps.map(step => withoutOne(step, from, to)),
-      })
+      }),
+    )
+    tellManager(call, to, passed)
   },
 }
 

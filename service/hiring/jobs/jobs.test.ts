@@ -32,7 +32,7 @@ test('a job opens only once it has what applicants and reviewers need', async ()
   const { status, url } = await rpc('hiring.job.publish', id)
   expect({ status, path: new URL(url).pathname }).toEqual({
     status: 'open',
-    path: expect.stringMatching(/^\/jobs\/meghna-trading\/job(-\d)?$/),
+    path: '/jobs/meghna-trading/sales-executive',
   })
 })
 
@@ -55,6 +55,19 @@ test("two people's changes to one job don't overwrite each other", async () => {
   await expect(
     company.as('farhana').rpc('hiring.job.save', { id: job.id, rev: job.rev, title: 'Seller' }),
   ).rejects.toMatchObject({ code: 'stale' })
+})
+
+test('an address follows the title until the job opens or somebody chooses one', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id } = await rpc('hiring.job.save', { id: '', title: '' })
+  const save = async (title: string, slug?: string) =>
+    (await rpc('hiring.job.save', { ...aJob(company.ids.nila), id, title, ...(slug && { slug }) })).slug
+  expect(await save('Store Keeper')).toBe('store-keeper')
+  expect(await save('Store Keeper', 'store')).toBe('store')
+  expect(await save('Cook')).toBe('store')
+  expect(await save('Cook', 'cook')).toBe('cook')
+  await rpc('hiring.job.publish', id)
+  expect(await save('Head Cook')).toBe('cook')
 })
 
 test('a renamed address still leads to its job, and is no other job’s', async () => {

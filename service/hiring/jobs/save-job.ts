@@ -7,9 +7,11 @@ import { textToRichDoc } from '../../../model/rich/rich-doc-text'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { endEdition } from './editions'
 import { checkCanManage, checkMayEdit } from './job-view'
-import { Jobs } from './jobs'
+import { Jobs, type StoredJob } from './jobs'
+import { tellManager } from './tell-manager'
 
 /** Makes a draft, or keeps what an editor changed; what wasn't sent stays as it is. */
 export function saveJob(call: ChangeCall, { id, rev, slug, ...sent }: JobSave) {
@@ -23,14 +25,16 @@ export function saveJob(call: ChangeCall, { id, rev, slug, ...sent }: JobSave) {
   const before = call.seen(Jobs).need(id)
   checkMayEdit(call, before)
   if (content.managerId !== before.managerId) checkCanManage(call, content.managerId)
+  const isChosen = slug && slug !== before.slug
   const saved = call.records(Jobs).save({
     ...before,
     ...content,
-    ...moved(call, before, slug),
+    ...moved(call, before, isChosen ? slug : slugByTitle(call, before, content.title)),
     rev: rev ?? before.rev,
     changedAt: call.now.toISOString(),
   })
   endEdition(call, id)
+  if (saved.managerId !== before.managerId) tellManager(call, saved.managerId, [saved])
   return saved
 }
 
@@ -51,7 +55,7 @@ function addDraft(call: ChangeCall, content: JobContent) {
   const now = call.now.toISOString()
   return call.records(Jobs).add({
     ...content,
-    slug: freeSlug(call, content.slug || content.title),
+    slug: freeSlug(call, slugFrom(content.slug || content.title)),
     status: 'draft',
     archived: false,
     oldSlugs: [],
@@ -74,23 +78,27 @@ const blankJob = (): JobContent => ({
   },
 })
 
+/** Until it's first published, the address follows the title, unless somebody chose it. */
+function slugByTitle(call: ReadCall, { id, slug, title: old, publishedAt }: Rec<StoredJob>, title = old) {
+  const [before, now] = [slugFrom(old), slugFrom(title)]
+  const isChosen = slug !== before && slug.replace(/-\d+$/, '') !== before
+  return publishedAt || isChosen || now === before ? slug : freeSlug(call, now, id)
+}
+
 /** The new end of its address; whoever has an earlier one still gets here. */
-function moved(
-  call: ReadCall,
-  { id, slug: old, oldSlugs }: { id: string; slug: string; oldSlugs: string[] },
-  slug = old,
-) {
-  if (!slug || slug === old) return {}
+function moved(call: ReadCall, { id, slug: old, oldSlugs }: Rec<StoredJob>, slug: string) {
+  if (slug === old) return {}
   if (jobAt(call, slug, id)) refuse('Another job has this link name. Choose another one.')
   return { slug, oldSlugs: [...oldSlugs.filter(one => one !== slug), old] }
 }
 
-function freeSlug(call: ReadCall, text: string) {
-  const wanted = slugOf(text).replace(/-+$/, '').slice(0, 54) || 'job'
+function freeSlug(call: ReadCall, wanted: string, except?: string) {
   let slug = wanted
-  for (let n = 2; jobAt(call, slug); n++) slug = `${wanted}-${n}`
+  for (let n = 2; jobAt(call, slug, except); n++) slug = `${wanted}-${n}`
   return slug
 }
+
+const slugFrom = (text: string) => slugOf(text).replace(/-+$/, '').slice(0, 54) || 'job'
 
 /** The job to which an address leads, also an earlier one of its own. */
 export const jobAt = (call: ReadCall, slug: string, except = '') =>

@@ -1,7 +1,7 @@
 import { todayBd } from '../../../model/dates'
 import { EVERYONE_TRACK, type JourneyData } from '../../../model/journeys/journey'
 import type { Person } from '../../../model/people/person'
-import { Applications, Jobs } from '../../hiring'
+import { Jobs, lastOfferTo, type StoredJob } from '../../hiring'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -18,18 +18,17 @@ import { answersFor } from './sight'
 /** People approved somebody: they follow the journey of their job, or the company's own, if it has steps for them. */
 export function startOnApproval(call: ChangeCall, { person: id }: { person: string }) {
   const person = everyone(call).byId.get(id)
-  const journey = journeyFor(call, id)
+  const hired = lastOfferTo(call, id)
+  const journey = journeyOf(call, hired && call.records(Jobs).get(hired.job))
   if (!person || !journey || runningPlan(call, id)) return
   startPlan(call, person, journey, roleFor(journey.data.roles, person)?.id, { isApproval: true })
 }
 
-function journeyFor(call: ReadCall, personId: string) {
-  const hired = call.records(Applications).first({ personId, status: 'approved' })
-  const ofJob = hired && call.records(Jobs).get(hired.job)?.settings.onboarding?.planId
-  return [ofJob, journeySettings.get(call).defaultId]
+/** Of a job, or the company's own where it gives none. */
+export const journeyOf = (call: ReadCall, job: StoredJob | undefined) =>
+  [job?.settings.onboarding?.planId, journeySettings.get(call).defaultId]
     .map(id => (id ? call.records(Journeys).get(id) : undefined))
     .find(journey => journey && !journey.archived)
-}
 
 /** Somebody who answers for them starts it. */
 export function startByHand(
@@ -104,7 +103,7 @@ const NOT_COUNTED: Standing = {
 }
 
 /** Those for everybody and those of one role, in their order. */
-function stepsFor({ tasks }: JourneyData, track = EVERYONE_TRACK) {
+export function stepsFor({ tasks }: JourneyData, track = EVERYONE_TRACK) {
   const own = tasks.filter(step => step.track === EVERYONE_TRACK || step.track === track)
   const keys = new Set(own.map(({ key }) => key))
   return own.map(step => ({ ...step, deps: step.deps.filter(key => keys.has(key)) }))

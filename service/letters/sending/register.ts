@@ -34,7 +34,7 @@ export function register(
       ...(show === 'letters' && LETTERS),
       ...(show === 'files' && FILES),
       'letter.name': letter,
-      ...(q && { typed: q }),
+      ...(q && holding(call, q)),
       at: { from: from && dayBegins(from), to: to && endOf(to) },
     },
     by: 'at',
@@ -42,6 +42,16 @@ export function register(
     ...asked,
   })
   return { items: items.map(document => entryOf(call, document)), next }
+}
+
+/** Those that hold the words, and the letters to whoever has a staff ID like that. */
+function holding(call: ReadCall, typed: string): Where<IssuedDocument> {
+  const part = typed.trim().toLowerCase()
+  // what all IDs begin with, such as “EMP”, names nobody
+  const people = /\d/.test(part)
+    ? [...staffIds(call)].flatMap(([person, id]) => (id.toLowerCase().includes(part) ? person : []))
+    : []
+  return people.length ? { any: [{ typed }, { personId: { in: people } }] } : { typed }
 }
 
 export function registerCounts(call: ReadCall) {

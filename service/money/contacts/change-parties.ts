@@ -4,6 +4,8 @@ import { FINANCE } from '../../../model/money/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { checkRight } from '../../kernel/rights'
+import { partPayments } from '../invoices/part-payments'
+import { spendFreeMoneyLater } from '../invoices/spend-free-money'
 import { balancesWith } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Requests } from '../ledger/requests'
@@ -85,6 +87,7 @@ export function mergeParties(call: ChangeCall, from: string, into: string, why: 
     },
     `${going.name} was merged into it`,
   )
+  spendFreeMoneyLater(call, into)
 }
 
 export function unmergeParty(call: ChangeCall, id: string, why: string) {
@@ -100,4 +103,6 @@ export function unmergeParty(call: ChangeCall, id: string, why: string) {
       `${name} was taken out of it`,
     )
   call.records(Parties).change(id, { merged: null }, why)
+  partPayments(call, [id, kept.id], why)
+  for (const party of [id, kept.id]) spendFreeMoneyLater(call, party)
 }

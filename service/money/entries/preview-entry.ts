@@ -99,6 +99,9 @@ function warningsOf(
           'This pays their open invoices, the oldest first. To pay a certain one, record the payment on that invoice.',
         ]
       : []),
+    ...(hasOpenInvoices && place.kind === 'personal' && lines.some(({ account }) => account === '2210')
+      ? ['This pays their open invoices, the oldest first.']
+      : []),
     ...(hasOpenInvoices && isSale
       ? [`This customer has open invoices. A payment of one is no new sale: ${howToPay(place)}`]
       : []),
@@ -116,10 +119,9 @@ function warningsOf(
   ]
 }
 
-/** What arrives in a director's own account pays no invoice by itself. */
 const howToPay = ({ kind }: BuiltEntry['place']) =>
   kind === 'personal'
-    ? 'pick “Paid ahead by customers”, and set that against the invoice by a journal.'
+    ? 'pick “Paid ahead by customers”, which pays their open invoices first.'
     : 'record it as “A customer paid what they owed”.'
 
 function vatWarning(call: ReadCall, { intent: { dir, asks } }: BuiltEntry, card: EntryCard, date: string) {

@@ -14,7 +14,7 @@ export function countApproved(call: ChangeCall, journal: Rec<Journal>) {
   const sent = call.records(Invoices).first({ journal: journal.id })
   if (sent?.kind === 'invoice') {
     takePaidAhead(call, sent)
-    takeUnusedPayments(call, sent)
+    takeUnusedPayments(call, sent.party)
   } else if (sent || call.records(InvoiceReceipts).first({ journal: journal.id })) setOff(call, journal)
 }
 

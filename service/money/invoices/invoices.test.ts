@@ -5,11 +5,14 @@ import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
+import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
 import { addPlace, bookJournal, openBooks } from '../testing'
-import { Releases } from './invoice-records'
+import { InvoiceReceipts, Releases } from './invoice-records'
+import { settle } from './settle'
+import { spendAllFreeMoney } from './spend-free-money'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -380,6 +383,26 @@ test('what a customer paid ahead pays their next invoices, and comes back when e
   expect(await standing()).toEqual([115_000, 115_000, 230_000, undefined])
 })
 
+test('what somebody paid ahead under another name pays their invoice for as long as both are one contact', async () => {
+  const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
+  const [party_id, double] = [await add('Aarong'), await add('Aarong Ltd')]
+  const ahead = { place_id: bank, party_id: double, amount_p: taka(115_000) }
+  await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-10-01', { ref: '' })
+  const { id } = await record({ party_id, party_name: '' })
+  const standing = async () => {
+    await company.pass({ seconds: 1 })
+    return [(await owner.rpc('acc.invoice.get', id)).owed_p / 100, accounts()[2210]]
+  }
+  const merge = () => owner.rpc('acc.party.merge', double, party_id, 'They are one')
+  expect(await standing()).toEqual([115_000, -115_000])
+  await merge()
+  expect(await standing()).toEqual([0, undefined])
+  await owner.rpc('acc.party.unmerge', double, 'They are two')
+  expect(await standing()).toEqual([115_000, -115_000])
+  await merge()
+  expect(await standing()).toEqual([0, undefined])
+})
+
 test('what a journal takes off a customer’s debt is open on no invoice either', async () => {
   const { id } = await record()
   const { party_id } = await owner.rpc('acc.invoice.get', id)
@@ -450,11 +473,10 @@ test('what pays an open invoice isn’t taken for another sale without a word', 
     await warned('sale', { place_id: bank, account_id: '4010' }),
     await warned('personal_account_in', { ...abroad, account_id: '4010' }),
     await warned('personal_account_in', { ...abroad, account_id: '2210' }),
-  ]).toEqual([expect.stringContaining('A customer paid'), expect.stringContaining('Paid ahead'), undefined])
+  ]).toEqual(['A customer paid', 'Paid ahead', 'This pays'].map(text => expect.stringContaining(text)))
   // as it says
   const ahead = { ...paid, ...abroad, account_id: '2210' }
   await owner.rpc('acc.quick.post', 'personal_account_in', ahead, DAY, { ref: '' })
-  await bookJournal(company, DAY, { 2210: 100_000, 1210: -100_000 }, party_id)
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
   expect(accounts()).toEqual({ 1170: 100_000, 4010: -100_000 })
   expect(await warned('sale', { place_id: bank, account_id: '4010' })).toBeUndefined()
@@ -471,6 +493,23 @@ test('what a customer has with us counts on an invoice of a closed month once th
   expect(await standing()).toEqual([115_000, -115_000])
   await approveAll()
   expect(await standing()).toEqual([0, undefined])
+})
+
+test('an invoice that an earlier build left open beside the money for it is paid, and nothing is posted', async () => {
+  const { id } = await record()
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const card = { place_id: bank, party_id, amount_p: taka(115_000) }
+  await owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+  const posted = company.inside(call => {
+    for (const receipt of call.records(InvoiceReceipts).find({ invoice: id }))
+      call.records(InvoiceReceipts).remove(receipt.id)
+    settle(call, id)
+    return call.records(Journals).count()
+  })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000) })
+  company.inside(spendAllFreeMoney)
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  expect(company.inside(call => call.records(Journals).count())).toBe(posted)
 })
 
 test('money that came before its invoice was typed pays it, unless it paid a debt from before', async () => {

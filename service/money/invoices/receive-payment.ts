@@ -1,6 +1,6 @@
 import type { ReceiptInput, ReceiptPreview } from '../../../model/money/invoices'
 import { formatMoney } from '../../../model/money-text'
-import { type Poisha, partOf, poisha, totalOf } from '../../../model/poisha'
+import { type Poisha, partOf, poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -11,6 +11,7 @@ import type { Journal } from '../ledger/ledger-records'
 import { type LineDraft, post } from '../ledger/post'
 import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
+import { keptVat } from './kept-vat'
 import { needBookedInvoice, needInvoice } from './record-invoice'
 import { setOff } from './set-off'
 import { settle } from './settle'
@@ -107,20 +108,6 @@ export function noteReceipt(
   })
   settle(call, invoice.id)
   if (gross > 0) setOff(call, entry)
-}
-
-/** The VAT that a customer kept, and how much of it their certificates cover. */
-export function keptVat(call: ReadCall, id: string) {
-  const standing = <Record extends { undone: boolean }>(records: Rec<Record>[]) =>
-    records.filter(({ undone }) => !undone)
-  const receipts = standing(call.records(InvoiceReceipts).find({ invoice: id }))
-  const certificates = standing(call.records(VatCertificates).find({ invoice: id }))
-  return {
-    receipts,
-    certificates,
-    kept: totalOf(receipts, ({ vds }) => vds),
-    certified: totalOf(certificates, ({ amount }) => amount),
-  }
 }
 
 /** With a customer's certificate, the VAT that they kept counts as paid. */

@@ -93,7 +93,7 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
   })
   planReleases(call, added.id, later)
   takePaidAhead(call, added)
-  takeUnusedPayments(call, added)
+  takeUnusedPayments(call, party)
   return added
 }
 

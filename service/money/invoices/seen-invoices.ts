@@ -11,7 +11,7 @@ import { partyNames, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { Invoices, type StoredInvoice } from './invoice-records'
-import { keptVat } from './receive-payment'
+import { keptVat } from './kept-vat'
 import { creditsOf } from './record-invoice'
 import { scheduleOf } from './release-revenue'
 

@@ -12,7 +12,7 @@ import { settle } from './settle'
  * Once that covers what is left of an invoice they paid in part, nothing is open on either. `after` is the payment or the
  * credit note that brought it about; one that waits for approval does so once it is approved.
  */
-export function setOff(call: ChangeCall, after: Rec<Journal>) {
+export function setOff(call: ChangeCall, after: After) {
   if (!after.posted) return
   const party = { in: namesOf(call, standingFor(call)(after.party)) }
   const find = () => call.records(Invoices).find({ party, owed: { to: -1 } }, { by: 'issuedOn' })
@@ -38,13 +38,15 @@ export function setOff(call: ChangeCall, after: Rec<Journal>) {
   }
 }
 
+type After = Pick<Journal, 'party' | 'posted' | 'date' | 'lateFor'>
+
 interface SetOff {
   credited: Rec<StoredInvoice>
   invoice: Rec<StoredInvoice>
   amount: Poisha
 }
 
-function bookSetOff(call: ChangeCall, { credited, invoice, amount }: SetOff, after: Rec<Journal>) {
+function bookSetOff(call: ChangeCall, { credited, invoice, amount }: SetOff, after: After) {
   const { party } = invoice
   const { id: journal } = post(
     call,

@@ -8,7 +8,7 @@ import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
-import { keptVat } from './receive-payment'
+import { keptVat } from './kept-vat'
 import { creditsOf } from './record-invoice'
 
 const can = (call: ReadCall) => (hasRight(call, OWNS_MONEY) ? ('now' as const) : ('ask' as const))

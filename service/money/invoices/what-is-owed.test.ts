@@ -3,7 +3,7 @@ import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
-import { Journals } from '../ledger/ledger-records'
+import { Journals, Lines } from '../ledger/ledger-records'
 import { addPlace, openBooks } from '../testing'
 import { InvoiceReceipts, Invoices } from './invoice-records'
 
@@ -97,5 +97,86 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
     expect([step, after.reduce((sum, { owed }) => sum + owed, 0), ahead <= 0]).toEqual([step, debt, true])
   }
   expect(done).toBeGreaterThan(80)
+  company.close()
+})
+
+test('whichever way money becomes free, no invoice stays open beside it, and Home says the same is late', async () => {
+  const company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await openBooks(company)
+  const place_id = await addPlace(company)
+  const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
+  const [kept, double] = [await add('Aarong'), await add('Aarong Ltd')]
+  let isOne = false
+  const roll = dice(104_729)
+  const one = <Item>(items: Item[]) => items[roll(items.length)]
+  const day = () => `2026-${one(['08', '09', '10'])}-${10 + roll(15)}`
+  const some = () => poisha((1 + roll(2000)) * 100)
+
+  const standing = () =>
+    company.inside(call => {
+      const invoices = call.records(Invoices).find({ status: 'recorded', kind: 'invoice' })
+      const debts = call.records(Lines).totals(['party'], { where: { account: '1210' }, sum: 'net' })
+      const customers = (isOne ? [[kept, double]] : [[kept], [double]]).map(names => {
+        const own = invoices.filter(({ party }) => names.includes(party))
+        const debt = debts.reduce((sum, row) => sum + (names.includes(String(row.party)) ? row.sum : 0), 0)
+        return {
+          free: own.reduce((sum, { owed }) => sum + owed, -debt),
+          isOpen: own.some(({ isOpen }) => isOpen),
+        }
+      })
+      const payments = call
+        .records(Journals)
+        .find({ party: { in: [kept, double] }, intent: { not: '' }, reversedBy: '' })
+      return { customers, invoices, payments }
+    })
+
+  let [done, compared] = [0, 0]
+  for (let step = 0; step < 120; step++) {
+    const { invoices, payments } = standing()
+    const party_id = isOne || roll(2) ? kept : double
+    const pay = (intent: IntentId, amount_p = some(), more = {}) =>
+      owner.rpc('acc.quick.post', intent, { place_id, party_id, amount_p, ...more }, day(), { ref: '' })
+    const paper = { mushak_no: `N-${step}`, issued_on: day(), value_p: some() }
+    const record = () =>
+      owner.rpc('acc.invoice.record', {
+        ...{ ...paper, party_id, party_name: '', account_id: '4010', vat_bp: 0 },
+        ...{ service_from: null, service_to: null },
+      })
+    const paid = one(payments)
+    const join = async () => {
+      if (isOne) await owner.rpc('acc.party.unmerge', double, 'They are two')
+      else await owner.rpc('acc.party.merge', double, kept, 'They are one')
+      isOne = !isOne
+    }
+    const happened = one([
+      ...[record, record, record, join],
+      () => pay('customer_paid'),
+      () => pay('customer_paid'),
+      () => pay('paid_ahead'),
+      () => pay('other_out', poisha(some() / 4), { account_id: '2210' }),
+      () => owner.rpc('acc.invoice.credit', one(invoices)?.id ?? '', { ...paper, reason: 'Some came back' }),
+      () => owner.rpc('acc.entry.delete', paid?.id ?? '', 'A mistake'),
+      () => owner.rpc('acc.entry.delete', paid?.id ?? '', 'A mistake'),
+      () =>
+        owner.rpc('acc.entry.amend', paid?.id ?? '', {
+          ...{ intent: paid?.intent as IntentId, date: day(), ref: '', reason: `Typed wrong: ${step}` },
+          card: { ...paid?.card, place_id, party_id, amount_p: some() },
+        }),
+    ])
+    done += typeof (await outcome(happened?.() as Promise<unknown>)) === 'string' ? 0 : 1
+    await company.pass({ seconds: 1 })
+    const { customers, invoices: after } = standing()
+    expect([step, customers.filter(({ free, isOpen }) => isOpen && free > 0)]).toEqual([step, []])
+    // money that went back can be owed beside all invoices, and a credit note be due to them
+    if (customers.some(({ free }) => free) || after.some(({ owed }) => owed < 0)) continue
+    const [home, page] = await Promise.all([
+      owner.rpc('acc.overview.get'),
+      owner.rpc('acc.invoices.overview'),
+    ])
+    expect([step, home.owed?.to_us_overdue_p]).toEqual([step, page.overdue_p])
+    compared++
+  }
+  expect([done > 80, compared > 20]).toEqual([true, true])
   company.close()
 })

@@ -3,6 +3,9 @@ import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
+import { ofEachHead } from '../../../model/payroll/salary-line'
+import type { Sent } from '../../../model/payroll/short-names'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import { accountTotals, addPlace, bookJournal, openBooks } from '../testing'
@@ -63,6 +66,19 @@ test.each(['salary', 'cost'] as const)(
     expect(await paidOn('Oct 2026')).toBe('')
   },
 )
+
+test('before a month is approved whose salaries are a cost already, it says so, until a journal takes them back', async () => {
+  const owner = company.as('ayesha')
+  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-09')
+  const rafi = emps.find(({ person }) => person === company.ids.rafi) as Sent<PayProfile>
+  await owner.rpc('legacy:apiPayEmpSave', [{ ...rafi, a: { ...ofEachHead(() => 0), basic: 30_000 } }])
+  const { run, lines } = await owner.rpc('legacy:apiPayLoad', '2026-09')
+  await owner.rpc('legacy:apiPaySave', '2026-09', { run: run?.run ?? 0, lines, off: [], make: false })
+  const accrued = async () => (await owner.rpc('legacy:apiPayLoad', '2026-09')).run?.accrued
+  expect(await accrued()).toEqual({ amount: taka(300_000), entries: ['JV/2026/0001'] })
+  await bookJournal(company, '2026-09-30', { 6010: -300_000, 2140: 12_000, 2020: 288_000 })
+  expect(await accrued()).toBeUndefined()
+})
 
 test('a payment settles no salaries that were accrued after it, or paid since', async () => {
   await pay(288_000, '2026-10-05')

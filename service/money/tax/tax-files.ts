@@ -1,24 +1,26 @@
 import { shortDate } from '../../../model/dates'
-import { LEFT_BEFORE, TAX_GROUPS, type TaxGroup, type TaxSummary } from '../../../model/money/tax'
+import { LEFT_BEFORE, NO_RETURN, TAX_GROUPS, type TaxGroup, type TaxSummary } from '../../../model/money/tax'
 import type { Poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import type { Printed, PrintedTable } from '../reports/printed-files'
+import { hasReturn } from './tax-periods'
 import { taxSummary } from './tax-summary'
 
 /** The return's figures, each document behind them, and what is still to be paid on. */
 export function printedTax(call: ReadCall, from: string, to: string): Printed {
   const summary = taxSummary(call, from, to)
+  const isReturned = hasReturn(call, from, to)
   return {
     title: 'VAT and withholding',
     about: [
       companyDetails(call).name,
       `${shortDate(from)} to ${shortDate(to)}`,
-      'Working figures for Mushak 9.1',
+      isReturned ? 'Working figures for Mushak 9.1' : NO_RETURN,
     ],
     name: `VAT and withholding ${from} to ${to}`,
     tables: [
-      totalsTable(summary),
+      ...(isReturned ? [totalsTable(summary)] : []),
       ...(Object.keys(TAX_GROUPS) as TaxGroup[])
         .filter(group => summary.documents[group].count)
         .map(group => documentsTable(summary, group)),

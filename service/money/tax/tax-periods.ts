@@ -10,6 +10,7 @@ import {
 import type { TaxPeriod } from '../../../model/money/tax'
 import { vatReturnDays } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
+import { vatStandingWithin } from '../../kernel/company-details'
 import { needBooks } from '../books'
 import { taxRuleOn } from './tax-rules'
 
@@ -34,11 +35,20 @@ export function taxPeriods(call: ReadCall): TaxPeriod[] {
   return periods
 }
 
-/** Each is due when its task in Compliance is: on a working day, or when somebody moved it to. */
+/**
+ * Each is due when its task in Compliance is: on a working day, or when somebody moved it to. Without a VAT registration
+ * there is no return.
+ */
 export function datedPeriods(call: ReadCall): TaxPeriod[] {
   const dayOf = vatReturnDays(call)
-  return taxPeriods(call).map(period => ({ ...period, due: dayOf(period.from.slice(0, 7)) ?? period.due }))
+  return taxPeriods(call).map(period => ({
+    ...period,
+    due: hasReturn(call, period.from, period.to) ? (dayOf(period.from.slice(0, 7)) ?? period.due) : '',
+  }))
 }
+
+export const hasReturn = (call: ReadCall, from: string, to: string) =>
+  vatStandingWithin(call, from, to) !== 'none'
 
 /** The last day that a return covers of those whose period is over by then. */
 export const lastReturned = (call: ReadCall, day: string) =>

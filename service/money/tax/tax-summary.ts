@@ -24,6 +24,7 @@ import { owesVat } from '../vat/usual-vat'
 import { carriedInto, owedOn } from './carried-vat'
 import { isBought } from './is-bought'
 import { challansOfSalaries } from './salary-tax-deposits'
+import { hasReturn } from './tax-periods'
 import { taxRuleOn } from './tax-rules'
 
 const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
@@ -82,7 +83,11 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   const documents = documentsOf(call, entries)
   const vatOf = (...groups: TaxGroup[]) => totalOf(groups, group => documents[group].vat_p)
   const [output_p, input_p] = [vatOf('sales'), vatOf('purchases')]
-  const increasing_p = vatOf('reverse_charge', 'vds_from_suppliers')
+  // without a return, what was kept from suppliers is paid by itself
+  const increasing_p = vatOf(
+    'reverse_charge',
+    ...(hasReturn(call, from, to) ? (['vds_from_suppliers'] as const) : []),
+  )
   const decreasing_p = vatOf('credit_notes', 'certificates_66')
   const books = bookSums(call)
   const carried_p = carriedInto(call, books, from)

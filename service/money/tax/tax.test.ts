@@ -237,6 +237,20 @@ test('what was bought before the company was registered, or while it was exempt,
 })
 
 /** On paper: of 1,500 that nobody gives back 600 came back, and 900 are left to make part of the cost; nothing is owed. */
+test('without a VAT registration there is no return, and what was kept from suppliers is paid by itself', async () => {
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-11-16' })
+  await record('rent', 42_500, { vds_p: taka(7500) }, '2026-10-10')
+  await record('rent', 42_500, { vds_p: taka(7500) }, '2026-11-10')
+  const { items } = await owner.rpc('acc.taxperiods.list')
+  expect(items.map(({ from, due }) => [from, Boolean(due)])).toContainEqual(['2026-07-01', false])
+  const of = async (from: string, to: string) => {
+    const { totals, withholding } = await owner.rpc('acc.tax.summary', from, to)
+    return [totals.net_p, withholding[0]?.deducted_p]
+  }
+  expect(await of('2026-10-01', '2026-10-31')).toEqual([0, taka(7500)])
+  expect(await of('2026-11-01', '2026-11-30')).toEqual([taka(7500), taka(7500)])
+})
+
 test('what a supplier pays back of a bill whose VAT can’t be claimed is owed to nobody', async () => {
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
   const supplier = (await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })).id
@@ -433,7 +447,7 @@ test('returns of an earlier registration keep their periods, in the books and in
   await company.pass({ days: 70 })
   await answer(true, 'quarterly')
   expect(await returns('2027-09')).toEqual([...until, '2027-07'])
-  expect(await periods()).toEqual([...until, '2027-04', '2027-07'])
+  expect(await periods()).toEqual([...until, '', '2027-07'])
 })
 
 test('a tax task closes with the payment that covers its month, and opens again without it', async () => {

@@ -6,7 +6,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import { vatReturnTask } from '../../compliance'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
-import { vatStandingOn } from '../../kernel/company-details'
+import { vatStandingWithin } from '../../kernel/company-details'
 import type { Rec } from '../../kernel/store/kind'
 import { allParties, standingFor } from '../contacts/parties'
 import { Proofs } from '../entries/proofs'
@@ -183,10 +183,8 @@ const REGISTERS = {
 type Form = keyof typeof REGISTERS
 
 /** Registers are kept for a month in which the company was registered for some days alone, too. */
-const standingIn = (call: ReadCall, month: string) => {
-  const last = vatStandingOn(call, monthEnd(`${month}-01`))
-  return last === 'none' ? vatStandingOn(call, `${month}-01`) : last
-}
+const standingIn = (call: ReadCall, month: string) =>
+  vatStandingWithin(call, `${month}-01`, monthEnd(`${month}-01`))
 
 function registersOf({ status, kind }: VatProfile, docs: VatRecord[]): VatRegister[] {
   if (status === 'none') return []

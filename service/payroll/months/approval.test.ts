@@ -450,4 +450,10 @@ test('putting one person’s month right changes nobody else’s slip, and the b
     ['Lipi Akter', 'Dutch Bank', null, '990', 42_000, 'Salary November 2026'],
     ['Rafi Islam', 'Without an account', null, null, 41_500, 'Salary November 2026'],
   ])
+
+  await reopen()
+  await company.approve(MONTH)
+  expect(await sheet('What changed')).toEqual([
+    ['Nothing: everybody is paid as they were before', ...Array(7).fill(null)],
+  ])
 })

@@ -19,16 +19,20 @@ import { linesOf, needRun } from './runs'
 export function bankFile(call: ReadCall, month: string): BankFile {
   const { paid, unpaid, before } = payees(call, month, 'whole')
   const changed = before.filter(({ was, ...now }) => was.net !== now.net || was.account !== now.account)
+  if (!paid.length && !unpaid.length && !changed.length)
+    refuse(`Nobody takes anything home for ${monthYear(month)}, so there is nothing to pay.`)
   const about = `Salary ${monthYear(month)}`
   const corrected = [
     {
       name: 'What changed',
       widths: [30, 30, 16, 24, 14, 14, 14, 40],
       head: ['Name', 'Bank or wallet', ROUTING, 'Number', 'Amount', 'Before', 'Difference', 'Account before'],
-      rows: changed.map(({ name, bank, routing, account, net, was }) => [
-        ...[name, bank, routing, account, net, was.net, net - was.net],
-        account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
-      ]),
+      rows: changed.length
+        ? changed.map(({ name, bank, routing, account, net, was }) => [
+            ...[name, bank, routing, account, net, was.net, net - was.net],
+            account === was.account ? '' : [was.bank, was.account].filter(Boolean).join(', '),
+          ])
+        : [['Nothing: everybody is paid as they were before']],
     },
     {
       name: 'Everybody',
@@ -66,8 +70,6 @@ export function bankFile(call: ReadCall, month: string): BankFile {
     },
   ]
   const sheets = (before.length ? corrected : first).filter(({ rows }) => rows.length)
-  if (!sheets.length)
-    refuse(`Nobody takes anything home for ${monthYear(month)}, so there is nothing to pay.`)
   const bytes = workbook(sheets.map(({ head, rows, ...sheet }) => ({ ...sheet, rows: [head, ...rows] })))
   return {
     ...{ name: `Bank file ${month}.xlsx`, mime: XLSX, b64: Buffer.from(bytes).toString('base64') },

@@ -5,6 +5,7 @@ import type { PayrollRun, RunBlocker, RunRights } from '../../../model/payroll/p
 import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { accruedSalaries } from '../../money'
 import { departmentNames, everyone } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
@@ -23,10 +24,12 @@ export function runView(
 ): PayrollRun {
   const { nameOf } = everyone(call)
   const { status, approved, reopened, voided } = run
+  const accrued = isOpenRun(run) && accruedSalaries(call, run.month)
   return {
     ...{ status, run: run.run, seq: run.changedIn, version: run.version },
     can: runRights(call, run),
     blockers: isOpenRun(run) ? blockersOf(call, run.month, lines) : [],
+    ...(accrued && { accrued }),
     fundsKind: payrollSettings.get(call).fund,
     totals: {
       people: lines.length,

@@ -13,15 +13,22 @@ const PAUSE = 700
 export function useForm({ application, saves, outbox }: OwnApplication, onNext: () => void) {
   const { form, values, files, limits } = application
   const [errors, setErrors] = useState<Record<string, string>>({})
+  /** the questions that kept them from going on */
+  const [missed, setMissed] = useState<string[]>([])
   const [isLeaving, setLeaving] = useState(false)
   const typed = form.filter(({ kind }) => !isFileQuestion(kind)).map(({ id }) => id)
   const stuck = typed.map(id => saves[id]).find(save => save?.error)
   const setError = (id: string, error: string) => setErrors(errors => ({ ...errors, [id]: error }))
+  const missing = missingFields(application).map(({ id }) => id)
+  const missingText = (id: string) => {
+    if (!missed.includes(id) || !missing.includes(id)) return ''
+    return isOnItsWay(saves[id]) ? 'This file is still on its way to us.' : 'Please answer this.'
+  }
 
   return {
     ...{ values, files, limits, isLeaving, stuck },
     saving: saveState(typed.map(id => saves[id])),
-    errorOf: (id: string) => errors[id] || (saves[id]?.kind === 'file' && saves[id].error) || '',
+    errorOf: (id: string) => errors[id] || (saves[id]?.kind === 'file' && saves[id].error) || missingText(id),
     isSending: (id: string) => isOnItsWay(saves[id]),
 
     change({ id, kind }: ApplicationField, value: string | string[]) {
@@ -38,17 +45,10 @@ export function useForm({ application, saves, outbox }: OwnApplication, onNext: 
     },
     async submit(event: FormEvent) {
       event.preventDefault()
-      const missing = missingFields(application)
-      setErrors(
-        Object.fromEntries(
-          missing.map(({ id }) => [
-            id,
-            isOnItsWay(saves[id]) ? 'This file is still on its way to us.' : 'Please answer this.',
-          ]),
-        ),
-      )
+      setErrors({})
+      setMissed(missing)
       const [first] = missing
-      if (first) return document.getElementById(`f-${first.id}`)?.focus()
+      if (first) return document.getElementById(`f-${first}`)?.focus()
       setLeaving(true)
       const isIn = await outbox.arrived(typed)
       setLeaving(false)

@@ -90,10 +90,10 @@ function VexoSorts() {
   if (!isReady || vexo?.boot?.mode !== 'act') return null
   return (
     <div className="flex flex-wrap items-center gap-3 rounded-lg bg-violet-soft px-4 py-3 text-sm">
-      <VexoMark size={18} state={vexo.running ? 'think' : 'idle'} />
-      <p className="min-w-60 grow">
-        Vexo can open each upload, read it and file it for you. You approve the filing in one go.
-      </p>
+      <div className="flex min-w-60 flex-1 gap-3">
+        <VexoMark size={18} state={vexo.running ? 'think' : 'idle'} />
+        <p>Vexo can open each upload, read it and file it for you. You approve the filing in one go.</p>
+      </div>
       <Button
         variant="outline"
         disabled={vexo.running}

@@ -35,7 +35,7 @@ function FormAnswer({ question, review }: { question: JobQuestion; review: Appli
         <Icon className="mt-0.5 size-4 shrink-0" aria-hidden="true" />
         {label}
       </dt>
-      <dd className="min-w-0 whitespace-pre-line break-words">
+      <dd data-vexo-outside="" className="min-w-0 whitespace-pre-line break-words">
         <Given question={question} review={review} />
         {failed.map(({ reason }) => (
           <p key={reason} className="text-bad text-compact">

@@ -45,7 +45,7 @@ export function QuestionCard({ block, place, answer }: QuestionCardProps) {
           </Badge>
         )}
       </header>
-      <div className="mt-4 text-sm">
+      <div data-vexo-outside="" className="mt-4 text-sm">
         {answer ? <AnswerBody block={block} answer={answer} /> : <p className="text-muted">Not answered</p>}
       </div>
       {answer && <HowItWent answer={answer} />}

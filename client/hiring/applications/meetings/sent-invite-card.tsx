@@ -16,7 +16,7 @@ interface SentInviteCardProps {
 
 /** The interview to which somebody was invited apart from the job's steps. */
 export function SentInviteCard({
-  invite: { at, link, times, sentBy, sentAt, wish },
+  invite: { at, link, times, heldBy, sentBy, sentAt, wish },
   meetings,
 }: SentInviteCardProps) {
   const isOver = at !== '' && dhakaMs(at) + OPEN_FOR < Date.now()
@@ -30,6 +30,7 @@ export function SentInviteCard({
         <p className="truncate text-muted" title={link}>
           {link}
         </p>
+        {heldBy !== sentBy && <p>{heldBy} meets them</p>}
         <p className="text-muted">
           {sentBy} · {daysAgoText(sentAt)}
         </p>

@@ -24,7 +24,7 @@ export function Timeline({ review: { timeline, flags } }: { review: ApplicationR
           )
         }
       >
-        <ol className="grid gap-3">
+        <ol data-vexo-outside="" className="grid gap-3">
           {(showsAll ? newest : newest.slice(0, FIRST)).map(entry => (
             <Entry key={entry.at + entry.text} entry={entry} />
           ))}

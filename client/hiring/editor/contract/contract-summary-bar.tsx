@@ -107,9 +107,10 @@ function brandText(seal: boolean, letterhead: boolean) {
   return letterhead ? 'letterhead on' : 'no seal or letterhead'
 }
 
-function problemsOf({ signers, gaps, doc }: JobContractEditing, others: Readiness[]) {
+function problemsOf({ signers, gaps, doc, preview }: JobContractEditing, others: Readiness[]) {
   const unready = others.filter(({ tone }) => tone === 'warn' || tone === 'bad').length
   return [
+    preview?.lowPay && 'Pay under the legal minimum',
     unready && `${plural(unready, 'document')} ${unready === 1 ? 'needs' : 'need'} attention`,
     doc && !signers.length && 'Nobody signs yet',
     signers.some(({ hasImage }) => !hasImage) && 'A signature is missing',

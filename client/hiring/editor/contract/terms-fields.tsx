@@ -22,7 +22,7 @@ type TermsFieldsProps = JobTabProps & { editing: JobContractEditing }
 
 /** What the contract says of this job. */
 export function TermsFields({ editor: { job }, editing }: TermsFieldsProps) {
-  const { terms, setTerms, doc, offered } = editing
+  const { terms, setTerms, doc, offered, preview } = editing
   const text = (term: TextTerm, label: string, placeholder: string, tip?: string) => (
     <TipField label={label} tip={tip}>
       <FormInput
@@ -64,7 +64,7 @@ export function TermsFields({ editor: { job }, editing }: TermsFieldsProps) {
           </TipField>
         )}
       </div>
-      <MonthlyPay terms={terms} offered={offered} onChange={setTerms} />
+      <MonthlyPay terms={terms} offered={offered} lowPay={preview?.lowPay} onChange={setTerms} />
       {text('workingHours', 'Working hours', 'e.g. 9:00 am to 6:00 pm, Saturday to Thursday')}
       <div className="grid gap-4 sm:grid-cols-2">
         {text('location', 'Place of work', job.location || 'e.g. Dhaka office')}
@@ -86,11 +86,13 @@ interface MonthlyPayProps {
   terms: ContractTerms
   /** by the job's grade */
   offered: SplitLine[]
+  /** by which legal minimum it is too little */
+  lowPay: string | undefined
   onChange(part: Parameters<JobContractEditing['setTerms']>[0]): void
 }
 
 /** What is typed here counts before the offer of the job's grade. */
-function MonthlyPay({ terms, offered, onChange }: MonthlyPayProps) {
+function MonthlyPay({ terms, offered, lowPay, onChange }: MonthlyPayProps) {
   const offer = payFromSplit(offered)
   const gross = monthlyPay(contractPay(terms, offered))
   const isTyped = monthlyPay(terms) > 0
@@ -113,6 +115,11 @@ function MonthlyPay({ terms, offered, onChange }: MonthlyPayProps) {
         <p className="flex min-h-6 items-center font-medium text-compact">Gross</p>
         <p className="num flex h-10 items-center font-semibold">{gross ? formatTaka(gross) : 'Not set'}</p>
       </div>
+      {lowPay && (
+        <p role="alert" className="text-bad text-compact sm:col-span-3">
+          {lowPay}
+        </p>
+      )}
       {offered.length > 0 && (
         <p className="text-compact text-muted sm:col-span-3">
           {!isTyped && "From the offer of the job's grade. What you type here counts instead."}

@@ -103,7 +103,7 @@ export function CallSettings({ step, editor, job }: CallSettingsProps) {
         />
       </TipField>
       <InviteText value={call.inviteText} onChange={inviteText => set({ inviteText })} />
-      <InvitePreview step={step} jobTitle={job.title} />
+      <InvitePreview step={step} job={job} />
     </PanelFrame>
   )
 }

@@ -1,14 +1,18 @@
 import { addDays, todayBd } from '../../../../model/dates'
 import { callWhenText } from '../../../../model/hiring/call-times'
 import { fillInvite, withCallDefaults } from '../../../../model/hiring/invite'
+import type { Job } from '../../../../model/hiring/job'
 import type { CallStep } from '../../../../model/hiring/steps'
 import { useAuth } from '../../../core/auth'
+import { rpc } from '../../../core/rpc'
+import { useLoaded } from '../../../core/use-loaded'
 
 /** The invitation with made-up details, as an applicant would get it. */
-export function InvitePreview({ step, jobTitle }: { step: CallStep; jobTitle: string }) {
+export function InvitePreview({ step, job: { title, url } }: { step: CallStep; job: Job }) {
   const company = useAuth()?.boot.company.name ?? 'our company'
+  const { data: site } = useLoaded(() => rpc('hiring.careers.get'), [], { live: false })
   const { mode, meetLink, place, group, minutes, inviteText } = withCallDefaults(step)
-  const job = jobTitle || 'the job'
+  const job = title || 'the job'
   const text = fillInvite(inviteText, {
     ...{ name: 'Rina', job, company },
     when: callWhenText(`${addDays(todayBd(), 2)}T11:00`, minutes),
@@ -16,13 +20,13 @@ export function InvitePreview({ step, jobTitle }: { step: CallStep; jobTitle: st
     place: mode === 'in-person' ? `Place: ${place || 'our office'}` : '',
     group: group ? "Group: Blue (you'll meet a few other applicants)" : '',
     confirm: "[ Yes, I'll be there ]  [ I need another time ]",
-    careers: '[careers page]',
+    careers: site ? (site.published ? site.url : url) : '[careers page]',
   })
   return (
     <section className="rounded-md bg-surface p-4 text-sm">
       <h3 className="mb-2 font-medium text-compact text-muted">What they get</h3>
       <p className="font-medium">Subject: Live call for {job}: please confirm</p>
-      <p className="mt-2 whitespace-pre-line">{text}</p>
+      <p className="mt-2 whitespace-pre-line [overflow-wrap:anywhere]">{text}</p>
     </section>
   )
 }

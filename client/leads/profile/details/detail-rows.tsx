@@ -14,7 +14,9 @@ export const DetailRows = ({ rows }: { rows: Detail[] }) => (
             </span>
             <div className="min-w-0">
               <dt className="text-muted text-xs">{name}</dt>
-              <dd className="font-medium text-sm [overflow-wrap:anywhere]">{value}</dd>
+              <dd data-vexo-outside="" className="font-medium text-sm [overflow-wrap:anywhere]">
+                {value}
+              </dd>
             </div>
           </div>
         ),

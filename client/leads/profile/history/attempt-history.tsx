@@ -41,7 +41,7 @@ export function AttemptHistory({ lead }: { lead: Lead }) {
           Couldn’t load the full history. <LinkButton onClick={() => void reload()}>Try again</LinkButton>
         </p>
       )}
-      <ol className="mt-4">
+      <ol data-vexo-outside="" className="mt-4">
         {headDays(shown).map(({ day, entry }, place) => (
           <EntryLine
             key={entry.key}

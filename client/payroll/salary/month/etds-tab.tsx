@@ -21,10 +21,16 @@ export function EtdsTab() {
   const name = monthYear(month)
   const people = peopleWithFiles(salary)
   const { task } = answer ?? {}
+  const depositTask = task && (
+    <LinkButton onClick={() => go('compliance.tasks', { task: task.id })}>{task.t}</LinkButton>
+  )
   return (
     <div className="grid gap-4">
       {answer?.files.length ? (
-        <p className="text-muted text-sm">A copy of all of them is kept in Documents.</p>
+        <p className="text-muted text-sm">
+          Copies kept in Documents
+          {depositTask && <> on {depositTask}</>}.
+        </p>
       ) : null}
       {people.length > 0 ? (
         <>
@@ -60,12 +66,7 @@ export function EtdsTab() {
           </li>
           <li>
             Deposit the month's TDS by e-challan by the 14th, and attach the challan to{' '}
-            {task ? (
-              <LinkButton onClick={() => go('compliance.tasks', { task: task.id })}>{task.t}</LinkButton>
-            ) : (
-              'the deposit task'
-            )}
-            .
+            {depositTask ?? 'the deposit task'}.
           </li>
         </ol>
       </Disclosure>

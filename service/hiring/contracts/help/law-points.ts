@@ -38,13 +38,15 @@ const figures = (text: string, ...patterns: string[]) =>
 const isUnder = (least: number, found: number[]) => found.length > 0 && Math.max(...found) < least
 const isOver = (most: number, found: number[]) => found.some(one => one > most)
 
+const AT_ONCE = 'at a time|at once|in a row'
+
 /** Less of a leave than the law gives, none at all, or without its pay. */
 function isShortLeave(text: string, leave: string, least: number) {
   const given = lengths(
     text,
-    String.raw`(?<!\b(?:after|than|over) )\bL (?:of )?(?:paid )?(?:${leave})`,
     // how long it may be at once, or what it takes, is no limit of a year
-    `(?:${leave})${LINK}L(?! (?:at a time|at once|in a row|or more|before|after|in advance))`,
+    String.raw`(?<!\b(?:after|than|over) )\bL (?:of )?(?:paid )?(?:${leave})\b(?! (?:${AT_ONCE}))`,
+    `(?:${leave})${LINK}L(?! (?:${AT_ONCE}|or more|before|after|in advance))`,
   )
   // "8 casual leaves", but for the number of a heading
   const counted = figures(text, String.raw`(?<=\S )N (?:paid )?(?:${leave})(?<=s)\b`)
@@ -118,7 +120,7 @@ const isPaidTwice = (text: string) => /\b(twice|double|2 ?(times|x)|200 ?%)/.tes
 /** Overtime at the usual rate, or at less than twice of it. */
 const isCheapOvertime = (text: string) =>
   !isPaidTwice(text) &&
-  /\b(at|for overtime,? you get) (\w+ )?(normal|ordinary|usual|regular|same|standard|basic|flat)\b[^.]{0,25}\b(rate|wage|pay)|\b(1|time) and a half\b|\b1\.\d+ ?(times|x\b)|\b1\d\d ?(%|per ?cent)/.test(
+  /\b(at|for overtime,? you get) (\w+ )?(normal|ordinary|usual|regular|same|standard|basic|flat)\b[^.]{0,25}\b(rate|wage|pay)|\bsingle (rate|time|pay|wage)|\b(1|time) and a half\b|\b1\.\d+ ?(times|x\b)|\b1\d\d ?(%|per ?cent)/.test(
     text,
   )
 
@@ -170,6 +172,7 @@ const isSudden = (text: string) =>
     text,
   )
 
+/** "On the 20th of each month for the month before" is as late as "by the 20th of the next month". */
 const isLatePay = (text: string) =>
   /\b(salary|wages?|pay)\b/.test(text) &&
   (isOver(
@@ -177,6 +180,10 @@ const isLatePay = (text: string) =>
     figures(
       text,
       String.raw`\bN(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:next|following|subsequent) month`,
+      String.raw`\bN(?:st|nd|rd|th)?(?: day)? of the month after`,
+      ...(/\b(month before|(previous|preceding|last|past) month)\b/.test(text)
+        ? [String.raw`\bN(?:st|nd|rd|th)?(?: day)? of (?:the|each|every) month`]
+        : []),
       String.raw`\bN days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every )?month`,
     ),
   ) ||

@@ -61,17 +61,24 @@ export function inPlainWords(sentence: string) {
   const text = latinDigits(sentence.normalize('NFC')).toLowerCase().replaceAll('’', "'")
   const counted = BANGLA_NUMBERS.reduce((words, [bangla, number]) => words.replaceAll(bangla, number), text)
   const english = BANGLA.reduce((words, [bangla, meant]) => words.replaceAll(bangla, ` ${meant} `), counted)
-  return english
-    .replaceAll(/(\d):(?= [ap]m)/g, '$1')
-    .replaceAll(/\bno one\b/g, 'nobody')
-    .replaceAll(/\bfirst (?=(?:month|year)\b)/g, 'first 1 ')
-    .replaceAll(NUMBER_WORDS, (written, _one, word: string) =>
-      String((written.includes('hundred') ? 100 : 0) + (NUMBERS.get(word.replace(' ', '-')) ?? 0)),
-    )
-    .replaceAll(/(\d) ?\([^)]{0,40}\)/g, '$1')
-    .replaceAll(/\ba (?=(?:day|week|month|year)(?:'s)? (?:notice|probation))/g, '1 ')
-    .replaceAll(/\b(?:not?|never) more than\b|\ba maximum of\b|\bat most\b|\bup to\b/g, 'max')
-    .replaceAll(/\b(?:extra|additional) (?:hours|time)\b/g, 'overtime')
-    .replaceAll(/\band (?:ends?|finish(?:es)?) (?:at|by)\b/g, 'to')
-    .replaceAll(/\s+/g, ' ')
+  return (
+    english
+      .replaceAll(/(\d):(?= [ap]m)/g, '$1')
+      .replaceAll(/\bno one\b/g, 'nobody')
+      .replaceAll(/\bfirst (?=(?:month|year)\b)/g, 'first 1 ')
+      .replaceAll(NUMBER_WORDS, (written, _one, word: string) =>
+        String((written.includes('hundred') ? 100 : 0) + (NUMBERS.get(word.replace(' ', '-')) ?? 0)),
+      )
+      .replaceAll(/(\d) ?\([^)]{0,40}\)/g, '$1')
+      // "16 weeks, plus 8 days" is one length; "1 week and 10 days casual leave" are two
+      .replaceAll(
+        /\b(\d{1,3}) weeks?,? (?:plus|and(?= \d{1,3} days?(?! (?:of )?(?:\w+ )?(?:leave|holiday)))) (\d{1,3}) days?\b/g,
+        (_written, weeks: string, days: string) => `${Number(weeks) * 7 + Number(days)} days`,
+      )
+      .replaceAll(/\ba (?=(?:day|week|month|year)(?:'s)? (?:notice|probation))/g, '1 ')
+      .replaceAll(/\b(?:not?|never) more than\b|\ba maximum of\b|\bat most\b|\bup to\b/g, 'max')
+      .replaceAll(/\b(?:extra|additional) (?:hours|time)\b/g, 'overtime')
+      .replaceAll(/\band (?:ends?|finish(?:es)?) (?:at|by)\b/g, 'to')
+      .replaceAll(/\s+/g, ' ')
+  )
 }

@@ -1,0 +1,42 @@
+import type { ChangeCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { namesOf, standingFor } from '../contacts/parties'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { reverse } from '../ledger/post'
+import { undoingOf } from '../ledger/requests'
+import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
+import { settle } from './settle'
+
+/** Of contacts that aren't one after all, neither pays the invoices of the other. */
+export function partPayments(call: ChangeCall, contacts: string[], why: string) {
+  const standing = standingFor(call)
+  const names = { in: contacts.flatMap(contact => namesOf(call, contact)) }
+  const customers = new Map(
+    call
+      .records(Invoices)
+      .pick({ party: names }, ['party'])
+      .map(([id, party]) => [id, standing(party)]),
+  )
+  const receipts = call
+    .records(InvoiceReceipts)
+    .find({ invoice: { in: [...customers.keys()] } })
+    .filter(({ undone }) => !undone)
+  for (const { id, invoice, journal, setOffWith } of receipts) {
+    const entry = call.records(Journals).need(journal)
+    const payers = setOffWith ? [customers.get(setOffWith)] : payersOf(call, entry).map(standing)
+    if (payers.includes(customers.get(invoice))) continue
+    const hasEntry = setOffWith || entry.source.startsWith(AHEAD)
+    // in a closed month that waits for somebody's approval
+    if (hasEntry && !entry.reversedBy && (undoingOf(call, journal) || !reverse(call, entry, why).posted))
+      continue
+    call.records(InvoiceReceipts).remove(id, why)
+    settle(call, invoice)
+  }
+}
+
+/** Who paid by an entry; what uses money ahead names whom the invoice is for. */
+function payersOf(call: ChangeCall, { id, party, source }: Rec<Journal>) {
+  if (source.startsWith(AHEAD)) return [call.records(Journals).need(source.slice(AHEAD.length)).party]
+  const lines = call.records(Lines).find({ journal: id })
+  return [party, ...lines.flatMap(line => (line.account === '1210' ? line.party : []))]
+}

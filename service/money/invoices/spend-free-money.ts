@@ -1,0 +1,50 @@
+import { todayBd } from '../../../model/dates'
+import type { Events } from '../../../model/events'
+import type { ChangeCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
+import { standingFor } from '../contacts/parties'
+import { Journals, Lines } from '../ledger/ledger-records'
+import { Invoices } from './invoice-records'
+import { setOff } from './set-off'
+import { takeEarlierMoney } from './take-paid-ahead'
+import { takeUnusedPayments } from './take-unused-payments'
+
+/** Whenever a customer has money that isn't set against anything, their oldest open invoices get it. */
+export const spendFreeMoney = job<{ party: string }>('money.free-money', {
+  run(call, { party }) {
+    takeEarlierMoney(call, party)
+    takeUnusedPayments(call, party)
+    setOff(call, { party, posted: 1, date: todayBd(call.now) })
+  },
+})
+
+export function spendFreeMoneyLater(call: ChangeCall, customer: string) {
+  const party = standingFor(call)(customer)
+  call.later(spendFreeMoney, { party }, { key: party })
+}
+
+/** Once an entry is undone, an invoice may be open again, or money free; a correction is there by then. */
+export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undone']) {
+  const { party, shape, dir } = call.records(Journals).need(entry)
+  // whoever takes money off an invoice wants it for something else
+  if (shape === 'invoice' && dir === 'move') return
+  const lines = call.records(Lines).find({ journal: entry })
+  const customers = lines.filter(({ account }) => CUSTOMERS.includes(account)).map(line => line.party)
+  for (const customer of new Set([party, ...customers])) if (customer) spendFreeMoneyLater(call, customer)
+}
+
+const CUSTOMERS = ['1210', '2210']
+
+/** For companies whose customers paid more by the books than their invoices say. */
+export function spendAllFreeMoney(call: ChangeCall) {
+  const standing = standingFor(call)
+  const unused = new Map<string, number>()
+  const add = (party: string | number | null, amount: number) => {
+    const customer = standing(String(party))
+    unused.set(customer, (unused.get(customer) ?? 0) + amount)
+  }
+  for (const { party, sum } of call.records(Invoices).totals(['party'], { sum: 'owed' })) add(party, sum)
+  const debts = call.records(Lines).totals(['party'], { where: { account: '1210' }, sum: 'net' })
+  for (const { party, sum } of debts) add(party, -sum)
+  for (const [party, amount] of unused) if (party && amount > 0) takeUnusedPayments(call, party)
+}
