@@ -11,10 +11,9 @@ import { crewOfOne } from '../kernel/crew'
 import type { Module } from '../kernel/module'
 import type { PushMessage } from '../kernel/push-sender'
 import { createService } from '../kernel/server'
-import { Notifications } from '../notify/notifications'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { hold } from './held/hold'
-import { Connections, HeldActions } from './records'
+import { Connections } from './records'
 import { outsideApp } from './testing'
 
 const HOME = 'http://localhost:53111/callback'
@@ -166,8 +165,8 @@ test('what an app asked for in somebody’s name is erased with them', async () 
   const claude = await connected('rafi')
   await claude.use('message_send', { who: 'Lipi', what: 'My new number is 01711000000' })
   const kept = () =>
-    company.inside(call =>
-      JSON.stringify([call.records(HeldActions).find(), call.records(Notifications).find()]),
+    company.inside(({ company: { db } }) =>
+      JSON.stringify(db.all('SELECT doc FROM rec_ai_waiting UNION ALL SELECT doc FROM rec_notification')),
     )
   expect(kept()).toContain('01711000000')
   await company.as('rafi').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
