@@ -36,7 +36,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   const settings = timeSettings(call)
   const { isRecorded, recordedSince } = pastRules(call)
   const { plannedDay, agreedMinutes } = companyCalendar(call)
-  const isPaused = pausedDays(call)
+  const pauseOn = pausedDays(call)
   const attendanceOn = attendanceFinder(call, from, to, personId)
   const leaveOf = groupBy(leaveTaken(call, from, to, personId), taken => taken.personId)
   const deductedOf = groupBy(
@@ -64,9 +64,11 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan = planned.state === 'free' && isClosed && !attendance ? closedPlan(planned) : planned
     const stay = attendance && stayOf(attendance)
-    const wasPaused = isPaused(day, plan, stay)
+    const pause = pauseOn(day, plan, stay)
+    const wasPaused = pause !== undefined
     // nobody could check in for a shift that had begun when attendance was switched on
-    const couldCome = !(plan.state === 'work' && beginningOf(plan) < since) && !(wasPaused && !attendance)
+    const couldCome =
+      !(plan.state === 'work' && beginningOf(plan) < since) && !(pause === 'all' && !attendance)
     const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
