@@ -12,10 +12,11 @@ export function startHaproxy(places: Places, moved = '') {
   const change = (name: string, to: (text: string) => string) =>
     writeFileSync(join(folder, name), to(readFileSync(join(folder, name), 'utf8')))
   change('cells.map', text => `${moved}\n${text}`)
+  for (const [name, place] of Object.entries(places))
+    change('haproxy.cfg', text => text.replace(new RegExp(`(setenv ${name}) .*`), `$1 "${place}"`))
   // whoever isn't root has no rights to give up
   if (process.getuid?.()) change('haproxy.cfg', text => text.replace(/^ +(user|group|chroot) .*\n/gm, ''))
-  const env = { ...process.env, ...places }
-  const proxy = spawn('haproxy', ['-db', '-f', join(folder, 'haproxy.cfg')], { env, stdio: 'ignore' })
+  const proxy = spawn('haproxy', ['-db', '-f', join(folder, 'haproxy.cfg')], { stdio: 'ignore' })
   proxy.once('exit', () => rmSync(folder, { recursive: true }))
   return proxy
 }

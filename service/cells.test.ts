@@ -11,7 +11,7 @@ import { askCell } from './kernel/cells'
 import { companyFolder } from './kernel/company-folder'
 import { crewOfOne } from './kernel/crew'
 import { repeatDeletions } from './kernel/deletions'
-import { IN_CELL } from './kernel/ids'
+import { companyToken, IN_CELL } from './kernel/ids'
 import { moveAway } from './kernel/moving'
 import { closeOffice, openOffice } from './kernel/office'
 import { rebuildAccounts } from './kernel/rebuild-accounts'
@@ -262,11 +262,6 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   const { site } = await jobIn(b)
   const copy = await backUp(office, join(settings.data, 'copy'))
   await b.leave()
-  const reopen = async () => {
-    Object.assign(office, openOffice(settings, office.modules.list))
-    await repeatDeletions(office)
-    rebuildAccounts(office, clock.now)
-  }
   const known = () => [office.companies.folders().length, office.accounts.companiesOf(AYESHA)]
 
   office.companies.closeAll()
@@ -282,37 +277,56 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
   closeOffice(office)
   restore(settings, copy, clock.now)
-  await reopen()
+  await reopen(b)
   expect(known()).toEqual([0, []])
 
   // in the same stop as another restore
   closeOffice(office)
   restore(settings, copy, clock.now)
   renameSync(waiting, companyFolder(settings.data, IN_CELL))
-  await reopen()
+  await reopen(b)
   expect(known()).toEqual([1, [IN_CELL]])
   const later = await backUp(office, join(settings.data, 'later'))
   closeOffice(office)
   restore(settings, later, clock.now)
-  await reopen()
+  await reopen(b)
   expect(known()).toEqual([1, [IN_CELL]])
 })
 
+test('a company that came back outlives an older copy, until somebody takes it from there', async () => {
+  const { office, clock } = b
+  const { settings } = office
+  const sumi = b.add({ name: 'Sumi Khatun', status: 'Invited', role: 'member' }).id
+  const copy = await backUp(office, join(settings.data, 'copy'))
+  // as it may have gone on elsewhere
+  b.add({ name: 'Rafi Islam', role: 'member' })
+  await b.as('ayesha').rpc('people.remove', sumi)
+  await b.pass({ minutes: 1 })
+  await b.leave()
+  office.companies.closeAll()
+  const { waiting } = await moveAway(office, IN_CELL, 'a')
+  const folder = companyFolder(settings.data, IN_CELL)
+  renameSync(waiting, folder)
+
+  // in the same stop, and again once it was at work
+  let before = ''
+  for (const _ of [1, 2]) {
+    closeOffice(office)
+    before = restore(settings, copy, clock.now) ?? ''
+    await reopen(b)
+    expect(namesIn(b)).toContain('Rafi Islam')
+    clock.now = new Date(clock.now.getTime() + 1000)
+  }
+  closeOffice(office)
+  rmSync(folder, { recursive: true })
+  renameSync(join(before, 'older', String(IN_CELL)), folder)
+  await reopen(b)
+  expect(namesIn(b)).toEqual(['Ayesha Rahman'])
+})
+
 test('a company that arrived outlives an older copy of its new cell, and so does what it erased before', async () => {
-  const { settings, modules } = a.office
+  const { settings } = a.office
   const [from, to] = [b, a].map(cell => companyFolder(cell.office.settings.data, IN_CELL)) as [string, string]
-  const reopen = async () => {
-    Object.assign(a.office, openOffice(settings, modules.list))
-    await repeatDeletions(a.office)
-    rebuildAccounts(a.office, a.clock.now)
-  }
-  const names = () => {
-    const visit = a.office.companies.visit()
-    const { db } = visit.need(IN_CELL)
-    const rows = db.all<{ doc: string }>('SELECT doc FROM rec_person')
-    visit.leave()
-    return rows.map(({ doc }) => JSON.parse(doc).name)
-  }
   const sumi = b.add({ name: 'Sumi Khatun', status: 'Invited', role: 'member' }).id
   const before = await backUp(a.office, join(settings.data, 'before'))
   const withSumi = join(settings.data, 'with-sumi')
@@ -329,35 +343,67 @@ test('a company that arrived outlives an older copy of its new cell, and so does
   renameSync(waiting, to)
   for (const copy of [before, before]) {
     restore(settings, copy, a.clock.now)
-    await reopen()
+    await reopen(a)
     expect(a.office.accounts.companiesOf(AYESHA)).toContain(IN_CELL)
-    expect(names()).toContain('Ayesha Rahman')
+    expect(namesIn(a)).toContain('Ayesha Rahman')
     closeOffice(a.office)
     a.clock.now = new Date(a.clock.now.getTime() + 1000)
   }
   restore(settings, withSumi, a.clock.now)
-  await reopen()
-  expect(names()).toContain('Ayesha Rahman')
-  expect(names()).not.toContain('Sumi Khatun')
+  await reopen(a)
+  expect(namesIn(a)).toContain('Ayesha Rahman')
+  expect(namesIn(a)).not.toContain('Sumi Khatun')
   // for the end of this test, which looks into each cell's company
   cpSync(to, from, { recursive: true })
 })
 
-test('whoever works in a company whose folder is missing is no stranger, and signs in once it is back', async () => {
-  const { office, clock } = b
+test('whoever works in a company whose folder is missing is no stranger, and goes on once it is back', async () => {
+  const { office } = b
   const folder = companyFolder(office.settings.data, IN_CELL)
+  const { t, rpc } = b.as('ayesha')
+  const { site } = await jobIn(b)
+  const copy = await backUp(office, join(office.settings.data, 'copy'))
+  // she has another address since
+  office.accounts.unlistAddress(AYESHA, IN_CELL)
   const begin = (cell: Cell) => outcome(cell.with({}).rpc('auth.continue', AYESHA))
-  const restart = (from: string, to: string) => {
+  const restart = async (from: string, to: string) => {
     closeOffice(office)
     renameSync(from, to)
-    Object.assign(office, openOffice(office.settings, office.modules.list))
-    rebuildAccounts(office, clock.now)
+    await reopen(b)
   }
-  restart(folder, `${folder}-elsewhere`)
-  expect([await begin(a), await begin(b)]).toEqual(['away', 'away'])
-  restart(`${folder}-elsewhere`, folder)
+  await restart(folder, `${folder}-elsewhere`)
+  const stranger = b.with({})
+  for (const tried of [
+    outcome(rpc('boot')),
+    outcome(rpc('auth.companies')),
+    outcome(stranger.rpc('auth.key', companyToken(IN_CELL))),
+    outcome(stranger.rpc('cand.careers', site)),
+  ])
+    expect(await tried).toBe('away')
+  const stream = await fetch(`${b.address}/live/stream`, { method: 'POST', body: JSON.stringify({ t }) })
+  expect(await stream.json()).toMatchObject({ code: 'away' })
+
+  await restart(`${folder}-elsewhere`, folder)
+  expect((await rpc('boot')).me.name).toBe('Ayesha Rahman')
+  expect(await begin(b)).toMatchObject({ mode: 'signup' })
+  await restart(folder, `${folder}-elsewhere`)
+  await restart(companyFolder(copy, IN_CELL), folder)
   expect(await begin(a)).toMatchObject({ mode: 'signin' })
 })
+
+async function reopen({ office, clock }: Cell) {
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  await repeatDeletions(office)
+  rebuildAccounts(office, clock.now)
+}
+
+function namesIn({ office }: Cell) {
+  const visit = office.companies.visit()
+  const { db } = visit.need(IN_CELL)
+  const rows = db.all<{ doc: string }>('SELECT doc FROM rec_person')
+  visit.leave()
+  return rows.map(({ doc }) => JSON.parse(doc).name)
+}
 
 test('an app that registered in one cell is known in all, and whichever registered before there were cells', () => {
   const register = (cell: Cell) => {

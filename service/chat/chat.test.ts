@@ -3,6 +3,8 @@ import type { ChatSend } from '../../model/chat/chat'
 import { fileDocument } from '../documents'
 import type { ChangeCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
+import type { Module } from '../kernel/module'
+import type { PushMessage } from '../kernel/push-sender'
 import { Departments, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { Channels, Memberships } from './conversations/channel-records'
@@ -492,6 +494,27 @@ test('others see who read a message only from those who let them', async () => {
   expect(await receipts()).toEqual([[readAt], [], []])
   await company.as('lipi').rpc('chat.settings.save', { receipts: false })
   expect(await receipts()).toEqual([[], [deliveredAt], []])
+})
+
+test('a message counts as delivered once a phone showed it, though nobody opened the app there', async () => {
+  company.close()
+  let ack = ''
+  const send = async (_device: unknown, message: PushMessage) => {
+    ack = message.ack ?? ''
+    return { ok: true } as const
+  }
+  const phones: Module = { name: 'phones', methods: {}, push: () => ({ phones: { send } }) }
+  company = openStaffedCompany([phones])
+  const { lipi, nila } = company.ids
+  const phone = { platform: 'android', token: 'lipi', app: '1.4.0', rich: true } as const
+  await company.as('lipi').rpc('push.register', phone)
+  const { id: message } = await say('tanvir', await direct('tanvir', lipi, nila), 'The truck is here')
+  await company.pass({ seconds: 6 })
+  const delivered = async () =>
+    (await company.as('tanvir').rpc('chat.receipts', message)).delivered.map(({ id }) => id)
+  expect(await delivered()).toEqual([])
+  await company.with({}).rpc('push.ack', ack)
+  expect(await delivered()).toEqual([lipi])
 })
 
 test('shared leave shows to whom it concerns, and is decided there by whoever may, as it was seen', async () => {

@@ -243,7 +243,7 @@ export const methods: MethodsOf<ChatMethods> = {
     may: CHATS,
     title: 'Tell that messages arrived',
     takes: [as('marks', z.array(z.object({ c: SHORT, upTo: NO })).max(100))],
-    run: noteDelivered,
+    run: (call, marks) => noteDelivered(call, call.me.id, marks),
   }),
   'chat.typing': change({
     may: CHATS,

@@ -6,7 +6,7 @@ import { Channels, Memberships } from './conversations/channel-records'
 import { keepAllManaged } from './conversations/keep-managed'
 import { forgetAdded } from './messages/forget-added'
 import { Activities, ChatSettings, Messages, SavedMessages } from './messages/message-records'
-import { correctWords, noteForAll, tellUnread } from './messages/tell-concerned'
+import { correctWords, noteForAll, noteShown, tellUnread } from './messages/tell-concerned'
 import { methods } from './methods'
 import { sampleChat } from './sample'
 import { aboutMessage } from './skills/about-message'
@@ -36,6 +36,7 @@ export const chat: Module = {
     },
   }),
   on: {
+    'push.delivered': noteShown,
     'person.forgetting': (call, { person, called }) => forgetAdded(call, person, called),
     'person.left': (call, { person }) => leaveAll(call, person),
     'department.ending': (call, { department }) => keepHistory(call, department),

@@ -17,7 +17,7 @@ import { companyFolder } from './company-folder'
 import { companyKey, keyMark } from './company-key'
 import { ERASED_ELSEWHERE, listErasedElsewhere, repeatDeletionsLater } from './deletions'
 import { say } from './log'
-import { movedSince } from './moving'
+import { MOVES, movedSince, movesOf } from './moving'
 import type { Office } from './office'
 import { refuse } from './refusal'
 import type { Settings } from './settings'
@@ -77,7 +77,7 @@ async function copyOne(companies: Companies, { number, folder, copy, earlier }: 
     share(known, join(copy, 'company.db'))
     copyFiles(join(folder, 'files'), join(copy, 'files'))
   } else await copyCompany(companies, number, copy)
-  for (const name of ['key', ERASED_ELSEWHERE].filter(name => existsSync(join(folder, name))))
+  for (const name of ['key', ERASED_ELSEWHERE, MOVES].filter(name => existsSync(join(folder, name))))
     cpSync(join(folder, name), join(copy, name))
 }
 
@@ -209,23 +209,29 @@ export function finishRestore(data: string) {
       if (existsSync(join(data, old))) renameSync(join(data, old), join(aside, old))
     renameSync(join(data, copy, name), join(data, name))
   }
-  keepArrived(data, aside)
+  keepMoved(data, aside)
   repeatDeletionsLater(data)
   rmSync(join(data, copy), { recursive: true })
   return aside
 }
 
-/** Companies that came from another cell since the copy was made stay: what that one has of them doesn't come back. */
-function keepArrived(data: string, aside: string) {
+/** A company that moved since the copy was made stays as it is: what happened in another cell is in no copy of this one. */
+function keepMoved(data: string, aside: string) {
   const [here, before] = [join(data, 'companies'), join(aside, 'companies')]
   if (!existsSync(before)) return
-  const unheld = readdirSync(before).filter(name => Number(name) && !existsSync(join(here, name)))
-  const hasArrived = (name: string) => existsSync(join(before, name, ERASED_ELSEWHERE))
-  for (const name of unheld.filter(hasArrived)) {
-    renameSync(join(before, name), join(here, name))
-    say(`Company ${name} came from another cell after this copy was made: it stays as it is.`)
+  const names = readdirSync(before).filter(Number)
+  const hasMoved = (name: string) => movesOf(join(before, name)) > movesOf(join(here, name))
+  for (const name of names.filter(hasMoved)) {
+    const [place, copied] = [join(here, name), join(aside, 'older', name)]
+    say(`Company ${name} moved after this copy was made: it stays as it is.`)
+    if (existsSync(place)) {
+      mkdirSync(dirname(copied), { recursive: true, mode: 0o700 })
+      renameSync(place, copied)
+      say(`To take it from the copy, put ${copied} in the place of ${place} while VexoKX is stopped.`)
+    }
+    renameSync(join(before, name), place)
   }
-  const left = unheld.filter(name => existsSync(join(before, name)))
+  const left = names.filter(name => !existsSync(join(here, name)))
   if (left.length)
     say(
       `The copy doesn't hold these companies: ${left.join(', ')}. To keep one, move its folder from ${before} to ${here} while VexoKX is stopped.`,

@@ -1,8 +1,9 @@
 import { randomBytes } from 'node:crypto'
 import { z } from 'zod'
-import { askCells, cellQuestion, refuseAway } from './cells'
+import { askCells, cellQuestion } from './cells'
 import { hashOf, publicNumber, randomText } from './ids'
 import type { Office } from './office'
+import { refuseAway } from './refusal'
 
 /** Somebody who applies for jobs, here and in other companies. */
 export interface Candidate {

@@ -3,7 +3,7 @@ import type { RpcAnswer } from '../../model/rpc'
 import { report } from './log'
 import type { Office } from './office'
 import type { OuterCall } from './outer-call'
-import { Refusal, refuse } from './refusal'
+import { Refusal, refuse, refuseAway } from './refusal'
 
 /**
  * What one cell asks another. Each is a service with companies of its own: plain data comes back, and whoever is asked
@@ -73,9 +73,3 @@ export async function askCell<Asked, Answer>(
 const toldOf = new Map<string, number>()
 
 export const CELL_DOOR = '/cell'
-
-/** Never "unknown": what is looked for may be where nobody answers. */
-export function refuseAway(): never {
-  refuse('Part of VexoKX doesn’t answer just now. Try again in a minute.', AWAY)
-}
-export const AWAY = 'away'

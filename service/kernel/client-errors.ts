@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { latinDigits } from '../../model/bangla-digits'
 import { withoutKeys } from '../../model/outside-links'
-import { hashOf } from './ids'
+import { companyOf, hashOf } from './ids'
 import type { Office } from './office'
 import { findSession } from './sessions'
 
@@ -86,7 +86,7 @@ export function noteClientError(
 }
 
 function reporterOf({ companies }: Office, token: string, now: Date) {
-  const company = companies.ofToken(token)
+  const company = companies.get(companyOf(token) ?? 0)
   const session = company && findSession({ company, now }, token)
   return session ? { company: company.number, person: session.person } : { company: 0, person: '' }
 }

@@ -1,10 +1,11 @@
 import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
+import type { Accounts } from './accounts'
 import { type Beginnings, buildNumber, Company } from './company'
-import { companyFolder } from './company-folder'
+import { companyFolder, noteAtHome } from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
-import { refuse } from './refusal'
+import { refuse, refuseAway } from './refusal'
 import type { Settings } from './settings'
 import type { Kind } from './store/kind'
 
@@ -34,6 +35,7 @@ export class Companies {
     private readonly settings: Pick<Settings, 'data' | 'masterKey'>,
     private readonly kinds: Kind[],
     private readonly begins: Beginnings = {},
+    private readonly accounts?: Pick<Accounts, 'lists'>,
   ) {
     this.build = buildNumber(kinds, begins)
   }
@@ -59,12 +61,22 @@ export class Companies {
   }
 
   need(number: number) {
-    return this.get(number) ?? refuse('This company is no longer here.', 'notfound')
+    return this.find(number) ?? refuse('This company is no longer here.', 'notfound')
+  }
+
+  /** For whoever comes with something of a company's: nobody hears that it's gone while only its folder is missing. */
+  find(number: number) {
+    return this.get(number) ?? (this.isMissing(number) ? refuseAway() : undefined)
+  }
+
+  /** Its disk may be missing, or still be copied: its people are asked to try again until it's back, or an operator deletes it. */
+  isMissing(number: number) {
+    return Boolean(this.accounts?.lists(number)) && !this.get(number)
   }
 
   /** The company whose number a token, a file link or a private key begins with. */
   ofToken(token: string) {
-    return this.get(companyOf(token) ?? 0)
+    return this.find(companyOf(token) ?? 0)
   }
 
   /** The same for whoever comes from outside: there they find no company that may not work. */
@@ -77,6 +89,7 @@ export class Companies {
     const folder = this.folder(number)
     mkdirSync(folder, { recursive: true, mode: 0o700 })
     makeCompanyKey(folder, this.settings.masterKey)
+    noteAtHome(folder)
     return this.get(number) as Company
   }
 

@@ -1,4 +1,11 @@
+import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 /** Where a company lies in the data, and in each copy of it. */
 export const companyFolder = (data: string, company: number) => join(data, 'companies', String(company))
+
+/** Lies in each company's folder and in no copy of it: a folder that was fetched from one is known by that. */
+const AT_HOME = 'at-home'
+
+export const isFetched = (folder: string) => !existsSync(join(folder, AT_HOME))
+export const noteAtHome = (folder: string) => writeFileSync(join(folder, AT_HOME), '')

@@ -1,9 +1,10 @@
-import { readFileSync } from 'node:fs'
+import { cpSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { openStaffedCompany } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
 import { backUp, restore } from './backup'
+import { companyFolder } from './company-folder'
 import { repeatDeletions } from './deletions'
 import { closeOffice, openOffice } from './office'
 
@@ -43,12 +44,19 @@ test('an older copy brings back nobody whose details were erased, whatever they 
   expect(told()).toEqual([])
   expect(readFileSync(join(settings.data, 'deleted.jsonl'), 'utf8')).not.toMatch(/Kamal|Sumi|Rina|Jamil|@/)
 
-  closeOffice(office)
-  restore(settings, copy, clock.now)
-  Object.assign(office, openOffice(settings, modules.list))
-  expect(told()).not.toEqual([])
-  await repeatDeletions(office)
-  expect(told()).toEqual([])
+  const folder = companyFolder(settings.data, company.number)
+  const fetchFolder = () => {
+    rmSync(folder, { recursive: true })
+    cpSync(companyFolder(copy, company.number), folder, { recursive: true })
+  }
+  for (const bringBack of [fetchFolder, () => restore(settings, copy, clock.now)]) {
+    closeOffice(office)
+    bringBack()
+    Object.assign(office, openOffice(settings, modules.list))
+    expect(told()).not.toEqual([])
+    await repeatDeletions(office)
+    expect(told()).toEqual([])
+  }
   company.close()
 })
 

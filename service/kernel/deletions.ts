@@ -13,7 +13,7 @@ import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import type { ChangeCall } from './call'
 import { DETAILS_ID, Details } from './company-details'
-import { companyFolder } from './company-folder'
+import { companyFolder, isFetched } from './company-folder'
 import { keyMark, markOf } from './company-key'
 import { dropErasedWords } from './erased-words'
 import { randomText } from './ids'
@@ -81,8 +81,9 @@ export async function repeatDeletions(office: Office) {
   if (!existsSync(root)) return
   listErasedElsewhere(data)
   // one that was deleted while its disk was missing may be here again
-  if (office.companies.folders().some(({ number }) => !office.accounts.lists(number)))
-    repeatDeletionsLater(data)
+  const isBack = ({ number, folder }: { number: number; folder: string }) =>
+    !office.accounts.lists(number) || isFetched(folder)
+  if (office.companies.folders().some(isBack)) repeatDeletionsLater(data)
   if (existsSync(join(data, TO_REPEAT)) && (await repeatAll(office))) rmSync(join(data, TO_REPEAT))
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))
     rmSync(join(root, name), { recursive: true })

@@ -1,9 +1,18 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  appendFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { companyFolder } from './company-folder'
 import { keyMark } from './company-key'
-import { packErased } from './deletions'
+import { ERASED_ELSEWHERE, packErased } from './deletions'
 import { publicNumber } from './ids'
 import type { Office } from './office'
 import { refuse } from './refusal'
@@ -14,6 +23,16 @@ type Place = Pick<Settings, 'data' | 'masterKey'>
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what works elsewhere now. */
 const movedFrom = (data: string) => join(data, 'moved')
 const noteOf = (data: string, company: number) => join(movedFrom(data), `${company}.key`)
+
+/** Lies in a company's folder, and so in its copies: a line for each cell that it moved to. */
+export const MOVES = 'moves'
+
+/** How often it moved; of the first time, older versions left no more than what they packed. */
+export function movesOf(folder: string) {
+  const [moves, packed] = [MOVES, ERASED_ELSEWHERE].map(name => join(folder, name)) as [string, string]
+  const lines = existsSync(moves) ? readFileSync(moves, 'utf8').split('\n').length - 1 : 0
+  return lines + Number(existsSync(packed))
+}
 
 /** Lets a company go to another cell; answers where its folder waits to be taken there, and how HAProxy finds it then. */
 export async function moveAway(
@@ -37,6 +56,7 @@ export async function moveAway(
   writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
   // first, as a company that accounts list and whose folder isn't here counts as missing
   accounts.forgetMoved(company)
+  appendFileSync(join(folder, MOVES), `${cell}\n`, { mode: 0o600, flush: true })
   renameSync(folder, waiting)
   return { waiting, line }
 }

@@ -25,10 +25,11 @@ export function openOffice(settings: Settings, modules: Module[]): Office {
     set.list,
     company => new ChangeCall(new ReadCall(company, office, new Date()), 'begin'),
   )
+  const accounts = new Accounts(settings.data, settings.firstCompany)
   const office: Office = {
     settings,
-    accounts: new Accounts(settings.data, settings.firstCompany),
-    companies: new Companies(settings, set.kinds, begins),
+    accounts,
+    companies: new Companies(settings, set.kinds, begins, accounts),
     modules: set,
     outlined: new Set(),
   }

@@ -1,5 +1,6 @@
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
+import { isFetched, noteAtHome } from './company-folder'
 import { say } from './log'
 import { noteArrived } from './moving'
 import type { Office } from './office'
@@ -17,20 +18,21 @@ export function rebuildAccounts(office: Office, now: Date) {
   accounts.checkFirstCompany()
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
-  const known = new Set(accounts.companies().map(({ number }) => number))
+  const listed = new Set(accounts.companies().map(({ number }) => number))
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
   const gone = accounts.outlines().flatMap(({ number }) => (here.has(number) ? [] : number))
   // what accounts from a copy still tell of companies that it doesn't hold
-  for (const number of gone.filter(number => !known.has(number))) accounts.forgetMoved(number)
-  const missing = gone.filter(number => known.has(number))
+  for (const number of gone.filter(number => !listed.has(number))) accounts.forgetMoved(number)
+  const missing = gone.filter(number => listed.has(number))
   if (missing.length)
     say(`These companies have no folder in ${office.settings.data}/companies: ${missing.join(', ')}`)
-  for (const { number } of folders) {
-    if (known.has(number) && !isNewBuild) continue
+  for (const { number, folder } of folders) {
+    const isKnown = listed.has(number) && !isFetched(folder)
+    if (isKnown && !isNewBuild) continue
     const visit = companies.visit()
     const company = visit.get(number)
-    if (company && !known.has(number)) list(office, company, now)
+    if (company && !isKnown) list(office, company, now)
     visit.leave()
   }
   accounts.replaceKept(BUILD, build)
@@ -41,7 +43,7 @@ function list(office: Office, company: Company, now: Date) {
   const { accounts, modules } = office
   const { number } = company
   accounts.db.transaction(() => {
-    accounts.addCompany(number)
+    if (!accounts.lists(number)) accounts.addCompany(number)
     accounts.setDue(number, company.nextDue())
     const read = new ReadCall(company, office, now)
     for (const email of modules.members.emails(read)) accounts.listAddress(email, number)
@@ -50,4 +52,5 @@ function list(office: Office, company: Company, now: Date) {
     })
   })
   noteArrived(office.settings, number)
+  noteAtHome(company.folder)
 }

@@ -129,7 +129,7 @@ export function refuseLink(office: Office, now: Date, purpose: string, key: stri
 
 /** The company whose careers site or application is named, if it is still here. */
 export function siteCompany(office: Office, key: string) {
-  const company = office.companies.get(office.accounts.companyOfPublic(key) ?? 0)
+  const company = office.companies.find(office.accounts.companyOfPublic(key) ?? 0)
   if (company && isOnHold(company)) refuse(PAUSED, 'paused')
   return company?.state === 'active'
     ? company

@@ -32,6 +32,12 @@ export function refuseFormer(whoHelps = 'an owner'): never {
   refuse(`Your access has ended. Ask ${whoHelps} if you need it back.`, 'auth')
 }
 
+/** Never "unknown": what is looked for may be where nobody answers. */
+export function refuseAway(): never {
+  refuse('Part of VexoKX doesn’t answer just now. Try again in a minute.', AWAY)
+}
+export const AWAY = 'away'
+
 /** For whoever holds a private link that is used up, too old or made up. */
 export function refuseEndedLink(purpose = '', key?: string): never {
   const isTools = purpose === 'tool-key'

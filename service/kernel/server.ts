@@ -438,7 +438,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { heard, ...question } = await takeLittle(request, ip)
     const { t } = envelopeOf({ ...question, fn: path })
     const opened = await crew.ask('openStream', { t, now: now() }, { reads: ip }).catch(error => {
-      if (error instanceof Refusal) return undefined
+      if (error instanceof Refusal && error.code === 'auth') return undefined
       throw error
     })
     // a page that hung up meanwhile would count as open for ever
@@ -555,6 +555,7 @@ const STATUS: Record<string, number> = {
   notfound: 404,
   wait: 429,
   paused: 503,
+  away: 503,
 }
 
 const sendNotSent = (response: ServerResponse, answer: RpcAnswer) =>

@@ -93,7 +93,7 @@ export const sitePages =
 export async function showSite(office: Office, { url, client, now }: Asked) {
   const { pathname, searchParams } = new URL(url, 'http://service')
   const address = { path: pathname.split('/').slice(1), query: Object.fromEntries(searchParams) }
-  const company = office.companies.get(office.accounts.companyOfPublic(address.path[1] ?? '') ?? 0)
+  const company = office.companies.find(office.accounts.companyOfPublic(address.path[1] ?? '') ?? 0)
   const shown = await siteAt(office, company, address, new Date(now))
   if (shown && 'png' in shown) return shown
   const site = await builtSite(client)

@@ -1,8 +1,7 @@
 import type { OpsOverview } from '../../model/operator/methods'
-import { refuseAway } from '../kernel/cells'
 import type { Office } from '../kernel/office'
 import type { OuterCall } from '../kernel/outer-call'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseAway } from '../kernel/refusal'
 import { isOpenTo, membershipsOf, moveTo } from '../shell'
 import { operatorOf } from './operator-of'
 

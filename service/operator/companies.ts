@@ -42,13 +42,9 @@ export const isOwnCompany = (call: OuterCall, number: number) =>
 
 export function companyNumber(office: Office, id: string) {
   const number = Number(id)
-  if (isLost(office, number))
+  if (office.companies.isMissing(number))
     refuse("This company's folder is missing. Bring it back from a copy, or delete the company.", 'notfound')
   return Number.isInteger(number) && office.companies.get(number)
     ? number
     : refuse('This company is no longer here.', 'notfound')
 }
-
-/** Its people are asked to try again until its folder is back, or an operator deletes it. */
-export const isLost = ({ accounts, companies }: Office, number: number) =>
-  Number.isInteger(number) && accounts.lists(number) && !companies.get(number)

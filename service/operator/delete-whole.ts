@@ -5,12 +5,12 @@ import { companyDetails } from '../kernel/company-details'
 import { deleteCompany, deleteLost } from '../kernel/deletions'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
-import { companyNumber, isLost, isOwnCompany } from './companies'
+import { companyNumber, isOwnCompany } from './companies'
 import { noteDone } from './history'
 
 export async function deleteWhole(call: OuterCall, id: string, typedName: string) {
   const { office, now } = call
-  const lost = isLost(office, Number(id)) && office.accounts.outline(Number(id))
+  const lost = office.companies.isMissing(Number(id)) && office.accounts.outline(Number(id))
   const company = lost ? Number(id) : companyNumber(office, id)
   const details = lost || companyDetails(new ReadCall(office.companies.need(company), office, now))
   // an older one may hold spaces that no screen shows

@@ -1,8 +1,7 @@
-import { AWAY } from '../kernel/cells'
 import { rememberDevice, trierOf } from '../kernel/known-devices'
 import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
-import { Refusal, refuse } from '../kernel/refusal'
+import { AWAY, Refusal, refuse } from '../kernel/refusal'
 
 interface Limit {
   most: number

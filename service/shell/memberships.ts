@@ -1,9 +1,10 @@
 import { z } from 'zod'
 import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
-import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
+import { askCells, cellQuestion } from '../kernel/cells'
 import { companyDetails } from '../kernel/company-details'
 import { isOnHold } from '../kernel/company-state'
+import { refuseAway } from '../kernel/refusal'
 import { withRole } from '../people'
 
 /** A company that knows an address, as plain data: it may be in another cell. */
@@ -52,7 +53,7 @@ export const memberships = cellQuestion({
 })
 
 const isMissing = ({ office: { accounts, companies } }: Asking, email: string) =>
-  accounts.companiesOf(email).some(number => accounts.lists(number) && !companies.get(number))
+  accounts.companiesOf(email).some(number => companies.isMissing(number))
 
 export const membershipsHere = (call: Asking, email: string) =>
   call.office.accounts.companiesOf(email).flatMap(number => membershipIn(call, email, number) ?? [])

@@ -1,11 +1,11 @@
 import { z } from 'zod'
 import type { SignupMode, SignupRules } from '../../model/operator/methods'
-import { askCells, cellQuestion, refuseAway } from '../kernel/cells'
+import { askCells, cellQuestion } from '../kernel/cells'
 import { mailMeter } from '../kernel/mail-count'
 import type { Office } from '../kernel/office'
 import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseAway } from '../kernel/refusal'
 import { isDisposable } from './disposable'
 
 /** Whether strangers may found companies here, as those who run VexoKX decide. */

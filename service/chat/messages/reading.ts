@@ -35,7 +35,7 @@ export function readUpTo(call: ChangeCall, channel: string, upTo: number) {
         ...{ channel, isMain: true, no: { from: last.no + 1 }, author: person, kind: { not: 'system' } },
       }),
     })
-    if (showsReceipts(call, person)) tellOthers(call, conversation, { r: last.no })
+    if (showsReceipts(call, person)) tellOthers(call, conversation, { person, r: last.no })
   }
   for (const { id, message, isPassed } of call.records(Activities).find({ person, isRead: false, channel })) {
     const isMain = call.records(Messages).get(String(message))?.isMain
@@ -59,8 +59,7 @@ export function markUnread(call: ChangeCall, channel: string) {
 }
 
 /** Messages that reached somebody's device. */
-export function noteDelivered(call: ChangeCall, marks: { c: string; upTo: number }[]) {
-  const { id: person } = call.me
+export function noteDelivered(call: ChangeCall, person: string, marks: { c: string; upTo: number }[]) {
   for (const { c, upTo } of marks) {
     const conversation = conversationOf(call, c)
     if (!conversation || !isIn(call, conversation, person)) continue
@@ -69,7 +68,7 @@ export function noteDelivered(call: ChangeCall, marks: { c: string; upTo: number
     if (d <= own.delivered) continue
     const deliveries = withProgress(call, own.deliveries, { after: own.delivered, to: d })
     call.records(Memberships).put({ ...own, id: membershipId(c, person), delivered: d, deliveries })
-    tellOthers(call, conversation, { d })
+    tellOthers(call, conversation, { person, d })
   }
 }
 
@@ -78,15 +77,18 @@ const MOST_KEPT = 30
 const withProgress = ({ now }: ChangeCall, known: Progress[] = [], { after, to }: Omit<Progress, 'at'>) =>
   to > after ? [...known, { after, to, at: now.toISOString() }].slice(-MOST_KEPT) : known
 
-const hasReceipts = (call: ReadCall, conversation: Conversation) =>
+export const hasReceipts = (call: ReadCall, conversation: Conversation) =>
   membersOf(call, conversation).length <= MOST_WITH_RECEIPTS
 
-function tellOthers(call: ChangeCall, conversation: Conversation, mark: { d?: number; r?: number }) {
-  const { id: person } = call.me
+function tellOthers(
+  call: ChangeCall,
+  conversation: Conversation,
+  mark: { person: string; d?: number; r?: number },
+) {
   if (!hasReceipts(call, conversation)) return
   call.send(
-    membersOf(call, conversation).filter(one => one !== person),
-    { t: 'chat.receipt', channelId: conversation.id, person, ...mark },
+    membersOf(call, conversation).filter(one => one !== mark.person),
+    { t: 'chat.receipt', channelId: conversation.id, ...mark },
   )
 }
 

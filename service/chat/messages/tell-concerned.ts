@@ -8,6 +8,7 @@ import { everyone } from '../../people'
 import { type Conversation, Memberships } from '../conversations/channel-records'
 import { conversationOf, isIn, membershipOf, membersOf } from '../conversations/conversations'
 import { Activities, type Message, Messages } from './message-records'
+import { hasReceipts, noteDelivered } from './reading'
 import { messageForAll } from './seen-messages'
 import { readsMessage } from './who-reads'
 
@@ -139,9 +140,19 @@ export const tellUnread = job('chat.tell', {
       ...{ to, kind: 'chat', event: 'chat.message', by: message.author },
       text: wordsFor(call, conversation, message),
       link: linkToMessage(message),
+      ...(hasReceipts(call, conversation) && { receipt: `${SHOWN}${no}` }),
     })
   },
 })
+
+const SHOWN = 'chat message '
+
+/** A device showed a message, though nobody has opened the app on it. */
+export function noteShown(call: ChangeCall, { person, receipt }: { person: string; receipt: string }) {
+  if (!receipt.startsWith(SHOWN)) return
+  const message = call.records(Messages).get(receipt.slice(SHOWN.length))
+  if (message) noteDelivered(call, person, [{ c: message.channel, upTo: message.no }])
+}
 
 function wordsFor(call: ChangeCall, { kind, name }: Conversation, message: Message) {
   const place = kind === 'dm' ? '' : ` in #${name}`
