@@ -13,7 +13,7 @@ import type { Member } from './caller'
 export interface Skill<Takes extends Slots = any> {
   /** by which models and the trail know it, such as `leave_left` */
   name: string
-  /** as a menu would say it; the trail shows it */
+  /** as a menu would say it; the trail shows it, and people choose by it where several skills may be meant */
   title: string
   /** the part of the product that people read it is busy with */
   module: LabelledModule
@@ -21,7 +21,10 @@ export interface Skill<Takes extends Slots = any> {
   by: MethodName
   /** prepares changes, though that method only reads: no question may reach it */
   changes?: true
-  /** says where people do something themselves, or does it in their place: an answer also for whoever wants it done */
+  /**
+   * Says how or where people do something themselves, or does it in their place: an answer also for whoever wants it done, and
+   * on whichever day.
+   */
   guides?: true
   /**
    * How people ask for it, in English and Bangla, with what they name in braces: "How much leave does {who} have left?".
