@@ -35,8 +35,7 @@ export function understand(thinking: Thinking): Use[] {
   const isOnlyTold = fits && !changes(thinking.call, fits.skill) && tellsToChangeInBangla(thinking.request)
   const best = isOnlyTold ? undefined : fits
   // somebody may ask for one thing in just the words that another also takes for its own
-  const isOther =
-    best && best.skill !== known?.skill && (best.score > WORD_FOR_WORD || isSurelyFor(thinking, best))
+  const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
   const whole = isOther ? best : (known ?? best)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
   const both = compares ? [] : forBothTimes(thinking)
@@ -48,15 +47,6 @@ export function understand(thinking: Thinking): Use[] {
   }
   return []
 }
-
-/** "Where do I see my old payslips?" has the form of a search for a document, and is said of pay slips alone. */
-const isSurelyFor = ({ index, request, call }: Thinking, { skill, score }: Match) =>
-  score > NEARLY_WHOLE &&
-  !changes(call, skill) &&
-  (likelySkillsFor(index, request)[0]?.chance ?? 0) > BEYOND_DOUBT &&
-  likelySkillsFor(index, request)[0]?.skill === skill
-
-const [NEARLY_WHOLE, BEYOND_DOUBT] = [0.9, 0.98]
 
 /** The words fit, and yet people who type such a thing mean something else. */
 function isDoubted(thinking: Thinking, match: Match) {
