@@ -21,6 +21,8 @@ export interface PersonsDay extends JudgedDay {
   counts: boolean
   /** the company was paused for some of the working time, or while they were still there */
   wasPaused: boolean
+  /** for all of it: whatever is entered by hand for such a day, nobody could come */
+  wasShut: boolean
   /** the hours agreed for the day, and what a holiday or leave takes of them, whether attendance was recorded or not */
   agreedMin: number
   freeMin: number
@@ -81,6 +83,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     return {
       counts,
       wasPaused,
+      wasShut: pause === 'all',
       agreedMin,
       freeMin: agreedMin * freePart,
       plan,
