@@ -172,32 +172,44 @@ const isSudden = (text: string) =>
     text,
   )
 
-/** "Salary is paid by the 20th | of the next month", "your wages within 20 | days after the month"; not an advance on it. */
-const PAYDAY = new RegExp(
+/** "the 20th of the next month", "20 days after the month ends"; not the day to which a month's work is counted. */
+const NEXT_MONTH = new RegExp(
   [
-    String.raw`(?<!\b(?:to|in|on|from|with|\d month's) (?:(?:the|your|their|any) )?)\b(?:salary|salaries|wages?|pay|payday)\b`,
-    '(?: payment| date| day)*',
-    String.raw`(?:(?: (?:is|are|will|shall|must|of|for|and)\b[^;]{0,60}?)? (?:paid|payable|given|comes?|sent|transferred|credited|disbursed)`,
-    String.raw`(?: (?!(?:if|when|unless|and|but|so|or|for)\b)[a-z']+){0,7}?)?`,
-    String.raw`:? (?:on|by|within|(?:on or )?before|than|is)(?: the)? (\d{1,2})(?!\d|[.,:]\d)(?=(.{0,60}))`,
+    String.raw`(?<!\b(?:to|from|until|till) (?:the )?)\b(\d{1,2})(?:`,
+    '(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:(?:next|following|subsequent|succeeding) month|month after)|',
+    ' (?:working |calendar )?days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every |next |following )*month)',
   ].join(''),
   'g',
 )
-const NEXT_MONTH =
-  /^(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:(?:next|following|subsequent|succeeding) month|month after)|^ (?:working )?days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every |next |following )*month/
+const ANY_DAY = /(?<!\b(?:to|from|until|till) (?:the )?)\b(\d{1,2})(?:st|nd|rd|th)\b/g
 const LAST_MONTH = '(?:the )?(?:month before|(?:previous|preceding|last|past) month)'
 const OF_LAST_MONTH = new RegExp(
   String.raw`\b(?:salary|wages?|pay) (?:for|of) ${LAST_MONTH}|\bmonth,? for ${LAST_MONTH}|\b${LAST_MONTH}'s (?:salary|wages?|pay)\b`,
 )
+/** What a day may be said of: the wages, or something else that is paid. */
+const PAID =
+  /\b(?:(salary|salaries|wages?|pay|payday)|advances?|bonus\w*|bills?|dues|allowances?|commissions?|overtime|expenses?|reimbursements?|loans?|rent|tax\w*|gratuity|settlement|encashment|attendance)\b/g
+const IS_PAID_ON =
+  /^[ :,]*(?:(?:is|on|by|within|before|the)\b ?)*$|\b(?:paid|payable|payment|given|comes?|sent|transferred|credited|deposited|disbursed|made|released|provided|date)\b(?:(?!\b(?:and|but|if|when|unless|you|we)\b)[^;])*$/
 
-/** By when wages are paid, not the days that a month's work is counted from and to. */
-const isLatePay = (text: string) =>
-  [...text.matchAll(PAYDAY)].some(
-    ([found, day, rest = '']) =>
-      Number(day) > 12 &&
-      !/\b(?:advances?|bonus|final)\b/.test(found) &&
-      (NEXT_MONTH.test(rest) || (/^(?:st|nd|rd|th)/.test(rest) && OF_LAST_MONTH.test(text))),
-  ) || /\b(salary|wages?)\b[^.]{0,15}\b(paid|given)\b[^.]{0,15}\bevery (2|3) months/.test(text)
+/** Letters in which a day's subject stands; a sentence may be as long as a book. */
+const NEAR = 200
+
+/** By when wages are paid. */
+function isLatePay(text: string) {
+  const isOfLastMonth = OF_LAST_MONTH.test(text) && !/\b(?:leave|leaves|resign\w*|terminat\w*)\b/.test(text)
+  const days = [...text.matchAll(NEXT_MONTH), ...(isOfLastMonth ? text.matchAll(ANY_DAY) : [])]
+  return (
+    days.some(({ 0: found, 1: day, index }) => {
+      const before = text.slice(Math.max(0, index - NEAR), index)
+      const about = [...before.matchAll(PAID)].at(-1)
+      const isOfWages = about
+        ? about[1] && IS_PAID_ON.test(before.slice(about.index + about[0].length))
+        : /^ (?:your |the )?(?:salary|wages?)\b/.test(text.slice(index + found.length))
+      return Number(day) > 12 && isOfWages
+    }) || /\b(salary|wages?)\b[^.]{0,15}\b(paid|given)\b[^.]{0,15}\bevery (2|3) months/.test(text)
+  )
+}
 
 export const LAW_POINTS: LawPoint[] = [
   {
