@@ -4,6 +4,7 @@ import { type Journal, Journals } from '../ledger/ledger-records'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { payOldest } from './pay-oldest'
 import { setOff } from './set-off'
+import { spendWhatIsFreed } from './spend-free-money'
 import { isPaidAhead, payAgain, takePaidAhead } from './take-paid-ahead'
 import { takeUnusedPayments } from './take-unused-payments'
 
@@ -16,6 +17,7 @@ export function countApproved(call: ChangeCall, journal: Rec<Journal>) {
     takePaidAhead(call, sent.party, new Set([sent.id]))
     takeUnusedPayments(call, sent.party)
   } else if (sent || call.records(InvoiceReceipts).first({ journal: journal.id })) setOff(call, journal)
+  spendWhatIsFreed(call, { entry: journal.id })
 }
 
 /** An invoice of a closed month lets go of money ahead only now, after that was corrected. */

@@ -449,6 +449,27 @@ test('what came onto a director’s own account twice pays once the first is del
   expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(100_000) })
 })
 
+test('once a payment of a closed month is approved, what was paid beside it pays the next invoice', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const first = await record({ issued_on: '2026-07-01' })
+  const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+  await closeJuly()
+  const pay = (day: string) => {
+    const card = { place_id: bank, party_id, amount_p: taka(115_000) }
+    return owner.rpc('acc.quick.post', 'customer_paid', card, day, { ref: '' })
+  }
+  await pay('2026-07-20')
+  await pay('2026-08-10')
+  const next = await record({ mushak_no: 'INV-2', issued_on: '2026-08-15', party_id, party_name: '' })
+  const standing = async () => {
+    await company.pass({ seconds: 1 })
+    return [(await owner.rpc('acc.invoice.get', next.id)).owed_p / 100, accounts()[1210]]
+  }
+  expect(await standing()).toEqual([115_000, 115_000])
+  await approveAll()
+  expect(await standing()).toEqual([0, undefined])
+})
+
 test('what a journal takes off a customer’s debt is open on no invoice either', async () => {
   const { id } = await record()
   const { party_id } = await owner.rpc('acc.invoice.get', id)
