@@ -449,6 +449,23 @@ test('what came onto a director’s own account twice pays once the first is del
   expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(100_000) })
 })
 
+test('contacts stay one while a certificate covers the VAT that one kept of the other’s invoice', async () => {
+  const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
+  const [party_id, double] = [await add('Aarong'), await add('Aarong Ltd')]
+  await owner.rpc('acc.party.merge', double, party_id, 'They are one')
+  const { id } = await record({ party_id, party_name: '' })
+  const card = { place_id: bank, party_id: double, amount_p: taka(100_000), vds_p: taka(15_000) }
+  await owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+  const certificate = { cert_no: 'C-1', received_on: '2026-11-20', amount_p: taka(15_000) }
+  await owner.rpc('acc.invoice.certificate', id, certificate)
+  const part = () => owner.rpc('acc.party.unmerge', double, 'They are two')
+  await expect(part()).rejects.toThrow('Undo that certificate first')
+  const { certificates } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', certificates[0]?.journal_id ?? '', 'Not theirs')
+  await part()
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000) })
+})
+
 test('once a payment of a closed month is approved, what was paid beside it pays the next invoice', async () => {
   company.clock.now = new Date('2026-08-20T04:00:00Z')
   const first = await record({ issued_on: '2026-07-01' })
