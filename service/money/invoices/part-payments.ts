@@ -30,7 +30,7 @@ export function partPayments(call: ChangeCall, contacts: string[], why: string) 
     if (payers.includes(customers.get(invoice))) continue
     if (isCertified(call, receipt))
       refuse(
-        `A VAT certificate (6.6) covers what one of them kept of invoice ${call.records(Invoices).need(invoice).number}, which the other pays. Undo that certificate first.`,
+        `A VAT certificate (6.6) covers VAT that one of them kept of the other’s invoice ${call.records(Invoices).need(invoice).number}. Undo that certificate first.`,
       )
     const hasEntry = setOffWith || entry.source.startsWith(AHEAD)
     // in a closed month that waits for somebody's approval

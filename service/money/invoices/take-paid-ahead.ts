@@ -22,7 +22,7 @@ export function takePaidAhead(call: ChangeCall, party: string, due: ReadonlySet<
     let { owed } = invoice
     for (const money of ahead) {
       if (!owed) break
-      if (!money.left || (money.paysFrom > invoice.issuedOn && !due.has(invoice.id))) continue
+      if (!money.left || (money.from > invoice.issuedOn && !due.has(invoice.id))) continue
       const payment = call.records(Journals).need(money.id)
       if (wasTakenOff(call, payment, invoice.id)) continue
       const gross = poisha(Math.min(owed, money.left))
@@ -33,11 +33,22 @@ export function takePaidAhead(call: ChangeCall, party: string, due: ReadonlySet<
   }
 }
 
-/** Onto a director's own account customers pay what they owe in no other way, so that pays whatever is open. */
+/** Most have no invoice to pay yet, which is known before thousands of earlier ones are read. */
+export function payWithAhead(call: ChangeCall, payment: Rec<Journal>) {
+  const { party } = payment
+  const from = paysFrom(payment)
+  if (openInvoicesOf(call, party).some(({ issuedOn }) => issuedOn >= from)) takePaidAhead(call, party)
+}
+
 export const isPaidAhead = ({ intent, card }: Journal) =>
   intent === 'paid_ahead' || (intent === 'personal_account_in' && card?.account_id === '2210')
 
 const AHEAD_INTENTS = ['paid_ahead', 'personal_account_in'] as const
+
+/** Onto a director's own account customers pay what they owe in no other way, so that pays whatever is open. */
+const paysFrom = ({ intent, date, lateFor }: Paid) => (intent === 'paid_ahead' ? (lateFor ?? date) : '')
+
+type Paid = Pick<Journal, 'intent' | 'date'> & { lateFor?: string | null }
 
 /** Taking it off an invoice holds for what corrects the payment, too; a correction itself takes it off none. */
 function wasTakenOff(call: ReadCall, payment: Rec<Journal>, invoice: string): boolean {
@@ -89,11 +100,11 @@ function unusedAhead(call: ReadCall, customer: string) {
   const others = new Map(moved)
   for (const [id] of [...payments, ...uses]) others.delete(id)
   let elsewhere = usedElsewhere(call, others)
-  return payments.map(([id, , intent, date, lateFor]) => {
+  return payments.map(([id, _, intent, date, lateFor]) => {
     const unused = -(moved.get(id) ?? 0) - (used.get(AHEAD + id) ?? 0)
     const left = Math.max(0, unused - elsewhere)
     elsewhere = Math.max(0, elsewhere - unused)
-    return { id, left, paysFrom: intent === 'paid_ahead' ? (lateFor ?? date) : '' }
+    return { id, left, from: paysFrom({ intent, date, lateFor }) }
   })
 }
 
