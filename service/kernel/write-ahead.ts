@@ -5,6 +5,8 @@ import { noteDown } from './perform'
 /** Milliseconds of work for which each part keeps others from saving, and which they have between two. */
 const PART = 8
 const PAUSE = 8
+/** On the clock, where a busy machine works on something else meanwhile. */
+const LONGEST_PART = 50
 
 /**
  * Writes thousands of records while a change is prepared, few enough at a time that others save in between. The change may
@@ -23,7 +25,9 @@ export async function writeAhead<Item>(
   while (!next.done) {
     const writePart = (writing: ChangeCall) => {
       const begun = process.cpuUsage()
-      for (; !next.done && workedSince(begun) < PART; next = left.next()) write(writing, next.value)
+      const end = performance.now() + LONGEST_PART
+      for (; !next.done && workedSince(begun) < PART && performance.now() < end; next = left.next())
+        write(writing, next.value)
       for (const area of writing.effects.areas.keys()) areas.add(area)
     }
     noteDown(call, name, writePart, { isAhead: true })
