@@ -131,11 +131,13 @@ export async function backUpNightly(office: Office, { now }: { now: number }) {
   forgetReplaced(office.settings.data, now)
 }
 
-/** By which the copies here know a company: another one may have had its number. */
+/** By which the copies here know a company, and a folder that was just brought back: another one may have had its number. */
 export function keysInCopies({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'>, company: number) {
   const folder = backupsOf(data)
   const copies = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []
-  return [...new Set(copies.map(copy => keyMark(companyFolder(copy, company), masterKey)))].filter(Boolean)
+  return [...new Set([data, ...copies].map(copy => keyMark(companyFolder(copy, company), masterKey)))].filter(
+    Boolean,
+  )
 }
 
 /** What was there before a copy was brought back holds what was deleted since. */
@@ -165,6 +167,7 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     }
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
     for (const table of ['company', 'mailed_code', 'ticket']) accounts.db.run(`DELETE FROM ${table}`)
+    accounts.forgetMissing()
     accounts.db.close()
     for (const number of readdirSync(join(draft, 'companies'))) {
       const file = join('companies', number, 'company.db')

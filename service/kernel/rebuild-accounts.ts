@@ -14,7 +14,8 @@ const BUILD = 'build'
  * they are asked for, so that thousands start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
-  const { accounts, companies } = office
+  const { accounts } = office
+  const companies = office.companies.takingIn()
   accounts.checkFirstCompany()
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
@@ -35,6 +36,7 @@ export function rebuildAccounts(office: Office, now: Date) {
     if (company && !isKnown) list(office, company, now)
     visit.leave()
   }
+  accounts.noteMissing([...listed].filter(number => !here.has(number)))
   accounts.replaceKept(BUILD, build)
 }
 
