@@ -16,7 +16,7 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
-import { openTestCompany, outcome } from '../testing'
+import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
 import { sealCompanyKey } from './company-key'
 import { claimData } from './data-claim'
@@ -54,18 +54,13 @@ test.each([
   'a missing company that is brought back from %s waits for the next start, untouched',
   async (_, isWhole) => {
     const company = openTestCompany()
-    const { office, clock } = company
+    const { office } = company
     const { data } = office.settings
     const folder = join(data, 'companies', '1')
     const { t } = company.as('ayesha')
     const from = join(await backUp(office, join(data, 'copy')), 'companies', '1')
     if (isWhole) writeFileSync(join(from, 'at-home'), '')
-    const start = async () => {
-      closeOffice(office)
-      Object.assign(office, openOffice(office.settings, office.modules.list))
-      await repeatDeletions(office)
-      rebuildAccounts(office, clock.now)
-    }
+    const start = () => restart(company)
     const boot = () => outcome(company.with({ t }).rpc('boot'))
     await start()
     // the one disk was missing at a start, the other folder went while the service ran
@@ -85,6 +80,46 @@ test.each([
     company.close()
   },
 )
+
+test('a folder that was fetched from a copy lets nobody in who left since, and an update signs nobody out', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const { data } = office.settings
+  const folder = join(data, 'companies', '1')
+  const ayesha = company.as('ayesha')
+  const key = company.inside(call =>
+    makePrivateKey(call, 'sign-in', call.modules.members.byEmail(call, 'ayesha@meghna.test')?.id ?? '', {
+      hours: 24,
+    }),
+  )
+  const copy = await backUp(office, join(data, 'copy'))
+  // as older versions left it
+  rmSync(join(folder, 'at-home'))
+  for (const _ of ['update', 'later']) {
+    await restart(company)
+    expect((await ayesha.rpc('boot')).me.name).toBe('Ayesha Rahman')
+  }
+  await company.with({}).rpc('auth.key', key)
+  await ayesha.rpc('auth.out')
+
+  office.companies.closeAll()
+  rmSync(folder, { recursive: true })
+  cpSync(join(copy, 'companies', '1'), folder, { recursive: true })
+  await restart(company)
+  expect(await outcome(ayesha.rpc('boot'))).toBe('auth')
+  expect(await outcome(company.with({}).rpc('auth.key', key))).toBe('expired')
+  const { t } = company.as('ayesha')
+  await restart(company)
+  expect((await company.with({ t }).rpc('boot')).me.name).toBe('Ayesha Rahman')
+  company.close()
+})
+
+async function restart({ office, clock }: TestCompany) {
+  closeOffice(office)
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  await repeatDeletions(office)
+  rebuildAccounts(office, clock.now)
+}
 
 test('a start opens only companies that this build or the accounts don’t know', () => {
   const company = openTestCompany()

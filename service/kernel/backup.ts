@@ -186,19 +186,20 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
  */
 function forgetEnded(copy: string, replaced: string) {
   const db = new Database(copy)
-  const forget = (where = '') => {
-    for (const table of ['session', 'private_key'])
-      db.run(`DELETE FROM main.${table} ${where.replace('TABLE', table)}`)
-  }
   try {
-    if (!existsSync(replaced)) return forget()
+    if (!existsSync(replaced)) return forgetWaysIn(db)
     db.run('ATTACH ? AS replaced', replaced)
-    forget('WHERE hash NOT IN (SELECT hash FROM replaced.TABLE)')
+    forgetWaysIn(db, 'WHERE hash NOT IN (SELECT hash FROM replaced.TABLE)')
   } catch {
-    forget()
+    forgetWaysIn(db)
   } finally {
     db.close()
   }
+}
+
+export function forgetWaysIn(db: Database, where = '') {
+  for (const table of ['session', 'private_key'])
+    db.run(`DELETE FROM main.${table} ${where.replace('TABLE', table)}`)
 }
 
 /** Once all of a copy is here it takes its place, also when that was stopped half-way. */

@@ -1,3 +1,4 @@
+import { forgetWaysIn } from './backup'
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
 import { isFetched, noteAtHome } from './company-folder'
@@ -20,6 +21,8 @@ export function rebuildAccounts(office: Office, now: Date) {
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const listed = new Set(accounts.companies().map(({ number }) => number))
+  // older versions marked none as at home
+  const areMarked = Boolean(accounts.missing())
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
   const gone = accounts.outlines().flatMap(({ number }) => (here.has(number) ? [] : number))
@@ -33,6 +36,8 @@ export function rebuildAccounts(office: Office, now: Date) {
     if (isKnown && !isNewBuild) continue
     const visit = companies.visit()
     const company = visit.get(number)
+    // which of them ended since, nothing here tells
+    if (company && areMarked && listed.has(number) && isFetched(folder)) forgetWaysIn(company.db)
     if (company && !isKnown) list(office, company, now)
     visit.leave()
   }
