@@ -175,6 +175,7 @@ test.each([
   ['Come on Sunday.Bring\n1.your NID', 'Come on Sunday. Bring\n1. your NID'],
   ['Write to refund@ab.com or +@evil.com: see “Lease.pdf”.', 'Write to … or … see “Lease.pdf”.'],
   ['Call ০১৭১২-৩৪৫৬৭৮ now, or 💸.ws', 'Call … now, or …'],
+  ['Bkash🎁.To claim, Refund↔.win', 'Bkash🎁. To claim, …'],
   ['হাসান\u200dআলী, ০১৭১২ - ৩৪৫৬৭৮, ০১/১২/২০২৬', 'হাসানআলী, …, 01/12/2026'],
   ['Pay at bkash-refund . cash / win today', 'Pay at … today'],
   ['৳ 12,500.50 on 01.12.2026 at 9.30am', '৳ 12,500.50 on 01.12.2026 at 9.30am'],

@@ -82,8 +82,8 @@ const holdsLink = (word: string) =>
   )
 
 /** Web addresses may hold pictures as well. */
-const WORDS_IN_ONE = /([\p{L}\p{M}\p{N}\p{So}\p{Sk}-]{1,12})\.(?=(\p{L}[\p{L}\p{M}\p{N}]{0,12}))/gu
-const JOINED = /(?<=[\p{L}\p{M}\p{N}])\.(?=(\p{L}[\p{L}\p{M}\p{N}]{1,12}))/gu
+const WORDS_IN_ONE = /([\p{L}\p{M}\p{N}\p{So}\p{Sk}\p{Emoji}-]{1,12})\.(?=(\p{L}[\p{L}\p{M}\p{N}]{0,12}))/gu
+const JOINED = /(?<=[\p{L}\p{M}\p{N}\p{So}\p{Sk}\p{Emoji}-])\.(?=(\p{L}[\p{L}\p{M}\p{N}]{1,12}))/gu
 /** "Md.Karim", "A.K.M.Rahim", "asst.manager", "1.bring" */
 const TITLE = /^((\p{L}\p{M}*){1,3}|\p{N}{1,2}|asst|capt|dept|engr|prof)$/iu
 /** "Padma Ltd.Unit 2" */

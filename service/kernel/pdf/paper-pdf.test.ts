@@ -1,5 +1,4 @@
 import { inflateSync } from 'node:zlib'
-import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { layOut } from '../../../model/papers/lay-out'
@@ -9,6 +8,7 @@ import { type Block, mm, type Paper, type Row, type TableCell } from '../../../m
 import { unprintableOn } from '../../../model/papers/printable'
 import { measure, paperFont } from './paper-fonts'
 import { paperPdf } from './paper-pdf'
+import { pdfjs } from './pdfjs'
 
 const paperOf = (...blocks: Block[]): Paper => ({
   title: 'Terms',
@@ -35,6 +35,7 @@ const open = async (paper: Paper) => {
 }
 
 async function readPdf(paper: Paper) {
+  const { getDocument } = await pdfjs()
   const pdf = await getDocument({ data: Uint8Array.from(await open(paper)), verbosity: 0 }).promise
   const pages = await Promise.all(Array.from({ length: pdf.numPages }, (_, index) => pdf.getPage(index + 1)))
   const texts = await Promise.all(pages.map(page => page.getTextContent()))

@@ -1,5 +1,6 @@
 import { setImmediate as others } from 'node:timers/promises'
 import type { PDFPageProxy } from 'pdfjs-dist'
+import { pdfjs } from './pdfjs'
 
 /** A word where it stands on its page, in points from the upper left corner. */
 export interface Word {
@@ -16,7 +17,7 @@ const LONGEST = 60_000
 /** The lines of a PDF's words, page by page; whoever has enough of them stops. */
 export async function* pagesOf(content: Buffer) {
   const end = performance.now() + LONGEST
-  const { getDocument, VerbosityLevel } = await library()
+  const { getDocument, VerbosityLevel } = await pdfjs()
   const opening = getDocument({ data: Uint8Array.from(content), verbosity: VerbosityLevel.ERRORS })
   try {
     const pdf = await opening.promise
@@ -36,12 +37,9 @@ export async function* pagesOf(content: Buffer) {
 export const isLocked = (error: unknown) => (error as Error).name === 'PasswordException'
 export const isBroken = (error: unknown) => (error as Error).name === 'InvalidPDFException'
 
-/** Large, and needed in few of the processes. */
-const library = () => import('pdfjs-dist/legacy/build/pdf.mjs')
-
 /** A PDF keeps runs of text, not words: where one stands in its run follows from how wide letters usually are. */
 async function wordsOn(page: PDFPageProxy) {
-  const { Util } = await library()
+  const { Util } = await pdfjs()
   const { transform } = page.getViewport({ scale: 1 })
   const { items, styles } = await page.getTextContent()
   return items.flatMap(item => {

@@ -1,9 +1,9 @@
 import { setImmediate } from 'node:timers/promises'
-import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PdfReport } from '../../../model/kernel/methods'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { fontOf } from './fonts'
+import { pdfjs } from './pdfjs'
 
 let company: TestCompany
 beforeEach(() => {
@@ -17,6 +17,7 @@ afterEach(() => company.close())
 async function pagesOf(report: PdfReport) {
   const { name, mime, b64 } = await company.as('ayesha').rpc('export.pdf', report)
   expect(mime).toBe('application/pdf')
+  const { getDocument } = await pdfjs()
   const pdf = await getDocument({ data: Uint8Array.from(Buffer.from(b64, 'base64')), verbosity: 0 }).promise
   const pages = await Promise.all(Array.from({ length: pdf.numPages }, (_, index) => pdf.getPage(index + 1)))
   return Promise.all(

@@ -94,7 +94,7 @@ test('a supplier stands as the books say, with what was paid to them in the days
   expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
     /^Nothing is open between Green House.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
   )
-  expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('is called “Blue House”')
+  expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('find “Blue House”')
   expect((await answer('money_payments', { when: MONTHS.autumn, way: 'out' }))?.text).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn:\n.*৳47,000 paid\n.*৳45,000 paid$/,
   )

@@ -1,7 +1,7 @@
-import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { ofEachHead } from '../../../model/payroll/salary-line'
+import { pdfjs } from '../../kernel/pdf/pdfjs'
 import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
 const MONTH = '2026-11'
@@ -12,6 +12,7 @@ beforeEach(async () => {
 afterEach(() => company.close())
 
 const wordsOf = async (b64: string) => {
+  const { getDocument } = await pdfjs()
   const pdf = await getDocument({ data: Uint8Array.from(Buffer.from(b64, 'base64')), verbosity: 0 }).promise
   const { items } = await (await pdf.getPage(1)).getTextContent()
   return items.flatMap(item => ('str' in item && item.str.trim() ? [item.str] : []))

@@ -288,6 +288,9 @@ test('a week in which recording stops ends with its last recorded day, and in th
 
 test.each([
   { pauseBegins: '2026-04-01T00:30', lastDay: [], march: 4, april: 0 },
+  // a day that is recorded late moves nothing into another month, where March may be paid by then
+  { pauseBegins: '2026-04-01T00:30', lastDay: ['2026-04-01'], march: 4, april: 0 },
+  { pauseBegins: '2026-04-01T14:00', lastDay: [], march: 0, april: 4 },
   { pauseBegins: '2026-04-01T14:00', lastDay: ['2026-04-01'], march: 0, april: 12 },
 ])(
   'a week that a pause from $pauseBegins cuts short ends with the last day on which somebody could come',

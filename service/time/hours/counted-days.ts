@@ -108,7 +108,7 @@ function agreedWeek(call: ReadCall) {
  * on again later. So has a company that stops recording attendance, or is paused.
  */
 const lastRecorded = (week: string[], judgedOn: (day: string) => PersonsDay) =>
-  week.findLast(day => isRecorded(judgedOn(day))) ?? (week.at(-1) as string)
+  week.findLast(day => isRecorded(judgedOn(day)) && !judgedOn(day).wasShut) ?? (week.at(-1) as string)
 
 export const isRecorded = ({ counts, plan: { state } }: PersonsDay) =>
   counts && state !== 'pre' && state !== 'post'

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { LeaveTypes } from '../leave/leave-records'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -37,4 +38,17 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   await expect(
     trySkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })
+})
+
+test('what kinds of leave give and carry over is read from how they are set up', async () => {
+  const carried = async () => (await trySkill(company, 'rafi', 'leave_carried'))?.text
+  const birth = async () => (await trySkill(company, 'rafi', 'leave_maternity'))?.text
+  expect(await carried()).toMatch(/Casual leave\*\*: is lost\n(.+\n)*- \*\*Earned leave\*\*: up to 40 days/)
+  expect(await birth()).toMatch(/up to \*\*120 days\*\* .*, paid, for whoever has worked here for 180 days/)
+  company.inside(call => {
+    for (const { id, code } of call.records(LeaveTypes).find())
+      call.records(LeaveTypes).change(id, code === 'ML' ? { active: false } : { carryMax: 5 })
+  })
+  expect(await carried()).toMatch(/Casual leave\*\*: up to 5 days/)
+  expect(await birth()).toMatch(/^The company has no kind of leave that is called so/)
 })

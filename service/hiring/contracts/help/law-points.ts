@@ -172,22 +172,32 @@ const isSudden = (text: string) =>
     text,
   )
 
-/** "On the 20th of each month for the month before" is as late as "by the 20th of the next month". */
+/** "Salary is paid by the 20th | of the next month", "your wages within 20 | days after the month"; not an advance on it. */
+const PAYDAY = new RegExp(
+  [
+    String.raw`(?<!\b(?:to|in|on|from|with|\d month's) (?:(?:the|your|their|any) )?)\b(?:salary|salaries|wages?|pay|payday)\b`,
+    '(?: payment| date| day)*',
+    String.raw`(?:(?: (?:is|are|will|shall|must|of|for|and)\b[^;]{0,60}?)? (?:paid|payable|given|comes?|sent|transferred|credited|disbursed)`,
+    String.raw`(?: (?!(?:if|when|unless|and|but|so|or|for)\b)[a-z']+){0,7}?)?`,
+    String.raw`:? (?:on|by|within|(?:on or )?before|than|is)(?: the)? (\d{1,2})(?!\d|[.,:]\d)(?=(.{0,60}))`,
+  ].join(''),
+  'g',
+)
+const NEXT_MONTH =
+  /^(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:(?:next|following|subsequent|succeeding) month|month after)|^ (?:working )?days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every |next |following )*month/
+const LAST_MONTH = '(?:the )?(?:month before|(?:previous|preceding|last|past) month)'
+const OF_LAST_MONTH = new RegExp(
+  String.raw`\b(?:salary|wages?|pay) (?:for|of) ${LAST_MONTH}|\bmonth,? for ${LAST_MONTH}|\b${LAST_MONTH}'s (?:salary|wages?|pay)\b`,
+)
+
+/** By when wages are paid, not the days that a month's work is counted from and to. */
 const isLatePay = (text: string) =>
-  /\b(salary|wages?|pay)\b/.test(text) &&
-  (isOver(
-    12,
-    figures(
-      text,
-      String.raw`\bN(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:next|following|subsequent) month`,
-      String.raw`\bN(?:st|nd|rd|th)?(?: day)? of the month after`,
-      ...(/\b(month before|(previous|preceding|last|past) month)\b/.test(text)
-        ? [String.raw`\bN(?:st|nd|rd|th)?(?: day)? of (?:the|each|every) month`]
-        : []),
-      String.raw`\bN days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every )?month`,
-    ),
-  ) ||
-    /\b(salary|wages?)\b[^.]{0,30}\bevery (2|3) months/.test(text))
+  [...text.matchAll(PAYDAY)].some(
+    ([found, day, rest = '']) =>
+      Number(day) > 12 &&
+      !/\b(?:advances?|bonus|final)\b/.test(found) &&
+      (NEXT_MONTH.test(rest) || (/^(?:st|nd|rd|th)/.test(rest) && OF_LAST_MONTH.test(text))),
+  ) || /\b(salary|wages?)\b[^.]{0,15}\b(paid|given)\b[^.]{0,15}\bevery (2|3) months/.test(text)
 
 export const LAW_POINTS: LawPoint[] = [
   {

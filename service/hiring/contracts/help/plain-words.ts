@@ -37,7 +37,7 @@ const BANGLA = (
     [/(?:সকাল|ভোর) (\d{1,2})(?::(\d\d))? ?টা?/g, '$1:$2 am'],
     [/(?:দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত) (\d{1,2})(?::(\d\d))? ?টা?/g, '$1:$2 pm'],
     [/থেকে|হতে/g, 'to'],
-    [/(?:পরের|পরবর্তী) মাসের (\d+) তারিখ[\u0980-\u09ff]*/g, '$1th of the next month'],
+    [/(?:পরের|পরবর্তী) মাসের (\d+) তারিখ(?:ে|ের মধ্যে)/g, 'by the $1th of the next month'],
     [/(?<!\d)(\d+) ?(?:ঘণ্টা|ঘন্টা)[\u0980-\u09ff]*/g, '$1 hours'],
     [/(?<!\d)(\d+) ?দিন[\u0980-\u09ff]*/g, '$1 days'],
     [/(?<!\d)(\d+) ?সপ্তাহ[\u0980-\u09ff]*/g, '$1 weeks'],
@@ -72,7 +72,7 @@ export function inPlainWords(sentence: string) {
       .replaceAll(/(\d) ?\([^)]{0,40}\)/g, '$1')
       // "16 weeks, plus 8 days" is one length; "1 week and 10 days casual leave" are two
       .replaceAll(
-        /\b(\d{1,3}) weeks?,? (?:plus|and(?= \d{1,3} days?(?! (?:of )?(?:\w+ )?(?:leave|holiday)))) (\d{1,3}) days?\b/g,
+        /\b(\d{1,3}) weeks?,? ?(?:plus|\+|(?:and|&)(?= \d{1,3} days?(?! (?:of )?(?:\w+ )?(?:leave|holiday)))) ?(\d{1,3}) days?\b/g,
         (_written, weeks: string, days: string) => `${Number(weeks) * 7 + Number(days)} days`,
       )
       .replaceAll(/\ba (?=(?:day|week|month|year)(?:'s)? (?:notice|probation))/g, '1 ')
