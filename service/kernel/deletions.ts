@@ -80,10 +80,10 @@ export async function repeatDeletions(office: Office) {
   const root = join(data, 'companies')
   if (!existsSync(root)) return
   listErasedElsewhere(data)
-  const missing = new Set(office.accounts.missing())
+  const missing = office.accounts.missing()
   // one that was deleted while its disk was missing may be here again
   const isBack = ({ number, folder }: { number: number; folder: string }) =>
-    !office.accounts.lists(number) || missing.has(number) || isFetched(folder)
+    !office.accounts.lists(number) || Boolean(missing && (missing.includes(number) || isFetched(folder)))
   if (office.companies.takingIn().folders().some(isBack)) repeatDeletionsLater(data)
   if (existsSync(join(data, TO_REPEAT)) && (await repeatAll(office))) rmSync(join(data, TO_REPEAT))
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))

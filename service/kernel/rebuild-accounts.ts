@@ -21,7 +21,7 @@ export function rebuildAccounts(office: Office, now: Date) {
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const listed = new Set(accounts.companies().map(({ number }) => number))
-  // older versions marked none as at home
+  // older versions marked none as at home: the first start takes all that it knows for that
   const areMarked = Boolean(accounts.missing())
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
@@ -32,12 +32,13 @@ export function rebuildAccounts(office: Office, now: Date) {
   if (missing.length)
     say(`These companies have no folder in ${office.settings.data}/companies: ${missing.join(', ')}`)
   for (const { number, folder } of folders) {
+    if (!areMarked && listed.has(number)) noteAtHome(folder)
     const isKnown = listed.has(number) && !isFetched(folder)
     if (isKnown && !isNewBuild) continue
     const visit = companies.visit()
     const company = visit.get(number)
     // which of them ended since, nothing here tells
-    if (company && areMarked && listed.has(number) && isFetched(folder)) forgetWaysIn(company.db)
+    if (company && listed.has(number) && isFetched(folder)) forgetWaysIn(company.db)
     if (company && !isKnown) list(office, company, now)
     visit.leave()
   }
