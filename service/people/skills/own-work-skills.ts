@@ -57,7 +57,7 @@ const mistreated = skill({
       }
     return {
       text: [
-        "I'm sorry. Nobody has to put up with that. You can turn to:",
+        "I'm sorry. Nobody has to put up with that. You can turn to any of these whom it isn't about:",
         ...pointsOf(
           others.slice(0, MOST_NAMED),
           ({ id, name, jobTitle }) => [work.person(id, name), jobTitle].filter(Boolean).join(', '),

@@ -194,7 +194,7 @@ const joining = skill({
     const people = all.filter(({ id }) => !who || id === who.id)
     if (who && !people.length)
       return {
-        text: `${work.person(who.id, who.name)} isn’t among those who are still joining: see ${page}.`,
+        text: `I don’t see ${work.person(who.id, who.name)} among those who are still joining: see ${page}.`,
       }
     if (!people.length) return { text: 'Nobody is joining at the moment, as far as you can see.' }
     const found = plural(people.length, 'person', 'people')

@@ -41,7 +41,7 @@ const FINISHED = heard(`(?:i(?:['’]ve| have)? )?(?:finished|completed|close|fi
 /** "Water filter order kore dichi, kaj ta shesh dekhao", "I ordered the filters, mark it as done": what was done names the item. */
 const TOLD_DONE = new RegExp(
   [
-    '^(?:ami |আমি )?(.{3,80}?)(?: (?:kore|diye|pathiye|করে|দিয়ে|পাঠিয়ে))? \\S{1,12}(?:chh?i|si|lam|ছি|লাম)[,।.]? (?:kaj|task|item|eta|ota|কাজ|টাস্ক|এটা|ওটা) ?(?:ta|টা)? (?:shesh|sesh|done|complete|শেষ)(?: (?:mark|হিসেবে))? (?:dekh|kor|দেখ|কর)\\S*(?: d\\S+| দা?\\S+)?$',
+    '^(?:ami |আমি )?(.{3,80}?)(?: (?:kore|diye|pathiye|করে|দিয়ে|পাঠিয়ে))? \\S{1,12}(?:chh?i|si|lam|ছি|লাম)[,।.]? (?:kaj|task|item|eta|ota|কাজ|টাস্ক|এটা|ওটা) ?(?:ta|টা)? (?:shesh|sesh|done|complete|শেষ)(?: (?:mark|হিসেবে))? (?!kor(?:b|t|ch|s|l)|কর(?:ব|ত|ছ|ল))(?:dekh|kor|দেখ|কর)\\S*(?: d\\S+| দা?\\S+)?$',
     "^i(?:'ve| have)? (?:just )?\\S+ (?:the )?(.{3,80}?),? (?:and |so )?(?:please )?(?:mark|set|tick) (?:it|the task) (?:as |to |off |off as )?(?:done|finished|completed?)[.!]*$",
   ]
     .join('|')

@@ -96,18 +96,29 @@ async function plannedAt(work: Work, day: string, which: 'in' | 'out') {
 function timeIn(text: string, planned = '') {
   const [, typed = '', minutes = '00', told = ''] =
     /(?<!\d)(\d{1,2})(?:[:.](\d\d))?(?!\d)\s*([ap](?=\.?m))?/i.exec(latinDigits(text)) ?? []
-  const near = planned && Math.abs(Number(typed) - Number(planned.slice(0, 2))) < 6 ? 'a' : 'p'
-  const half = told || (MORNING.test(text) ? 'a' : EVENING.test(text) ? 'p' : planned && near)
   const hour = Number(typed)
+  const isEitherHalf = hour > 0 && hour <= 12 && !typed.startsWith('0')
+  const half =
+    told ||
+    (MORNING.test(text) ? 'a' : EVENING.test(text) ? 'p' : isEitherHalf && planned && halfNear(planned, hour))
   if (!typed || hour > 23 || Number(minutes) > 59 || (half && (hour < 1 || hour > 12)))
     throw new Unclear('at', { question: 'At what time was it, such as 17:30?', options: [] })
-  if (!half && hour > 0 && hour <= 12 && !typed.startsWith('0'))
+  if (!half && isEitherHalf)
     throw new Unclear('at', {
       question: 'In the morning or later?',
       options: ['am', 'pm'].map(part => ({ label: `${hour}:${minutes} ${part}` })),
     })
   const hours = half ? (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : hour
   return `${String(hours).padStart(2, '0')}:${minutes}`
+}
+
+/** Around the clock: a night's shift may end a little after midnight. */
+function halfNear(planned: string, hour: number) {
+  const away = (at: number) => {
+    const hours = Math.abs(at - Number(planned.slice(0, 2)))
+    return Math.min(hours, 24 - hours)
+  }
+  return away(hour % 12) < away((hour % 12) + 12) ? 'a' : 'p'
 }
 
 const MORNING = new RegExp(MORNINGS.normalize('NFKC'), 'i')

@@ -27,14 +27,12 @@ const maternityLeave = skill({
     const page = work.link('your leave', 'time.leave')
     if (!kinds.length)
       return {
-        text: 'The company has no kind of leave that is called so. Ask a People admin how long yours is.',
+        text: 'I can’t find maternity leave among the company’s kinds of leave. Ask a People admin how long yours is.',
       }
     return {
       text: [
+        'In this company:',
         ...[...kinds, ...forFathers].map(ruleText),
-        ...(forFathers.length
-          ? []
-          : ['Fathers have no kind of leave of their own here, and ask for another.']),
         `You choose the first day yourself when you ask for it in ${page}.`,
       ].join(' '),
     }

@@ -50,5 +50,5 @@ test('what kinds of leave give and carry over is read from how they are set up',
       call.records(LeaveTypes).change(id, code === 'ML' ? { active: false } : { carryMax: 5 })
   })
   expect(await carried()).toMatch(/Casual leave\*\*: up to 5 days/)
-  expect(await birth()).toMatch(/^The company has no kind of leave that is called so/)
+  expect(await birth()).toMatch(/^I can’t find maternity leave among/)
 })
