@@ -1,4 +1,5 @@
 import type { LawTopic } from '../../../../model/hiring/contract-help'
+import { sumOf } from '../../../../model/numbers'
 
 /** What the Labour Act gives somebody at least, and how words read that may stay below it. */
 export interface LawPoint {
@@ -177,7 +178,7 @@ const NEXT_MONTH = new RegExp(
   [
     String.raw`(?<!\b(?:to|from|until|till) (?:the )?)\b(\d{1,2})(?:`,
     '(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:(?:next|following|subsequent|succeeding) month|month after)|',
-    ' (?:working |calendar )?days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every |next |following )*month)',
+    ' (?:working |calendar )?days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every |next |following )*(?:month|(?:wage|pay) period))',
   ].join(''),
   'g',
 )
@@ -191,6 +192,10 @@ const PAID =
   /\b(?:(salary|salaries|wages?|pay|payday)|advances?|bonus\w*|bills?|dues|allowances?|commissions?|overtime|expenses?|reimbursements?|loans?|rent|tax\w*|gratuity|settlement|encashment|attendance)\b/g
 const IS_PAID_ON =
   /^[ :,]*(?:(?:is|on|by|within|before|the)\b ?)*$|\b(?:paid|payable|payment|given|comes?|sent|transferred|credited|deposited|disbursed|made|released|provided|date)\b(?:(?!\b(?:and|but|if|when|unless|you|we)\b)[^;])*$/
+
+/** "60 days before the birth and 60 days after it" are one leave. */
+const isAroundBirth = (text: string) =>
+  /\bbefore\b|আগে/.test(text) && /\bafter\b|পরে/.test(text) && lengths(text, 'L').length === 2
 
 /** Letters in which a day's subject stands; a sentence may be as long as a book. */
 const NEAR = 200
@@ -271,7 +276,10 @@ export const LAW_POINTS: LawPoint[] = [
     explain: 'Maternity leave with its benefit is at least 60 days before the birth and 60 days after it.',
     cite: 'Labour Act 2006, s. 46',
     severity: 'high',
-    isBelow: text => isShortLeave(text, 'maternity (?:leave|benefit)', 120),
+    isBelow: text =>
+      /\bmaternity (?:leave|benefit)/.test(text) && isAroundBirth(text)
+        ? sumOf(lengths(text, 'L')) < 120
+        : isShortLeave(text, 'maternity (?:leave|benefit)', 120),
   },
   {
     id: 'payday',
