@@ -17,7 +17,8 @@ export function countApproved(call: ChangeCall, journal: Rec<Journal>) {
     takePaidAhead(call, sent.party, new Set([sent.id]))
     takeUnusedPayments(call, sent.party)
   } else if (sent || call.records(InvoiceReceipts).first({ journal: journal.id })) setOff(call, journal)
-  spendWhatIsFreed(call, { entry: journal.id })
+  // what was undone has told of itself
+  if (!journal.reverses) spendWhatIsFreed(call, { entry: journal.id })
 }
 
 /** An invoice of a closed month lets go of money ahead only now, after that was corrected. */

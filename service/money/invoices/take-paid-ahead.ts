@@ -18,6 +18,8 @@ import { settle } from './settle'
 export function takePaidAhead(call: ChangeCall, party: string, due: ReadonlySet<string> = new Set()) {
   const open = openInvoicesOf(call, party)
   const ahead = open.length ? unusedAhead(call, party) : []
+  // in a closed month, what an undone payment paid stands until that is approved as well: the money is there once
+  let room = ahead.length ? -owedAhead(call, party) : 0
   for (const invoice of open) {
     let { owed } = invoice
     for (const money of ahead) {
@@ -25,9 +27,11 @@ export function takePaidAhead(call: ChangeCall, party: string, due: ReadonlySet<
       if (!money.left || (money.from > invoice.issuedOn && !due.has(invoice.id))) continue
       const payment = call.records(Journals).need(money.id)
       if (wasTakenOff(call, payment, invoice.id)) continue
-      const gross = poisha(Math.min(owed, money.left))
+      const gross = poisha(Math.min(owed, money.left, room))
+      if (gross <= 0) return
       bookUse(call, { invoice, payment, gross })
       money.left -= gross
+      room -= gross
       owed = poisha(owed - gross)
     }
   }
@@ -77,10 +81,18 @@ export function payAgain(call: ChangeCall, { corrects, party }: Rec<Journal>) {
   for (const customer of customers) takePaidAhead(call, customer, paid)
 }
 
+/** Below 0 where the books hold money of theirs that nothing has used. */
+const owedAhead = (call: ReadCall, customer: string) =>
+  netOf(
+    balancesWith(call, namesOf(call, standingFor(call)(customer))).filter(
+      ({ account }) => account === '2210',
+    ),
+  )
+
 /** What is left of each payment, the oldest first. Of ten thousand that is found in a few queries, if not by the balance. */
 function unusedAhead(call: ReadCall, customer: string) {
   const names = namesOf(call, standingFor(call)(customer))
-  if (netOf(balancesWith(call, names).filter(({ account }) => account === '2210')) >= 0) return []
+  if (owedAhead(call, customer) >= 0) return []
   const [journals, party] = [call.records(Journals), { in: names }]
   const moved = new Map<string, number>()
   for (const [, journal, net] of call.records(Lines).pick({ party, account: '2210' }, ['journal', 'net']))
