@@ -182,7 +182,7 @@ const progress = skill({
     const given = courses.filter(({ stats }) => stats?.assigned)
     if (!given.length)
       return { text: `Nobody has been given a course yet, as far as you can see in ${page}.` }
-    const course = typed ? courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
+    const course = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
     if (!course)
       return {
         text: [
@@ -283,7 +283,7 @@ const give = skill({
     const published = courses.filter(({ archived, status }) => !archived && status === 'Published')
     if (!published.length)
       return { text: `No course is published yet: see ${work.link('Courses', 'training.courses')}.` }
-    const course = courseNamed(work, typed, published)
+    const course = await courseNamed(work, typed, published)
     if (!course)
       throw new Unclear('course', {
         question: `I can't find a published course called “${typed}”. Which one is it?`,
@@ -308,11 +308,19 @@ const give = skill({
 })
 
 /** The one that is meant, also by its other title or as it sounds in Bangla; asks where several are. */
-function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {
-  const [only, ...others] = work.called(courses, ({ title }) => title, typed)
+async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {
+  const named = work.called(courses, ({ title }) => title, typed)
+  const [only, ...others] = named.length ? named : await foundByWords(work, typed, courses)
   if (only && others.length)
     throw new Unclear('course', { question: 'Which course?', options: optionsOf([only, ...others]) })
   return only
+}
+
+/** The search also knows their titles in Bangla. */
+async function foundByWords(work: Work, typed: string, courses: CourseSummary[]) {
+  const { groups } = await work.ask('search.all', typed, { only: 'courses', limit: 20 })
+  const found = new Set(groups.flatMap(({ items }) => items.map(({ id }) => id)))
+  return courses.filter(({ id }) => found.has(id))
 }
 
 const optionsOf = (courses: CourseSummary[]) =>

@@ -121,7 +121,7 @@ const handIn = skill({
   ],
   takes: {},
   run: async work => ({
-    text: `Open ${work.link('your records', 'people.records')}, and press “Add a file”: a photo of it is enough. Your name or a number as it stands on your NID is changed by a People admin.`,
+    text: `Open ${work.link('your records', 'people.records')}, and press “Add a file”: a photo of it is enough. Your name or a number as it stands on your NID is changed by a People admin. A doctor's note for leave goes with the request, in your leave.`,
   }),
 })
 

@@ -59,10 +59,10 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
   const theirs = work.called(items, ({ party_name }) => party_name, customer)
   const page = work.link('Invoices', 'money.invoices')
+  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
   if (!theirs.length) {
     const [known] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, customer)
-    if (known && !next)
-      return { text: `No invoice to ${known.name} is unpaid: see ${page}.`, isWritten: true }
+    if (known) return { text: `No invoice to ${known.name} is unpaid: see ${page}.`, isWritten: true }
     return {
       text: [
         `I can't find “${customer}” among the unpaid invoices${items.length ? '. These are:' : `: see ${page}.`}`,
@@ -71,9 +71,10 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
       isWritten: true,
     }
   }
+  const [name, ...others] = new Set(theirs.map(({ party_name }) => party_name))
   return {
     text: [
-      `${plural(theirs.length, 'invoice')} to ${theirs[0]?.party_name} ${pluralWord(theirs.length, 'is', 'are')} unpaid: **${taka(totalOf(theirs, ({ owed_p }) => owed_p))}**.`,
+      `${plural(theirs.length, 'invoice')} to ${others.length ? `“${customer}”` : name} ${pluralWord(theirs.length, 'is', 'are')} unpaid: **${taka(totalOf(theirs, ({ owed_p }) => owed_p))}**.`,
       ...pointsOf(theirs, unpaidLine, page),
     ].join('\n'),
     found: plural(theirs.length, 'invoice'),

@@ -55,6 +55,10 @@ const mistreated = skill({
       return {
         text: "I'm sorry. Nobody else here answers for People but whoever leads you or whom this is about. Turn to somebody you trust, or to the company's complaint committee.",
       }
+    const { company } = await work.ask('boot')
+    const inWriting = company.plan.modules.includes('chat')
+      ? `, or write to them alone in ${work.link('Chat', 'chat')}, where only the two of you can read it`
+      : ''
     return {
       text: [
         "I'm sorry. Nobody has to put up with that. You can turn to any of these whom it isn't about:",
@@ -63,7 +67,7 @@ const mistreated = skill({
           ({ id, name, jobTitle }) => [work.person(id, name), jobTitle].filter(Boolean).join(', '),
           work.link('Directory', 'people.directory'),
         ),
-        `Write to one of them alone in ${work.link('Chat', 'chat')}, where only the two of you can read it, or ask to talk in person. I tell nobody that you asked.`,
+        `Ask one of them to talk in person${inWriting}. I tell nobody that you asked.`,
       ].join('\n'),
     }
   },

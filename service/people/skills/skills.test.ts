@@ -79,6 +79,7 @@ test('whoever is treated badly is sent to those who answer for people, never to 
   const rafi = await textOf('rafi', 'mistreated')
   expect(rafi).toContain('Farhana Akter')
   expect(rafi).not.toContain('Tanvir')
+  expect(rafi).toMatch(/talk in person, or write to them alone in \[Chat\]/)
   expect(await textOf('rafi', 'mistreated', 'farhana')).not.toContain('Farhana')
   company.inside(call => call.records(People).change(company.ids.rafi, { managerId: company.ids.farhana }))
   expect(await textOf('rafi', 'mistreated')).not.toContain('Farhana')

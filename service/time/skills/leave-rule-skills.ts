@@ -22,8 +22,8 @@ const maternityLeave = skill({
   takes: {},
   async run(work) {
     const all = await kindsOfLeave(work)
-    const kinds = all.filter(({ name }) => isOfKind(name, 'maternity leave'))
-    const forFathers = all.filter(({ name }) => isOfKind(name, 'paternity leave'))
+    const kinds = all.filter(isCalled('maternity', 'মাতৃত্ব'))
+    const forFathers = all.filter(isCalled('paternity', 'পিতৃত্ব'))
     const page = work.link('your leave', 'time.leave')
     if (!kinds.length)
       return {
@@ -38,6 +38,11 @@ const maternityLeave = skill({
     }
   },
 })
+
+const isCalled =
+  (...words: string[]) =>
+  ({ name }: LeaveType) =>
+    words.some(word => isOfKind(name, word))
 
 function ruleText({ name, rule, amount, minServiceDays, paid }: LeaveType) {
   const long =
