@@ -6,6 +6,8 @@ import { AHEAD } from './invoice-records'
 export function wasTakenOff(call: ReadCall, { shape, dir, source, reversedBy }: Journal) {
   if (!reversedBy || shape !== 'invoice' || dir !== 'move') return false
   const postedOf = (entry: string) => call.records(Journals).need(entry).posted
-  const payment = source.startsWith(AHEAD) && call.records(Journals).need(source.slice(AHEAD.length))
-  return !payment || !payment.reversedBy || postedOf(reversedBy) < postedOf(payment.reversedBy)
+  const payment = source.startsWith(AHEAD)
+    ? call.records(Journals).need(source.slice(AHEAD.length))
+    : undefined
+  return !payment?.reversedBy || postedOf(reversedBy) < postedOf(payment.reversedBy)
 }
