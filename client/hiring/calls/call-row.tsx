@@ -92,7 +92,7 @@ export function JoinLink({ call: { mode, link, startsAt } }: { call: InterviewCa
 /** For whoever holds a call by phone. */
 export const CallNumber = ({ phone }: { phone: string | undefined }) =>
   phone ? (
-    <Button asChild size="sm" variant="outline">
+    <Button asChild size="sm" variant="outline" className="num">
       <a href={telLink(phone) || undefined}>
         <Phone />
         {phone}
