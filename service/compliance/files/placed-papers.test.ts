@@ -121,4 +121,9 @@ test('a filing is taken back with the proof that rests on it, or not at all', as
   })
   await company.owner.rpc('documents.router.undo', id)
   expect(await farhana.rpc('documents.get', id)).toMatchObject({ status: 'review', links: [] })
+  expect((await company.boot('ayesha')).files).toEqual([])
+
+  // nobody said that it doesn't belong there
+  await company.owner.rpc('documents.accept', [id])
+  expect(await linksOf(id)).toEqual([['comp_task', 'Pay the salary tax · Nov 2026']])
 })

@@ -87,10 +87,11 @@ export function unlinkPlaced(call: ChangeCall, document: string) {
       `It proves something in ${kept.area} by now. Ask someone with access to ${kept.area} to take it off there first.`,
       'forbidden',
     )
-  for (const placement of recordPlacements(call, document))
-    if (placement.status === 'filed') decidePlacement(call, placement, 'undone')
+  for (const { id, record = '', status } of recordPlacements(call, document)) {
+    if (status === 'filed') call.tell('document.unplaced', { document, record, isRefused: false })
     // it is looked for anew once the document is filed again
-    else if (placement.status === 'review') call.records(Placements).remove(placement.id)
+    if (status === 'filed' || status === 'review') call.records(Placements).remove(id)
+  }
 }
 
 /** Agrees to a link that waits, turns it down, or takes it back. */
@@ -106,5 +107,6 @@ export function decidePlacement(
   const [by, at] = [call.me.id, call.now.toISOString()]
   // who placed it stays known of what is taken back
   call.records(Placements).change(id, status === 'undone' ? { status } : { status, by, at })
-  call.tell(status === 'filed' ? 'document.placed' : 'document.unplaced', { document, record })
+  if (status === 'filed') call.tell('document.placed', { document, record })
+  else call.tell('document.unplaced', { document, record, isRefused: true })
 }
