@@ -6,7 +6,11 @@ import { isLongToRead, takeCall, wholeCall } from './body'
 afterEach(() => void vi.useRealTimers())
 
 const from = (sent: Readable, company = 1) =>
-  takeCall(sent as IncomingMessage, '203.0.113.7', async () => company)
+  takeCall(
+    Object.assign(sent, { socket: { bytesRead: 0 } }) as unknown as IncomingMessage,
+    '203.0.113.7',
+    async () => company,
+  )
 
 test('a company has only so much coming in at once, others on its network have room, and who stalls gives theirs back', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

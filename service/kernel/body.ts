@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { RpcEnvelope } from '../../model/rpc'
+import { piecesOf } from './line'
 import { turnToSend } from './piece-by-piece'
 import { refuse } from './refusal'
 
@@ -138,7 +139,7 @@ async function takeIn(
   let who: number | string = ip
   let pause: NodeJS.Timeout | undefined
   try {
-    for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+    for await (const piece of piecesOf(request)) {
       clearTimeout(pause)
       pieces.push(piece)
       size += piece.length
@@ -168,7 +169,7 @@ async function takeIn(
 
 /** Lets the rest of what was refused go by, as slowly as anything large comes in. */
 export async function passOver(request: IncomingMessage, ip: string) {
-  for await (const _ of request) await turnToSend(ip)
+  for await (const _ of piecesOf(request)) await turnToSend(ip)
 }
 
 /** How much of calls that aren't here as a whole yet has come from each company, or address. */

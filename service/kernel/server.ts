@@ -11,6 +11,7 @@ import type { WrittenPage } from '../../model/kernel/written-page'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type Called, dataOf } from './answer-in-parts'
+import { AnswerRoom } from './answer-room'
 import {
   type CallStart,
   envelopeOf,
@@ -35,6 +36,7 @@ import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import {
   jsonStream,
+  LONGEST_PAUSE,
   type Route,
   sendJson,
   sendJsonText,
@@ -44,6 +46,7 @@ import {
 } from './http'
 import { companyOf, companyOfPublicId, hashOf } from './ids'
 import { Lanes } from './lanes'
+import { hasTurn } from './line'
 import { report } from './log'
 import { linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
@@ -83,6 +86,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const sites = new Map<string, number>()
   const turns = new Turns(AT_ONCE)
   const streamTurns = new Turns(STREAMS_AT_ONCE)
+  const room = new AnswerRoom()
   const lanes = new Lanes({
     crew,
     now,
@@ -116,12 +120,15 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   const server = createServer(async (request, response) => {
+    if (!(await hasTurn(request, response))) return
     const path = (request.url ?? '/').replace(/[?#].*/s, '')
     // whoever came once by https never comes without it again
     if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
     try {
       admitPhoneApp(request, response)
       const update = request.method === 'POST' && requiredRelease(settings, request)
+      if (update || (request.method !== 'POST' && hasBody(request)))
+        await passOver(request, senderOf(request).ip)
       if (update) {
         sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
         const build = String(request.headers['x-vkx-app'])
@@ -178,7 +185,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await turns.take(envelope.t, sizeOf(envelope)) : undefined
     try {
-      const { answer, meeting } = await askFor(request, envelope, { gone: gone.signal })
+      const { answer, meeting } = await askWithRoom(request, response, envelope, gone.signal)
       if (isWritten(envelope)) await write(response, envelope, answer)
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
@@ -188,6 +195,27 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (response.closed) endTurn?.()
       else if (endTurn) response.once('close', endTurn)
     }
+  }
+
+  /** What a large read answered is let go of until there is room for it, and is then read once more. */
+  async function askWithRoom(
+    request: IncomingMessage,
+    response: ServerResponse,
+    envelope: SentCall,
+    gone: AbortSignal,
+  ) {
+    const ask = () => askFor(request, envelope, { gone })
+    const whose = (known.has(envelope.t) && companyOf(envelope.t)) || senderOf(request).ip
+    const method = modules.methods.get(unwrapped(envelope).fn)
+    let reply: Awaited<ReturnType<typeof ask>> | undefined = await ask()
+    const size = reply.answer.length
+    if (!room.take(whose, size, method?.kind !== 'read')) {
+      reply = undefined
+      await room.wait(whose, size)
+    }
+    if (response.closed) room.leave(whose, size)
+    else response.once('close', () => room.leave(whose, size))
+    return reply ?? ask()
   }
 
   function sendOn(request: IncomingMessage, response: ServerResponse, path: string) {
@@ -455,6 +483,12 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     else response.end()
   }
 
+  /** What was sent there is read to its end first, as Node would go on reading it after the answer, however it comes. */
+  async function answerNothing(request: IncomingMessage, response: ServerResponse) {
+    await passOver(request, senderOf(request).ip)
+    sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
+  }
+
   /** Whoever isn't a cell finds nothing there. */
   async function answerCell(request: IncomingMessage, response: ServerResponse) {
     if (!isCell(settings.cellKey ?? '', request.headers.authorization))
@@ -522,19 +556,16 @@ const ANNOUNCED_ANEW = 60_000
 const LONGEST_ANSWER = 600_000
 const SIGN_OF_LIFE = 15_000
 const LONGEST_DOWNLOAD = 3_600_000
-/** in which nothing of a download is taken in */
-const LONGEST_PAUSE = 60_000
 
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000
 
-function answerNothing(_request: IncomingMessage, response: ServerResponse) {
-  sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
-}
-
 function answerOnlyPost(_request: IncomingMessage, response: ServerResponse) {
   response.writeHead(405, { allow: 'POST' }).end()
 }
+
+const hasBody = ({ headers }: IncomingMessage) =>
+  'transfer-encoding' in headers || Number(headers['content-length']) > 0
 
 const EVENT_STREAM = {
   'content-type': 'text/event-stream',
