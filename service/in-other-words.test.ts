@@ -68,6 +68,8 @@ test.each([
   ['let all staff know the health check is on monday at 10', 'notice_tell'],
   ['notun notice ki ki ase', 'notices_mine'],
   ['jamuna er ki khobor', 'money_party'],
+  ['how do i change my password', 'sign_in'],
+  ['তানভীরের পে স্লিপটা দাও', 'salary_person'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect(await reached(text)).toEqual([skill])
 })
@@ -86,6 +88,7 @@ test.each([
   ['ayesha', 'sobar beton koto', 'salary_month'],
   ['ayesha', 'কার কার বেতন বাকি', 'salary_month'],
   ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'people_moves'],
+  ['farhana', 'did Lipi send in her joining form', 'team_joining'],
   ['rafi', 'amar earned leave koto', 'leave_left'],
   ['rafi', 'amar boss aj ashbe', 'person_day'],
   ['rafi', 'amar training ki baki ache', 'own_courses'],
@@ -119,7 +122,6 @@ test.each([
   'gas line e somossa keno',
   'lunch e ki ranna hoise',
   'where is the toilet',
-  'how do i change my password',
   'how do i add a supplier',
   'how many chairs do we have',
   'how old is rafi',

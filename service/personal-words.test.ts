@@ -75,9 +75,22 @@ test('nor does it say who blind candidates are, what was told for figures alone,
       ...{ blind: true, minReviewers: 1, passScore: 70 },
     },
   })
+  const owner = company.as('ayesha')
+  await owner.rpc('outreach.settings.save', { on: true })
+  await owner.rpc('outreach.plan.save', {
+    ...{ name: 'Thanks', audience: 'candidates', active: true, auto: { on: true, jobs: [], sources: [] } },
+    steps: [
+      {
+        ...{ id: 's1', channel: 'email', waitMin: 0, onlyIf: 'always', purpose: '', params: [] },
+        ...{ subject: 'Thank you', body: 'We read what you sent.' },
+      },
+    ],
+  })
   const values = { school: 'Zinnia School', why: 'I like people', gender: 'Third gender' }
   const zara = await someApplication(company, job.id, { name: 'Zara Khan', email: 'z@mail.test', values })
   await company.as('rafi').rpc('hiring.review.save', zara, { c1: 4 }, 'yes', 'Speaks well', '')
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo('z@mail.test')).toHaveLength(1)
   const data = () =>
     company.inside(call => [...writeRecords(call, { company: '', leftOut: [], records: {} })].join(''))
   const hidden = /zara|z@mail|Zinnia|01712-345678|Third gender|Speaks well|"reviewScore": \d/i
@@ -85,6 +98,7 @@ test('nor does it say who blind candidates are, what was told for figures alone,
   expect(data()).not.toMatch(hidden)
 
   await company.as('nila').rpc('hiring.decide', zara, 'reject', { silent: true })
-  for (const told of ['Zara Khan', 'Zinnia School', 'Speaks well']) expect(data()).toContain(told)
+  for (const told of ['Zara Khan', '"to": "z@mail.test"', 'Zinnia School', 'Speaks well'])
+    expect(data()).toContain(told)
   expect(data()).not.toContain('Third gender')
 })

@@ -32,7 +32,7 @@ process.on('message', async (order: Order) => {
   orders.set(id, waiting)
   if (order.beside) order.data = await withPieces(order.data, order.beside)
   // were this process to end now, it would matter which of them had begun
-  if (orders.size > 1) tell({ id, begun: true })
+  if (order.beside || orders.size > 1) tell({ id, begun: true })
   setImmediate(() => orders.has(id) && tell({ id, waits: true }))
   const result = await resultOf(order, waiting.signal)
   orders.delete(id)

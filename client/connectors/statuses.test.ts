@@ -70,7 +70,7 @@ test('a delivery says what became of it', () => {
   const text = (given: Partial<TargetDelivery>) =>
     outcomeText({
       ...{ id: 'd', event: 'person.invited', test: false, status: 'ok', code: 200, ms: 40, attempts: 1 },
-      ...{ nextAt: '', error: '', at: ago(0), ...given },
+      ...{ canSendAgain: false, nextAt: '', error: '', at: ago(0), ...given },
     })
   expect(stampText(ago(0))).toBe('25 Dec, 14:05')
   expect([

@@ -39,6 +39,7 @@ export interface TargetDelivery {
   test: boolean
   /** `waiting` for another try */
   status: 'ok' | 'failed' | 'sending' | 'waiting'
+  canSendAgain: boolean
   /** what the receiver answered, as HTTP says it; 0 without an answer */
   code: number
   ms: number

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { defaultCallInvite, fillInvite, withoutCareersLink } from './invite'
+import { defaultCallInvite, fillInvite, inviteTextOf, withoutCareersLink } from './invite'
 
 test('an invitation leaves no gaps where a call has no link, place or group', () => {
   const filled = fillInvite(defaultCallInvite('line-chief'), {
@@ -13,6 +13,12 @@ test('an invitation leaves no gaps where a call has no link, place or group', ()
   expect(filled).toContain('When: Tuesday (Dhaka time)\n\nPlease confirm')
   expect(filled).not.toMatch(/\n{3}|What we'll test/)
   expect(defaultCallInvite('store-sales')).toContain("What we'll test")
+})
+
+test('a step without a text of its own, or with an emptied one, sends the usual one', () => {
+  const texts = [undefined, {}, { inviteText: ' \n' }, { inviteText: 'Come by.' }]
+  const usual = defaultCallInvite('cook')
+  expect(texts.map(step => inviteTextOf(step, 'cook'))).toEqual([usual, usual, usual, 'Come by.'])
 })
 
 test.each([

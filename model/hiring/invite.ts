@@ -77,6 +77,10 @@ export const defaultCallInvite = (role: string) =>
     '{{company}} hiring team',
   ].join('\n')
 
+/** What applicants are written: the usual text where a step has none of its own, or somebody emptied it. */
+export const inviteTextOf = (step: Pick<CallStep, 'inviteText'> | undefined, role: string) =>
+  step?.inviteText?.trim() || defaultCallInvite(role)
+
 export const CALL_LENGTHS = [15, 20, 30, 45, 60, 90]
 
 export const withCallDefaults = (step: CallStep) => ({
@@ -87,5 +91,4 @@ export const withCallDefaults = (step: CallStep) => ({
   extraEmails: step.extraEmails ?? [],
   meetLink: step.meetLink ?? '',
   place: step.place ?? '',
-  inviteText: step.inviteText ?? '',
 })

@@ -17,7 +17,7 @@ import type {
 } from './joining'
 import type { LeavingChecklist, RemovedPerson } from './leaving'
 import type { PayoutAccount, PayoutChange } from './payout'
-import type { DirectoryPerson, PeopleBoot, PersonProfile, ProfileChanges } from './profile'
+import type { Confidant, DirectoryPerson, PeopleBoot, PersonProfile, ProfileChanges } from './profile'
 import type { IdentityKey } from './profile-fields'
 
 export interface PeopleMethods
@@ -33,6 +33,7 @@ export const peopleTraits = {
   'account.delete.info': 'read anew',
   'people.access': 'read',
   'people.access.actions': 'read',
+  'people.confidants': 'read',
   'people.depts': 'read',
   'people.dir': 'read',
   'people.disclosures': 'read',
@@ -60,6 +61,7 @@ export interface DisclosureEntry {
 export interface ProfileMethods {
   'people.boot'(): PeopleBoot
   'people.dir'(): DirectoryPerson[]
+  'people.confidants'(): Confidant[]
   'people.faces'(): { people: FaceRecord[] }
   'people.get'(person?: string): PersonProfile
   'people.update'(person: string, changes: ProfileChanges): PersonProfile

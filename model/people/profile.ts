@@ -62,6 +62,13 @@ export type ProfileChanges = Partial<Record<ProfileKey | IdentityKey, string>> &
 }
 
 /** A row of the directory. */
+/** Somebody to turn to in confidence. */
+export interface Confidant {
+  id: string
+  name: string
+  jobTitle: string
+}
+
 export interface DirectoryPerson {
   id: string
   name: string

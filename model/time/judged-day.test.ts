@@ -74,7 +74,12 @@ test.each<[string, Partial<DayToJudge>, object]>([
   [
     'there before the pause',
     { wasPaused: true, stay: at('09:00', '13:00') },
-    { status: 'present', workedMin: 240, earlyMin: 0, absent: 0 },
+    { status: 'present', workedMin: 240, expectedMin: 240, earlyMin: 0, absent: 0 },
+  ],
+  [
+    'more than a day’s share of the week before the pause, less what was taken off',
+    { plan: weekly, weekShare: 480, wasPaused: true, stay: at('09:00', '19:00'), deducted: 180 },
+    { workedMin: 420, expectedMin: 480 },
   ],
   [
     'more taken off than is left after a fix',

@@ -81,8 +81,8 @@ export interface JudgedDay {
 /** Turns what was planned and what happened into what counts. Pay stands on it. */
 export function judgeDay(day: DayToJudge): JudgedDay {
   const { plan, stay, leave = [], now, counts, wasPaused, deducted = 0 } = day
-  const isHeld = counts && !wasPaused
-  const shift = isHeld ? expectedShift(day) : undefined
+  const planned = counts ? expectedShift(day) : undefined
+  const shift = wasPaused ? undefined : planned
   const due = dueWith(leave)
   const left = 1 - due
   const isOver = now >= (shift?.end ?? DAY_END)
@@ -90,10 +90,11 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const early =
     stay?.out !== undefined && shift?.timed && !shift.anyEnd ? overrun(shift.end - stay.out, shift.grace) : 0
   const present = stay ? workedMinutes(stay, plan) : 0
+  const agreed = planned?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0)
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
-    expectedMin: shift?.minutes ?? (isHeld && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0),
+    expectedMin: wasPaused ? Math.min(agreed, present) : agreed,
     workedMin: Math.max(0, present - deducted),
     deductedMin: Math.min(present, deducted),
     docked: 0,
@@ -120,7 +121,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   // time taken off costs pay, but whoever came still came
   const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(present, day)
   const attended = cameFor * due
-  const isMissed = isHeld && plan.pattern?.tracking === 'required'
+  const isMissed = counts && !wasPaused && plan.pattern?.tracking === 'required'
   const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
   const absent = isMissed && (stay || isOver) ? due - attended : 0
   const counted = {

@@ -13,7 +13,7 @@ import type { PushMessage } from '../kernel/push-sender'
 import { createService } from '../kernel/server'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { hold } from './held/hold'
-import { Connections, HeldActions } from './records'
+import { Connections } from './records'
 import { outsideApp } from './testing'
 
 const HOME = 'http://localhost:53111/callback'
@@ -164,11 +164,15 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
 test('what an app asked for in somebody’s name is erased with them', async () => {
   const claude = await connected('rafi')
   await claude.use('message_send', { who: 'Lipi', what: 'My new number is 01711000000' })
-  const kept = () => company.inside(call => call.records(HeldActions).count())
-  expect(kept()).toBe(1)
+  const kept = () =>
+    company.inside(({ company: { db } }) =>
+      JSON.stringify(db.all('SELECT doc FROM rec_ai_waiting UNION ALL SELECT doc FROM rec_notification')),
+    )
+  expect(kept()).toContain('01711000000')
   await company.as('rafi').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
   await company.pass({ days: 30 })
-  expect(kept()).toBe(0)
+  await company.pass({ seconds: 1 })
+  expect(kept()).not.toContain('01711000000')
 })
 
 test('a yes on a phone does the same, and one that comes too late does nothing', async () => {

@@ -152,6 +152,29 @@ const whatDay = skill({
   },
 })
 
+const signIn = skill({
+  name: 'sign_in',
+  title: 'Look how you sign in and out',
+  module: 'core',
+  by: 'boot',
+  guides: true,
+  asked: [
+    'How do I change my password?',
+    'I forgot my password',
+    'How do I sign out?',
+    'How do I sign in on another phone?',
+    'আমার পাসওয়ার্ড ভুলে গেছি',
+    'পাসওয়ার্ড বদলাব কীভাবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { me } = await work.ask('boot')
+    return {
+      text: `VexoKX has no passwords. You sign in with your e-mail address, ${me.email}, and a six-digit code that is mailed to you each time. You sign out in ${work.link('My account', 'settings.account')}.`,
+    }
+  },
+})
+
 const LONGEST_NAME = 80
 const EXPLAINS_NO_TEXT: Found = {
   text: "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up.",
@@ -204,4 +227,4 @@ const DELETES = /\.(?:delete|remove)$/
 const UNDO =
   /^(?:(?:please|no|oops|sorry|wait)[\s,]+)*(?:(?:undo|revert|reverse)(?: (?:it|this|that|(?:the|your) last(?: one| change)?|what you (?:just )?did|koro|kore dao))?|take (?:it|this|that) back)[\s.!]*$/i
 
-export const skills = [findAnything, openPage, aboutRecord, whatDay, undoLast]
+export const skills = [findAnything, openPage, aboutRecord, whatDay, signIn, undoLast]

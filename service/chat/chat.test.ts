@@ -508,13 +508,22 @@ test('a message counts as delivered once a phone showed it, though nobody opened
   const { lipi, nila } = company.ids
   const phone = { platform: 'android', token: 'lipi', app: '1.4.0', rich: true } as const
   await company.as('lipi').rpc('push.register', phone)
-  const { id: message } = await say('tanvir', await direct('tanvir', lipi, nila), 'The truck is here')
+  const channel = await direct('tanvir', lipi, nila)
+  const { id: message } = await say('tanvir', channel, 'The truck is here')
   await company.pass({ seconds: 6 })
-  const delivered = async () =>
+  const deliveredTo = async (message: number) =>
     (await company.as('tanvir').rpc('chat.receipts', message)).delivered.map(({ id }) => id)
-  expect(await delivered()).toEqual([])
+  expect(await deliveredTo(message)).toEqual([])
   await company.with({}).rpc('push.ack', ack)
-  expect(await delivered()).toEqual([lipi])
+  expect(await deliveredTo(message)).toEqual([lipi])
+
+  // the phone loses the next one, and shows an answer in a thread
+  const { id: lost } = await say('tanvir', channel, 'It leaves at five')
+  await company.pass({ seconds: 6 })
+  await say('tanvir', channel, 'At gate 2', { parentId: message })
+  await company.pass({ seconds: 6 })
+  await company.with({}).rpc('push.ack', ack)
+  expect(await deliveredTo(lost)).toEqual([])
 })
 
 test('shared leave shows to whom it concerns, and is decided there by whoever may, as it was seen', async () => {

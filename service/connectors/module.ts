@@ -15,7 +15,7 @@ import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
 import { forgetEarlierLeavers, forgetLeaver, hears } from './sending/queue'
-import { sendWaiting } from './sending/send-waiting'
+import { giveUpErased, sendWaiting } from './sending/send-waiting'
 import { Deliveries, Targets } from './targets/target-records'
 
 export const connectors: Module = {
@@ -25,7 +25,7 @@ export const connectors: Module = {
   incoming: { 'in/hooks': 'connectors.inbound.take' },
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK]: comeBack },
-  jobs: [sendWaiting, endInboundKey, followInterview, withdrawAccess],
+  jobs: [sendWaiting, giveUpErased, endInboundKey, followInterview, withdrawAccess],
   catchUp: {
     'connectors.earlierMaker': followEarlierMaker,
     'connectors.earlierLeavers': forgetEarlierLeavers,

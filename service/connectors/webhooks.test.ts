@@ -160,7 +160,7 @@ test('where nobody answers, one try a minute is enough, and a day later nobody w
   expect((await log(saved)).map(one => one.status)).toEqual(['failed', 'failed', 'failed'])
 })
 
-test('that somebody left who was erased is sent, and nothing of it is kept once nobody takes it', async () => {
+test('that somebody left who was erased is sent, also after a pause, and nothing of it is kept after that', async () => {
   const kept = () =>
     company
       .inside(call =>
@@ -175,22 +175,36 @@ test('that somebody left who was erased is sent, and nothing of it is kept once 
     await company.pass({ days: 30 })
   }
   const { saved, webhooks } = await connect('/hook', ['person.left'])
+  const { kind, name, events } = webhooks[0] as (typeof webhooks)[0]
+  const pause = (isPaused: boolean) =>
+    owner().rpc('connectors.target.save', { id: saved, kind, name, events, enabled: !isPaused })
+
+  status = 500
   await erase('rafi')
+  expect(kept()).toContain('rafi@meghna.test')
+  await pause(true)
+  await company.pass({ hours: 12 })
+  status = 200
+  await pause(false)
   await company.pass({ seconds: 1 })
-  expect(arrived()).toMatchObject([{ event: 'person.left', data: { email: 'rafi@meghna.test' } }])
+  expect(arrived().at(-1)).toMatchObject({ event: 'person.left', data: { email: 'rafi@meghna.test' } })
+  expect(kept()).not.toContain('rafi@')
+  expect(await log(saved)).toMatchObject([{ status: 'ok', attempts: 2 }])
 
   status = 500
   await erase('nila')
-  expect(kept()).toContain('nila@meghna.test')
   for (let tries = 0; tries < 5; tries++) await company.pass({ hours: 3 })
   expect(kept()).not.toContain('nila@')
-  expect(await log(saved)).toMatchObject([{ status: 'ok' }])
+  const [failed] = await log(saved)
+  expect(failed).toMatchObject({ status: 'failed', attempts: 5, canSendAgain: false })
+  expect(await outcome(owner().rpc('connectors.delivery.retry', failed?.id ?? ''))).toBe('stale')
 
   await erase('tanvir')
+  await pause(true)
   expect(kept()).toContain('tanvir@meghna.test')
-  const { kind, name, events } = webhooks[0] as (typeof webhooks)[0]
-  await owner().rpc('connectors.target.save', { id: saved, kind, name, events, enabled: false })
+  await company.pass({ days: 1 })
   expect(kept()).not.toContain('tanvir@')
+  expect(await log(saved)).toMatchObject([{ status: 'failed', canSendAgain: false }, {}, {}])
 })
 
 test('leads that are won and tasks that are done are told, each once and whichever way it happens', async () => {

@@ -39,7 +39,7 @@ test('the assistant tells who waits longest, and names nobody who is reviewed bl
   const name = async (asked: string) =>
     (await trySkill(company, 'nila', 'find_applicant', { name: asked }))?.text
   expect(await name('Karim')).toMatch(/Karim Uddin.*Sales Executive: new, sent/)
-  expect(await name('Rina')).toContain('I found no application of “Rina”')
+  expect(await name('Rina')).toContain("I can't find an application of “Rina”")
   expect((await trySkill(company, 'lipi', 'hiring_standing'))?.text).toContain('You see no open job')
 })
 
@@ -52,7 +52,9 @@ test('the assistant pauses the job that was meant, and asks where several could 
   })
   await (await pause('sales executive'))?.yes()
   expect(await company.as('nila').rpc('hiring.job.get', id)).toMatchObject({ status: 'paused' })
-  expect((await pause('Driver'))?.text).toContain('no job called “Driver”')
+  await expect(pause('Driver')).rejects.toMatchObject({
+    question: { question: expect.stringContaining('“Driver”'), options: [{}, {}] },
+  })
 })
 
 test('a year counts whom it hired, and insights how hiring stands for those who take part', async () => {

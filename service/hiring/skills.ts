@@ -1,10 +1,10 @@
 import { addDays, dayOfMoment, shortDay } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import { APPLICATION_STATES, type Application, shownName } from '../../model/hiring/application'
-import { joinNames } from '../../model/names'
+import { isSameName, joinNames } from '../../model/names'
 import { sumOf } from '../../model/numbers'
 import { timeText } from '../../model/time/pattern-words'
-import { lowerFirst, normText, plural } from '../../model/words'
+import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { act, needed, oneOf, skill, someDays, someName, Unclear, type Work } from '../kernel/skill'
 
@@ -87,19 +87,19 @@ const jobsOpen = skill({
   ],
   takes: { job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED) },
   async run(work, { job = '' }) {
-    const wanted = normText(job).replace(/^(?:the|an?) |s$| (?:jobs?|posts?|positions?|roles?)$/g, '')
     const open = (await work.ask('hiring.jobs'))
       .filter(({ status, archived }) => status === 'open' && !archived)
       .sort((one, other) => other.applicants - one.applicants)
-    const found = open.filter(({ title }) => normText(title).includes(wanted))
     const page = work.link('Jobs', 'hiring.jobs')
-    const called = wanted && ` called “${job}”`
-    if (!found.length) return { text: `No job${called} is open, as far as you can see in ${page}.` }
+    if (!open.length) return { text: `No job is open, as far as you can see in ${page}.` }
+    const named = job ? work.called(open, ({ title }) => title, job) : open
+    const shown = named.length ? named : open
     return {
       text: [
-        `${plural(found.length, 'job')} ${found.length === 1 ? 'is' : 'are'} open:`,
+        ...(named.length ? [] : [`I can't find “${job}” among the open jobs.`]),
+        `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open:`,
         ...pointsOf(
-          found,
+          shown,
           ({ id, title, applicants, toReview, closesOn }) =>
             [
               `${work.link(title, 'hiring.job', { id })}: ${plural(applicants, 'applicant')}`,
@@ -111,7 +111,7 @@ const jobsOpen = skill({
           page,
         ),
       ].join('\n'),
-      found: plural(found.length, 'job'),
+      found: plural(shown.length, 'job'),
     }
   },
 })
@@ -296,7 +296,7 @@ const findApplicant = skill({
     const { items } = await work.ask('hiring.apps', { q: name, limit: 20 })
     if (!items.length)
       return {
-        text: `I found no application of “${name}” among those that you can see. While a job is reviewed blind, nobody is found by name.`,
+        text: `I can't find an application of “${name}” among those that you can see. While a job is reviewed blind, nobody is found by name.`,
       }
     return {
       text: pointsOf(
@@ -392,16 +392,16 @@ const changeJob = skill({
   },
   async run(work, { job, what }) {
     const jobs = (await work.ask('hiring.jobs')).filter(({ archived, canEdit }) => !archived && canEdit)
-    const titled = (fits: (title: string) => boolean) => jobs.filter(one => fits(normText(one.title)))
-    const exact = titled(title => title === normText(job))
-    const named = exact.length ? exact : titled(title => title.includes(normText(job)))
+    const named = work.called(jobs, ({ title }) => title, job)
     const [found, other] = named
     const page = work.link('Jobs', 'hiring.jobs')
-    if (!found) return { text: `There is no job called “${job}” that you could change: see ${page}.` }
-    if (other && !exact.length)
+    if (!jobs.length) return { text: `There is no job that you could change: see ${page}.` }
+    if (!found || (other && !isSameName(found.title, job)))
       throw new Unclear('job', {
-        question: 'Which one?',
-        options: [...new Set(named.map(({ title }) => title))].slice(0, 8).map(label => ({ label })),
+        question: found ? 'Which one?' : `I can't find a job called “${job}”. Which one is it?`,
+        options: [...new Set((found ? named : jobs).map(({ title }) => title))]
+          .slice(0, 8)
+          .map(label => ({ label })),
       })
     if (other)
       return {

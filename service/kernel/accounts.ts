@@ -6,6 +6,7 @@ import { Database } from './store/database'
 
 /** More than an accountant has clients. */
 const MOST_COMPANIES = 100
+const MISSING = 'missing'
 
 /**
  * What no single company can know: which companies there are, where an e-mail address belongs, and the counters
@@ -127,6 +128,21 @@ export class Accounts {
 
   replaceKept(name: string, value: string) {
     this.db.run('INSERT OR REPLACE INTO kept (name, value) VALUES (?, ?)', name, value)
+  }
+
+  /** The companies whose folders the last start didn't find; none where no start has looked yet. */
+  missing(): number[] | undefined {
+    const kept = this.kept(MISSING)
+    return kept === undefined ? undefined : JSON.parse(kept)
+  }
+
+  noteMissing(companies: number[]) {
+    this.replaceKept(MISSING, JSON.stringify(companies))
+  }
+
+  /** As if no start had looked yet. */
+  forgetMissing() {
+    this.db.run('DELETE FROM kept WHERE name = ?', MISSING)
   }
 
   companies() {

@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import {
+  cpSync,
   existsSync,
   mkdirSync,
   mkdtempSync,
@@ -15,10 +16,11 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
-import { openTestCompany, outcome } from '../testing'
+import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
 import { sealCompanyKey } from './company-key'
 import { claimData } from './data-claim'
+import { repeatDeletions } from './deletions'
 import { closeOffice, openOffice } from './office'
 import { makePrivateKey } from './private-keys'
 import { rebuildAccounts } from './rebuild-accounts'
@@ -44,6 +46,80 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   expect((await company.with({ t }).rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
   company.close()
 })
+
+test.each([
+  ['a copy', false],
+  ['another disk', true],
+])(
+  'a missing company that is brought back from %s waits for the next start, untouched',
+  async (_, isWhole) => {
+    const company = openTestCompany()
+    const { office } = company
+    const { data } = office.settings
+    const folder = join(data, 'companies', '1')
+    const { t } = company.as('ayesha')
+    const from = join(await backUp(office, join(data, 'copy')), 'companies', '1')
+    if (isWhole) writeFileSync(join(from, 'at-home'), '')
+    const start = () => restart(company)
+    const boot = () => outcome(company.with({ t }).rpc('boot'))
+    await start()
+    // the one disk was missing at a start, the other folder went while the service ran
+    if (!isWhole) office.companies.closeAll()
+    rmSync(folder, { recursive: true })
+    if (isWhole) await start()
+
+    mkdirSync(folder)
+    for (const name of readdirSync(from).sort((one, other) => other.localeCompare(one))) {
+      cpSync(join(from, name), join(folder, name), { recursive: true })
+      expect(await boot()).toBe('away')
+    }
+    expect(readdirSync(folder).sort()).toEqual(readdirSync(from).sort())
+    await backUp(office, join(data, 'meanwhile'))
+    await start()
+    expect(company.inside(call => call.modules.members.emails(call))).toEqual(['ayesha@meghna.test'])
+    company.close()
+  },
+)
+
+test('a folder that was fetched from a copy lets nobody in who left since, and an update signs nobody out', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const { data } = office.settings
+  const folder = join(data, 'companies', '1')
+  const ayesha = company.as('ayesha')
+  const key = company.inside(call =>
+    makePrivateKey(call, 'sign-in', call.modules.members.byEmail(call, 'ayesha@meghna.test')?.id ?? '', {
+      hours: 24,
+    }),
+  )
+  const copy = await backUp(office, join(data, 'copy'))
+  // as older versions left it
+  rmSync(join(folder, 'at-home'))
+  for (const _ of ['update', 'later']) {
+    await restart(company)
+    expect((await ayesha.rpc('boot')).me.name).toBe('Ayesha Rahman')
+  }
+  await company.with({}).rpc('auth.key', key)
+  await ayesha.rpc('auth.out')
+
+  office.companies.closeAll()
+  rmSync(folder, { recursive: true })
+  cpSync(join(copy, 'companies', '1'), folder, { recursive: true })
+  await restart(company)
+  expect(await outcome(ayesha.rpc('boot'))).toBe('auth')
+  expect(await outcome(company.with({}).rpc('auth.key', key))).toBe('expired')
+  const { t } = company.as('ayesha')
+  await restart(company)
+  expect((await company.with({ t }).rpc('boot')).me.name).toBe('Ayesha Rahman')
+  company.close()
+})
+
+async function restart({ office, clock }: TestCompany) {
+  closeOffice(office)
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  await repeatDeletions(office)
+  rebuildAccounts(office, clock.now)
+}
 
 test('a start opens only companies that this build or the accounts don’t know', () => {
   const company = openTestCompany()

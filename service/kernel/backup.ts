@@ -131,11 +131,13 @@ export async function backUpNightly(office: Office, { now }: { now: number }) {
   forgetReplaced(office.settings.data, now)
 }
 
-/** By which the copies here know a company: another one may have had its number. */
+/** By which the copies here know a company, and a folder that was just brought back: another one may have had its number. */
 export function keysInCopies({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'>, company: number) {
   const folder = backupsOf(data)
   const copies = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []
-  return [...new Set(copies.map(copy => keyMark(companyFolder(copy, company), masterKey)))].filter(Boolean)
+  return [...new Set([data, ...copies].map(copy => keyMark(companyFolder(copy, company), masterKey)))].filter(
+    Boolean,
+  )
 }
 
 /** What was there before a copy was brought back holds what was deleted since. */
@@ -165,6 +167,7 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     }
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
     for (const table of ['company', 'mailed_code', 'ticket']) accounts.db.run(`DELETE FROM ${table}`)
+    accounts.forgetMissing()
     accounts.db.close()
     for (const number of readdirSync(join(draft, 'companies'))) {
       const file = join('companies', number, 'company.db')
@@ -183,19 +186,20 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
  */
 function forgetEnded(copy: string, replaced: string) {
   const db = new Database(copy)
-  const forget = (where = '') => {
-    for (const table of ['session', 'private_key'])
-      db.run(`DELETE FROM main.${table} ${where.replace('TABLE', table)}`)
-  }
   try {
-    if (!existsSync(replaced)) return forget()
+    if (!existsSync(replaced)) return forgetWaysIn(db)
     db.run('ATTACH ? AS replaced', replaced)
-    forget('WHERE hash NOT IN (SELECT hash FROM replaced.TABLE)')
+    forgetWaysIn(db, 'WHERE hash NOT IN (SELECT hash FROM replaced.TABLE)')
   } catch {
-    forget()
+    forgetWaysIn(db)
   } finally {
     db.close()
   }
+}
+
+export function forgetWaysIn(db: Database, where = '') {
+  for (const table of ['session', 'private_key'])
+    db.run(`DELETE FROM main.${table} ${where.replace('TABLE', table)}`)
 }
 
 /** Once all of a copy is here it takes its place, also when that was stopped half-way. */

@@ -1,6 +1,6 @@
 import { statSync } from 'node:fs'
 import { join } from 'node:path'
-import { companyFolder } from './company-folder'
+import { companyFolder, databaseOf } from './company-folder'
 import type { Crew } from './crew'
 import { report } from './log'
 import type { Office } from './office'
@@ -39,7 +39,7 @@ export function carryingOver({ ask, close }: Crew): Crew {
 export function carryOver({ accounts, companies, settings }: Office, { companies: written }: Written) {
   if (hasMuchBeside(join(settings.data, 'accounts.db'))) accounts.db.carryOver()
   for (const company of written)
-    if (hasMuchBeside(join(companyFolder(settings.data, company), 'company.db')))
+    if (hasMuchBeside(databaseOf(companyFolder(settings.data, company))))
       companies.get(company)?.db.carryOver()
 }
 

@@ -2,11 +2,12 @@ import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { type Beginnings, buildNumber, Company } from './company'
-import { companyFolder, noteAtHome } from './company-folder'
+import { companyFolder, databaseOf, isFetched, noteAtHome } from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse, refuseAway } from './refusal'
 import type { Settings } from './settings'
+import { Database } from './store/database'
 import type { Kind } from './store/kind'
 
 /** What a process keeps ready of companies that nobody is at: to open one again takes a few milliseconds. */
@@ -29,19 +30,25 @@ export class Companies {
   private readonly held = new Set<Opened>()
   /** shared by all visits */
   private readonly looked = { at: 0 }
+  private readonly takesIn: boolean = false
   readonly build: number
 
   constructor(
     private readonly settings: Pick<Settings, 'data' | 'masterKey'>,
     private readonly kinds: Kind[],
     private readonly begins: Beginnings = {},
-    private readonly accounts?: Pick<Accounts, 'lists'>,
+    private readonly accounts?: Pick<Accounts, 'lists' | 'missing'>,
   ) {
     this.build = buildNumber(kinds, begins)
   }
 
   visit(): Companies {
     return Object.create(this, { held: { value: new Set() } })
+  }
+
+  /** For a start, which also opens what was brought back since the last one: nobody copies there any more. */
+  takingIn(): Companies {
+    return Object.create(this, { takesIn: { value: true } })
   }
 
   leave() {
@@ -69,7 +76,7 @@ export class Companies {
     return this.get(number) ?? (this.isMissing(number) ? refuseAway() : undefined)
   }
 
-  /** Its disk may be missing, or still be copied: its people are asked to try again until it's back, or an operator deletes it. */
+  /** Its people are asked to try again until a start finds its folder, or an operator deletes it. */
   isMissing(number: number) {
     return Boolean(this.accounts?.lists(number)) && !this.get(number)
   }
@@ -89,6 +96,8 @@ export class Companies {
     const folder = this.folder(number)
     mkdirSync(folder, { recursive: true, mode: 0o700 })
     makeCompanyKey(folder, this.settings.masterKey)
+    // only here: opening a company never makes it
+    new Database(databaseOf(folder)).close()
     noteAtHome(folder)
     return this.get(number) as Company
   }
@@ -105,7 +114,7 @@ export class Companies {
   folders() {
     return this.numbers()
       .map(number => ({ number, folder: this.folder(number) }))
-      .filter(({ folder }) => existsSync(join(folder, 'key')))
+      .filter(({ number }) => this.isHere(number))
   }
 
   /** One after the other, each open only for its turn. */
@@ -148,11 +157,18 @@ export class Companies {
   }
 
   private openFolder(number: number): Opened | undefined {
-    const folder = this.folder(number)
-    if (!existsSync(join(folder, 'key'))) return undefined
-    const company = new Company(number, folder, this.settings.masterKey)
+    if (!this.isHere(number)) return undefined
+    const company = new Company(number, this.folder(number), this.settings.masterKey)
     company.bringUpToDate(this.build, this.kinds, this.begins)
     return { company, visits: 0 }
+  }
+
+  /** What is brought back while the service runs may still be copied: opened half-way, it would be destroyed. */
+  private isHere(number: number) {
+    const folder = this.folder(number)
+    if (![join(folder, 'key'), databaseOf(folder)].every(file => existsSync(file))) return false
+    const missing = this.takesIn ? undefined : this.accounts?.missing()
+    return !missing || !(missing.includes(number) || isFetched(folder))
   }
 
   private closeUnused() {

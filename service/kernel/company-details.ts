@@ -55,8 +55,9 @@ export const vatStandingOn = (call: ReadCall, day: string): VatStanding =>
 
 /** In some time: registered for a part of it is registered. */
 export function vatStandingWithin(call: ReadCall, from: string, to: string) {
-  const last = vatStandingOn(call, to)
-  return last === 'none' ? vatStandingOn(call, from) : last
+  const within = vatStandings(call).filter(({ since }) => from < since && since <= to)
+  const standings = [vatStandingOn(call, from), ...within.map(({ status }) => status)]
+  return standings.findLast(status => status !== 'none') ?? 'none'
 }
 
 /** Each with the day on which it began. Long lists ask for every day in them. */

@@ -4,6 +4,8 @@ import { join } from 'node:path'
 /** Where a company lies in the data, and in each copy of it. */
 export const companyFolder = (data: string, company: number) => join(data, 'companies', String(company))
 
+export const databaseOf = (folder: string) => join(folder, 'company.db')
+
 /** Lies in each company's folder and in no copy of it: a folder that was fetched from one is known by that. */
 const AT_HOME = 'at-home'
 

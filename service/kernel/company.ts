@@ -3,6 +3,7 @@ import { mkdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import type { CompanyState } from '../../model/company/details'
 import { Details } from './company-details'
+import { databaseOf } from './company-folder'
 import { companyKey } from './company-key'
 import { say } from './log'
 import { Database } from './store/database'
@@ -27,7 +28,7 @@ export class Company {
   ) {
     this.key = companyKey(folder, masterKey)
     for (const place of [this.files, this.uploads]) mkdirSync(place, { recursive: true, mode: 0o700 })
-    this.db = new Database(join(folder, 'company.db'))
+    this.db = new Database(databaseOf(folder))
   }
 
   get files() {
@@ -90,7 +91,7 @@ export class Company {
   bringUpToDate(build: number, kinds: Kind[], begins: Beginnings) {
     const stands = () => this.db.get<{ user_version: number }>('PRAGMA user_version')?.user_version === build
     if (stands()) return
-    if (statSync(join(this.folder, 'company.db')).size > LARGE)
+    if (statSync(databaseOf(this.folder)).size > LARGE)
       say(`Bringing company ${this.number} up to date with this version. This can take some minutes.`)
     this.db.transaction(() => prepareTables(this.db, kinds))
     upgradeRecords(this.db, kinds)

@@ -54,6 +54,8 @@ test('an older copy brings back nobody whose details were erased, whatever they 
     bringBack()
     Object.assign(office, openOffice(settings, modules.list))
     expect(told()).not.toEqual([])
+    // as the start before noted
+    office.accounts.noteMissing([])
     await repeatDeletions(office)
     expect(told()).toEqual([])
   }

@@ -80,10 +80,11 @@ export async function repeatDeletions(office: Office) {
   const root = join(data, 'companies')
   if (!existsSync(root)) return
   listErasedElsewhere(data)
+  const missing = office.accounts.missing()
   // one that was deleted while its disk was missing may be here again
   const isBack = ({ number, folder }: { number: number; folder: string }) =>
-    !office.accounts.lists(number) || isFetched(folder)
-  if (office.companies.folders().some(isBack)) repeatDeletionsLater(data)
+    !office.accounts.lists(number) || Boolean(missing && (missing.includes(number) || isFetched(folder)))
+  if (office.companies.takingIn().folders().some(isBack)) repeatDeletionsLater(data)
   if (existsSync(join(data, TO_REPEAT)) && (await repeatAll(office))) rmSync(join(data, TO_REPEAT))
   for (const name of readdirSync(root).filter(name => name.startsWith(GOING)))
     rmSync(join(root, name), { recursive: true })
@@ -99,7 +100,7 @@ async function repeatAll(office: Office) {
       setAside(office.settings.data, company)
       continue
     }
-    const companies = office.companies.visit()
+    const companies = office.companies.takingIn().visit()
     for (const deletion of deletions)
       try {
         eraseAgain({ ...office, companies }, deletion)

@@ -138,8 +138,11 @@ export class Hand {
     if (this.options.last && worker.pid) setPriority(worker.pid, constants.priority.PRIORITY_BELOW_NORMAL)
     worker.on('message', (report: Report) => this.hear(report))
     // what can't be sent any more goes to the next one
-    worker.on('error', () => {})
-    worker.stdio[BESIDE]?.on('error', () => {})
+    worker.on('error', () => {
+      if (!worker.pid) this.replace('couldn’t start')
+    })
+    // one that couldn't start has none
+    worker.stdio?.[BESIDE]?.on('error', () => {})
     worker.on('exit', (code, signal) => this.replace(`ended with ${signal ?? code}`))
     return worker
   }

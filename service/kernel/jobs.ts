@@ -48,7 +48,11 @@ export async function runDueJobs(office: Office, turn: Turn) {
 export function runShortJobs(office: Office, turn: Turn & { longest: number; busy: string[] }) {
   const news: News[] = []
   const company = office.companies.get(turn.company)
-  if (!company) return { news, long: [], next: null }
+  if (!company) {
+    // while its folder is missing, its jobs wait for it
+    const isMissing = office.companies.isMissing(turn.company)
+    return { news, long: [], next: isMissing ? new Date(turn.now + 60_000).toISOString() : null }
+  }
   const { jobs } = office.modules
   const isShort = (lane: string) => jobs.has(lane) && !jobs.get(lane)?.prepare
   const now = new Date(turn.now).toISOString()

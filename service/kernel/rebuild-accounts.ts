@@ -1,3 +1,4 @@
+import { forgetWaysIn } from './backup'
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
 import { isFetched, noteAtHome } from './company-folder'
@@ -14,11 +15,14 @@ const BUILD = 'build'
  * they are asked for, so that thousands start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
-  const { accounts, companies } = office
+  const { accounts } = office
+  const companies = office.companies.takingIn()
   accounts.checkFirstCompany()
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const listed = new Set(accounts.companies().map(({ number }) => number))
+  // older versions marked none as at home: the first start takes all that it knows for that
+  const areMarked = Boolean(accounts.missing())
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
   const gone = accounts.outlines().flatMap(({ number }) => (here.has(number) ? [] : number))
@@ -28,13 +32,17 @@ export function rebuildAccounts(office: Office, now: Date) {
   if (missing.length)
     say(`These companies have no folder in ${office.settings.data}/companies: ${missing.join(', ')}`)
   for (const { number, folder } of folders) {
+    if (!areMarked && listed.has(number)) noteAtHome(folder)
     const isKnown = listed.has(number) && !isFetched(folder)
     if (isKnown && !isNewBuild) continue
     const visit = companies.visit()
     const company = visit.get(number)
+    // which of them ended since, nothing here tells
+    if (company && listed.has(number) && isFetched(folder)) forgetWaysIn(company.db)
     if (company && !isKnown) list(office, company, now)
     visit.leave()
   }
+  accounts.noteMissing([...listed].filter(number => !here.has(number)))
   accounts.replaceKept(BUILD, build)
 }
 

@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, statfsSync, statSync } from 'node:fs'
 import { join } from 'node:path'
-import { companyFolder } from './company-folder'
+import { companyFolder, databaseOf, isFetched } from './company-folder'
 import { Database } from './store/database'
 
 const DONE = 'rewritten'
@@ -14,8 +14,10 @@ export async function rewriteCompanies(data: string, mayBegin: (company: number)
   // the next copy of the night takes in anew what changed here
   let room = freeBytes(data) / 2
   for (const number of readdirSync(join(data, 'companies')).map(Number).filter(Boolean)) {
-    const file = join(companyFolder(data, number), 'company.db')
-    if (!existsSync(file)) continue
+    const folder = companyFolder(data, number)
+    const file = databaseOf(folder)
+    // one that was brought back may still be copied
+    if (!existsSync(file) || isFetched(folder)) continue
     const { size } = statSync(file)
     const db = new Database(file)
     const isDone = db.get('SELECT 1 FROM counter WHERE name = ?', DONE)

@@ -13,7 +13,7 @@ import type { Member } from './caller'
 export interface Skill<Takes extends Slots = any> {
   /** by which models and the trail know it, such as `leave_left` */
   name: string
-  /** as a menu would say it; the trail shows it */
+  /** as a menu would say it; the trail shows it, and people choose by it where several skills may be meant */
   title: string
   /** the part of the product that people read it is busy with */
   module: LabelledModule
@@ -21,7 +21,10 @@ export interface Skill<Takes extends Slots = any> {
   by: MethodName
   /** prepares changes, though that method only reads: no question may reach it */
   changes?: true
-  /** says where people do something themselves, or does it in their place: an answer also for whoever wants it done */
+  /**
+   * Says how or where people do something themselves, or does it in their place: an answer also for whoever wants it done, and
+   * on whichever day.
+   */
   guides?: true
   /**
    * How people ask for it, in English and Bangla, with what they name in braces: "How much leave does {who} have left?".
@@ -52,6 +55,11 @@ export interface Work {
   address(page: string, params?: Record<string, string>): string
   /** somebody's name, which opens their profile */
   person(id: string, name: string): string
+  /**
+   * Those of a list that somebody means by a name, in either script. Where there is none, nothing is said to be missing: they may
+   * call it otherwise, so that an answer tells what there is.
+   */
+  called<One>(all: readonly One[], nameOf: (one: One) => string, typed: string): One[]
 }
 
 /** What was looked up. */
@@ -137,6 +145,8 @@ export interface Slot<Value = unknown> {
   options?: Record<string, string[]>
   /** of a text: things that people often name there, by which a request for the skill is known */
   such?: string[]
+  /** of a text: how it reads in a sentence, such as a time of day */
+  form?: RegExp
   /** of a text: the kinds of records that people call by their names there */
   names?: readonly SearchKind[]
   /** only a type */
@@ -186,6 +196,10 @@ export const someMonth = slotOf('month')
 export const someText = (about: string, such?: string[]): Slot<string | undefined> => ({
   ...{ kind: 'text', about },
   ...(such && { such }),
+})
+/** What is known in a sentence by how it reads. */
+export const someForm = (about: string, form: RegExp): Slot<string | undefined> => ({
+  ...{ kind: 'text', about, form },
 })
 /** The name of a record that they speak of, such as a project. */
 export const someName = (about: string, names: readonly SearchKind[], such?: string[]) => ({

@@ -84,7 +84,10 @@ const standing = skill({
   takes: { lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?') },
   async run(work, { lead: typed }) {
     const found = await work.ask('leads.find.list', typed)
-    if (!found.length) return { text: `No lead that you see is called “${typed}”.` }
+    if (!found.length)
+      return {
+        text: `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,
+      }
     return {
       text: pointsOf(
         found,
@@ -310,7 +313,9 @@ async function oneLead(work: Work, typed: string) {
   const [only, ...others] = found
   if (only && !others.length) return only
   throw new Unclear('lead', {
-    question: only ? 'Which of them do you mean?' : `No open lead is called “${typed}”. Which one is it?`,
+    question: only
+      ? 'Which of them do you mean?'
+      : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
     options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
   })
 }

@@ -59,6 +59,7 @@ import { booksSkills } from './skills/books-skills'
 import { compare } from './skills/compare-skill'
 import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
+import { ownExpense } from './skills/own-expense-skill'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
@@ -148,8 +149,11 @@ export const money: Module = {
   },
   undo: invoiceUndo,
   search,
-  skills: [...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare].map(
-    withBooks,
-  ),
+  skills: [
+    ...[...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare].map(
+      withBooks,
+    ),
+    ownExpense,
+  ],
   sample: [...sample, savedVersions, months, bills],
 }

@@ -44,4 +44,24 @@ const unreadNotifications = skill({
   },
 })
 
-export const skills = [unreadNotifications]
+const quietTimes = skill({
+  name: 'notifications_pause',
+  title: 'Find where you pause notifications',
+  module: 'core',
+  by: 'notify.list',
+  guides: true,
+  asked: [
+    'How do I pause notifications?',
+    'Mute notifications at night',
+    'Turn off notifications after 10 pm',
+    'Stop the notifications',
+    'রাতে নোটিফিকেশন বন্ধ রাখো',
+    'নোটিফিকেশন বন্ধ করব কীভাবে?',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `You pause your phones and browsers in ${work.link('Notification settings', 'notify.prefs')}: for an hour, till 9am or for a week. There are no quiet hours that come again each night. You also choose there which events reach you at all.`,
+  }),
+})
+
+export const skills = [unreadNotifications, quietTimes]

@@ -43,7 +43,10 @@ export const isOwnCompany = (call: OuterCall, number: number) =>
 export function companyNumber(office: Office, id: string) {
   const number = Number(id)
   if (office.companies.isMissing(number))
-    refuse("This company's folder is missing. Bring it back from a copy, or delete the company.", 'notfound')
+    refuse(
+      "This company's folder is missing. Bring it back from a copy and restart VexoKX, or delete the company.",
+      'notfound',
+    )
   return Number.isInteger(number) && office.companies.get(number)
     ? number
     : refuse('This company is no longer here.', 'notfound')

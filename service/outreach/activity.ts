@@ -7,7 +7,7 @@ import type { Kind, Rec } from '../kernel/store/kind'
 import type { Where } from '../kernel/store/where'
 import { mayStart, personSeen } from './people/targets'
 import { Plans } from './plans/plans'
-import { Attempts, Runs, type StoredAttempt } from './runs/runs'
+import { Attempts, Runs, type StoredAttempt, withoutPerson } from './runs/runs'
 import { heldNow } from './runs/when'
 import { runsOutreach } from './sight'
 
@@ -28,27 +28,16 @@ export function attempts(
   const seen = personSeen(call)
   const plans = planNames(call)
   return newest(call, Attempts, { where, by: 'at', ...asked }, attempt => {
-    const { id, channel, status, test, audience, target, outcome, plan, to: to_addr } = attempt
+    const { id, channel, status, test, audience, target, outcome, plan } = attempt
     const person = test
       ? runsOutreach(call) && { name: call.me.name, isBlind: false }
       : seen(audience, target)
     if (!person || !isCalled(person.name, q)) return undefined
-    const { seconds: duration_s, summary, transcript, error } = attempt
+    const shown = person.isBlind ? withoutPerson(attempt) : attempt
+    const { to: to_addr, seconds: duration_s, summary, transcript, error } = shown
     return {
-      ...{
-        id,
-        channel,
-        status,
-        test,
-        name: person.name,
-        outcome,
-        plan: plans.get(plan) ?? '',
-        duration_s,
-      },
-      // other services name the number in what they say is wrong
-      ...(person.isBlind
-        ? { to_addr: '', summary: '', transcript: [], error: '' }
-        : { to_addr, summary, transcript, error }),
+      ...{ id, channel, status, test, name: person.name, outcome, plan: plans.get(plan) ?? '' },
+      ...{ to_addr, duration_s, summary, transcript, error },
       at: bdMoment(new Date(attempt.at)).slice(0, 16).replace('T', ' '),
     }
   })

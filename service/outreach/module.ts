@@ -3,6 +3,7 @@ import { Channels } from './channels/channel-records'
 import { sendTest } from './channels/test-channel'
 import { OptOuts } from './do-not-contact'
 import { followPerson, forgetPerson } from './follow'
+import { shownInDownload } from './in-downloads'
 import { methods } from './methods'
 import { Plans } from './plans/plans'
 import { goOn, goOnAfter } from './runs/go-on'
@@ -18,6 +19,7 @@ export const outreach: Module = {
   name: 'outreach',
   methods,
   kinds: [Settings, Plans, Channels, OptOuts, Runs, Attempts],
+  shownInDownload,
   skills,
   sample: [sampleOutreach],
   jobs: [goOn, sendAttempt, sendLetter, sendTest, lookUpCall],

@@ -28,6 +28,7 @@ import { peopleYear } from './year'
 
 const needPerson = (call: ReadCall, id: string) => call.records(People).need(id)
 
+import { ownWorkSkills } from './skills/own-work-skills'
 import { profileSkills } from './skills/profile-skills'
 import { teamSkills } from './skills/team-skills'
 
@@ -69,6 +70,6 @@ export const people: Module = {
   ],
   search: [search],
   waits,
-  skills: [...profileSkills, ...teamSkills],
+  skills: [...profileSkills, ...ownWorkSkills, ...teamSkills],
   sample,
 }

@@ -22,7 +22,9 @@ test('the company book answers who leads and owns the company, to who keeps it',
   expect(await answer('company_shares', { holder: 'rahim' })).toContain(
     '**60,000 shares** of 1,00,000 issued',
   )
-  expect(await answer('company_shares', { holder: 'Karim' })).toContain('Nobody called “Karim”')
+  expect(await answer('company_shares', { holder: 'Karim' })).toMatch(
+    /^I can't find “Karim”[\s\S]+2 shareholders/,
+  )
   expect(await answer('company_shares')).toContain('- **Abdur Rahman**: 40,000')
 
   // not offered to those who may not read it

@@ -98,11 +98,11 @@ const shares = skill({
     const { members, holding, issued, byId } = view
     const page = bookLink(work)
     if (!issued) return { text: `No shares are recorded yet. Add them in the ${page}.` }
-    const named = holder ? [...byId.values()].filter(({ name }) => isCalled(name, holder)) : members
-    if (!named.length) return { text: `Nobody called “${holder}” is in the ${page}.` }
+    const called = holder ? work.called([...byId.values()], ({ name }) => name, holder) : members
+    const named = called.length ? called : members
     const all = `of ${groupIN(issued)} issued`
     const [only, ...others] = named
-    if (only && !others.length && holder)
+    if (only && !others.length && holder && called.length)
       return {
         text: holding(only.id)
           ? `${only.name} holds **${groupIN(holding(only.id))} shares** ${all} (${percentOf(holding(only.id), issued)}%), by the ${page}.`
@@ -111,6 +111,7 @@ const shares = skill({
       }
     return {
       text: [
+        ...(called.length ? [] : [`I can't find “${holder}” in the ${page}.`]),
         `${plural(named.length, 'shareholder')}, by the ${page}, ${all}:`,
         ...pointsOf(named, ({ id, name }) => `**${name}**: ${groupIN(holding(id))}`, page),
       ].join('\n'),

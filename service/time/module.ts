@@ -38,6 +38,7 @@ import { calendarSkills } from './skills/calendar-skills'
 import { decideLeaveSkills } from './skills/decide-leave-skills'
 import { fixSkills } from './skills/fix-skills'
 import { hoursSkills } from './skills/hours-skills'
+import { leaveRuleSkills } from './skills/leave-rule-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { leaveTakenSkills } from './skills/leave-taken-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
@@ -134,6 +135,7 @@ export const time: Module = {
     ...leaveSkills,
     ...ownLeaveSkills,
     ...leaveTakenSkills,
+    ...leaveRuleSkills,
     ...decideLeaveSkills,
     ...attendanceSkills,
     ...personDaySkills,

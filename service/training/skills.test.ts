@@ -13,7 +13,7 @@ beforeAll(async () => {
   const { course } = await rpc(
     ...([
       'training.course.save',
-      { ...newCourse(), title: 'Needle safety' },
+      { ...newCourse(), title: 'Needle safety', titleBn: 'লাইনে সুচের নিরাপত্তা' },
       blocks,
       true,
       false,
@@ -74,12 +74,15 @@ test('giving somebody a course tells them, so it waits where messages do; one’
   expect(await weightFor(company.ids.ayesha)).toEqual([undefined])
 })
 
-test('a manager is told who is through with a course and who is not', async () => {
-  const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'needle' })
-  expect(told?.text).toMatch(
-    /1 of 2 people passed\.\nStill to finish:\n- Rafi Islam: assigned, due .*\nPassed: Lipi Akter\./,
-  )
-})
+test.each(['needle', 'সুচের নিরাপত্তা'])(
+  'a manager is told who is through with “%s” and who is not',
+  async course => {
+    const told = await trySkill(company, 'ayesha', 'course_progress', { course })
+    expect(told?.text).toMatch(
+      /1 of 2 people passed\.\nStill to finish:\n- Rafi Islam: assigned, due .*\nPassed: Lipi Akter\./,
+    )
+  },
+)
 
 test('courses of somebody’s first weeks are theirs to finish before they are given them', async () => {
   const { rpc } = company.as('ayesha')

@@ -4,7 +4,7 @@ import { joinNames } from '../../model/names'
 import { certificateDate } from '../../model/training/certificate'
 import type { CourseAssignment, CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
-import { lowerFirst, normText, plural } from '../../model/words'
+import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import {
   act,
@@ -64,7 +64,7 @@ const toLearn = skill({
     const given = new Set(assignments.map(({ courseId }) => courseId))
     const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
     const all: OwnCourse[] = [...assignments, ...ahead]
-    const named = typed ? all.filter(({ course }) => normText(course).includes(normText(typed))) : []
+    const named = typed ? work.called(all, ({ course }) => course, typed) : []
     const courses = named.length ? named : all
     const page = work.link('My learning', 'training.home')
     const open = courses.filter(({ status }) => status !== 'Passed')
@@ -73,7 +73,7 @@ const toLearn = skill({
       id ? work.link(course, 'training.course', { id: courseId, a: id }) : work.link(course, 'training.home')
     return {
       text: [
-        ...(typed && !named.length ? [`You have no course called “${typed}”.`] : []),
+        ...(typed && !named.length ? [`I can't find “${typed}” among your courses.`] : []),
         open.length
           ? `**${plural(open.length, 'course')}** still to finish:`
           : `No course of yours is still to do: see ${page}.`,
@@ -186,7 +186,7 @@ const progress = skill({
     if (!course)
       return {
         text: [
-          ...(typed ? [`Nobody has a course called “${typed}”.`] : []),
+          ...(typed ? [`I can't find “${typed}” among the courses that somebody has.`] : []),
           'How many have passed:',
           ...pointsOf(
             given,
@@ -281,11 +281,14 @@ const give = skill({
   async run(work, { who, course: typed, due = '' }) {
     const { courses } = await work.ask('training.courses')
     const published = courses.filter(({ archived, status }) => !archived && status === 'Published')
+    if (!published.length)
+      return { text: `No course is published yet: see ${work.link('Courses', 'training.courses')}.` }
     const course = await courseNamed(work, typed, published)
     if (!course)
-      return {
-        text: `There is no published course called “${typed}”: see ${work.link('Courses', 'training.courses')}.`,
-      }
+      throw new Unclear('course', {
+        question: `I can't find a published course called “${typed}”. Which one is it?`,
+        options: optionsOf(published),
+      })
     return {
       acts: [
         act('training.assign', [{ courseId: course.id, due, pids: [who.id] }], {
@@ -306,16 +309,21 @@ const give = skill({
 
 /** The one that is meant, also by its other title or as it sounds in Bangla; asks where several are. */
 async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {
-  const exact = courses.filter(({ title }) => normText(title) === normText(typed))
+  const named = work.called(courses, ({ title }) => title, typed)
+  const [only, ...others] = named.length ? named : await foundByWords(work, typed, courses)
+  if (only && others.length)
+    throw new Unclear('course', { question: 'Which course?', options: optionsOf([only, ...others]) })
+  return only
+}
+
+/** The search also knows their titles in Bangla. */
+async function foundByWords(work: Work, typed: string, courses: CourseSummary[]) {
   const { groups } = await work.ask('search.all', typed, { only: 'courses', limit: 20 })
   const found = new Set(groups.flatMap(({ items }) => items.map(({ id }) => id)))
-  const named = exact.length ? exact : courses.filter(({ id }) => found.has(id))
-  if (named.length > 1)
-    throw new Unclear('course', {
-      question: 'Which course?',
-      options: [...new Set(named.map(({ title }) => title))].slice(0, 8).map(label => ({ label })),
-    })
-  return named[0]
+  return courses.filter(({ id }) => found.has(id))
 }
+
+const optionsOf = (courses: CourseSummary[]) =>
+  [...new Set(courses.map(({ title }) => title))].slice(0, 8).map(label => ({ label }))
 
 export const skills = [toLearn, certificates, progress, toScore, give]

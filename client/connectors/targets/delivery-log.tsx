@@ -36,7 +36,7 @@ export function DeliveryLog({ target }: { target: string }) {
   return (
     <ul className="quiet-scroll mt-3 max-h-80 divide-y divide-line overflow-y-auto border-line border-t">
       {deliveries.map(delivery => {
-        const { id, event, test, status, at } = delivery
+        const { id, event, test, status, canSendAgain, at } = delivery
         return (
           <li key={id} className="flex gap-2 py-2 text-compact">
             <StatusDot tone={TONES[status]} className="mt-1.5" />
@@ -49,7 +49,7 @@ export function DeliveryLog({ target }: { target: string }) {
             </div>
             <div className="shrink-0 text-right text-muted">
               <p>{stampText(at)}</p>
-              {status === 'failed' && !test && (
+              {canSendAgain && (
                 <LinkButton disabled={Boolean(busy)} onClick={() => sendAgain(id)}>
                   Send again
                 </LinkButton>

@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Slot } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { choiceIn } from './choices'
 import { isWithin, type Request, type Span } from './read-request'
@@ -43,6 +43,7 @@ export function fill(compared: Compared): Filled {
       take(
         name,
         free(request.quotes) ??
+          free(inForm(request, slot)) ??
           free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
           textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
           free(namesFor(compared, name)) ??
@@ -74,6 +75,11 @@ export function fill(compared: Compared): Filled {
     }
   }
   return { values, taken, explained: [...taken, ...named] }
+}
+
+function inForm({ text }: Request, { form }: Slot): Span[] {
+  const found = form?.exec(text)
+  return found ? [{ text: found[0], at: found.index, end: found.index + found[0].length }] : []
 }
 
 /** "Khoroch" is খরচ */
@@ -283,3 +289,7 @@ export const inSpan = ({ people, days, numbers, things }: Request, part: Part) =
   [people, days, numbers, things].some(spans => isAmong(spans, part))
 
 export const isTime = (kind: Slot['kind']) => kind === 'days' || kind === 'day' || kind === 'month'
+
+/** How something is done holds on any day, whichever they name. */
+export const isForAnyDay = ({ guides, takes }: Skill) =>
+  guides === true && !Object.values<Slot>(takes).some(({ kind }) => isTime(kind))

@@ -1,7 +1,7 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { inSpan, isTime } from './fill-slots'
+import { inSpan, isForAnyDay, isTime } from './fill-slots'
 import { isKnownWord, likelySkillsFor, speaksFor } from './learned'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
@@ -11,7 +11,7 @@ import { slotsOf, type Thinking, toUse } from './thinking'
 import { hasCondition } from './wishes'
 
 /** How likely a skill has to be, and how much more so than any other; a change is not to be guessed. */
-const [LIKELY, SURELY, AHEAD] = [0.5, 0.8, 0.3]
+const [LIKELY, SURELY, BEYOND_DOUBT, AHEAD, IN_ITS_WORDS] = [0.5, 0.8, 0.97, 0.3, 0.6]
 
 /** What is wanted of somebody who says it in words of their own, by what was learned from all that people say. */
 export function inOtherWords(thinking: Thinking): Use[] {
@@ -20,12 +20,20 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const skill = best?.skill
   if (!skill || !turn.skills.includes(skill)) return []
   const isChange = changes(call, skill)
-  const enough = isChange || beginsWithName(index, request) ? SURELY : LIKELY
-  if (best.chance < enough || best.chance - (next?.chance ?? 0) < AHEAD) return []
+  const enough = beginsWithName(index, request) ? BEYOND_DOUBT : isChange ? SURELY : LIKELY
+  if (best.chance < enough || (SUPPOSES.test(request.text) && !skill.guides)) return []
   const match = asFor(call, index, request, skill)
-  if (!match || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request)) return []
+  // where nothing else here comes near, its own words decide
+  const isAhead =
+    best.chance - (next?.chance ?? 0) > AHEAD ||
+    (!isChange && !next?.skill && (match?.score ?? 0) > IN_ITS_WORDS)
+  if (!match || !isAhead || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request))
+    return []
   return !isChange || isPlainWish(request, match) ? [toUse(skill, match.values)] : []
 }
+
+/** "What happens if I work on Friday?" isn't answered by who works then. */
+const SUPPOSES = /(?<![\p{L}\p{M}])(?:jodi|যদি|what (?:happens )?if)(?![\p{L}\p{M}])/iu
 
 /** "Sumi aj keno ashe nai" isn't about all who came, though nobody here is called Sumi. */
 function beginsWithName(index: SkillIndex, request: Request) {
@@ -98,5 +106,5 @@ function isOfOthers(index: SkillIndex, request: Request, { skill, values }: Matc
 /** "Does my salary come this week?" is about this month's, and what knows no days tells how it is now. */
 function isUnderstood(skill: Skill, { isToday, isNow, isOneMonth }: Request['days'][number]) {
   const kinds = slotsOf(skill).flatMap(([, { kind }]) => (isTime(kind) ? kind : []))
-  return isToday || (isNow && (kinds.includes('month') ? isOneMonth : !kinds.length))
+  return isForAnyDay(skill) || isToday || (isNow && (kinds.includes('month') ? isOneMonth : !kinds.length))
 }

@@ -1,11 +1,14 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { deserialize } from 'node:v8'
+import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
 import { rememberedOf } from '../../../model/remembered'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
+import { inSpan } from './fill-slots'
 import { type Learned, learn, likelihoods, numberOf, readerOf } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
 import type { Request } from './read-request'
-import type { Word } from './read-words'
+import { asks, denies, saysLittle, type Word } from './read-words'
 import { readSayings } from './sayings'
 import { indexOf, type SkillIndex } from './skill-index'
 
@@ -20,10 +23,49 @@ export interface Likely {
 export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Request): Likely[] => {
   const { skills, tells, read, known } = readable(index)
   const chances = likelihoods(tells, skills.length + 1, read(marksOf(partsOf(request), known)))
-  return Array.from(chances, (chance, place) => ({ skill: skills[place], chance })).sort(
-    (one, other) => other.chance - one.chance,
-  )
+  const subjects = subjectsOf(index, request)
+  const left = Array.from(chances, (chance, place) => {
+    const skill = skills[place]
+    const isOff = ({ word, module }: Subject) =>
+      skill && skill.module !== module && !isSaidFor(index, word, skill)
+    const isStrange = skill !== undefined && request.people.length > 0 && !takesSomebody(index, skill)
+    return chance * UNFIT ** (subjects.filter(isOff).length + Number(isStrange))
+  })
+  const all = sumOf(left)
+  return left
+    .map((chance, place) => ({ skill: skills[place], chance: chance / all }))
+    .sort((one, other) => other.chance - one.chance)
 })
+
+/** Whether it can be about somebody who is named: texts may name anybody, unless they are for oneself, such as one's own letter. */
+const takesSomebody = (index: SkillIndex, skill: Skill) => {
+  const kinds = Object.values<Slot>(skill.takes).map(({ kind }) => kind)
+  return kinds.includes('person') || (kinds.includes('text') && !index.isForAsker(skill))
+}
+
+interface Subject {
+  word: Word
+  module: Skill['module']
+}
+
+/**
+ * "When do I get my commission?" has all the words of a question about salaries but one, and that one is said of nothing but
+ * incentives.
+ */
+export const subjectsOf = (index: SkillIndex, request: Request): Subject[] =>
+  request.words.slice(0, MOST_READ).flatMap(word => {
+    const isTelling = index.meant(word).some(stem => index.with(stem).length > 0)
+    if (!isTelling || [saysLittle, asks, denies].some(is => is(word)) || inSpan(request, word)) return []
+    const [best] = groupBy(meantBy(index, word), ({ skill }) => skill?.module)
+    const share = best ? sumOf(best[1], ({ chance }) => chance) : 0
+    return best?.[0] && share > ONLY_THERE ? { word, module: best[0] } : []
+  })
+
+/** What is left of a skill's chance by a word that is said of other parts of the product alone, or by somebody it can't tell of. */
+const UNFIT = 0.2
+/** So much of what a word means has to be in one part of the product. */
+const ONLY_THERE = 0.95
+const MOST_READ = 60
 
 /** One request is asked about again and again while it is thought over. */
 function rememberedFor(work: (index: SkillIndex, request: Request) => Likely[]) {

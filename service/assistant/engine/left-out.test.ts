@@ -16,6 +16,7 @@ test.each([
   ['tanvir', 'who was absent more than 3 days this month?', 'more than 3 days'],
   ['ayesha', 'kar kar kach theke 3 lakh er beshi pabo', '3 lakh er beshi'],
   ['ayesha', 'how many women work in Sales', 'sales'],
+  ['ayesha', 'any bills we hv to pay this wk', 'this wk'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
@@ -32,6 +33,11 @@ test('where a word asks for something else, they choose, and are answered for wh
   const chosen = { id: reply.ask?.id ?? '', answers: [{ answer: 'Count the team' }] }
   const next = await runVexo(company, 'farhana', { thread, answer: chosen })
   expect(next.reply.steps.map(({ label }) => label)).toEqual(['Count the team'])
+})
+
+test('a word that is said of something else alone is never left out of an answer about pay', async () => {
+  expect((await answer('rafi', 'আমার কমিশনের টাকা কবে পাব')).text).not.toContain('seven working days')
+  expect((await answer('rafi', 'আমার বেতনের টাকা কবে পাব')).text).toContain('seven working days')
 })
 
 test('a wish to have something done is never answered with what there is', async () => {
@@ -52,4 +58,31 @@ test.each([
 ])('“%s” is taken as a whole', async (text, title) => {
   const { events } = await runVexo(company, 'rafi', text)
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toContain(title)
+})
+
+test('what is closed to somebody is named, as they may have meant something else', async () => {
+  const { text, steps } = await answer('rafi', 'whose nid is missing')
+  expect(text).toBe(
+    "If you mean to look whose NID is missing, that isn't open to you: ask an owner if you need it.",
+  )
+  expect(steps).toEqual([])
+  expect((await answer('rafi', 'notun NID card paisi, kothay dibo')).text).toContain('“Add a file”')
+})
+
+test('where it is not sure, it offers what is nearest, and whoever types something else is heard', async () => {
+  const { reply, thread } = await runVexo(company, 'ayesha', 'bills for suppliers next week')
+  expect(reply.ask?.questions[0]?.options).toContainEqual({ label: 'Look whom the company owes' })
+  const other = { id: reply.ask?.id ?? '', answers: [{ answer: 'who is off tomorrow' }] }
+  const next = await runVexo(company, 'ayesha', { thread, answer: other })
+  expect(next.reply.text).toContain('on leave tomorrow')
+})
+
+test.each([
+  ['rafi', 'is my probation over? landlord asking', 'Look up when probation ends'],
+  ['farhana', 'man here for Tanvir sir, is he in', 'Look up when somebody works'],
+  ['rafi', 'my boss shouts at me, what should i do', 'Look whom you can turn to in confidence'],
+])('%s: “%s” is answered for the question in it', async (who, text, title) => {
+  const { text: told, steps } = await answer(who, text)
+  expect(steps.map(({ label }) => label)).toEqual([title])
+  expect(told).not.toContain("I can't take")
 })

@@ -3,10 +3,14 @@ import type { Skill } from '../../kernel/skill'
 import { departmentNames } from '../../people'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
-import { inSpan } from './fill-slots'
-import { isSaidFor, meantBy } from './learned'
+import { inSpan, isTime } from './fill-slots'
+import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
+import { asFor } from './match-skill'
+import { isHeard } from './meant-by-name'
+import { questionAlone } from './question-alone'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
-import { type Thinking, think } from './thinking'
+import { daysSaid } from './skill-index'
+import { slotsOf, type Thinking, think, toUse } from './thinking'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -30,9 +34,39 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   if (limit && !isTold(use, limit)) return limit
   const place = departmentIn(thinking)
   if (place && !isTold(use, place)) return place
+  const time = timeIn(thinking, skill, use)
+  if (time) return time
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
-  return topicsOf(thinking, skill, use).find(({ stem }) => !told.has(stem))?.typed
+  const request = questionAlone(thinking) ?? thinking.request
+  return topicsOf({ ...thinking, request }, skill, use).find(({ stem }) => !told.has(stem))?.typed
 }
+
+/**
+ * "When do I get my commission?" is no question about salaries, though it has all the words of one: what a word that was left out
+ * is said of answers it, or nobody does.
+ */
+export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
+  const [use, ...others] = uses
+  const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
+  if (!use || !skill) return uses
+  const { call, turn, index } = thinking
+  const request = questionAlone(thinking) ?? thinking.request
+  const subject = subjectsOf(index, request).find(
+    ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
+  )
+  if (!subject) return uses
+  const owner = likelySkillsFor(index, request).find(({ skill }) => skill?.module === subject.module)
+  if (
+    !owner?.skill ||
+    owner.chance < MAYBE ||
+    !turn.skills.includes(owner.skill) ||
+    changes(call, owner.skill)
+  )
+    return []
+  return [toUse(owner.skill, asFor(call, index, request, owner.skill)?.values ?? {})]
+}
+
+const MAYBE = 0.1
 
 /** "Who came for an interview as merchandiser?" may be about the interviews or the job: both skills, where a word asks for another. */
 export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] | undefined {
@@ -57,13 +91,8 @@ const isTold = ({ values }: Use, text: string) =>
   Object.values(values).some(value => comparable(String(value)).includes(text))
 
 /** What is left of a request once the skill and all that it was given are taken away, as far as it names what is asked about. */
-function topicsOf({ index, request }: Thinking, skill: Skill, use: Use) {
-  const ownKinds = index.wordsOf.get(skill)
-  const isExplained = (word: Word) =>
-    inSpan(request, word) ||
-    isTold(use, word.typed) ||
-    isSaidFor(index, word, skill) ||
-    index.meant(word).some(stem => ownKinds?.has(stem))
+function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
+  const { index, request } = thinking
   const limit = limitIn(request.text)
   return request.words
     .slice(0, MOST_READ)
@@ -72,10 +101,19 @@ function topicsOf({ index, request }: Thinking, skill: Skill, use: Use) {
         ![saysLittle, asks, denies].some(is => is(word)) &&
         !limit?.includes(word.typed) &&
         !ONLY_LINKS.has(word.typed) &&
-        !isExplained(word) &&
+        !isExplained(thinking, skill, use, word) &&
         isTopic(index, word),
     )
 }
+
+const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
+  inSpan(request, word) ||
+  isTold(use, word.typed) ||
+  Object.values(use.values).some(value =>
+    wordsOf(comparable(String(value))).some(own => isHeard(word, own)),
+  ) ||
+  isSaidFor(index, word, skill) ||
+  index.meant(word).some(stem => index.wordsOf.get(skill)?.has(stem))
 
 /** Whoever writes more has said by then what they ask about. */
 const MOST_READ = 60
@@ -90,6 +128,15 @@ function isTopic(index: Thinking['index'], word: Word) {
 const [MANY, SURELY] = [9, 0.8]
 
 const ONLY_LINKS = new Set('compared after before per eider'.split(' '))
+
+/** "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. */
+function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
+  if (slotsOf(skill).some(([, { kind }]) => isTime(kind))) return undefined
+  const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
+  return request.days.find(
+    ({ isToday, text }) => !isToday && !isTold(use, text) && !known?.includes(daysSaid(text)),
+  )?.text
+}
 
 /** "How many women work in Production?" */
 function departmentIn({ call, request }: Thinking) {

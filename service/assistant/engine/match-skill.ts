@@ -3,7 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { explain, SPAN } from './explain'
-import { type Compared, type Filled, fill, inSpan, isAmong } from './fill-slots'
+import { type Compared, type Filled, fill, inSpan, isAmong, isForAnyDay } from './fill-slots'
 import { likelySkillsFor } from './learned'
 import type { Request } from './read-request'
 import { asks, isOwn, saysLittle, type Word } from './read-words'
@@ -122,7 +122,8 @@ const fitOf = ({ score, chance, isTakenAsOwn }: Match) =>
   score + AS_A_WHOLE * chance + (isTakenAsOwn ? AS_OWN : 0)
 
 /** "Who was her manager last year?": a skill that knows only how things are now would answer with that. */
-const isOfOtherDays = ({ days }: Phrase, request: Request, { taken }: Filled) =>
+const isOfOtherDays = ({ days, skill }: Phrase, request: Request, { taken }: Filled) =>
+  !isForAnyDay(skill) &&
   request.days.some(day => !day.isToday && !isAmong(taken, day) && !days.includes(daysSaid(day.text)))
 
 /** "When did Moriom come?" isn't "When did I come?", also where nobody knows a Moriom. */

@@ -135,7 +135,7 @@ const TOLD_KINDLY = new RegExp(
   'gu',
 )
 const TOLD_KINDLY_IN_LATIN =
-  /(?<=ke )(?:ektu )?(?:(?:bole|janiye) (?:dao|daw|din|den|dio|diyen)|jigg?esh? kor(?:o|en|un))(?= )/gi
+  /(?<=(?:ke|re) )(?:ektu )?(?:(?:bole|janiye|jana?ye?) (?:dao|daw|din|den|dio|diyen)|jigg?esh? kor(?:o|en|un))(?= )/gi
 
 /** "Sobai ke bolo": in "sobai ke ke", they ask who */
 const TOLD_TO_ALL = /(?<!\S)(sh?obai) ke(?=\s+(?:bol|jana|lekh|likh|messag))/gi

@@ -57,6 +57,7 @@ const hear = (messages: (string | Said)[], who = 'ayesha', which?: { every: bool
         ms: (user + system) / 1000,
         uses: pieces.flatMap(piece => ('use' in piece ? [{ [piece.use.skill]: piece.use.values }] : [])),
         text: pieces.map(piece => ('text' in piece ? piece.text : '')).join(''),
+        offers: pieces.flatMap(piece => ('ask' in piece ? piece.ask.flatMap(({ options }) => options) : [])),
       }
     },
     which,
@@ -224,10 +225,10 @@ test.each([
   '?',
   'yes',
 ])('not taken for something else: %s', async text => {
-  const { uses, text: answer } = await hear([text])
+  const { uses, text: answer, offers } = await hear([text])
   const mayLook = /^(off tomorrow)/.test(text) ? ['find', 'leave_off'] : ['find']
   expect(uses.flatMap(Object.keys).filter(name => !mayLook.includes(name))).toEqual([])
-  if (!uses.length) expect(answer).toContain('for example:\n- ')
+  if (!uses.length && !offers.length) expect(answer).toContain('for example:\n- ')
 })
 
 const use = (skill: string, values: Use['values']): Said => ({
@@ -355,7 +356,7 @@ test('a greeting is answered, and whoever wants help learns what they can ask', 
 test('nobody is sent elsewhere for what they may not do', async () => {
   expect(await hear(["Approve Karim's leave"], 'adnan')).toMatchObject({
     uses: [],
-    text: expect.stringContaining('access'),
+    text: expect.stringContaining("approve leave, that isn't open to you"),
   })
 })
 

@@ -1,5 +1,5 @@
+import { lowerFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
-import type { Skill } from '../../kernel/skill'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { stemsIn } from './choices'
@@ -9,13 +9,13 @@ import { inSpan, isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
-import { alsoMeant, withLeftOut } from './left-out'
+import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { type Asked, type Thinking, think } from './thinking'
 import { isInOwnWords, understand } from './understand'
-import { chosenOf, whichOf } from './which-of-both'
+import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { tellsToChange } from './wishes'
 
 /**
@@ -38,22 +38,26 @@ function found(messages: Said[]) {
   return [...new Set(messages.slice(before + 1).map(({ text }) => text.trim()))].filter(Boolean).join('\n\n')
 }
 
-async function* answer(call: ReadCall, turn: Turn, asked: Asked): AsyncGenerator<Piece> {
+async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
+  const asked = withoutWhich(said)
   const waits = turn.messages.findLast(({ who }) => who === 'skill')?.text.endsWith(WAITS)
   const talk = (waits && toCard(asked.text)) || smallTalk(asked.text)
   if (talk) return yield { text: talk }
   const { skills } = turn
-  const chosen = chosenOf(call, turn, asked)
+  const chosen = chosenOf(call, turn, said)
   if (chosen) return yield { use: chosen }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
   const known = understand(thinking)
-  const meant = known.length || isOfTheWorld(asked.text) ? known : await inOwnWords(thinking)
+  const meant = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
   const named = await Promise.all(
     meant.map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
   )
-  const uses = named.filter(use => use !== undefined)
+  const uses = withoutStrays(
+    thinking,
+    named.filter(use => use !== undefined),
+  )
   // what was found by a name is about that
   const isFound = uses.some(use => !meant.some(({ skill }) => skill === use.skill))
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
@@ -103,40 +107,35 @@ const WHAT_IT_DOES =
 async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const { turn, close, asked, request } = thinking
   const [best] = close
-  const isFor = (skill: Skill) => turn.skills.includes(skill)
-  // where any words fit, something else may be meant
-  const [likeliest] = likelySkillsFor(thinking.index, request)
-  const isMeant = best && likeliest?.skill === best.skill
-  const isOthers = likeliest?.skill && likeliest.chance > BEYOND_DOUBT && !isFor(likeliest.skill)
-  if (isOthers || (best?.isSure && isMeant && !isInOwnWords(best) && !isFor(best.skill)))
-    return yield {
-      text: "You don't have access to that, so I can't do it for you. Ask an owner if you need it.",
+  const near = nearest(thinking)
+  if (isNotOurs(thinking))
+    return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
+  const closed = closedTo(thinking)
+  if (closed) {
+    yield {
+      text: `If you mean to ${lowerFirst(closed.title)}, that isn't open to you: ask an owner if you need it.`,
     }
-
-  const likely = likelySkillsFor(thinking.index, request).flatMap(({ skill, chance }) =>
-    skill && isFor(skill) && chance > MAYBE ? skill : [],
-  )
-  const near = [
-    ...likely,
-    ...close.filter(({ skill, score }) => isFor(skill) && score > NEAR).map(({ skill }) => skill),
-  ]
-  const examples = examplesFor(turn.skills, { page: asked.page, near })
-  if (best && isFor(best.skill) && isNearlyWish(thinking, best)) {
-    const how = examplesFor([best.skill], {}) || examples
+    if (near.length) yield whichOf(near)
+    return
+  }
+  if (best && turn.skills.includes(best.skill) && isNearlyWish(thinking, best)) {
+    const how = examplesFor([best.skill], {}) || examplesFor(turn.skills, { page: asked.page, near })
     return yield {
       text: `I changed nothing, as I'm not sure that you want me to. Tell me what to do in a few words, for example:\n${how}`,
     }
   }
-  if (isOfTheWorld(asked.text))
-    return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
   const words = tellsNothing || GOES_ON.test(request.text) ? undefined : await wordsThatFind(thinking)
+  const why = tellsToChange(request) ? DOES_NOTHING : "I'm not sure what you mean."
   if (words) {
-    const why = tellsToChange(request) ? DOES_NOTHING : "I'm not sure what you mean."
     yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
+  }
+  if (near.length && !tellsNothing) {
+    yield { text: why }
+    return yield whichOf(near)
   }
   const begin = tellsNothing
     ? 'Tell me what you want to know or have done'
@@ -145,11 +144,45 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : isUnknownHere(thinking)
         ? "I can't tell you that. Here you can ask me"
         : "I'm not sure what you mean. Here you can ask me"
+  const examples = examplesFor(turn.skills, { page: asked.page, near })
   yield {
     text: examples
       ? `${begin}, for example:\n${examples}`
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
+}
+
+/** What they seem to mean and may not have. It may be taken for that by mistake, so nobody is told that they can't do the thing itself. */
+function closedTo({ turn, close, index, request }: Thinking) {
+  const [best] = close
+  const [likeliest] = likelySkillsFor(index, request)
+  const isMeant = best?.isSure && likeliest?.skill === best.skill && !isInOwnWords(best)
+  const skill = isMeant || (likeliest && likeliest.chance > BEYOND_DOUBT) ? likeliest?.skill : undefined
+  return skill && !turn.skills.includes(skill) ? skill : undefined
+}
+
+/** What this person may have and may have meant, the likeliest first. */
+function nearest({ turn, close, index, request }: Thinking) {
+  const likely = likelySkillsFor(index, request)
+  // most of what nothing here can tell has words of something else
+  if (likely[0] && !likely[0].skill && likely[0].chance > MOSTLY) return []
+  const near = [
+    ...likely.flatMap(({ skill, chance }) => (skill && chance > MAYBE ? skill : [])),
+    ...close.flatMap(({ skill, score, chance }) => (score > NEAR && chance > HARDLY ? skill : [])),
+  ]
+  return [...new Set(near)]
+    .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
+    .slice(0, MOST_OFFERED)
+}
+
+const [MOST_OFFERED, MOSTLY] = [3, 0.5]
+/** These fit whatever people type. */
+const ANYTHING = new Set(['find', 'open_page', 'about_record'])
+
+/** "Who pays my rickshaw fare?" has words of the world, and is asked of the company. */
+function isNotOurs({ asked, index, request }: Thinking) {
+  const [likeliest] = likelySkillsFor(index, request)
+  return isOfTheWorld(asked.text) && !(likeliest?.skill?.guides && likeliest.chance > SURELY)
 }
 
 /** What people ask, and nothing here can tell. */
@@ -172,8 +205,8 @@ function pageCalled({ turn, request }: Thinking) {
   return pages.find(([, names]) => names.some(name => stemsIn(name) === request.stems))?.[0]
 }
 
-/** From there on a skill may be what was meant, by what people say and by its words. */
-const [MAYBE, NEAR] = [0.1, 0.4]
+/** From there on a skill may be what was meant, by what people say and by its words; those alone tell little. */
+const [MAYBE, HARDLY, NEAR] = [0.1, 0.03, 0.4]
 
 /** "Can I get Friday off?" may be a question or a wish. */
 const isNearlyWish = ({ call, request }: Thinking, { skill, score, misses }: Match) =>

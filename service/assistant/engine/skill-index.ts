@@ -66,7 +66,8 @@ function build(skills: readonly Skill[]): SkillIndex {
     Object.values<Slot>(skill.takes).flatMap(slot =>
       (slot.such ?? [])
         .flatMap(text => wordsOf(comparable(text)))
-        .filter(word => !saysLittle(word))
+        // "tax paid for suppliers" is a cost, "paid" isn't
+        .filter(word => !saysLittle(word) && !word.isPast)
         .map(word => ({ ...word, skill, kind: kindNamed(slot) })),
     ),
   )

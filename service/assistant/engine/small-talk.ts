@@ -42,7 +42,7 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
     "I'm Vexo, the assistant in VexoKX, and no person. I look things up and make changes for you.",
   ],
   [
-    /^[^\p{L}]*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো))[^\p{L}]*$/iu,
+    /^[^\p{L}]*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো)|(?:(?:ami )?(?:english|ingreji|ingrezi) (?:bujhi|pari) na[\s,.]*)?bangla (?:kore|koro) ?(?:d[ae]o|den)?|(?:(?:আমি )?(?:ইংরেজি|ইংলিশ) (?:বুঝি|পারি) না[\s,।]*)?বাংলা (?:করে|করো) ?(?:দাও|দেন|দিন)?|change (?:the )?language(?: to (?:bangla|bengali))?)[^\p{L}]*$/iu,
     'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
   ],
   [

@@ -54,7 +54,7 @@ test('what is missing is asked for, and a question in between is answered as one
     'Which kind of leave?',
     'Ask for 1 day of sick leave',
     'Which kind of leave?',
-    expect.stringContaining('not sure what you mean'),
+    expect.stringContaining('you mean'),
     'Which kind of leave?',
     'Which kind of leave?',
     'Ask for 1 day of casual leave',
@@ -100,7 +100,7 @@ test.each([
 test.each([
   ['তুমি কে?', "I'm Vexo"],
   ['তুমি কী করতে পারো', 'I look things up'],
-  ['তুমি কেমন কাজ করো', "I'm not sure"],
+  ['তুমি কেমন কাজ করো', 'you mean'],
   ['বুঝিনি', "I'm sorry"],
   ['বুঝিনি কাল কে ছুটিতে', 'on leave'],
 ])('in Bangla letters “%s” is read to its end', async (text, answer) => {

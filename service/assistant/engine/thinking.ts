@@ -51,11 +51,16 @@ const wishOf = ({ text, task }: Asked) =>
       (task && text.endsWith(`: ${task.title}`) ? text.slice(0, -task.title.length - 2) : text),
   )
     .trim()
+    .replace(NOT_UNDERSTOOD, '')
     .replace(BEFORE_QUESTIONS, '')
 
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
   /^(?:make an item in projects from this chat message(?= by )|sort everything waiting in to sort(?= and file what's clear))/i
+
+/** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
+const NOT_UNDERSTOOD =
+  /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
 
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i

@@ -7,6 +7,7 @@ import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asksOfStranger, type Match, matches } from './match-skill'
+import { BETWEEN, questionAlone } from './question-alone'
 import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -40,7 +41,7 @@ export function understand(thinking: Thinking): Use[] {
   const both = compares ? [] : forBothTimes(thinking)
   if (both.length) return both
   if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
-  for (const read of [otherThan, correctedRequest, forEach, oneAfterTheOther, followUp]) {
+  for (const read of [otherThan, correctedRequest, forEach, oneAfterTheOther, questionWithReason, followUp]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -195,9 +196,6 @@ function forEach({ call, turn, index, request }: Thinking): Use[] {
     : []
 }
 
-/** Each gap between words is looked at once, however wide. */
-const BETWEEN =
-  /(?:(?<!\s)\s+)?(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|(?<!\s)\s+(?:and|also|then|plus|আর|এবং|ar|ebong)\s+/i
 const MOST_WISHES = 4
 
 /** "Who is off and what is due this week" */
@@ -207,13 +205,15 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   if (parts.length < 2 || parts.length > MOST_WISHES) return []
   // "Who is my manager and what's her number?"
   let about = thinking.earlier ?? request.people[0]?.text
-  const each = parts.map(part => {
+  const each = parts.flatMap((part, place) => {
     const one = read(part, about)
     about = one.people[0]?.text ?? about
+    // "My boss shouts at me, what should I do?" is one question
+    if (place && one.words.every(word => saysLittle(word) || asks(word))) return []
     return meant(thinking, matches(call, index, { ...one, isQuestion: one.isQuestion || request.isQuestion }))
   })
   const sure = each.filter(one => one !== undefined)
-  if (sure.length < parts.length) return []
+  if (!sure.length || sure.length < each.length) return []
   // days at the end are those of all
   const days = read(parts.at(-1) ?? '').days[0]?.text
   return sure.map(({ skill, values }) => {
@@ -221,3 +221,22 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
     return toUse(skill, { ...(days && slot && { [slot]: days }), ...values })
   })
 }
+
+/** "Is my probation over? My landlord asks": the question alone. */
+function questionWithReason(thinking: Thinking): Use[] {
+  const question = questionAlone(thinking)
+  if (!question) return []
+  const whole = meant(thinking, matches(thinking.call, thinking.index, question))
+  const uses = whole ? [toUse(whole.skill, whole.values)] : inOtherWords({ ...thinking, request: question })
+  // "He shouts at me, what can I do?" asks about just that
+  const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
+  const isWhole = whole && whole.score > WORD_FOR_WORD
+  const whatElse = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill?.name : undefined
+  return uses.filter(
+    use =>
+      (!whatElse || whatElse === use.skill) &&
+      thinking.turn.skills.some(one => one.name === use.skill && !changes(thinking.call, one)),
+  )
+}
+
+const HALF = 0.5

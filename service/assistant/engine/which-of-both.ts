@@ -5,15 +5,26 @@ import { asFor } from './match-skill'
 import { type Asked, think, toUse } from './thinking'
 
 const WHICH = 'Which of these do you mean?'
+const THIS = 'Do you mean this?'
 
-/** Where two things may be meant, they choose. */
+/** Where several things may be meant, they choose. */
 export const whichOf = (skills: Skill[]): Piece => ({
-  ask: [{ question: WHICH, options: skills.map(({ title }) => ({ label: title })) }],
+  ask: [
+    { question: skills.length > 1 ? WHICH : THIS, options: skills.map(({ title }) => ({ label: title })) },
+  ],
+})
+
+/** Whoever chose none of them and typed something else asks for that. */
+export const withoutWhich = (asked: Asked): Asked => ({
+  ...asked,
+  text: [WHICH, THIS].reduce((text, question) => text.replace(`${question} `, ''), asked.text),
 })
 
 /** What they chose, for all that they had asked before. */
 export function chosenOf(call: ReadCall, turn: Turn, { text }: Asked): Use | undefined {
-  const skill = turn.skills.find(({ title }) => text === `${WHICH} ${title}`)
+  const skill = turn.skills.find(({ title }) =>
+    [WHICH, THIS].some(question => text === `${question} ${title}`),
+  )
   const asked = turn.messages.findLast((one): one is Asked => one.who === 'person' && one.text !== text)
   if (!skill || !asked) return undefined
   const { index, request } = think(call, turn, asked)

@@ -3,6 +3,7 @@ import { todayBd } from '../../../model/dates'
 import { isReadMethod } from '../../../model/read-names'
 import type { Work } from '../../kernel/skill'
 import { pagePath } from '../../notify'
+import { meantByName } from '../engine/meant-by-name'
 
 interface Given extends Pick<Work, 'ask' | 'me' | 'now' | 'page'> {
   /** where people open the app */
@@ -27,6 +28,7 @@ export function workOf({ origin, ...given }: Given, links: ReplyLinks = {}) {
     },
     address: (page, params = {}) => origin + pagePath(`${page}?${new URLSearchParams(params)}`),
     person: (id, name) => work.link(name, 'people.profile', { id }),
+    called: meantByName,
   }
   return { work, links }
 }

@@ -151,7 +151,8 @@ const SHOWN = 'chat message '
 export function noteShown(call: ChangeCall, { person, receipt }: { person: string; receipt: string }) {
   if (!receipt.startsWith(SHOWN)) return
   const message = call.records(Messages).get(receipt.slice(SHOWN.length))
-  if (message) noteDelivered(call, person, [{ c: message.channel, upTo: message.no }])
+  // as far as it reached counts for the conversation, of which an answer in a thread tells nothing
+  if (message?.isMain) noteDelivered(call, person, [{ c: message.channel, upTo: message.no }])
 }
 
 function wordsFor(call: ChangeCall, { kind, name }: Conversation, message: Message) {

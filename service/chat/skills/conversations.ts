@@ -1,21 +1,26 @@
 import type { ChatChannel, ChatMessage, ChatPerson } from '../../../model/chat/chat'
-import { isSameName } from '../../../model/names'
 import { refuse } from '../../kernel/refusal'
-import type { Work } from '../../kernel/skill'
+import { Unclear, type Work } from '../../kernel/skill'
 
-export async function conversationCalled({ ask, page }: Work, where: string): Promise<ChatChannel> {
+export async function conversationCalled({ ask, page, called }: Work, where: string): Promise<ChatChannel> {
   const { channels } = await ask('chat.boot')
   const people = await ask('chat.people')
   const wanted = where.replace(/^(#|my direct messages with |the )/i, '').trim()
   const open = channels.find(({ id }) => id === page.params.c)
   if (wanted === 'this') return open ?? refuse('Open a conversation first, or say its name.', 'notfound')
-  const found = channels.filter(channel => isSameName(titleOf(channel, people), wanted))
+  const nameOf = (channel: ChatChannel) => titleOf(channel, people)
+  const found = called(channels, nameOf, wanted)
   // two may be called alike: the one that lies open is meant
-  return (
-    found.find(({ id }) => id === page.params.c) ??
-    found[0] ??
-    refuse(`You have no conversation called ${wanted}.`, 'notfound')
-  )
+  const [meant] = found.filter(({ id }) => id === page.params.c)
+  const [only, ...others] = found
+  if (meant) return meant
+  if (only && others.every(one => nameOf(one) === nameOf(only))) return only
+  throw new Unclear('where', {
+    question: only
+      ? 'Which conversation?'
+      : `I can't find a conversation called “${wanted}”. Which one is it?`,
+    options: (only ? found : channels).slice(0, 8).map(one => ({ label: nameOf(one) })),
+  })
 }
 
 export const titleOf = ({ kind, name, others }: ChatChannel, people: ChatPerson[]) =>

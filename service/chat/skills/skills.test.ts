@@ -41,7 +41,9 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   const withNila = { who: { id: company.ids.nila, name: 'Nila Das' } }
   expect((await trySkill(company, 'tanvir', 'chat_with', withNila))?.text).toContain('Nila: “About Lipi')
   expect((await trySkill(company, 'rafi', 'chat_with', withNila))?.text).toMatch(/no direct messages\.$/)
-  await expect(trySkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({ code: 'notfound' })
+  await expect(trySkill(company, 'rafi', 'chat_catch_up', others)).rejects.toMatchObject({
+    question: { question: expect.stringContaining("can't find a conversation") },
+  })
 })
 
 test('a message that was handed over is read whole, with what came of it', async () => {

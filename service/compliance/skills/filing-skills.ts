@@ -166,13 +166,28 @@ async function dueOf(work: Work, filing: string): Promise<Found> {
     .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])
     .filter(isTaskOpen)
     .sort(byDue)
-  if (!next.length) return { text: `Nothing open in Compliance is about “${filing}”${asFarAsSeen(boot)}.` }
+  if (!next.length) return notFound(work, boot, filing)
   return {
     text: pointsOf(next, filingLine(work, boot), work.link('Compliance', 'compliance.tasks')).join('\n'),
     found: plural(next.length, 'filing'),
     isWritten: true,
   }
 }
+
+/** They may call it otherwise: what is due next shows how it is called here. */
+function notFound(work: Work, boot: ComplianceBoot, filing: string): Found {
+  const next = boot.tasks.filter(isTaskOpen).sort(byDue).slice(0, FEW)
+  const page = work.link('Compliance', 'compliance.tasks')
+  return {
+    text: [
+      `I can't find “${filing}” in ${page}${asFarAsSeen(boot)}.${next.length ? ' What is due next:' : ''}`,
+      ...pointsOf(next, filingLine(work, boot), page),
+    ].join('\n'),
+    isWritten: true,
+  }
+}
+
+const FEW = 3
 
 /** The papers called so that run out some day, each kind by its newest. */
 async function validPapers(work: Work, called: string) {
@@ -261,8 +276,7 @@ const isFiled = skill({
       .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])
       .sort(byDue)
     const period = month ? ` for ${monthYear(month)}` : ''
-    if (!tasks.length)
-      return { text: `Nothing in Compliance is about “${filing}”${period}${asFarAsSeen(boot)}.` }
+    if (!tasks.length) return notFound(work, boot, `${filing}${period}`)
     const line = (task: ComplianceTask) => {
       if (isTaskOpen(task)) return `Not yet. ${filingLine(work, boot)(task)}`
       const who = boot.names[task.doneBy]

@@ -99,11 +99,12 @@ export function followWhoConnected(call: ChangeCall, person: string) {
   const { account, connectedBy } = googleAccount.get(call)
   const connector = connectedBy === person && connectionTo(call, 'gcal') && call.member(person)
   if (!connector || (connector.signIn && outranks(connector.role, 'admin'))) return
-  if (account.toLowerCase() !== connector.email) return
+  // of somebody who was erased, nobody knows any more whether it was theirs
+  if (connector.email && account.toLowerCase() !== connector.email) return
   endConnection(call)
   notify(call, {
     ...{ to: withRole(call, 'admin'), by: '', kind: 'due', event: 'connectors.calendar', about: person },
-    text: `Interviews no longer go into Google Calendar, as its account was ${everyone(call).nameOf(person)}’s own: connect one of the company`,
+    text: `Interviews no longer go into Google Calendar, as ${everyone(call).nameOf(person)}, who connected it, no longer looks after it: connect an account of the company`,
     link: 'settings.connectors',
   })
 }
@@ -111,7 +112,12 @@ export function followWhoConnected(call: ChangeCall, person: string) {
 /** Its address is that of somebody who is erased; what stands in it is out of reach by now. */
 export function forgetOwnAccount(call: ChangeCall, person: string) {
   const { email = '' } = call.member(person) ?? {}
-  if (googleAccount.get(call).account.toLowerCase() === email) googleAccount.save(call, { account: '' })
+  const { account, connectedBy } = googleAccount.get(call)
+  if (account.toLowerCase() === email) {
+    // a colleague connected it since, as one of the company
+    if (connectedBy && connectedBy !== person) return
+    googleAccount.save(call, { account: '' })
+  }
   const events = call.records(InterviewEvents)
   for (const { id } of events.find({ account: email })) events.erase(id)
 }

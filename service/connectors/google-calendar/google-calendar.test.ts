@@ -5,6 +5,7 @@ import { eraseAccount, People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
+import { connectors } from '../module'
 import { comeBack } from './account'
 import { GoogleAccounts, InterviewEvents } from './google-records'
 
@@ -85,13 +86,46 @@ test('somebody’s own account is let go with them, and a shared one stays', asy
   await rank('manager')
   expect(await state()).toMatchObject({ connected: false, broken: false })
   const { items } = await company.as('ayesha').rpc('notify.list')
-  expect(items[0]?.text).toContain('as its account was Farhana Akter’s own')
+  expect(items[0]?.text).toContain('as Farhana Akter, who connected it, no longer looks')
 
   const kept = () =>
     company.inside(call => [call.records(GoogleAccounts).find(), call.records(InterviewEvents).find()])
   expect(JSON.stringify(kept())).toContain('hr@padma.example')
   company.inside(call => eraseAccount(call, farhana))
   expect(JSON.stringify(kept())).not.toContain('hr@padma.example')
+})
+
+test('an account that a colleague connected again is theirs to keep when whoever had it is erased', async () => {
+  const { farhana } = company.ids
+  const whoever = admin()
+  await connect()
+  company.inside(call => call.records(People).change(farhana, { email: 'hr@padma.example' }))
+  const { book } = await planCall()
+  const { id } = await book()
+  await company.pass({ seconds: 1 })
+  await whoever.rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ seconds: 1 })
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('connectors.gcal.finish', await claimOf(ayesha))
+
+  company.inside(call => eraseAccount(call, farhana))
+  await company.as('nila').rpc('hiring.call.cancel', id, '')
+  await company.pass({ seconds: 1 })
+  expect(events()).toMatchObject([{ status: 'cancelled' }])
+  await ayesha.rpc('connectors.gcal.finish', await claimOf(ayesha))
+  await company.pass({ seconds: 1 })
+  expect(sentTo('/revoke')).toHaveLength(1)
+})
+
+test('the account of somebody who was erased before is let go, and admins hear of it', async () => {
+  await connect()
+  const erased = { isForgotten: true, signIn: false, role: 'member' } as const
+  company.inside(call => call.records(People).change(company.ids.farhana, erased))
+  company.inside(call => connectors.catchUp?.['connectors.earlierAccount']?.(call))
+  const ayesha = company.as('ayesha')
+  expect(await ayesha.rpc('connectors.gcal.get')).toMatchObject({ connected: false, broken: false })
+  const { items } = await ayesha.rpc('notify.list')
+  expect(items[0]?.text).toContain('no longer go into Google Calendar')
 })
 
 test('who said no at Google comes back with the reason', () => {

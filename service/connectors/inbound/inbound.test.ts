@@ -101,7 +101,8 @@ test('empty fields and numbers come as tools write them, and what is no text nam
 
   const email = { id: 17, from: null, replyTo: 'rina@example.com', isOwn: null, subject: null }
   const emails = [{ ...email, text: 'Price?', at: '2026-11-20T10:00:00Z' }]
-  expect(await send(key, { emails }, { hook: 'lead-emails' })).toMatchObject({ data: { made: { added: 1 } } })
+  await send(key, { emails }, { hook: 'lead-emails' })
+  await vi.waitFor(async () => expect(await leads()).toHaveLength(1), 30_000)
 })
 
 test('what the form would refuse is refused, with why, and shows on the card', async () => {

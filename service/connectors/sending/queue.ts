@@ -5,7 +5,7 @@ import type { Module } from '../../kernel/module'
 import { pagePath } from '../../notify'
 import { People } from '../../people'
 import { Deliveries, Targets } from '../targets/target-records'
-import { begin, forgetErased } from './send-waiting'
+import { begin, GIVEN_UP, giveUpErased } from './send-waiting'
 import { WEBHOOK_EVENTS } from './webhook-events'
 
 /** What happens in the company is written down for whoever chose it, in the transaction in which it happens. */
@@ -42,9 +42,12 @@ export function forgetLeaver(call: ChangeCall, person: string) {
 /** That somebody left is still to be sent, as other tools close their accounts by it, and isn't kept after that. */
 function forgetAfterwards(call: ChangeCall, traces: string[]) {
   const deliveries = call.records(Deliveries)
-  for (const { id, body } of deliveries.find())
-    if (traces.some(trace => body.includes(trace))) deliveries.change(id, { isOfErased: true })
-  for (const target of call.records(Targets).find()) forgetErased(call, target)
+  const at = new Date(call.now.getTime() + GIVEN_UP)
+  for (const { id, due, body } of deliveries.find()) {
+    if (!traces.some(trace => body.includes(trace))) continue
+    deliveries.change(id, due ? { isOfErased: true } : { body: '' })
+    if (due) call.later(giveUpErased, { delivery: id }, { at, key: id })
+  }
 }
 
 /** Of those who were erased while news of them was on its way, before that was kept in mind. */

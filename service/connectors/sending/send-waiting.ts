@@ -3,7 +3,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { noteRun } from '../../kernel/connections'
 import { job } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
-import { Deliveries, type StoredTarget, Targets } from '../targets/target-records'
+import { Deliveries, type Delivery, Targets } from '../targets/target-records'
 import { type Outcome, postParcel } from './post-parcel'
 
 /** Minutes until each further try. */
@@ -15,7 +15,7 @@ const LONGEST_TURN = 20_000
 const LINES = 20
 const CHAT_PAUSE = 1_000
 /** Where nobody has answered for so long, nobody waits for what is older. */
-const GIVEN_UP = 24 * 3_600_000
+export const GIVEN_UP = 24 * 3_600_000
 const KEPT = 50
 
 interface Sent extends Outcome {
@@ -70,11 +70,12 @@ function note(call: ChangeCall, { deliveries, hasArrived, code, ms, error, rest 
     const delivery = call.records(Deliveries).get(id)
     if (!delivery) continue
     const attempts = delivery.attempts + 1
-    const minutes = hasArrived ? undefined : TRY_AGAIN[delivery.attempts]
+    // it may be given up while it's on its way
+    const minutes = hasArrived || !delivery.due ? undefined : TRY_AGAIN[delivery.attempts]
     const pause = Math.max((minutes ?? 0) * 60_000, rest)
     const due = minutes ? new Date(call.now.getTime() + pause).toISOString() : ''
     // what arrived is only kept for its log, which doesn't tell what it said
-    const body = hasArrived ? '' : delivery.body
+    const body = hasArrived || (!due && delivery.isOfErased) ? '' : delivery.body
     call.records(Deliveries).change(id, { hasArrived, code, ms, error, attempts, due, body })
   }
 }
@@ -83,22 +84,25 @@ function note(call: ChangeCall, { deliveries, hasArrived, code, ms, error, rest 
 function giveUpOld(call: ChangeCall, target: string) {
   const deliveries = call.records(Deliveries)
   const at = { to: new Date(call.now.getTime() - GIVEN_UP).toISOString() }
-  for (const { id } of deliveries.find({ target, due: { from: '0' }, at }, { by: 'due', limit: AT_ONCE }))
-    deliveries.change(id, { due: '', error: 'Nobody has answered for a day.' })
+  for (const delivery of deliveries.find({ target, due: { from: '0' }, at }, { by: 'due', limit: AT_ONCE }))
+    giveUp(call, delivery, 'Nobody has answered for a day.')
 }
+
+/** Of somebody who was erased, nothing waits for longer than a day, also where sending is paused. */
+export const giveUpErased = job<{ delivery: string }>('connectors.giveUpErased', {
+  run(call, { delivery: id }) {
+    const delivery = call.records(Deliveries).get(id)
+    if (delivery?.due) giveUp(call, delivery, 'It couldn’t be sent for a day.')
+  },
+})
+
+const giveUp = (call: ChangeCall, { id, isOfErased, body }: Rec<Delivery>, error: string) =>
+  call.records(Deliveries).change(id, { due: '', error, body: isOfErased ? '' : body })
 
 export function forgetOld(call: ChangeCall, target: string) {
   const deliveries = call.records(Deliveries)
   const over = deliveries.find({ target, due: '' }, { by: 'at', down: true, limit: KEPT + 3 * AT_ONCE })
-  for (const [place, { id, isOfErased, body }] of over.entries())
-    if (place >= KEPT || (isOfErased && body)) deliveries.erase(id)
-}
-
-/** Who was erased is told of only where that is on its way. */
-export function forgetErased(call: ChangeCall, { id: target, enabled }: Rec<StoredTarget>) {
-  const deliveries = call.records(Deliveries)
-  for (const { id, due, isOfErased, body } of deliveries.find({ target }))
-    if (isOfErased && body && !(due && enabled)) deliveries.erase(id)
+  for (const { id } of over.slice(KEPT)) deliveries.erase(id)
 }
 
 /** Of a target that was removed. */

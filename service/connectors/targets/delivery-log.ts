@@ -16,7 +16,10 @@ export const deliveryLog = (call: ReadCall, target: string) =>
 
 function deliveryView(call: ReadCall, delivery: Rec<Delivery>): TargetDelivery {
   const { id, event, test, code, ms, attempts, due, error, at } = delivery
-  return { id, event, test, code, ms, attempts, nextAt: due, error, at, status: statusOf(call, delivery) }
+  return {
+    ...{ id, event, test, code, ms, attempts, nextAt: due, error, at },
+    ...{ status: statusOf(call, delivery), canSendAgain: canSendAgain(delivery) },
+  }
 }
 
 function statusOf({ now }: ReadCall, { hasArrived, due, attempts }: Delivery) {
@@ -25,11 +28,15 @@ function statusOf({ now }: ReadCall, { hasArrived, due, attempts }: Delivery) {
   return attempts && due > now.toISOString() ? 'waiting' : 'sending'
 }
 
+/** What told of somebody who was erased has lost its text. */
+const canSendAgain = ({ test, due, hasArrived, body }: Delivery) =>
+  !test && !due && !hasArrived && body !== ''
+
 /** With as many tries as a new one. */
 export function sendAgain(call: ChangeCall, id: string) {
   const delivery = call.records(Deliveries).need(id)
-  const { target, test, due, hasArrived } = delivery
-  if (test || due || hasArrived) refuse('Only what failed is sent again.', 'stale')
+  const { target } = delivery
+  if (!canSendAgain(delivery)) refuse('Only what failed is sent again.', 'stale')
   if (!call.records(Targets).need(target).enabled) refuse('Sending is paused. Resume it first.')
   call.records(Deliveries).change(id, { attempts: 0, error: '', due: call.now.toISOString() })
   goOn(call, target)

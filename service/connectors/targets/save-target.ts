@@ -5,7 +5,7 @@ import { Connections, connect, disconnect } from '../../kernel/connections'
 import { randomText } from '../../kernel/ids'
 import { addressFault } from '../../kernel/outside/post-out'
 import { refuse } from '../../kernel/refusal'
-import { begin, forgetErased, goOn } from '../sending/send-waiting'
+import { begin, goOn } from '../sending/send-waiting'
 import { WEBHOOK_EVENTS } from '../sending/webhook-events'
 import { Targets } from './target-records'
 
@@ -28,7 +28,6 @@ export function saveTarget(call: ChangeCall, { id, kind, url = '', enabled, ...t
   const saved = before ? targets.change(before.id, fields) : targets.add({ ...fields, by: call.me.id })
   const secret = !before && kind === 'webhook' ? randomText(40) : undefined
   if (url) connect(call, `target:${saved.id}`, {}, url, { ...(secret && { signing: secret }) })
-  if (!enabled) forgetErased(call, saved)
   goOn(call, saved.id)
   return { saved: saved.id, ...(secret && { secret }) }
 }

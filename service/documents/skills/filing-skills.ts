@@ -105,4 +105,24 @@ async function withNid(work: Work) {
   return people
 }
 
-export const filingSkills = [sortDocuments, withoutNid]
+const handIn = skill({
+  name: 'own_papers',
+  title: 'Find where you hand in your own papers',
+  module: 'documents',
+  by: 'records.boot',
+  guides: true,
+  asked: [
+    'Where do I hand in my NID?',
+    'I have a new NID card, where do I give it?',
+    'How do I upload my certificate?',
+    'Where do I submit my papers?',
+    'আমার নতুন এনআইডি কোথায় জমা দেব?',
+    'আমার সার্টিফিকেট কোথায় জমা দেব?',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `Open ${work.link('your records', 'people.records')}, and press “Add a file”: a photo of it is enough. Your name or a number as it stands on your NID is changed by a People admin. A doctor's note for leave goes with the request, in your leave.`,
+  }),
+})
+
+export const filingSkills = [sortDocuments, withoutNid, handIn]

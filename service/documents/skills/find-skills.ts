@@ -1,4 +1,4 @@
-import { addDays, daysBetween, shortDate } from '../../../model/dates'
+import { addDays, daysBetween, MONTH_NAMES, shortDate } from '../../../model/dates'
 import type { DocumentItem } from '../../../model/documents/hub'
 import { isSameName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
@@ -7,6 +7,7 @@ import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
+  type Found,
   needed,
   oneOf,
   skill,
@@ -63,9 +64,8 @@ const findDocument = skill({
     const words = tellingWords(what)
     const found = await newestOf(work, words, who?.id)
     const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
-    const called = `“${words.join(' ')}”${who ? ` of ${who.name}` : ''}`
     const [best, ...others] = found.toSorted((one, other) => closeness(other, words) - closeness(one, words))
-    if (!best) return { text: `No document ${called} that you can see in ${page}.` }
+    if (!best) return newestInstead(work, words.join(' '), who)
     return {
       text: [
         lineOf(work, best),
@@ -78,6 +78,22 @@ const findDocument = skill({
     }
   },
 })
+
+/** It may be there under another name. */
+async function newestInstead(work: Work, what: string, who?: { id: string; name: string }): Promise<Found> {
+  const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
+  const whose = who ? ` of ${who.id === work.me.id ? 'yours' : work.person(who.id, who.name)}` : ''
+  const { items } = await work.ask('documents.list', {
+    ...{ sort: 'added', limit: OTHERS, ...(who && { person: who.id }) },
+  })
+  return {
+    text: [
+      `I can't find a document “${what}”${whose} that you can see in ${page}.${items.length ? ' The newest there:' : ''}`,
+      ...items.map(item => `- ${lineOf(work, item)}`),
+    ].join('\n'),
+    isWritten: true,
+  }
+}
 
 const deleteDocument = skill({
   name: 'document_delete',
@@ -102,7 +118,8 @@ const deleteDocument = skill({
     const named = called.filter(({ title }) => isSameName(title, what))
     const [document, ...others] = named.length ? named : called
     const page = work.link('Documents', 'documents.hub')
-    if (!document) return { text: `No document “${what}” that you can see in ${page}.` }
+    if (!document)
+      return { text: `I can't find “${what}” among the documents that you can see: look in ${page}.` }
     if (named.length > 1) return { text: `Several are called “${what}”. Delete the right one in ${page}.` }
     if (others.length)
       throw new Unclear('what', {
@@ -158,8 +175,18 @@ const PAPER_OF = new RegExp(
 /** Those of the kind that is named, and whatever holds every word. */
 async function newestOf(work: Work, words: string[], person?: string) {
   const { kinds } = await work.ask('documents.boot')
-  const kind = kinds.find(({ label }) => asOneWord(label) === asOneWord(words.join('')).replace(/s$/, ''))
-  const wanted = [{ q: words.join(' ') }, ...(kind ? [{ type: kind.key }] : [])]
+  const said = asOneWord(words.join(''))
+  const isCalled = ({ label }: (typeof kinds)[number]) => said.replace(/s$/, '') === asOneWord(label)
+  const isNamed = ({ label }: (typeof kinds)[number]) =>
+    words.some(word => word.replace(/s$/, '') === asOneWord(label))
+  const kind = kinds.find(isCalled) ?? kinds.find(isNamed)
+  // "october payslip": titles say "Oct 2026"
+  const rest =
+    kind && !isCalled(kind) ? words.filter(word => word.replace(/s$/, '') !== asOneWord(kind.label)) : []
+  const wanted = [
+    { q: words.join(' ') },
+    ...(kind ? [{ type: kind.key, ...(rest.length && { q: rest.map(asInTitles).join(' ') }) }] : []),
+  ]
   const pages = await Promise.all(
     wanted.map(filter =>
       work.ask('documents.list', { ...filter, sort: 'added', limit: COMPARED, ...(person && { person }) }),
@@ -168,6 +195,9 @@ async function newestOf(work: Work, words: string[], person?: string) {
   const items = new Map(pages.flatMap(({ items }) => items).map(item => [item.id, item]))
   return [...items.values()].sort((one, other) => other.at.localeCompare(one.at))
 }
+
+const asInTitles = (word: string) =>
+  MONTH_NAMES.some(month => month.toLowerCase() === word) ? word.slice(0, 3) : word
 
 const asOneWord = (text: string) => normText(text).replaceAll(' ', '')
 

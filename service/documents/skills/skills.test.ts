@@ -33,7 +33,7 @@ test('a document is found by what it is called, for those who may see it', async
   )
   const offer = { what: 'offer letter', who }
   expect((await trySkill(company, 'farhana', 'document_find', offer))?.text).toMatch(/^\[Offer letter\]/)
-  expect((await trySkill(company, 'lipi', 'document_find', offer))?.text).toMatch(/^No document/)
+  expect((await trySkill(company, 'lipi', 'document_find', offer))?.text).toMatch(/^I can't find/)
 })
 
 test('whoever asks about an open document hears what it is, and when it has to be renewed', async () => {

@@ -4,6 +4,7 @@ import { remembered } from '../../../model/remembered'
 import { Files } from '../../kernel/files/stored-file'
 import type { ShownInDownload } from '../../kernel/module'
 import type { Rec } from '../../kernel/store/kind'
+import { type SentContract, SentContracts } from '../contracts/sent-contracts'
 import { JobEditions } from '../jobs/editions'
 import { type AnswerSheet, AnswerSheets } from './answer-sheets'
 import { Applications, type StoredApplication } from './applications'
@@ -33,6 +34,8 @@ export const shownInDownload: ShownInDownload = records => {
   return {
     [Applications.name]: shownApplication,
     [AnswerSheets.name]: shownAnswers,
+    [SentContracts.name]: (sent: Rec<SentContract>) =>
+      applicationOf(sent.application)?.isBlind ? { ...sent, application: '' } : sent,
     [Reviews.name](review) {
       const application = applicationOf(review.application)
       return application && isUndecided(application.status) ? undefined : review
@@ -49,8 +52,9 @@ function shownApplication(application: Rec<StoredApplication>) {
   const { isBlind, status } = application
   return {
     ...application,
-    // by the last two, they are known from what they sent before
-    ...(isBlind && { name: '', byName: '', email: '', phone: '', uid: '', candidate: '' }),
+    ...(isBlind && { name: '', byName: '', email: '', phone: '' }),
+    // by these they are known from what they sent before, or from an offer that was taken back
+    ...(isBlind && { uid: '', candidate: '', personId: '' }),
     ...(isUndecided(status) && { reviewScore: null, byReview: -1 }),
   }
 }

@@ -1,7 +1,7 @@
 import type { CalendarEvent } from '../../../model/calendar-file'
 import { isUndecided, shownName } from '../../../model/hiring/application'
 import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
-import { defaultCallInvite, fillInvite, meetingLines, withoutCareersLink } from '../../../model/hiring/invite'
+import { fillInvite, inviteTextOf, meetingLines, withoutCareersLink } from '../../../model/hiring/invite'
 import { isCallStep } from '../../../model/hiring/steps'
 import { greetingName } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -80,7 +80,7 @@ function inviteText(
   // a company that isn't known yet can't send links to strangers: the page of their application has it
   const guarded = isGuarded(call, applicant.email)
   const link = guarded ? '' : booked.link
-  const text = step?.inviteText || defaultCallInvite(job.roleId)
+  const text = inviteTextOf(step, job.roleId)
   return fillInvite(guarded ? withoutCareersLink(text) : text, {
     ...{ name: greetingName(applicant.name), job: job.title, company: companyDetails(call).name },
     when: callWhenText(booked.startsAt, booked.minutes),

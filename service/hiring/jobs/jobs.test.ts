@@ -66,8 +66,19 @@ test('an address follows the title until the job opens or somebody chooses one',
   expect(await save('Store Keeper', 'store')).toBe('store')
   expect(await save('Cook')).toBe('store')
   expect(await save('Cook', 'cook')).toBe('cook')
+  const other = await rpc('hiring.job.save', { id: '', title: 'Store' })
+  expect(other.slug).toBe('store')
   await rpc('hiring.job.publish', id)
   expect(await save('Head Cook')).toBe('cook')
+})
+
+test('whoever is to hire for a new job hears of it, also of a copy', async () => {
+  const { id } = await company.as('ayesha').rpc('hiring.job.save', aJob(company.ids.nila))
+  await company.as('farhana').rpc('hiring.job.duplicate', id)
+  const { items } = await company.as('nila').rpc('notify.list')
+  expect(items.map(({ text }) => text)).toEqual(
+    Array(2).fill('You are now the hiring manager for Sales Executive'),
+  )
 })
 
 test('a renamed address still leads to its job, and is no other job’s', async () => {

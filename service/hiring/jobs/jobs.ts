@@ -7,7 +7,7 @@ import { kind } from '../../kernel/store/kind'
 export interface StoredJob extends JobContent {
   status: JobState
   archived: boolean
-  /** earlier ends of its page's address: posters and posts go on leading here */
+  /** earlier ends of its page's address, since it was published: posters and posts go on leading here */
   oldSlugs: string[]
   by: string
   at: string
@@ -20,6 +20,7 @@ export const Jobs = kind<StoredJob>('job', {
   seenBy: call =>
     runsHiring(call) ? {} : { any: [{ managerId: call.me.id }, { reviewers: { has: call.me.id } }] },
   history: true,
+  upgrades: [old => (old.publishedAt ? old : { ...old, oldSlugs: [] })],
   columns: ['status', 'archived', 'managerId', 'slug', 'closesOn', 'at'],
   lists: ['reviewers', 'oldSlugs'],
   indexes: [['managerId'], ['slug'], ['status', 'closesOn'], ['at']],

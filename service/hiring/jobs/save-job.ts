@@ -53,7 +53,7 @@ export function copyJob(call: ChangeCall, id: string) {
 
 function addDraft(call: ChangeCall, content: JobContent) {
   const now = call.now.toISOString()
-  return call.records(Jobs).add({
+  const job = call.records(Jobs).add({
     ...content,
     slug: freeSlug(call, slugFrom(content.slug || content.title)),
     status: 'draft',
@@ -64,6 +64,8 @@ function addDraft(call: ChangeCall, content: JobContent) {
     changedAt: now,
     publishedAt: '',
   })
+  tellManager(call, job.managerId, [job])
+  return job
 }
 
 const blankJob = (): JobContent => ({
@@ -85,11 +87,11 @@ function slugByTitle(call: ReadCall, { id, slug, title: old, publishedAt }: Rec<
   return publishedAt || isChosen || now === before ? slug : freeSlug(call, now, id)
 }
 
-/** The new end of its address; whoever has an earlier one still gets here. */
-function moved(call: ReadCall, { id, slug: old, oldSlugs }: Rec<StoredJob>, slug: string) {
+/** The new end of its address; whoever has an earlier one still gets here. Nobody has one of a draft. */
+function moved(call: ReadCall, { id, slug: old, oldSlugs, publishedAt }: Rec<StoredJob>, slug: string) {
   if (slug === old) return {}
   if (jobAt(call, slug, id)) refuse('Another job has this link name. Choose another one.')
-  return { slug, oldSlugs: [...oldSlugs.filter(one => one !== slug), old] }
+  return { slug, oldSlugs: publishedAt ? [...oldSlugs.filter(one => one !== slug), old] : [] }
 }
 
 function freeSlug(call: ReadCall, wanted: string, except?: string) {

@@ -17,12 +17,20 @@ export const heardIn = (words: string[]) =>
     })
     .join(' ')
 
-/** What finds a typed word where it is written in the other script; the endings of longer ones may differ. */
-export function phraseHeard(word: string) {
+/**
+ * What finds a typed word where it is written in the other script; the endings of longer ones may differ. English often writes an
+ * s for the sound of জ, as in মার্চেন্ডাইজার.
+ */
+export function phrasesHeard(word: string) {
   const heard = soundsOf(word)
-  if (!heard || heard.sounds.length < 2) return ''
+  if (!heard || heard.sounds.length < 2) return []
   const other = heard.script === 'latin' ? 'bangla' : 'latin'
-  return `"${other}_${heard.sounds}"${heard.sounds.length > 2 ? ' *' : ''}`
+  const [from, to] = other === 'latin' ? (['j', 's'] as const) : (['s', 'j'] as const)
+  const inEnglish =
+    heard.sounds.length > 3 ? heard.sounds.slice(1).replaceAll(from, to) : heard.sounds.slice(1)
+  return [...new Set([heard.sounds, heard.sounds[0] + inEnglish])].map(
+    sounds => `"${other}_${sounds}"${sounds.length > 2 ? ' *' : ''}`,
+  )
 }
 
 type Spelling = [written: RegExp, heard: string]

@@ -79,6 +79,7 @@ test.each([
   ['brishti', 'বৃষ্টি'],
   ['meeting', 'মিটিং'],
   ['account', 'একাউন্ট'],
+  ['merchandiser', 'মার্চেন্ডাইজার'],
 ])('“%s” and %s find each other', (latin, bangla) => {
   say(bangla)
   say(latin)

@@ -1,4 +1,4 @@
-import { phraseHeard } from './heard'
+import { phrasesHeard } from './heard'
 import type { FoundBy } from './kind'
 import { phraseOf, wordsIn } from './letters'
 
@@ -25,8 +25,7 @@ export function everyWord({ texts, phones = [], asHeard }: FoundBy<any>, typed: 
 
 function heardAs(typed: string) {
   const [word = '', ...others] = wordsIn(typed)
-  const phrase = others.length ? '' : phraseHeard(word)
-  return phrase ? [`"${HEARD}" : ${phrase}`] : []
+  return others.length ? [] : phrasesHeard(word).map(phrase => `"${HEARD}" : ${phrase}`)
 }
 
 /** The digits of what may be a part of a phone number; fewer than three would find nearly everybody. */

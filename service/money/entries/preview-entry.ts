@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { monthYear, shortDate } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
@@ -90,7 +90,8 @@ function warningsOf(
         !entry.reversedBy &&
         !entry.reverses,
     )
-  const hasOpenInvoices = intent.dir === 'in' && party && openInvoicesOf(call, party).length > 0
+  const open = intent.dir === 'in' && party ? openInvoicesOf(call, party) : []
+  const hasOpenInvoices = open.length > 0
   const isSale = lines.some(({ account, net }) => SOLD_ACCOUNTS.includes(account) && net < 0)
   return [
     ...monthWarning(call, date),
@@ -101,6 +102,9 @@ function warningsOf(
       : []),
     ...(hasOpenInvoices && place.kind === 'personal' && lines.some(({ account }) => account === '2210')
       ? ['This pays their open invoices, the oldest first.']
+      : []),
+    ...(intent.id === 'paid_ahead' && open.some(({ issuedOn }) => issuedOn >= date)
+      ? [`This pays their open invoices of ${shortDate(date)} and later, the oldest first.`]
       : []),
     ...(hasOpenInvoices && isSale
       ? [`This customer has open invoices. A payment of one is no new sale: ${howToPay(place)}`]

@@ -64,19 +64,19 @@ interface OnInvoice {
 }
 
 /** Money that came in for an invoice, and what the customer kept of it for the government. */
-export const InvoiceReceipts = kind<
-  OnInvoice & {
-    place: string
-    /** no money came: it was due to the customer from this other invoice, or was taken off that one */
-    setOffWith?: string
-    receivedOn: string
-    gross: Poisha
-    vds: Poisha
-    tds: Poisha
-    section: string
-    taxFinal: boolean
-  }
->('acc_invoice_receipt', {
+export interface InvoiceReceipt extends OnInvoice {
+  place: string
+  /** no money came: it was due to the customer from this other invoice, or was taken off that one */
+  setOffWith?: string
+  receivedOn: string
+  gross: Poisha
+  vds: Poisha
+  tds: Poisha
+  section: string
+  taxFinal: boolean
+}
+
+export const InvoiceReceipts = kind<InvoiceReceipt>('acc_invoice_receipt', {
   area: 'money',
   history: true,
   columns: ['invoice', 'journal'],

@@ -403,6 +403,90 @@ test('what somebody paid ahead under another name pays their invoice for as long
   expect(await standing()).toEqual([0, undefined])
 })
 
+test('what was paid ahead pays the oldest invoices of its day or later, also those typed before it', async () => {
+  const first = await record({ issued_on: '2026-10-01' })
+  const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+  const named = { party_id, party_name: '' }
+  const older = await record({ mushak_no: 'INV-0', issued_on: '2026-09-04', ...named })
+  const owed = async (...sent: { id: string }[]) =>
+    Promise.all(sent.map(async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100))
+  const ahead = { place_id: bank, party_id, amount_p: taka(115_000) } as EntryCard
+  const warned = async (day: string) =>
+    (await owner.rpc('acc.quick.preview', 'paid_ahead', ahead, day)).warnings.some(text =>
+      text.includes('pays their open invoices'),
+    )
+  expect([await warned('2026-09-05'), await warned('2026-10-02')]).toEqual([true, false])
+  const { id: paid } = await owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-09-05', { ref: '' })
+  expect(await owed(older, first)).toEqual([115_000, 0])
+
+  // for another order: it stays off, whatever happens to the payment
+  const { receipts } = await owner.rpc('acc.invoice.get', first.id)
+  await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It was for another order')
+  await owner.rpc('acc.entry.amend', paid, {
+    ...{ intent: 'paid_ahead', date: '2026-09-05', ref: '', reason: 'It was more' },
+    card: { ...ahead, amount_p: taka(120_000) },
+  })
+  await company.pass({ seconds: 1 })
+  expect(await owed(older, first)).toEqual([115_000, 115_000])
+  const next = await record({ mushak_no: 'INV-2', ...named })
+  expect(await owed(older, first, next)).toEqual([115_000, 115_000, 0])
+})
+
+test('what came onto a director’s own account twice pays once the first is deleted', async () => {
+  const { id } = await record({ vat_bp: 0 })
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const place_id = await addPlace(company, {
+    ...{ kind: 'personal', name: 'Ayesha’s card', currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
+  const card = { place_id, party_id, amount_p: taka(100_000), spot_rate: '120', account_id: '2210' }
+  const pay = () => owner.rpc('acc.quick.post', 'personal_account_in', card, '2026-11-02', { ref: '' })
+  const first = await pay()
+  await pay()
+  await owner.rpc('acc.entry.delete', first.id, 'Typed twice')
+  await company.pass({ seconds: 1 })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+  const next = await record({ mushak_no: 'INV-2', party_id, party_name: '', vat_bp: 0 })
+  expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(100_000) })
+})
+
+test('contacts stay one while a certificate covers the VAT that one kept of the other’s invoice', async () => {
+  const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
+  const [party_id, double] = [await add('Aarong'), await add('Aarong Ltd')]
+  await owner.rpc('acc.party.merge', double, party_id, 'They are one')
+  const { id } = await record({ party_id, party_name: '' })
+  const card = { place_id: bank, party_id: double, amount_p: taka(100_000), vds_p: taka(15_000) }
+  await owner.rpc('acc.quick.post', 'customer_paid', card, '2026-11-02', { ref: '' })
+  const certificate = { cert_no: 'C-1', received_on: '2026-11-20', amount_p: taka(15_000) }
+  await owner.rpc('acc.invoice.certificate', id, certificate)
+  const part = () => owner.rpc('acc.party.unmerge', double, 'They are two')
+  await expect(part()).rejects.toThrow('Undo that certificate first')
+  const { certificates } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', certificates[0]?.journal_id ?? '', 'Not theirs')
+  await part()
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000) })
+})
+
+test('once a payment of a closed month is approved, what was paid beside it pays the next invoice', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const first = await record({ issued_on: '2026-07-01' })
+  const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+  await closeJuly()
+  const pay = (day: string) => {
+    const card = { place_id: bank, party_id, amount_p: taka(115_000) }
+    return owner.rpc('acc.quick.post', 'customer_paid', card, day, { ref: '' })
+  }
+  await pay('2026-07-20')
+  await pay('2026-08-10')
+  const next = await record({ mushak_no: 'INV-2', issued_on: '2026-08-15', party_id, party_name: '' })
+  const standing = async () => {
+    await company.pass({ seconds: 1 })
+    return [(await owner.rpc('acc.invoice.get', next.id)).owed_p / 100, accounts()[1210]]
+  }
+  expect(await standing()).toEqual([115_000, 115_000])
+  await approveAll()
+  expect(await standing()).toEqual([0, undefined])
+})
+
 test('what a journal takes off a customer’s debt is open on no invoice either', async () => {
   const { id } = await record()
   const { party_id } = await owner.rpc('acc.invoice.get', id)

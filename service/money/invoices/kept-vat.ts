@@ -1,7 +1,7 @@
 import { totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { InvoiceReceipts, VatCertificates } from './invoice-records'
+import { type InvoiceReceipt, InvoiceReceipts, VatCertificates } from './invoice-records'
 
 /** The VAT that a customer kept, and how much of it their certificates cover. */
 export function keptVat(call: ReadCall, id: string) {
@@ -15,4 +15,10 @@ export function keptVat(call: ReadCall, id: string) {
     kept: totalOf(receipts, ({ vds }) => vds),
     certified: totalOf(certificates, ({ amount }) => amount),
   }
+}
+
+/** Without this payment, a certificate would stand for VAT that nobody kept. */
+export function isCertified(call: ReadCall, { invoice, vds, undone }: InvoiceReceipt) {
+  const { kept, certified } = keptVat(call, invoice)
+  return vds > 0 && !undone && certified > kept - vds
 }

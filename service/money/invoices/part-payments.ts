@@ -1,10 +1,12 @@
 import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { undoingOf } from '../ledger/requests'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
+import { isCertified } from './kept-vat'
 import { settle } from './settle'
 
 /** Of contacts that aren't one after all, neither pays the invoices of the other. */
@@ -21,10 +23,15 @@ export function partPayments(call: ChangeCall, contacts: string[], why: string) 
     .records(InvoiceReceipts)
     .find({ invoice: { in: [...customers.keys()] } })
     .filter(({ undone }) => !undone)
-  for (const { id, invoice, journal, setOffWith } of receipts) {
+  for (const receipt of receipts) {
+    const { id, invoice, journal, setOffWith } = receipt
     const entry = call.records(Journals).need(journal)
     const payers = setOffWith ? [customers.get(setOffWith)] : payersOf(call, entry).map(standing)
     if (payers.includes(customers.get(invoice))) continue
+    if (isCertified(call, receipt))
+      refuse(
+        `A VAT certificate (6.6) covers VAT that one of them kept of the other’s invoice ${call.records(Invoices).need(invoice).number}. Undo that certificate first.`,
+      )
     const hasEntry = setOffWith || entry.source.startsWith(AHEAD)
     // in a closed month that waits for somebody's approval
     if (hasEntry && !entry.reversedBy && (undoingOf(call, journal) || !reverse(call, entry, why).posted))

@@ -6,13 +6,13 @@ import { standingFor } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { Invoices } from './invoice-records'
 import { setOff } from './set-off'
-import { takeEarlierMoney } from './take-paid-ahead'
+import { takePaidAhead } from './take-paid-ahead'
 import { takeUnusedPayments } from './take-unused-payments'
 
 /** Whenever a customer has money that isn't set against anything, their oldest open invoices get it. */
 export const spendFreeMoney = job<{ party: string }>('money.free-money', {
   run(call, { party }) {
-    takeEarlierMoney(call, party)
+    takePaidAhead(call, party)
     takeUnusedPayments(call, party)
     setOff(call, { party, posted: 1, date: todayBd(call.now) })
   },
@@ -23,7 +23,7 @@ export function spendFreeMoneyLater(call: ChangeCall, customer: string) {
   call.later(spendFreeMoney, { party }, { key: party })
 }
 
-/** Once an entry is undone, an invoice may be open again, or money free; a correction is there by then. */
+/** Once an entry is undone, or approved, an invoice may be open, or money free; a correction is there by then. */
 export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undone']) {
   const { party, shape, dir } = call.records(Journals).need(entry)
   // whoever takes money off an invoice wants it for something else

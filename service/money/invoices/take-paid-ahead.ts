@@ -1,117 +1,136 @@
-import { poisha } from '../../../model/poisha'
-import type { ChangeCall } from '../../kernel/call'
+import { sumOf } from '../../../model/numbers'
+import { type Poisha, poisha } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { openDayFor } from '../close/month-records'
-import { namesOf, partyNames } from '../contacts/parties'
-import { netOf } from '../ledger/balances'
+import { namesOf, partyNames, standingFor } from '../contacts/parties'
+import { balancesWith, netOf } from '../ledger/balances'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
-import { AHEAD, InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
+import { AHEAD, InvoiceReceipts, type StoredInvoice } from './invoice-records'
 import { openInvoicesOf } from './open-invoices'
 import { settle } from './settle'
 
-/** What a customer paid ahead pays their next invoices, the oldest money first. */
-export function takePaidAhead(
-  call: ChangeCall,
-  invoice: Rec<StoredInvoice>,
-  isFor: (payment: Rec<Journal>) => boolean = () => true,
-) {
-  const { id, journal } = invoice
-  const party = { in: namesOf(call, invoice.party) }
-  const sent = call.records(Journals).need(journal)
-  if (!sent.posted) return
-  const payments = call
-    .records(Journals)
-    .find(
-      { party, intent: { in: ['paid_ahead', 'personal_account_in'] }, posted: { from: 1 } },
-      { by: 'posted' },
-    )
-    .filter(payment => !payment.reversedBy && isPaidAhead(payment))
-  let elsewhere = payments.length ? usedElsewhere(call, party) : 0
-  for (const payment of payments) {
-    const { owed } = call.records(Invoices).need(id)
-    if (owed <= 0) return
-    const { vds_p: vds = 0, tds_p: tds = 0 } = payment.card ?? {}
-    const brought = payment.amount + vds + tds
-    const unused = brought - usedOf(call, payment)
-    const gross = isFor(payment) ? Math.min(owed, unused - elsewhere) : 0
-    elsewhere = Math.max(0, elsewhere - unused)
-    if (gross > 0) bookUse(call, { invoice, payment, gross, vds: Math.round((vds * gross) / brought) }, sent)
+/**
+ * What a customer paid ahead pays their open invoices of its day or later, whichever was typed first: the oldest money pays
+ * the oldest invoice. An invoice that is `due` it pays whatever their days are; not one that somebody took it off.
+ */
+export function takePaidAhead(call: ChangeCall, party: string, due: ReadonlySet<string> = new Set()) {
+  const open = openInvoicesOf(call, party)
+  const ahead = open.length ? unusedAhead(call, party) : []
+  for (const invoice of open) {
+    let { owed } = invoice
+    for (const money of ahead) {
+      if (!owed) break
+      if (!money.left || (money.from > invoice.issuedOn && !due.has(invoice.id))) continue
+      const payment = call.records(Journals).need(money.id)
+      if (wasTakenOff(call, payment, invoice.id)) continue
+      const gross = poisha(Math.min(owed, money.left))
+      bookUse(call, { invoice, payment, gross })
+      money.left -= gross
+      owed = poisha(owed - gross)
+    }
   }
 }
 
-const isPaidAhead = (payment: Journal) => payment.intent === 'paid_ahead' || isOnOwnAccount(payment)
-
-/** Onto a director's own account customers pay what they owe in no other way, so it pays that first. */
-export const isOnOwnAccount = ({ intent, card }: Journal) =>
-  intent === 'personal_account_in' && card?.account_id === '2210'
-
-export function payWithAhead(call: ChangeCall, { id, party }: Rec<Journal>) {
-  for (const invoice of openInvoicesOf(call, party))
-    takePaidAhead(call, invoice, payment => payment.id === id)
+/** Most have no invoice to pay yet, which is known before thousands of earlier ones are read. */
+export function payWithAhead(call: ChangeCall, payment: Rec<Journal>) {
+  const { party } = payment
+  const from = paysFrom(payment)
+  if (openInvoicesOf(call, party).some(({ issuedOn }) => issuedOn >= from)) takePaidAhead(call, party)
 }
 
-/** What was there before an invoice, and is free only now, pays it as well; not what somebody took off it again. */
-export function takeEarlierMoney(call: ChangeCall, party: string) {
-  for (const invoice of openInvoicesOf(call, party))
-    takePaidAhead(
-      call,
-      invoice,
-      ({ id, date }) => date <= invoice.issuedOn && !wasTakenOff(call, { payment: id, invoice: invoice.id }),
-    )
-}
+export const isPaidAhead = ({ intent, card }: Journal) =>
+  intent === 'paid_ahead' || (intent === 'personal_account_in' && card?.account_id === '2210')
 
-function wasTakenOff(call: ChangeCall, { payment, invoice }: { payment: string; invoice: string }) {
-  const uses = call.records(Journals).find({ source: AHEAD + payment, reversedBy: { not: '' } })
-  const journal = { in: uses.map(({ id }) => id) }
-  return call
-    .records(InvoiceReceipts)
-    .find({ journal })
-    .some(receipt => receipt.invoice === invoice)
+const AHEAD_INTENTS = ['paid_ahead', 'personal_account_in'] as const
+
+/** Onto a director's own account customers pay what they owe in no other way, so that pays whatever is open. */
+const paysFrom = ({ intent, date, lateFor }: Paid) => (intent === 'paid_ahead' ? (lateFor ?? date) : '')
+
+type Paid = Pick<Journal, 'intent' | 'date'> & { lateFor?: string | null }
+
+/** Taking it off an invoice holds for what corrects the payment, too; a correction itself takes it off none. */
+function wasTakenOff(call: ReadCall, payment: Rec<Journal>, invoice: string): boolean {
+  const { id, corrects, reversedBy, why } = payment
+  const uses = call
+    .records(Journals)
+    .find({ source: AHEAD + id, reversedBy: { not: '' } })
+    .filter(use => !reversedBy || use.why !== why)
+  const receipts = call.records(InvoiceReceipts).find({ journal: { in: uses.map(use => use.id) } })
+  return (
+    receipts.some(receipt => receipt.invoice === invoice) ||
+    (corrects !== '' && wasTakenOff(call, call.records(Journals).need(corrects), invoice))
+  )
 }
 
 /** Money ahead that was corrected pays the invoices again that it paid before; not those it was taken from by itself. */
-export function payAgain(call: ChangeCall, { corrects }: Rec<Journal>) {
+export function payAgain(call: ChangeCall, { corrects, party }: Rec<Journal>) {
   const { why } = call.records(Journals).need(corrects)
   const uses = call
     .records(Journals)
     .find({ source: AHEAD + corrects })
     .filter(use => use.reversedBy && use.why === why)
   const receipts = call.records(InvoiceReceipts).find({ journal: { in: uses.map(({ id }) => id) } })
-  for (const id of new Set(receipts.map(({ invoice }) => invoice)))
-    takePaidAhead(call, call.records(Invoices).need(id))
+  const paid = new Set(receipts.map(({ invoice }) => invoice))
+  const customers = new Set([party, ...uses.map(use => use.party)].map(standingFor(call)))
+  for (const customer of customers) takePaidAhead(call, customer, paid)
 }
 
-const usedOf = (call: ChangeCall, { id }: Rec<Journal>) =>
-  call
-    .records(Journals)
-    .find({ source: AHEAD + id })
-    .reduce((sum, { amount, reversedBy }) => sum + (reversedBy ? 0 : amount), 0)
+/** What is left of each payment, the oldest first. Of ten thousand that is found in a few queries, if not by the balance. */
+function unusedAhead(call: ReadCall, customer: string) {
+  const names = namesOf(call, standingFor(call)(customer))
+  if (netOf(balancesWith(call, names).filter(({ account }) => account === '2210')) >= 0) return []
+  const [journals, party] = [call.records(Journals), { in: names }]
+  const moved = new Map<string, number>()
+  for (const [, journal, net] of call.records(Lines).pick({ party, account: '2210' }, ['journal', 'net']))
+    moved.set(journal, (moved.get(journal) ?? 0) + net)
+  const payments = journals
+    .pick({ party, intent: { in: AHEAD_INTENTS }, posted: { from: 1 }, reversedBy: '' }, [
+      ...(['posted', 'intent', 'date', 'lateFor'] as const),
+    ])
+    .filter(([id]) => moved.has(id))
+    .sort(([, one], [, other]) => one - other)
+  const uses = journals.pick({ source: { in: payments.map(([id]) => AHEAD + id) }, reversedBy: '' }, [
+    ...(['source', 'amount'] as const),
+  ])
+  const used = new Map<string, number>()
+  for (const [, source, amount] of uses) used.set(source, (used.get(source) ?? 0) + amount)
+
+  const others = new Map(moved)
+  for (const [id] of [...payments, ...uses]) others.delete(id)
+  let elsewhere = usedElsewhere(call, others)
+  return payments.map(([id, _, intent, date, lateFor]) => {
+    const unused = -(moved.get(id) ?? 0) - (used.get(AHEAD + id) ?? 0)
+    const left = Math.max(0, unused - elsewhere)
+    elsewhere = Math.max(0, elsewhere - unused)
+    return { id, left, from: paysFrom({ intent, date, lateFor }) }
+  })
+}
 
 /** Paid back since, or set against an invoice by a journal of whoever keeps the books. */
-function usedElsewhere(call: ChangeCall, party: { in: string[] }) {
-  const lines = call.records(Lines).find({ party, account: '2210' })
-  const others = new Set(
-    call
-      .records(Journals)
-      .find({ id: { in: lines.map(({ journal }) => journal) } })
-      .filter(entry => entry.shape === 'manual' || (entry.shape === 'quick' && !isPaidAhead(entry)))
-      .filter(({ reversedBy }) => !reversedBy)
-      .map(({ id }) => id),
+function usedElsewhere(call: ReadCall, moved: ReadonlyMap<string, number>) {
+  const entries = call
+    .records(Journals)
+    .findMany({ id: { in: [...moved.keys()] }, reversedBy: '' })
+    .filter(({ shape }) => shape === 'manual' || shape === 'quick')
+  return Math.max(
+    0,
+    sumOf(entries, ({ id }) => moved.get(id) ?? 0),
   )
-  return Math.max(0, netOf(lines.filter(({ journal }) => others.has(journal))))
 }
 
 interface Use {
   invoice: Rec<StoredInvoice>
   payment: Rec<Journal>
-  gross: number
-  vds: number
+  gross: Poisha
 }
 
-function bookUse(call: ChangeCall, { invoice, payment, gross, vds }: Use, sent: Rec<Journal>) {
+function bookUse(call: ChangeCall, { invoice, payment, gross: amount }: Use) {
   const { id, party, number } = invoice
-  const amount = poisha(gross)
+  const sent = call.records(Journals).need(invoice.journal)
+  const { vds_p: kept = 0, tds_p: tds = 0 } = payment.card ?? {}
+  const vds = Math.round((kept * amount) / (payment.amount + kept + tds))
   // nobody has to approve what follows from what is in the books
   const date = openDayFor(call, payment.date > sent.date ? payment.date : sent.date)
   const { id: journal } = post(

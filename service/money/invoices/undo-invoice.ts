@@ -8,7 +8,7 @@ import { isClosed } from '../close/month-records'
 import { Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
-import { keptVat } from './kept-vat'
+import { isCertified, keptVat } from './kept-vat'
 import { creditsOf } from './record-invoice'
 
 const can = (call: ReadCall) => (hasRight(call, OWNS_MONEY) ? ('now' as const) : ('ask' as const))
@@ -64,16 +64,13 @@ export const invoiceUndo = {
   },
 } satisfies Module['undo']
 
-/** Why a payment can't go yet: a certificate would stand for VAT that nobody kept. */
+/** Why a payment can't go yet. */
 export function certifiedOn(call: ReadCall, journal: string) {
   const used = call.records(Journals).find({ source: AHEAD + journal })
   const isCovered = call
     .records(InvoiceReceipts)
     .find({ journal: { in: [journal, ...used.map(({ id }) => id)] } })
-    .some(({ invoice, vds, undone }) => {
-      const { kept, certified } = keptVat(call, invoice)
-      return vds > 0 && !undone && certified > kept - vds
-    })
+    .some(receipt => isCertified(call, receipt))
   return isCovered
     ? 'A VAT certificate (6.6) covers what they kept of this payment. Undo that certificate first.'
     : undefined

@@ -6,6 +6,7 @@ import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { addPlace, openBooks } from '../testing'
 import { InvoiceReceipts, Invoices } from './invoice-records'
+import { takePaidAhead } from './take-paid-ahead'
 
 /** Always the same numbers, so that a fault comes back. */
 function dice(seed: number) {
@@ -105,6 +106,9 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
   const owner = company.as('ayesha')
   await openBooks(company)
   const place_id = await addPlace(company)
+  const card = await addPlace(company, {
+    ...{ kind: 'personal', name: 'Ayesha’s card', currency: 'USD', holder_person_id: company.ids.ayesha },
+  })
   const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
   const [kept, double] = [await add('Aarong'), await add('Aarong Ltd')]
   let isOne = false
@@ -131,6 +135,13 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       return { customers, invoices, payments }
     })
 
+  const spentNow = () =>
+    company.inside(call => {
+      const before = call.records(Journals).count()
+      for (const customer of isOne ? [kept] : [kept, double]) takePaidAhead(call, customer)
+      return call.records(Journals).count() - before
+    })
+
   let [done, compared] = [0, 0]
   for (let step = 0; step < 120; step++) {
     const { invoices, payments } = standing()
@@ -154,6 +165,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       () => pay('customer_paid'),
       () => pay('customer_paid'),
       () => pay('paid_ahead'),
+      () => pay('personal_account_in', some(), { place_id: card, account_id: '2210', spot_rate: '120' }),
       () => pay('other_out', poisha(some() / 4), { account_id: '2210' }),
       () => owner.rpc('acc.invoice.credit', one(invoices)?.id ?? '', { ...paper, reason: 'Some came back' }),
       () => owner.rpc('acc.entry.delete', paid?.id ?? '', 'A mistake'),
@@ -161,13 +173,14 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       () =>
         owner.rpc('acc.entry.amend', paid?.id ?? '', {
           ...{ intent: paid?.intent as IntentId, date: day(), ref: '', reason: `Typed wrong: ${step}` },
-          card: { ...paid?.card, place_id, party_id, amount_p: some() },
+          card: { place_id, ...paid?.card, party_id, amount_p: some() },
         }),
     ])
     done += typeof (await outcome(happened?.() as Promise<unknown>)) === 'string' ? 0 : 1
     await company.pass({ seconds: 1 })
     const { customers, invoices: after } = standing()
     expect([step, customers.filter(({ free, isOpen }) => isOpen && free > 0)]).toEqual([step, []])
+    expect([step, spentNow()]).toEqual([step, 0])
     // money that went back can be owed beside all invoices, and a credit note be due to them
     if (customers.some(({ free }) => free) || after.some(({ owed }) => owed < 0)) continue
     const [home, page] = await Promise.all([

@@ -236,9 +236,9 @@ const howToRecord = skill({
     const where = {
       invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
       statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
-      other: `“Record money” in ${work.link('Money', 'money.home')} takes what came in, what was paid, a receipt or a move between accounts.`,
+      other: `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`,
     }[what ?? 'other']
-    return { text: `I can’t put anything into the books for you, but it is quickly done. ${where}` }
+    return { text: `From here I put nothing into the books. ${where}` }
   },
 })
 

@@ -47,7 +47,7 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
   )
   expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
-  expect(await answer('money_invoice', { number: 'INV-2' })).toContain('No invoice called “INV-2”')
+  expect(await answer('money_invoice', { number: 'INV-2' })).toContain('find an invoice “INV-2”')
 })
 
 test('how long the money lasts follows from what is spent, unless what comes in covers it', async () => {

@@ -57,17 +57,24 @@ const unpaid = skill({
 
 async function unpaidBy(work: Work, customer: string): Promise<Found> {
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
-  const theirs = items.filter(({ party_name }) => plainName(party_name).includes(plainName(customer)))
+  const theirs = work.called(items, ({ party_name }) => party_name, customer)
   const page = work.link('Invoices', 'money.invoices')
-  if (!theirs.length)
+  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  if (!theirs.length) {
+    const [known] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, customer)
+    if (known) return { text: `No invoice to ${known.name} is unpaid: see ${page}.`, isWritten: true }
     return {
-      text: next
-        ? `Look for “${customer}” in ${page}.`
-        : `No invoice to “${customer}” is unpaid: see ${page}.`,
+      text: [
+        `I can't find “${customer}” among the unpaid invoices${items.length ? '. These are:' : `: see ${page}.`}`,
+        ...pointsOf(items, unpaidLine, page),
+      ].join('\n'),
+      isWritten: true,
     }
+  }
+  const [name, ...others] = new Set(theirs.map(({ party_name }) => party_name))
   return {
     text: [
-      `${plural(theirs.length, 'invoice')} to ${theirs[0]?.party_name} ${pluralWord(theirs.length, 'is', 'are')} unpaid: **${taka(totalOf(theirs, ({ owed_p }) => owed_p))}**.`,
+      `${plural(theirs.length, 'invoice')} to ${others.length ? `“${customer}”` : name} ${pluralWord(theirs.length, 'is', 'are')} unpaid: **${taka(totalOf(theirs, ({ owed_p }) => owed_p))}**.`,
       ...pointsOf(theirs, unpaidLine, page),
     ].join('\n'),
     found: plural(theirs.length, 'invoice'),
@@ -96,7 +103,7 @@ const isPaid = skill({
     ])
     const open = items.find(({ mushak_no }) => plainName(mushak_no) === plainName(number))
     const page = work.link('Invoices', 'money.invoices')
-    if (!open && !entries.length) return { text: `No invoice called “${number}” is recorded: see ${page}.` }
+    if (!open && !entries.length) return { text: `I can't find an invoice “${number}”: look in ${page}.` }
     const standing = open
       ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name} isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open${open.overdue ? ', and late' : ''}.`
       : next

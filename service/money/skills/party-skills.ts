@@ -2,7 +2,6 @@ import { monthEnd, monthStart, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
-import { plainName } from '../../../model/names'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -189,22 +188,16 @@ const standing = (name: string, open: Poisha, late: string) => {
 
 async function partyMeant(work: Work, asked: string): Promise<Party | undefined> {
   const { items } = await work.ask('acc.parties.list')
-  const words = plainName(asked).split(' ')
-  const named = items.filter(({ name }) => {
-    const own = plainName(name).split(' ')
-    return words.every(word => own.some(part => part.startsWith(word)))
-  })
-  if (!named.length) return foundByWords(work, asked, items)
-  const exact = named.filter(({ name }) => plainName(name) === words.join(' '))
-  const [only, ...others] = exact.length ? exact : named
-  if (!others.length) return only
+  const named = work.called(items, ({ name }) => name, asked)
+  const [only, ...others] = named
+  if (!others.length) return only ?? foundByWords(work, asked, items)
   throw new Unclear('party', {
     question: 'Which one?',
     options: named.slice(0, 8).map(({ name }) => ({ label: name })),
   })
 }
 
-/** The search also knows names as they sound: জামুনা is Jamuna. */
+/** The search also knows their phone numbers and addresses. */
 async function foundByWords(work: Work, asked: string, parties: Party[]) {
   const { groups } = await work.ask('search.all', asked, { limit: 2 })
   const [only, ...others] = groups.find(({ key }) => key === 'contacts')?.items ?? []
@@ -215,7 +208,7 @@ async function foundByWords(work: Work, asked: string, parties: Party[]) {
 async function entriesNaming(work: Work, words: string): Promise<Found> {
   const entries = await entriesCalled(work, words)
   const contacts = work.link('Contacts', 'money.owed', { tab: 'contacts' })
-  const nobody = `No cost and none of the ${contacts} in Money is called “${words}”.`
+  const nobody = `I can't find “${words}” among the costs and the ${contacts} in Money.`
   if (!entries.length) return { text: nobody }
   return { text: [`${nobody} These entries hold that:`, ...entries].join('\n'), isWritten: true }
 }

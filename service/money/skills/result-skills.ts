@@ -2,7 +2,6 @@ import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../mo
 import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
-import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -225,12 +224,14 @@ const customers = skill({
     const { rows } = await work.ask('acc.drill.summary', { ...sold, hwm: Number.MAX_SAFE_INTEGER }, 'party')
     const before = when && (await beforeBooks(work, when))
     if (before) return before
-    const name = plainName(customer)
-    const bought = rows.filter(({ label, value_p }) => value_p > 0 && plainName(label).includes(name))
+    const buyers = rows.filter(({ value_p }) => value_p > 0)
     const days = when ? during(work, when) : 'in the last twelve months'
-    if (!bought.length) return { text: `No sale${customer && ` to “${customer}”`} is recorded ${days}.` }
+    if (!buyers.length) return { text: `No sale is recorded ${days}.` }
+    const named = customer ? work.called(buyers, ({ label }) => label, customer) : buyers
+    const bought = named.length ? named : buyers
     return {
       text: [
+        ...(named.length ? [] : [`I can't find “${customer}” among those who bought something ${days}.`]),
         `Sales ${days}, before VAT:`,
         ...pointsOf(
           bought,

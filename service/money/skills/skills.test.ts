@@ -83,6 +83,22 @@ test('what there is and what is owed are the figures of the books, for who may s
   expect(await answer('money_cash', {}, 'rafi')).toBeUndefined()
 })
 
+test('what several customers owe is said of the name they share, not of one of them', async () => {
+  const invoice = (mushak_no: string, party_name: string) =>
+    company.as('ayesha').rpc('acc.invoice.record', {
+      ...{ mushak_no, party_name, party_id: null, issued_on: '2026-11-03', account_id: '4010' },
+      ...{ value_p: poisha(100_000), vat_bp: null, service_from: null, service_to: null },
+    })
+  await invoice('INV-1', 'Karim Traders')
+  expect((await answer('money_invoices_unpaid', { customer: 'Karim' }))?.text).toMatch(
+    /^1 invoice to Karim Traders is unpaid/,
+  )
+  await invoice('INV-2', 'Karim Stores')
+  expect((await answer('money_invoices_unpaid', { customer: 'Karim' }))?.text).toMatch(
+    /^2 invoices to “Karim” are unpaid/,
+  )
+})
+
 test('of a day that is over, the books of that day count, and nothing is made up from before them', async () => {
   expect((await answer('money_cash', { when: MONTHS.october }))?.found).toBe('−৳45,000')
   const june = { from: '2026-06-01', to: '2026-06-30', label: 'in June' }
@@ -94,7 +110,7 @@ test('a supplier stands as the books say, with what was paid to them in the days
   expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
     /^Nothing is open between Green House.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
   )
-  expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('is called “Blue House”')
+  expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('find “Blue House”')
   expect((await answer('money_payments', { when: MONTHS.autumn, way: 'out' }))?.text).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn:\n.*৳47,000 paid\n.*৳45,000 paid$/,
   )

@@ -89,7 +89,19 @@ const readNotice = skill({
       .filter(({ title, body }) => holdsAll(`${title} ${body}`, what))
     const notice = found.find(({ title }) => holdsAll(title, what)) ?? found[0]
     const page = work.link('Notices', 'notices')
-    if (!notice) return { text: `No notice ${what ? `about “${what}” ` : ''}was sent to you: see ${page}.` }
+    if (!latest.items.length && !open.length) return { text: `No notice was sent to you: see ${page}.` }
+    if (!notice)
+      return {
+        text: [
+          `I can't find “${what}” in the notices that were sent to you last:`,
+          ...pointsOf(
+            latest.items.slice(0, OFFERED),
+            ({ id, title }) => work.link(title, 'notices', { id }),
+            page,
+          ),
+        ].join('\n'),
+        isWritten: true,
+      }
     const { id, title, by, body, open: waits, ackBy } = notice
     return {
       text: [
@@ -293,7 +305,8 @@ const deleteNotice = skill({
     )
     const [notice, ...others] = found
     const page = work.link('Notices', 'notices', { tab: 'sent' })
-    if (!notice) return { text: `No notice of yours is called “${what}”: see ${page}.` }
+    if (!notice)
+      return { text: `I can't find “${what}” among the notices that you sent last: look in ${page}.` }
     if (found.filter(({ title }) => isSameName(title, what)).length > 1)
       return { text: `Several are called “${what}”. Take the right one back in ${page}.` }
     if (others.length)

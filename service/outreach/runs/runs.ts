@@ -82,3 +82,9 @@ export const Attempts = kind<StoredAttempt>('outreach_attempt', {
     ['ref'],
   ],
 })
+
+/** Without what tells whom it reached: other services name the number in what they say, and find it by their reference. */
+export const withoutPerson = <Some extends StoredAttempt>(attempt: Some): Some => ({
+  ...attempt,
+  ...{ to: '', ref: '', summary: '', transcript: [], error: '' },
+})

@@ -4,6 +4,7 @@ import { IDENTITY_FIELDS } from '../../../model/people/profile-fields'
 import { as, flag, optional, PAGE, person, reason, text } from '../../kernel/arguments'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
+import { confidants } from '../confidants'
 import { checkIsNotOneself } from '../deciding'
 import { directory, faces, peopleBoot } from '../directory'
 import { listDisclosures, logDisclosure } from '../disclosures'
@@ -49,6 +50,12 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     may: { area: 'people', role: 'member' },
     takes: [],
     run: directory,
+  }),
+  'people.confidants': read({
+    title: 'See whom to turn to',
+    may: 'member',
+    takes: [],
+    run: confidants,
   }),
   'people.faces': read({
     title: 'Show faces beside names',

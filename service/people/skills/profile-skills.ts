@@ -1,7 +1,7 @@
 import { daysBetween, longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
-import { needed, skill, somebody, someRecord, type Work } from '../../kernel/skill'
+import { needed, oneOf, skill, somebody, someRecord, type Work } from '../../kernel/skill'
 
 const contact = skill({
   name: 'person_contact',
@@ -242,11 +242,21 @@ const changeSomebody = skill({
     '{who} কে সতর্ক করতে চাই',
     '{who} এর বেতন বাড়াও',
   ],
-  takes: { who: needed(somebody('who it is about'), 'Who is it about?') },
-  async run(work, { who }) {
+  takes: {
+    who: needed(somebody('who it is about'), 'Who is it about?'),
+    what: oneOf('what they want to do, where it is a letter', {
+      letter: ['letter', 'certificate', 'noc', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
+    }),
+  },
+  async run(work, { who, what }) {
     const { name, scope, reportsTo } = await work.ask('people.get', who.id)
     const profile = work.person(who.id, name)
-    if (scope === 'all' || scope === 'manager') return { text: `That is done on the profile of ${profile}.` }
+    if (scope === 'all' || scope === 'manager')
+      return {
+        text: what
+          ? `Open the profile of ${profile}, and press “New letter” under Documents.`
+          : `That is done on the profile of ${profile}.`,
+      }
     return {
       text: `That is for ${reportsTo ? `**${reportsTo}**, ${who.id === work.me.id ? 'your' : 'their'} manager,` : 'managers'} or a People admin to do.`,
     }

@@ -74,3 +74,20 @@ test('an auditor who looks in from outside has not joined', async () => {
   company.add({ name: 'Outside Auditor', role: 'guest', startDate: '2026-11-15' })
   expect(await textOf('ayesha', 'team_joined')).not.toContain('Outside Auditor')
 })
+
+test('whoever is treated badly is sent to those who answer for people, never to whom it is about', async () => {
+  const rafi = await textOf('rafi', 'mistreated')
+  expect(rafi).toContain('Farhana Akter')
+  expect(rafi).not.toContain('Tanvir')
+  expect(rafi).toMatch(/talk in person, or write to them alone in \[Chat\]/)
+  expect(await textOf('rafi', 'mistreated', 'farhana')).not.toContain('Farhana')
+  company.inside(call => call.records(People).change(company.ids.rafi, { managerId: company.ids.farhana }))
+  expect(await textOf('rafi', 'mistreated')).not.toContain('Farhana')
+  expect(await textOf('rafi', 'mistreated', 'ayesha')).toContain('Nobody else here')
+})
+
+test('a notice period is told as the profile has it', async () => {
+  expect(await textOf('rafi', 'notice_period')).toContain('names no notice period')
+  company.inside(call => call.records(People).change(company.ids.rafi, { noticePeriod: '60 days' }))
+  expect(await textOf('rafi', 'notice_period')).toContain('Your notice period is **60 days**')
+})

@@ -184,11 +184,18 @@ const joining = skill({
     'Who is still filling in their details?',
     'Who has not accepted their invitation?',
     'কে কে এখনও জয়েনিং ফরম পূরণ করেনি?',
+    'Has {who} filled in the joining form?',
+    '{who} কি জয়েনিং ফরম পূরণ করেছে?',
   ],
-  takes: {},
-  async run(work) {
-    const people = await work.ask('people.joining')
+  takes: { who: somebody('one of them; without it, everybody who is joining') },
+  async run(work, { who }) {
+    const all = await work.ask('people.joining')
     const page = work.link('Joining', 'people.joining')
+    const people = all.filter(({ id }) => !who || id === who.id)
+    if (who && !people.length)
+      return {
+        text: `I don’t see ${work.person(who.id, who.name)} among those who are still joining: see ${page}.`,
+      }
     if (!people.length) return { text: 'Nobody is joining at the moment, as far as you can see.' }
     const found = plural(people.length, 'person', 'people')
     return {

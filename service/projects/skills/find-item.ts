@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
@@ -23,13 +24,14 @@ export async function itemMeant(
   if (!item && record?.source === 'projects') return open(record.id)
 
   const hits = item ? await itemsCalled(work, item) : []
+  const alike = item && !hits.length ? await itemsLike(work, item) : []
   const named = hits.filter(({ title }) => isSameName(title, item))
   const [only, ...others] = named.length ? named : hits
   if (only && !others.length) return open(only.id)
   throw new Unclear('item', {
     question:
       item && !only ? `I can't find “${item}” among the work that you see. Which item is it?` : 'Which item?',
-    options: (only ? hits : await ownItems(work)).map(({ key, title, sub }) => ({
+    options: (only ? hits : alike.length ? alike : await ownItems(work)).map(({ key, title, sub }) => ({
       label: `${key} ${title}`,
       ...(sub && { description: sub }),
     })),
@@ -42,6 +44,17 @@ const itemsCalled = async (work: Work, text: string) =>
   (await work.ask('search.all', text, { limit: OFFERED, only: 'items' })).groups.flatMap(({ items }) => items)
 
 const OFFERED = 6
+
+/** Those that hold some of the words, the most of them first. */
+async function itemsLike(work: Work, text: string) {
+  const words = text.split(/\s+/).filter(word => word.length > 3)
+  const found = (await Promise.all(words.slice(0, OFFERED).map(word => itemsCalled(work, word)))).flat()
+  const shared = groupBy(found, ({ id }) => id)
+  return [...shared.values()]
+    .toSorted((one, other) => other.length - one.length)
+    .slice(0, OFFERED)
+    .flatMap(([item]) => item ?? [])
+}
 
 const ownItems = async (work: Work) =>
   (await work.ask('projects.mywork')).items

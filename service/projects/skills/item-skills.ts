@@ -38,6 +38,16 @@ const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
 )
 const FINISHED = heard(`(?:i(?:['’]ve| have)? )?(?:finished|completed|close|finish) ${ITEM}`)
+/** "Water filter order kore dichi, kaj ta shesh dekhao", "I ordered the filters, mark it as done": what was done names the item. */
+const TOLD_DONE = new RegExp(
+  [
+    '^(?:ami |আমি )?(.{3,80}?)(?: (?:kore|diye|pathiye|করে|দিয়ে|পাঠিয়ে))? \\S{1,12}(?:chh?i|si|lam|ছি|লাম)[,।.]? (?:kaj|task|item|eta|ota|কাজ|টাস্ক|এটা|ওটা) ?(?:ta|টা)? (?:shesh|sesh|done|complete|শেষ)(?: (?:mark|হিসেবে))? (?!kor(?:b|t|ch|s|l)|কর(?:ব|ত|ছ|ল))(?:dekh|kor|দেখ|কর)\\S*(?: d\\S+| দা?\\S+)?$',
+    "^i(?:'ve| have)? (?:just )?\\S+ (?:the )?(.{3,80}?),? (?:and |so )?(?:please )?(?:mark|set|tick) (?:it|the task) (?:as |to |off |off as )?(?:done|finished|completed?)[.!]*$",
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
@@ -170,7 +180,8 @@ const setStatus = skill({
   asked: ['Set {item} to {status}', 'Mark {item} as {status}', 'I finished {item}', '{item} শেষ করেছি'],
   hears(text) {
     const [, item, status] = TO_STATUS.exec(text) ?? []
-    const finished = FINISHED.exec(text)?.[1]
+    const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
+    const finished = FINISHED.exec(text)?.[1] ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done' }
     return item && status ? { item, status } : undefined
   },

@@ -1,6 +1,5 @@
 import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
-import { plainName } from '../../../model/names'
 import {
   type Goal,
   HEALTH_LABELS,
@@ -259,10 +258,8 @@ async function projectMeant(work: Work, said: string | undefined, isLikely: (pro
   const { page, params } = work.page
   const shown = page === 'projects.project' && all.find(({ id }) => id === params.id)
   if (shown && !name) return shown
-  const named = all.filter(project => name && plainName(project.name).includes(plainName(name)))
-  const likely = name ? named : all.filter(isLikely)
-  const exact = likely.filter(project => plainName(project.name) === plainName(name))
-  const [only, ...others] = exact.length ? exact : likely
+  const likely = name ? work.called(all, project => project.name, name) : all.filter(isLikely)
+  const [only, ...others] = likely
   if (only ? !others.length : !name) return only
   throw new Unclear('project', {
     question: only ? 'Which project?' : `I can't find a project called “${name}”. Which one is it?`,

@@ -19,8 +19,10 @@ import { type Attendance, Attendances, stayOf } from './attendance-records'
 export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
-  /** the company was paused for some of the working time */
+  /** the company was paused for some of the working time, or while they were still there */
   wasPaused: boolean
+  /** for all of it: whatever is entered by hand for such a day, nobody could come */
+  wasShut: boolean
   /** the hours agreed for the day, and what a holiday or leave takes of them, whether attendance was recorded or not */
   agreedMin: number
   freeMin: number
@@ -36,7 +38,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   const settings = timeSettings(call)
   const { isRecorded, recordedSince } = pastRules(call)
   const { plannedDay, agreedMinutes } = companyCalendar(call)
-  const isPaused = pausedDays(call)
+  const pauseOn = pausedDays(call)
   const attendanceOn = attendanceFinder(call, from, to, personId)
   const leaveOf = groupBy(leaveTaken(call, from, to, personId), taken => taken.personId)
   const deductedOf = groupBy(
@@ -63,9 +65,12 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const planned = plannedDay(plannedPerson(person), day)
     // hours owed by the week may be worked on a closed day, but nobody expects it
     const plan = planned.state === 'free' && isClosed && !attendance ? closedPlan(planned) : planned
-    const wasPaused = isPaused(day, plan)
+    const stay = attendance && stayOf(attendance)
+    const pause = pauseOn(day, plan, stay)
+    const wasPaused = pause !== undefined
     // nobody could check in for a shift that had begun when attendance was switched on
-    const couldCome = !(plan.state === 'work' && beginningOf(plan) < since) && !(wasPaused && !attendance)
+    const couldCome =
+      !(plan.state === 'work' && beginningOf(plan) < since) && !(pause === 'all' && !attendance)
     const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
@@ -78,6 +83,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     return {
       counts,
       wasPaused,
+      wasShut: pause === 'all',
       agreedMin,
       freeMin: agreedMin * freePart,
       plan,
@@ -87,7 +93,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       // last: with fields after it, a spread is twenty times slower, and months of thousands are judged at once
       ...judgeAlike({
         plan,
-        stay: attendance && stayOf(attendance),
+        stay,
         leave,
         now,
         counts,

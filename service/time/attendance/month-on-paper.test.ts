@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { daysOf, weekdayOf } from '../../../model/dates'
 import type { WorkPattern } from '../../../model/time/work-pattern'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
@@ -33,6 +34,15 @@ const owner = () => company.as('ayesha')
 const goTo = (moment: string) => {
   company.clock.now = new Date(`${moment}:00+06:00`)
 }
+const pause = (from: string, to: string) => {
+  for (const [at, state] of [
+    [from, 'suspended'],
+    [to, 'active'],
+  ] as const) {
+    goTo(at)
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+  }
+}
 const hire = (name: string, startDate = '2020-01-05', more = {}) =>
   company.add({ name, role: 'member', startDate, ...more }).id
 const give = (template: string, person: string, from = '2026-02-01') =>
@@ -43,6 +53,10 @@ const give = (template: string, person: string, from = '2026-02-01') =>
     from,
     consent: [person],
   })
+const letShortWeeksCost = (template: string) => {
+  const body = { ...(bodies[template] as WorkPattern), id: templates[template], shortCostsPay: 'prorata' }
+  return owner().rpc('time.patterns.save', { ...body, name: template } as never, '2026-02-01')
+}
 const worked = (who: string, days: string[], times = { in: '09:00', out: '18:00' }) =>
   owner().rpc(
     'time.attendance.import',
@@ -174,10 +188,7 @@ test('rules for people in two departments change places from today on', async ()
 
 test("time taken off a day of free hours isn't charged to its week once more", async () => {
   const flexible = hire('Works Flexibly')
-  const { patterns } = await owner().rpc('time.patterns.list')
-  const pattern = patterns.find(({ id }) => id === templates.flexible)
-  const costly = { ...pattern?.body, id: pattern?.id, name: 'Flexible', shortCostsPay: 'prorata' }
-  await owner().rpc('time.patterns.save', costly as never, '2026-02-01')
+  await letShortWeeksCost('flexible')
   await give('flexible', flexible)
   goTo('2026-03-05T10:00')
   await worked('works', open('01', '28', SATURDAY), { in: '09:00', out: '17:00' })
@@ -273,6 +284,82 @@ test('a week in which recording stops ends with its last recorded day, and in th
   goTo('2026-04-20T10:00')
   const { rows } = await owner().rpc('time.attendance.month', '2026-03', '')
   expect(rows.find(({ name }) => name === 'Works Longer')?.totals.overtimeMin).toBe(4 * 60)
+})
+
+test.each([
+  { pauseBegins: '2026-04-01T00:30', lastDay: [], march: 4, april: 0 },
+  // a day that is recorded late moves nothing into another month, where March may be paid by then
+  { pauseBegins: '2026-04-01T00:30', lastDay: ['2026-04-01'], march: 4, april: 0 },
+  { pauseBegins: '2026-04-01T14:00', lastDay: [], march: 0, april: 4 },
+  { pauseBegins: '2026-04-01T14:00', lastDay: ['2026-04-01'], march: 0, april: 12 },
+])(
+  'a week that a pause from $pauseBegins cuts short ends with the last day on which somebody could come',
+  async ({ pauseBegins, lastDay, march, april }) => {
+    await give('part-time', hire('Works Longer'))
+    pause(pauseBegins, '2026-04-05T08:00')
+    goTo('2026-05-02T10:00')
+    // 24 of 20 hours from Saturday to Monday, and 8 more on the 1st
+    await worked('works', [...daysOf('2026-03-28', '2026-03-30'), ...lastDay], { in: '06:00', out: '14:00' })
+    const overtimeIn = async (month: string) => {
+      const { rows } = await owner().rpc('time.attendance.month', month, '')
+      return (rows.find(({ name }) => name === 'Works Longer')?.totals.overtimeMin ?? 0) / 60
+    }
+    expect([await overtimeIn('2026-03'), await overtimeIn('2026-04')]).toEqual([march, april])
+  },
+)
+
+test('what is worked on a paused day makes up for no other day of the week', async () => {
+  const personId = hire('Misses One')
+  await letShortWeeksCost('part-time')
+  await give('part-time', personId)
+  pause('2026-02-07T11:00', '2026-02-14T00:00')
+  pause('2026-02-17T23:00', '2026-02-17T23:10')
+  goTo('2026-03-05T10:00')
+  // 20 hours a week are 3:20 on each of its six open days
+  await worked('misses', ['2026-02-07'], { in: '09:00', out: '11:00' })
+  const others = [...open('01', '06'), ...open('14', '28')]
+  await worked('misses', without(others, '2026-02-18'), { in: '09:00', out: '12:20' })
+  expect((await totals())['Misses One']?.deductDays).toBe(1)
+  const taken = { personId, day: '2026-02-07', minutes: 120, reason: 'Was not there' }
+  await owner().rpc('time.deductions.add', taken)
+  expect((await totals())['Misses One']?.deductDays).toBe(1.6)
+})
+
+test.each([
+  {
+    paused: 'the working days between',
+    from: '2026-02-10T08:00',
+    to: '2026-02-16T20:00',
+    missed: ['09', '17'],
+    run: 1,
+  },
+  {
+    paused: 'some of a day off',
+    from: '2026-02-13T12:00',
+    to: '2026-02-13T12:10',
+    missed: ['12', '14'],
+    run: 2,
+  },
+])('absences are $run in a row with a pause of $paused', async ({ from, to, missed, run }) => {
+  const personId = hire('Misses Two')
+  pause(from, to)
+  goTo('2026-03-05T10:00')
+  const away = missed.map(day => `2026-02-${day}`)
+  await worked('misses', without(open('01', '28'), ...away, ...(run === 1 ? open('10', '16') : [])))
+  const february = {
+    period: 'month',
+    at: '2026-02-01',
+    from: '',
+    to: '',
+    dept: '',
+    team: '',
+    personId,
+  } as const
+  const { flags } = await owner().rpc('time.hours', february)
+  const inARow = flags.flat().filter(({ text }) => text.includes('in a row'))
+  expect(inARow.map(({ text }) => text)).toEqual(
+    run === 1 ? [] : ['Absent 2 days in a row in February 2026 (1 allowed)'],
+  )
 })
 
 test.each([

@@ -112,7 +112,7 @@ export function daysShort({ days }: CountedWeek) {
   )
   const short = sumOf(owed, day => day.expectedMin - paidMin(day))
   if (short <= (owed.at(-1)?.plan.pattern?.weekGraceMin ?? 0)) return 0
-  const wholeDay = Math.max(...owed.map(({ expectedMin }) => expectedMin))
+  const wholeDay = Math.max(...owed.map(({ agreedMin }) => agreedMin))
   return Math.max(0, short / wholeDay - sumOf(owed, ({ absent }) => absent))
 }
 

@@ -7,7 +7,7 @@ import { overtimeBy } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
-import { companyCalendar, plannedPerson } from '../calendar'
+import { companyCalendar } from '../calendar'
 import type { Whose } from '../leave/leave-taken'
 import { pastRules } from '../past-rules'
 
@@ -34,27 +34,32 @@ export function dayCounter(
 ) {
   const { countsOvertime } = pastRules(call)
   const countDay = singleDay(call)
-  const { weekStart } = companyCalendar(call)
-  const weekEnd = weekEnds(call)
+  const { weekStart, weekOf } = companyCalendar(call)
   const begins = weekStart(from)
   const today = todayBd(call.now)
   const dates = daysOf(begins, to < until ? to : until)
-  const judge = dayJudge(call, begins, to, personId)
+  // also what comes after it says on which day its last week ends
+  const judge = dayJudge(call, begins, weekOf(to).at(-1) ?? to, personId)
   const agreedIn = agreedWeek(call)
 
   return (person: Rec<Person>) => {
     const judgedOn = new Map(dates.map(day => [day, judge(person, day)]))
+    const judgedDay = (day: string) => judgedOn.get(day) ?? judge(person, day)
     const days = [...judgedOn].flatMap(([day, judged]) => countDay(day, judged))
     const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
-      .map(([start, week]) => ({ start, end: weekEnd(start, person), days: week, ...hoursOf(week) }))
+      .map(([start, week]) => ({
+        start,
+        end: lastRecorded(weekOf(start), judgedDay),
+        days: week,
+        ...hoursOf(week),
+      }))
       .filter(({ end }) => from <= end && end <= to && end < today)
     for (const { start, end, days: week } of weeks)
       if (countsOvertime(end)) {
         const last = week.findLast(({ day }) => day <= end)
         const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
         const worked = sumOf(byWeek, paidMin)
-        const judged = (day: string) => judgedOn.get(day) ?? judge(person, day)
-        if (last && worked) last.overtimeMin += Math.max(0, Math.round(worked - agreedIn(start, judged)))
+        if (last && worked) last.overtimeMin += Math.max(0, Math.round(worked - agreedIn(start, judgedDay)))
       }
     return { days: days.filter(({ day }) => day >= from), weeks }
   }
@@ -99,19 +104,14 @@ function agreedWeek(call: ReadCall) {
 }
 
 /**
- * Whoever leaves within a week has ended it, and been paid for it, also when they are taken on again later. So has a
- * company that stops recording attendance.
+ * The day with which a week ends. Whoever leaves within it has ended it, and been paid for it, also when they are taken
+ * on again later. So has a company that stops recording attendance, or is paused.
  */
-function weekEnds(call: ReadCall) {
-  const { plannedDay, weekOf } = companyCalendar(call)
-  const { isRecorded } = pastRules(call)
-  return (start: string, person: Rec<Person>) => {
-    const week = weekOf(start)
-    const planned = plannedPerson(person)
-    const isHere = (day: string) => !['pre', 'post'].includes(plannedDay(planned, day).state)
-    return week.findLast(day => isRecorded(day) && isHere(day)) ?? week.at(-1) ?? start
-  }
-}
+const lastRecorded = (week: string[], judgedOn: (day: string) => PersonsDay) =>
+  week.findLast(day => isRecorded(judgedOn(day)) && !judgedOn(day).wasShut) ?? (week.at(-1) as string)
+
+export const isRecorded = ({ counts, plan: { state } }: PersonsDay) =>
+  counts && state !== 'pre' && state !== 'post'
 
 export type CountedWeek = ReturnType<ReturnType<typeof dayCounter>>['weeks'][number]
 

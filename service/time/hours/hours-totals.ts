@@ -1,7 +1,7 @@
 import { sumOf } from '../../../model/numbers'
 import type { HoursTotals } from '../../../model/time/hours'
 import type { TimePolicy } from '../../../model/time/policy'
-import { type CountedDay, type CountedWeek, cameOnClock, isLate } from './counted-days'
+import { type CountedDay, type CountedWeek, cameOnClock, isLate, isRecorded } from './counted-days'
 
 const HOUR = 60
 
@@ -63,8 +63,6 @@ export function sumTotals(list: HoursTotals[]): HoursTotals {
 /** A day counts once it is over or left, unless nobody knows when they left. */
 export const isFinished = ({ missedOut, attendance, isOver }: CountedDay) =>
   !missedOut && (attendance ? Boolean(attendance.out) : isOver)
-
-const isRecorded = ({ counts, plan: { state } }: CountedDay) => counts && state !== 'pre' && state !== 'post'
 
 const COUNTS = [
   'workedMin',

@@ -1,4 +1,4 @@
-import { shortDay } from '../../../model/dates'
+import { addDays, shortDay } from '../../../model/dates'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { ReviewedDay } from '../../../model/time/reviews'
 import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
@@ -95,11 +95,12 @@ function restingOn(hits: CountedDay[], fact: (day: CountedDay) => string) {
   return { days, facts: days.map(({ day, text }) => `${shortDay(day, true)}: ${text}`) }
 }
 
-/** Days off and holidays don't break a run. */
+/** Days off and holidays don't break a run; days that don't count, such as those of a pause, do. */
 function longestAbsence(days: CountedDay[]) {
   let longest: CountedDay[] = []
   let run: CountedDay[] = []
-  for (const day of days) {
+  for (const [place, day] of days.entries()) {
+    if (days[place - 1]?.day !== addDays(day.day, -1)) run = []
     if (day.status === 'off' || day.status === 'holiday') continue
     run = day.status === 'absent' ? [...run, day] : []
     if (run.length > longest.length) longest = run

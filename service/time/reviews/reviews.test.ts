@@ -59,14 +59,19 @@ test('one late more than allowed opens a review, which goes from asked to record
   expect((await company.as('nusrat').rpc('time.reviews.reopen', id)).status).toBe('replied')
 })
 
-test('nobody is asked about days on which the company was paused', async () => {
+test.each([
+  { pausedAt: '16:00', when: 'within their hours' },
+  { pausedAt: '18:20', when: 'while they were still there' },
+])('nobody is asked about days on which the company was paused $when', async ({ pausedAt }) => {
+  const { policy } = await company.as('ayesha').rpc('time.hours', { ...WEEK, at: '2026-12-01' })
+  await company.as('ayesha').rpc('time.policy.save', { ...policy, missedOutMonth: 0 })
   const turn = async (state: 'active' | 'suspended', at: string) => {
     company.clock.now = new Date(`${at}:00+06:00`)
     company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
     await company.pass({ seconds: 1 })
   }
   await checkIn('2026-12-01', '09:00')
-  await turn('suspended', '2026-12-01T16:00')
+  await turn('suspended', `2026-12-01T${pausedAt}`)
   await company.pass({ days: 4 })
   await turn('active', '2026-12-06T12:00')
   await company.pass({ days: 2 })

@@ -97,7 +97,7 @@ const cannotCome = skill({
     values.when
       ? askForLeave.run(work, values)
       : {
-          text: `Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}.`,
+          text: `Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}. It goes to your manager, or to the People admins where none of your managers can approve leave.`,
         },
 })
 

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { LeaveTypes } from '../leave/leave-records'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -37,4 +38,56 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   await expect(
     trySkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })
+})
+
+test('what kinds of leave give and carry over is read from how they are set up', async () => {
+  const carried = async () => (await trySkill(company, 'rafi', 'leave_carried'))?.text
+  const birth = async () => (await trySkill(company, 'rafi', 'leave_maternity'))?.text
+  expect(await carried()).toMatch(/Casual leave\*\*: is lost\n(.+\n)*- \*\*Earned leave\*\*: up to 40 days/)
+  expect(await birth()).toMatch(/up to \*\*120 days\*\* .*, paid, for whoever has worked here for 180 days/)
+  company.inside(call => {
+    for (const { id, code } of call.records(LeaveTypes).find())
+      call.records(LeaveTypes).change(id, code === 'ML' ? { active: false } : { carryMax: 5 })
+  })
+  expect(await carried()).toMatch(/Casual leave\*\*: up to 5 days/)
+  expect(await birth()).toMatch(/^I can’t find maternity leave among/)
+  company.inside(call => {
+    const any = call
+      .records(LeaveTypes)
+      .find()
+      .find(({ code }) => code === 'CL')
+    call.records(LeaveTypes).change(any?.id ?? '', { name: 'মাতৃত্বকালীন ছুটি' })
+  })
+  expect(await birth()).toMatch(/^In this company: মাতৃত্বকালীন ছুটি is/)
+})
+
+test.each([
+  ['09:00', '18:00', 'out', '17:30', '17:30'],
+  ['09:00', '18:00', 'out', '5:30', '17:30'],
+  ['09:00', '18:00', 'in', '12:15', '12:15'],
+  ['09:00', '13:00', 'out', '12:30', '12:30'],
+  ['08:00', '20:00', 'out', '08:00', '08:00'],
+  ['08:00', '20:00', 'out', '8:10', '20:10'],
+  ['14:00', '23:00', 'out', '12:10', '00:10'],
+] as const)('planned from %s to %s, “%s” at %s is %s', async (from, to, which, at, time) => {
+  const { rpc } = company.as('ayesha')
+  const [template] = (await rpc('time.patterns.list')).templates
+  if (!template) throw new Error('No pattern to begin with')
+  const days = template.body.days.map(day => ({ ...day, on: true, segments: [{ start: from, end: to }] }))
+  const { pattern } = await rpc(
+    'time.patterns.save',
+    { ...template.body, name: `${from} ${to} ${at}`, days },
+    '',
+  )
+  const rafi = [company.ids.rafi]
+  const day = '2026-12-01'
+  await rpc('time.patterns.assign', {
+    patternId: pattern.id,
+    scope: 'person',
+    keys: rafi,
+    from: day,
+    consent: rafi,
+  })
+  const asked = await trySkill(company, 'rafi', 'attendance_correct', { day, which, at })
+  expect(asked?.acts?.[0]?.args.slice(1, 3)).toEqual(which === 'in' ? [time, ''] : ['', time])
 })

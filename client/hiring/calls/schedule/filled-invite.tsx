@@ -1,5 +1,5 @@
 import { callWhenText } from '../../../../model/hiring/call-times'
-import { defaultCallInvite, fillInvite, meetingLines } from '../../../../model/hiring/invite'
+import { fillInvite, inviteTextOf, meetingLines } from '../../../../model/hiring/invite'
 import { greetingName } from '../../../../model/names'
 import { useAuth } from '../../../core/auth'
 import { rpc } from '../../../core/rpc'
@@ -17,7 +17,7 @@ export function FilledInvite({
   const site = useLoaded(() => rpc('hiring.careers.get'), [], { live: false })
   const [first] = people
   const groupName = isGroup ? draft.groupName : ''
-  const text = fillInvite(step?.inviteText || defaultCallInvite(job.data?.roleId ?? ''), {
+  const text = fillInvite(inviteTextOf(step, job.data?.roleId ?? ''), {
     ...{ name: greetingName(first?.name) || 'there', job: job.data?.title ?? '', company },
     when: startsAt ? callWhenText(startsAt, draft.minutes) : '[pick a time]',
     ...meetingLines({ ...draft, mode, groupName }, { link: '[meeting link]', place: '[place]' }),

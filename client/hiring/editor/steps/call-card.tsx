@@ -1,5 +1,5 @@
 import { Building2, Phone, Video } from 'lucide-react'
-import { inviteInBrief, withCallDefaults } from '../../../../model/hiring/invite'
+import { inviteInBrief, inviteTextOf, withCallDefaults } from '../../../../model/hiring/invite'
 import { CALL_MODES, type CallStep } from '../../../../model/hiring/steps'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { useTeam } from '../../kit/use-team'
@@ -8,13 +8,15 @@ const ICONS = { video: Video, phone: Phone, 'in-person': Building2 }
 
 interface CallCardProps {
   step: CallStep
+  /** of the job */
+  roleId: string
   isOpen: boolean
   onOpen(): void
 }
 
 /** A live call as it stands among the steps. */
-export function CallCard({ step, isOpen, onOpen }: CallCardProps) {
-  const { t, mode, minutes, panel, inviteText, group } = withCallDefaults(step)
+export function CallCard({ step, roleId, isOpen, onOpen }: CallCardProps) {
+  const { t, mode, minutes, panel, group } = withCallDefaults(step)
   const Icon = ICONS[mode]
   // whoever left since isn't there
   const present = useTeam().filter(({ id }) => panel.includes(id))
@@ -38,7 +40,9 @@ export function CallCard({ step, isOpen, onOpen }: CallCardProps) {
       <span className="text-compact text-muted">
         {present.length ? `${present.length} on the panel` : 'No panel yet'}
       </span>
-      <span className="mt-1 line-clamp-2 text-compact text-faint">{inviteInBrief(inviteText)}</span>
+      <span className="mt-1 line-clamp-2 text-compact text-faint">
+        {inviteInBrief(inviteTextOf(step, roleId))}
+      </span>
     </button>
   )
 }

@@ -1,7 +1,12 @@
 import { Phone, X } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { linkProblem } from '../../../../model/hiring/calls'
-import { CALL_LENGTHS, INVITE_PLACEHOLDERS, withCallDefaults } from '../../../../model/hiring/invite'
+import {
+  CALL_LENGTHS,
+  defaultCallInvite,
+  INVITE_PLACEHOLDERS,
+  withCallDefaults,
+} from '../../../../model/hiring/invite'
 import type { Job } from '../../../../model/hiring/job'
 import { CALL_MODES, type CallMode, type CallStep } from '../../../../model/hiring/steps'
 import { ChoicePills } from '../../../ui/form/choice-pills'
@@ -102,7 +107,10 @@ export function CallSettings({ step, editor, job }: CallSettingsProps) {
           }}
         />
       </TipField>
-      <InviteText value={call.inviteText} onChange={inviteText => set({ inviteText })} />
+      <InviteText
+        value={step.inviteText ?? defaultCallInvite(job.roleId)}
+        onChange={inviteText => set({ inviteText })}
+      />
       <InvitePreview step={step} job={job} />
     </PanelFrame>
   )
@@ -184,6 +192,7 @@ function InviteText({ value, onChange }: { value: string; onChange(text: string)
           maxLength={4000}
           value={value}
           aria-label="Invite text"
+          placeholder="While this is empty, they get the usual text below."
           className="font-mono text-compact sm:text-compact"
           onChange={onChange}
         />

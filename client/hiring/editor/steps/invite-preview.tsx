@@ -1,6 +1,6 @@
 import { addDays, todayBd } from '../../../../model/dates'
 import { callWhenText } from '../../../../model/hiring/call-times'
-import { fillInvite, withCallDefaults } from '../../../../model/hiring/invite'
+import { fillInvite, inviteTextOf, withCallDefaults } from '../../../../model/hiring/invite'
 import type { Job } from '../../../../model/hiring/job'
 import type { CallStep } from '../../../../model/hiring/steps'
 import { useAuth } from '../../../core/auth'
@@ -8,12 +8,12 @@ import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
 
 /** The invitation with made-up details, as an applicant would get it. */
-export function InvitePreview({ step, job: { title, url } }: { step: CallStep; job: Job }) {
+export function InvitePreview({ step, job: { title, url, roleId } }: { step: CallStep; job: Job }) {
   const company = useAuth()?.boot.company.name ?? 'our company'
   const { data: site } = useLoaded(() => rpc('hiring.careers.get'), [], { live: false })
-  const { mode, meetLink, place, group, minutes, inviteText } = withCallDefaults(step)
+  const { mode, meetLink, place, group, minutes } = withCallDefaults(step)
   const job = title || 'the job'
-  const text = fillInvite(inviteText, {
+  const text = fillInvite(inviteTextOf(step, roleId), {
     ...{ name: 'Rina', job, company },
     when: callWhenText(`${addDays(todayBd(), 2)}T11:00`, minutes),
     link: mode === 'video' ? `Join: ${meetLink || 'https://meet.google.com/abc-defg-hij'}` : '',

@@ -78,7 +78,12 @@ export function StepColumn({ step, at, editor, tries, isDragging }: StepColumnPr
           <p className="my-3">
             <Badge>{step.minutes ?? 30} min, scheduled</Badge>
           </p>
-          <CallCard step={step} isOpen={editor.openCall === step} onOpen={() => editor.open(step.id)} />
+          <CallCard
+            step={step}
+            roleId={editor.roleId}
+            isOpen={editor.openCall === step}
+            onOpen={() => editor.open(step.id)}
+          />
         </>
       ) : (
         <TestBody step={step} at={at} editor={editor} tries={tries} isDragging={isDragging} />

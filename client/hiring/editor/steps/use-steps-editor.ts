@@ -92,6 +92,7 @@ export function useStepsEditor({ job, change, tick }: JobEditor) {
   const openStep = steps.find(({ id }) => id === openId)
   return {
     steps,
+    roleId,
     setSteps,
     target,
     setTarget,

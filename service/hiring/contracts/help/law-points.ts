@@ -1,4 +1,5 @@
 import type { LawTopic } from '../../../../model/hiring/contract-help'
+import { sumOf } from '../../../../model/numbers'
 
 /** What the Labour Act gives somebody at least, and how words read that may stay below it. */
 export interface LawPoint {
@@ -172,22 +173,48 @@ const isSudden = (text: string) =>
     text,
   )
 
-/** "On the 20th of each month for the month before" is as late as "by the 20th of the next month". */
-const isLatePay = (text: string) =>
-  /\b(salary|wages?|pay)\b/.test(text) &&
-  (isOver(
-    12,
-    figures(
-      text,
-      String.raw`\bN(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:next|following|subsequent) month`,
-      String.raw`\bN(?:st|nd|rd|th)?(?: day)? of the month after`,
-      ...(/\b(month before|(previous|preceding|last|past) month)\b/.test(text)
-        ? [String.raw`\bN(?:st|nd|rd|th)?(?: day)? of (?:the|each|every) month`]
-        : []),
-      String.raw`\bN days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every )?month`,
-    ),
-  ) ||
-    /\b(salary|wages?)\b[^.]{0,30}\bevery (2|3) months/.test(text))
+/** "the 20th of the next month", "20 days after the month ends"; not the day to which a month's work is counted. */
+const NEXT_MONTH = new RegExp(
+  [
+    String.raw`(?<!\b(?:to|from|until|till) (?:the )?)\b(\d{1,2})(?:`,
+    '(?:st|nd|rd|th)?(?: day)? of (?:the )?(?:(?:next|following|subsequent|succeeding) month|month after)|',
+    ' (?:working |calendar )?days (?:after|of|from|following) (?:the )?(?:end of )?(?:the |each |every |next |following )*(?:month|(?:wage|pay) period))',
+  ].join(''),
+  'g',
+)
+const ANY_DAY = /(?<!\b(?:to|from|until|till) (?:the )?)\b(\d{1,2})(?:st|nd|rd|th)\b/g
+const LAST_MONTH = '(?:the )?(?:month before|(?:previous|preceding|last|past) month)'
+const OF_LAST_MONTH = new RegExp(
+  String.raw`\b(?:salary|wages?|pay) (?:for|of) ${LAST_MONTH}|\bmonth,? for ${LAST_MONTH}|\b${LAST_MONTH}'s (?:salary|wages?|pay)\b`,
+)
+/** What a day may be said of: the wages, or something else that is paid. */
+const PAID =
+  /\b(?:(salary|salaries|wages?|pay|payday)|advances?|bonus\w*|bills?|dues|allowances?|commissions?|overtime|expenses?|reimbursements?|loans?|rent|tax\w*|gratuity|settlement|encashment|attendance)\b/g
+const IS_PAID_ON =
+  /^[ :,]*(?:(?:is|on|by|within|before|the)\b ?)*$|\b(?:paid|payable|payment|given|comes?|sent|transferred|credited|deposited|disbursed|made|released|provided|date)\b(?:(?!\b(?:and|but|if|when|unless|you|we)\b)[^;])*$/
+
+/** "60 days before the birth and 60 days after it" are one leave. */
+const isAroundBirth = (text: string) =>
+  /\bbefore\b|আগে/.test(text) && /\bafter\b|পরে/.test(text) && lengths(text, 'L').length === 2
+
+/** Letters in which a day's subject stands; a sentence may be as long as a book. */
+const NEAR = 200
+
+/** By when wages are paid. */
+function isLatePay(text: string) {
+  const isOfLastMonth = OF_LAST_MONTH.test(text) && !/\b(?:leave|leaves|resign\w*|terminat\w*)\b/.test(text)
+  const days = [...text.matchAll(NEXT_MONTH), ...(isOfLastMonth ? text.matchAll(ANY_DAY) : [])]
+  return (
+    days.some(({ 0: found, 1: day, index }) => {
+      const before = text.slice(Math.max(0, index - NEAR), index)
+      const about = [...before.matchAll(PAID)].at(-1)
+      const isOfWages = about
+        ? about[1] && IS_PAID_ON.test(before.slice(about.index + about[0].length))
+        : /^ (?:your |the )?(?:salary|wages?)\b/.test(text.slice(index + found.length))
+      return Number(day) > 12 && isOfWages
+    }) || /\b(salary|wages?)\b[^.]{0,15}\b(paid|given)\b[^.]{0,15}\bevery (2|3) months/.test(text)
+  )
+}
 
 export const LAW_POINTS: LawPoint[] = [
   {
@@ -249,7 +276,10 @@ export const LAW_POINTS: LawPoint[] = [
     explain: 'Maternity leave with its benefit is at least 60 days before the birth and 60 days after it.',
     cite: 'Labour Act 2006, s. 46',
     severity: 'high',
-    isBelow: text => isShortLeave(text, 'maternity (?:leave|benefit)', 120),
+    isBelow: text =>
+      /\bmaternity (?:leave|benefit)/.test(text) && isAroundBirth(text)
+        ? sumOf(lengths(text, 'L')) < 120
+        : isShortLeave(text, 'maternity (?:leave|benefit)', 120),
   },
   {
     id: 'payday',

@@ -37,7 +37,11 @@ const BANGLA = (
     [/(?:সকাল|ভোর) (\d{1,2})(?::(\d\d))? ?টা?/g, '$1:$2 am'],
     [/(?:দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত) (\d{1,2})(?::(\d\d))? ?টা?/g, '$1:$2 pm'],
     [/থেকে|হতে/g, 'to'],
-    [/(?:পরের|পরবর্তী) মাসের (\d+) তারিখ[\u0980-\u09ff]*/g, '$1th of the next month'],
+    // up to a day, work is counted; by a day, wages are paid
+    [
+      /(?:পরের|পরবর্তী) মাসের (\d+) তারিখ(?:ে|ের (?:মধ্যে|ভেতর|ভিতর)[\u0980-\u09ff]*)?(?![\u0980-\u09ff])(?!\s*(?:পর্যন্ত|to\b))/g,
+      'by the $1th of the next month',
+    ],
     [/(?<!\d)(\d+) ?(?:ঘণ্টা|ঘন্টা)[\u0980-\u09ff]*/g, '$1 hours'],
     [/(?<!\d)(\d+) ?দিন[\u0980-\u09ff]*/g, '$1 days'],
     [/(?<!\d)(\d+) ?সপ্তাহ[\u0980-\u09ff]*/g, '$1 weeks'],
@@ -69,10 +73,10 @@ export function inPlainWords(sentence: string) {
       .replaceAll(NUMBER_WORDS, (written, _one, word: string) =>
         String((written.includes('hundred') ? 100 : 0) + (NUMBERS.get(word.replace(' ', '-')) ?? 0)),
       )
-      .replaceAll(/(\d) ?\([^)]{0,40}\)/g, '$1')
+      .replaceAll(/(\d|weeks?) ?\([^)]{0,40}\)/g, '$1')
       // "16 weeks, plus 8 days" is one length; "1 week and 10 days casual leave" are two
       .replaceAll(
-        /\b(\d{1,3}) weeks?,? (?:plus|and(?= \d{1,3} days?(?! (?:of )?(?:\w+ )?(?:leave|holiday)))) (\d{1,3}) days?\b/g,
+        /\b(\d{1,3}) weeks?,? *(?:plus|\+|(?:and|&|ও|এবং|)(?= *\d{1,3} days?(?! (?:of )?(?:\w+ )?(?:leave|holiday)))) *(\d{1,3}) days?\b/g,
         (_written, weeks: string, days: string) => `${Number(weeks) * 7 + Number(days)} days`,
       )
       .replaceAll(/\ba (?=(?:day|week|month|year)(?:'s)? (?:notice|probation))/g, '1 ')

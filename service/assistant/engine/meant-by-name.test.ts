@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { meantByName } from './meant-by-name'
+
+const NAMES = [
+  'Merchandiser',
+  'Sewing operator',
+  'Accounts officer',
+  'Needle safety on the line',
+  'Karim & Partners',
+]
+
+test.each([
+  ['মার্চেন্ডাইজার', ['Merchandiser']],
+  ['মার্চেন্ডাইজারের', ['Merchandiser']],
+  ['the merchandisers post', ['Merchandiser']],
+  ['অ্যাকাউন্টস অফিসার', ['Accounts officer']],
+  ['needle training', ['Needle safety on the line']],
+  ['sewing', ['Sewing operator']],
+  ['merchandsier', ['Merchandiser']],
+  // a name of its own is nobody else's
+  ['Kamal', []],
+  ['senior merchandiser', []],
+  ['driver', []],
+])('“%s” means %j', (typed, names) => expect(meantByName(NAMES, name => name, typed)).toEqual(names))

@@ -1,0 +1,21 @@
+import type { Request } from './read-request'
+import { asks, saysLittle } from './read-words'
+import type { Thinking } from './thinking'
+import { hasCondition, tellsToChange } from './wishes'
+
+/** Each gap between words is looked at once, however wide. */
+export const BETWEEN =
+  /(?:(?<!\s)\s+)?(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|(?<!\s)\s+(?:and|also|then|plus|আর|এবং|ar|ebong)\s+/i
+
+/** "Is my probation over? My landlord asks", "Somebody is here for Karim, is he in?": one half only says why they ask. */
+export function questionAlone({ request, read }: Pick<Thinking, 'request' | 'read'>): Request | undefined {
+  const parts = request.text.split(BETWEEN).filter(part => part.trim())
+  if (parts.length !== 2 || hasCondition(request)) return undefined
+  const each = parts.map((part, place) => read(part, place ? request.people[0]?.text : undefined))
+  const [question, ...others] = each.filter(part => part.isQuestion)
+  const reason = each.find(part => part !== question)
+  const isReason = reason && !others.length && !reason.days.length && !tellsToChange(reason)
+  // "My boss shouts at me, what shall I do?" asks nothing without that
+  const isTelling = question?.people.length || question?.words.some(word => !saysLittle(word) && !asks(word))
+  return isReason && isTelling ? question : undefined
+}

@@ -1,0 +1,76 @@
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody } from '../../kernel/skill'
+
+const noticePeriod = skill({
+  name: 'notice_period',
+  title: 'Look up how you would leave',
+  module: 'people',
+  by: 'people.get',
+  guides: true,
+  asked: [
+    'What is my notice period?',
+    'How do I resign?',
+    'I want to resign',
+    'How many days before leaving do I have to tell?',
+    'আমি চাকরি ছাড়তে চাই',
+    'চাকরি ছাড়তে হলে কত দিন আগে জানাতে হবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { noticePeriod } = await work.ask('people.get', work.me.id)
+    const records = work.link('your records', 'people.records')
+    return {
+      text: [
+        noticePeriod
+          ? `Your notice period is **${noticePeriod}**.`
+          : `Your profile names no notice period. It stands in your contract: look in ${records}.`,
+        'I resign for nobody: when you are sure, give it to your manager or a People admin in writing, with your last day.',
+      ].join(' '),
+    }
+  },
+})
+
+const MOST_NAMED = 5
+
+const mistreated = skill({
+  name: 'mistreated',
+  title: 'Look whom you can turn to in confidence',
+  module: 'people',
+  by: 'people.confidants',
+  guides: true,
+  asked: [
+    'Whom can I tell that somebody treats me badly?',
+    'My supervisor insults me',
+    'I want to complain about {who}',
+    'Where do I report harassment?',
+    '{who} shouts at me',
+    'সুপারভাইজার আমাকে গালি দেয়',
+    'আমি অভিযোগ করতে চাই',
+    'খারাপ ব্যবহারের কথা কাকে বলব?',
+  ],
+  takes: { who: somebody('whom it is about') },
+  async run(work, { who }) {
+    const others = (await work.ask('people.confidants')).filter(({ id }) => id !== who?.id)
+    if (!others.length)
+      return {
+        text: "I'm sorry. Nobody else here answers for People but whoever leads you or whom this is about. Turn to somebody you trust, or to the company's complaint committee.",
+      }
+    const { company } = await work.ask('boot')
+    const inWriting = company.plan.modules.includes('chat')
+      ? `, or write to them alone in ${work.link('Chat', 'chat')}, where only the two of you can read it`
+      : ''
+    return {
+      text: [
+        "I'm sorry. Nobody has to put up with that. You can turn to any of these whom it isn't about:",
+        ...pointsOf(
+          others.slice(0, MOST_NAMED),
+          ({ id, name, jobTitle }) => [work.person(id, name), jobTitle].filter(Boolean).join(', '),
+          work.link('Directory', 'people.directory'),
+        ),
+        `Ask one of them to talk in person${inWriting}. I tell nobody that you asked.`,
+      ].join('\n'),
+    }
+  },
+})
+
+export const ownWorkSkills = [noticePeriod, mistreated]
