@@ -6,11 +6,7 @@ import { isLongToRead, takeCall, wholeCall } from './body'
 afterEach(() => void vi.useRealTimers())
 
 const from = (sent: Readable, company = 1) =>
-  takeCall(
-    Object.assign(sent, { socket: { bytesRead: 0 } }) as unknown as IncomingMessage,
-    '203.0.113.7',
-    async () => company,
-  )
+  takeCall(sent as IncomingMessage, '203.0.113.7', async () => company)
 
 test('a company has only so much coming in at once, others on its network have room, and who stalls gives theirs back', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

@@ -692,27 +692,23 @@ test('a large body comes in only from who has a session or a private link, and t
     expect(await send(path, body)).toContain(answer)
 })
 
-test('whoever calls without waiting for answers, or sends a call in crumbs, is cut off', async () => {
-  const call = '{"t":"","fn":"versions","args":[]}'
-  const whole = `POST /api HTTP/1.1\r\nhost: x\r\ncontent-length: ${call.length}\r\n\r\n${call}`
-  const hear = async (sent: string) => {
-    const socket = connect((service.server.address() as AddressInfo).port)
-    let heard = ''
-    socket.on('data', data => {
-      heard += data
-      if (heard.split('HTTP/1.1 200').length === 4) socket.end()
-    })
-    socket.on('error', () => {})
-    socket.write(sent)
-    await once(socket, 'close')
-    return heard.split('HTTP/1.1').length - 1
-  }
-  expect(await hear(whole.repeat(3))).toBe(3)
-  expect(await hear(whole.repeat(500))).toBe(0)
-  const crumbs = '1\r\nA\r\n'.repeat(200_000)
-  for (const path of ['/api', '/nowhere', '/in/nowhere'])
-    for (const method of ['POST', 'DELETE'])
-      expect(
-        await hear(`${method} ${path} HTTP/1.1\r\nhost: x\r\ntransfer-encoding: chunked\r\n\r\n${crumbs}`),
-      ).toBe(0)
+const FILE = 'GET /assets/app-1.js HTTP/1.1\r\nhost: x\r\n\r\n'
+const CRUMBS = `HTTP/1.1\r\nhost: x\r\ntransfer-encoding: chunked\r\n\r\n${'1\r\nA\r\n'.repeat(100_000)}`
+
+test.each([
+  ['a call a moment before the last is answered', FILE.repeat(2), 2],
+  ['calls without waiting for answers', FILE.repeat(500), 0],
+  ['a call in crumbs', `POST /api ${CRUMBS}`, 0],
+  ['crumbs where nobody reads them', `POST /nowhere ${CRUMBS}`, 1],
+])('whoever would keep the thread busy is cut off: %s', async (_what, sent, answers) => {
+  const socket = connect((service.server.address() as AddressInfo).port)
+  let heard = ''
+  socket.on('data', data => {
+    heard += data
+    if (heard.split('the app').length === 3) socket.end()
+  })
+  socket.on('error', () => {})
+  socket.write(sent)
+  await new Promise(resolve => socket.on('close', resolve))
+  expect(heard.split('HTTP/1.1').length - 1).toBe(answers)
 })

@@ -11,7 +11,6 @@ import type { WrittenPage } from '../../model/kernel/written-page'
 import { type RpcAnswer, type RpcEnvelope, WRITTEN } from '../../model/rpc'
 import { Alarm } from './alarm'
 import { type Called, dataOf } from './answer-in-parts'
-import { AnswerRoom } from './answer-room'
 import {
   type CallStart,
   envelopeOf,
@@ -65,6 +64,7 @@ import { sitePages, visitorOf } from './site-pages'
 import { Streams, send } from './streams'
 import type { TaskResult } from './tasks'
 import { Turns } from './turns'
+import { Untaken } from './untaken'
 
 interface ServerParts {
   crew: Crew
@@ -86,7 +86,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const sites = new Map<string, number>()
   const turns = new Turns(AT_ONCE)
   const streamTurns = new Turns(STREAMS_AT_ONCE)
-  const room = new AnswerRoom()
+  const untaken = new Untaken()
   const lanes = new Lanes({
     crew,
     now,
@@ -121,14 +121,14 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   const server = createServer(async (request, response) => {
     if (!(await hasTurn(request, response))) return
+    // else Node lets by whatever of it nobody reads, in however small pieces; browsers say how much they send
+    if (request.headers['transfer-encoding']) response.setHeader('connection', 'close')
     const path = (request.url ?? '/').replace(/[?#].*/s, '')
     // whoever came once by https never comes without it again
     if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
     try {
       admitPhoneApp(request, response)
       const update = request.method === 'POST' && requiredRelease(settings, request)
-      if (update || (request.method !== 'POST' && hasBody(request)))
-        await passOver(request, senderOf(request).ip)
       if (update) {
         sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
         const build = String(request.headers['x-vkx-app'])
@@ -185,7 +185,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     response.on('close', () => gone.abort())
     const endTurn = envelope.t ? await turns.take(envelope.t, sizeOf(envelope)) : undefined
     try {
-      const { answer, meeting } = await askWithRoom(request, response, envelope, gone.signal)
+      const { answer, meeting } = await askFor(request, envelope, { gone: gone.signal })
       if (isWritten(envelope)) await write(response, envelope, answer)
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
@@ -195,27 +195,6 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (response.closed) endTurn?.()
       else if (endTurn) response.once('close', endTurn)
     }
-  }
-
-  /** What a large read answered is let go of until there is room for it, and is then read once more. */
-  async function askWithRoom(
-    request: IncomingMessage,
-    response: ServerResponse,
-    envelope: SentCall,
-    gone: AbortSignal,
-  ) {
-    const ask = () => askFor(request, envelope, { gone })
-    const whose = (known.has(envelope.t) && companyOf(envelope.t)) || senderOf(request).ip
-    const method = modules.methods.get(unwrapped(envelope).fn)
-    let reply: Awaited<ReturnType<typeof ask>> | undefined = await ask()
-    const size = reply.answer.length
-    if (!room.take(whose, size, method?.kind !== 'read')) {
-      reply = undefined
-      await room.wait(whose, size)
-    }
-    if (response.closed) room.leave(whose, size)
-    else response.once('close', () => room.leave(whose, size))
-    return reply ?? ask()
   }
 
   function sendOn(request: IncomingMessage, response: ServerResponse, path: string) {
@@ -409,22 +388,30 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves))
     const long = much || Boolean(method.prepare || method.answer)
     if (method.kind === 'read') {
-      const whose = site === 'visitor' ? visitorOf(company ?? '', received.sender) : { reads: company }
-      return told(crew.ask('answerCall', received, { ...whose, inTalk, long, much }, gone && { gone }))
+      const hasRoom = () => untaken.hasRoom(company, long)
+      const whose =
+        site === 'visitor'
+          ? visitorOf(company ?? '', received.sender)
+          : // where everybody opens a large file at once, other papers begin between
+            { reads: company, hasRoom, ...(long && { line: fn }) }
+      const where = { ...whose, inTalk, long, much }
+      return told(crew.ask('answerCall', received, where, gone && { gone }), company, gone)
     }
     if (!long) return told(crew.ask('answerCall', received, saves))
     const { sender, now: at } = received
     const save = async (prepared: Packed) =>
       (await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer
-    const where = { reads: company, inTalk, long, much, once: !envelope.idem }
+    const hasRoom = () => untaken.hasRoom(company)
+    const where = { reads: company, inTalk, long, much, once: !envelope.idem, hasRoom }
     const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
-    return told(crew.ask('answerPrepared', received, where, audience))
+    return told(crew.ask('answerPrepared', received, where, audience), company, gone)
   }
 
-  async function told(replying: Promise<TaskResult<'answerCall'>>) {
+  async function told(replying: Promise<TaskResult<'answerCall'>>, company?: number, gone?: AbortSignal) {
     const { news, answer, counted, ...reply } = await replying
     spread(news)
     if (counted) counts.add(counted)
+    if (gone) untaken.add(company, answer.length, gone)
     // a copy is one of plain bytes
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
@@ -481,12 +468,6 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const v = await crew.ask('areaVersions', asked, { reads: company })
     if (v) send(stream, { t: 'v', v })
     else response.end()
-  }
-
-  /** What was sent there is read to its end first, as Node would go on reading it after the answer, however it comes. */
-  async function answerNothing(request: IncomingMessage, response: ServerResponse) {
-    await passOver(request, senderOf(request).ip)
-    sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
   }
 
   /** Whoever isn't a cell finds nothing there. */
@@ -560,12 +541,13 @@ const LONGEST_DOWNLOAD = 3_600_000
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000
 
+function answerNothing(_request: IncomingMessage, response: ServerResponse) {
+  sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
+}
+
 function answerOnlyPost(_request: IncomingMessage, response: ServerResponse) {
   response.writeHead(405, { allow: 'POST' }).end()
 }
-
-const hasBody = ({ headers }: IncomingMessage) =>
-  'transfer-encoding' in headers || Number(headers['content-length']) > 0
 
 const EVENT_STREAM = {
   'content-type': 'text/event-stream',

@@ -12,6 +12,7 @@ interface Asked {
   inTalk?: boolean
   much?: boolean
   behind?: boolean
+  hasRoom?(): boolean
   once?: boolean
   longest?: number
 }
@@ -100,7 +101,8 @@ export class Team {
       // whoever hung up waits for nothing any more
       while (line[0]?.audience?.gone?.aborted) line.shift()?.reject(new Refusal('Nobody waits for this.'))
       const isBehind = line[0]?.behind && this.lines.has(nameOf({ who: line[0].who }))
-      const hand = line[0] && !isBehind && this.handFor(line[0])
+      const mayBegin = line[0] && !isBehind && line[0].hasRoom?.() !== false
+      const hand = mayBegin && this.handFor(line[0] as Piece)
       if (!line.length) this.lines.delete(name)
       if (!hand) continue
       hand.begin(line.shift() as Piece)
