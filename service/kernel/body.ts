@@ -31,7 +31,7 @@ const ROOM = 1024 * 1024 * 1024
 /** Milliseconds in which nothing comes of a large call; what it took is for others then. */
 const LONGEST_PAUSE = 20_000
 /** Of a body. The smallest packets of a slow line hold 500 bytes; only where these are many do they keep the thread busy. */
-const MANY_PIECES = 1000
+const MANY_PIECES = 100
 const LEAST_PIECE = 100
 
 /** How a call begins: whose it is, what it asks for, and the key of a private link where that is the first argument. */

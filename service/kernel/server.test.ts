@@ -699,7 +699,6 @@ test.each([
   ['a call a moment before the last is answered', FILE.repeat(2), 2],
   ['calls without waiting for answers', FILE.repeat(500), 0],
   ['a call in crumbs', `POST /api ${CRUMBS}`, 0],
-  ['crumbs where nobody reads them', `POST /nowhere ${CRUMBS}`, 1],
 ])('whoever would keep the thread busy is cut off: %s', async (_what, sent, answers) => {
   const socket = connect((service.server.address() as AddressInfo).port)
   let heard = ''

@@ -121,8 +121,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   const server = createServer(async (request, response) => {
     if (!(await hasTurn(request, response))) return
-    // else Node lets by whatever of it nobody reads, in however small pieces; browsers say how much they send
-    if (request.headers['transfer-encoding']) response.setHeader('connection', 'close')
+    // What nobody reads, Node would let by in however small pieces. Browsers don't send any: they say how long a body is.
+    if (request.headers['transfer-encoding'])
+      response.once('finish', () => request.complete || request.destroy())
     const path = (request.url ?? '/').replace(/[?#].*/s, '')
     // whoever came once by https never comes without it again
     if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
@@ -395,7 +396,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
           : // where everybody opens a large file at once, other papers begin between
             { reads: company, hasRoom, ...(long && { line: fn }) }
       const where = { ...whose, inTalk, long, much }
-      return told(crew.ask('answerCall', received, where, gone && { gone }), company, gone)
+      const reply = await told(crew.ask('answerCall', received, where, gone && { gone }), company, gone)
+      // many may be begun before the first of them is here
+      if (reply.answer.length > LARGE && !untaken.hasRoom(company))
+        refuse('This is too much at once. Try again in a minute.', 'wait')
+      return reply
     }
     if (!long) return told(crew.ask('answerCall', received, saves))
     const { sender, now: at } = received
@@ -526,6 +531,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
 /** Pages ask for less at once; each answer may hold a file until it has left. */
 const AT_ONCE = 12
+/** Bytes. Pages ask for less, and are never refused as too many files leave. */
+const LARGE = 1024 * 1024
 /** Sessions and links; beyond that each is asked about once more. */
 const MOST_KNOWN = 100_000
 
