@@ -531,7 +531,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
 /** Pages ask for less at once; each answer may hold a file until it has left. */
 const AT_ONCE = 12
-/** Bytes. Pages ask for less, and are never refused as too many files leave. */
+/** Bytes. What is smaller is never refused because too much leaves at once. */
 const LARGE = 1024 * 1024
 /** Sessions and links; beyond that each is asked about once more. */
 const MOST_KNOWN = 100_000
