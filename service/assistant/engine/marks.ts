@@ -1,10 +1,10 @@
 import { weekStart } from '../../../model/dates'
 import type { Slot } from '../../kernel/skill'
-import { isAmong, isTime } from './fill-slots'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
-import { numbersIn, type Request, type Span } from './read-request'
+import type { Request } from './read-request'
 import { comparable, isOwn, saysLittle, soundOf, type Word, wordsOf } from './read-words'
+import { isAmong, isTime, numbersIn, type Span } from './spans'
 
 /** By what sentences are told apart, each with how much it tells. */
 export type Marks = Map<string, number>

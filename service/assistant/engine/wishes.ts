@@ -1,6 +1,6 @@
-import { isAmong } from './fill-slots'
-import type { Request, Span } from './read-request'
+import type { Request } from './read-request'
 import type { Word } from './read-words'
+import { isAmong, type Span } from './spans'
 
 /**
  * Whether what stands before a word leaves a sentence a wish to have it done. "Karim wanted to", "never" or "I had to" turn it
