@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { choiceIn } from './choices'
+import { isKnownWord } from './learned'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
@@ -190,6 +191,8 @@ function unknownName(compared: Compared, name: string, taken: Span[]): Span | un
   const isUnknown = (word: Word) =>
     !/\d/.test(word.typed) &&
     !meant.get(word)?.length &&
+    // "doctor er kagoj" isn't of somebody called Doctor
+    !isKnownWord(index, word) &&
     !saysLittle(word) &&
     !asks(word) &&
     !meansOther(word) &&

@@ -36,11 +36,12 @@ export function partsOfExample(takes: Record<string, Slot>, example: string) {
   const words = wordsOf(text)
   const slots = words.filter(({ at }) => text[at - 1] === '{')
   const isWho = ({ typed }: Word) => typed === 'who' || takes[typed]?.kind === 'person'
+  const isNumber = ({ typed }: Word) => takes[typed]?.kind === 'number'
   return inPieces(words, [
     { stands: WHO, spans: slots.filter(isWho) },
-    { stands: NAMED, spans: slots.filter(slot => !isWho(slot)) },
+    { stands: NAMED, spans: slots.filter(slot => !isWho(slot) && !isNumber(slot)) },
     { stands: WHEN, spans: days },
-    { stands: NUMBER, spans: numbersIn(text, days) },
+    { stands: NUMBER, spans: [...numbersIn(text, days), ...slots.filter(isNumber)] },
   ])
 }
 

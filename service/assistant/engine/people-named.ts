@@ -65,7 +65,7 @@ export function namesIn(
   call: ReadCall,
   text: string,
   words: Word[],
-  { isOther, isKnown }: Record<'isOther' | 'isKnown', (word: Word) => boolean>,
+  { isOther, isKnown, isCommon }: Record<'isOther' | 'isKnown' | 'isCommon', (word: Word) => boolean>,
 ) {
   if (!mayCall(call, call.me, 'people.dir')) return []
   const found: { text: string; at: number; end: number }[] = []
@@ -78,8 +78,10 @@ export function namesIn(
     !isKnown(before) &&
     !isName(before) &&
     !namedFirst(call, word.typed)
+  // বানান, which is how a word is spelled, sounds like Banu
   const isName = (word: Word) =>
-    exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)
+    exactly(call, word.typed).length > 0 ||
+    (isBangla(word.typed) && !isCommon(word) && asHeard(call, word.typed).length > 0)
   let last: Word | undefined
   for (const word of words) {
     if (found.length === MOST_NAMED) break

@@ -4,6 +4,7 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
+import { isKnownWord } from './learned'
 import { namesIn, ownManagerIn } from './people-named'
 import { daysIn, type NamedDays, withDaysSpelled } from './read-days'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
@@ -73,6 +74,7 @@ export function readRequest(
   )
   const people = namesIn(call, text, others, {
     isKnown: word => index.meant(word).length > 0,
+    isCommon: word => isKnownWord(index, word),
     isOther: word =>
       saysLittle(word) ||
       asks(word) ||
