@@ -106,24 +106,6 @@ function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
     )
 }
 
-/**
- * "Gari r fitness kobe shesh" has a little of how people ask for projects, and nobody asks for those with a vehicle: where it's
- * also far from sure that they mean it, they are asked.
- */
-export function isGuessed(thinking: Thinking, [use, ...others]: Use[]) {
-  const { call, turn, index, request, close } = thinking
-  const skill = turn.skills.find(({ name }) => name === use?.skill)
-  if (!use || !skill || others.length || skill.module === 'core' || changes(call, skill)) return false
-  // what was found by its name is about that
-  if (slotsOf(skill).some(([name, { names }]) => names && use.values[name])) return false
-  const chance = likelySkillsFor(index, request).find(one => one.skill === skill)?.chance ?? 0
-  const { score = 0 } = close.find(one => one.skill === skill) ?? {}
-  if (chance > LIKELY || score > IN_ITS_WORDS) return false
-  return score < HARDLY_IN_THEM || strangeWords(thinking, skill, use).length > 0
-}
-
-const [LIKELY, IN_ITS_WORDS, HARDLY_IN_THEM] = [0.8, 0.85, 0.5]
-
 /** Words that say something, and nothing of what the skill is asked for with. */
 export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
   thinking.request.words

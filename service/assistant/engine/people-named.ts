@@ -174,7 +174,9 @@ function asHeard(call: ReadCall, word: string) {
     const { script, sounds } = soundOf(each)
     if (sounds.length < (script === 'latin' ? 3 : 2)) return []
     const heard = heardAs(sounds).filter(
-      name => script === 'bangla' || (name[0] === each[0] && Math.abs(name.length - each.length) < 3),
+      name =>
+        script === 'bangla' ||
+        (name[0] === each[0] && Math.abs(name.length - each.length) < 3 && !isOfWoman(name, each)),
     )
     // হাসিনা is Hasina before she is Hossain
     const ending = heard.filter(name => endsInVowel(name) === endsInVowel(each))
@@ -183,12 +185,17 @@ function asHeard(call: ReadCall, word: string) {
   return (alike.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
 }
 
+/** Rahim isn't Rahima. */
+const isOfWoman = (name: string, typed: string) => name === `${typed}a`
+
 const endsInVowel = (word: string) => /[aeiou\u09be-\u09cc]$/.test(word)
 
 function beginning(call: ReadCall, word: string) {
   if (word.length < 3) return []
   const { byWord } = names(call)
-  return [...byWord.keys()].filter(name => name.startsWith(word)).flatMap(name => byWord.get(name) ?? [])
+  return [...byWord.keys()]
+    .filter(name => name.startsWith(word) && !isOfWoman(name, word))
+    .flatMap(name => byWord.get(name) ?? [])
 }
 
 function everybodyWith([first = [], ...others]: Somebody[][]) {

@@ -8,7 +8,7 @@ import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
-import { alsoMeant, isGuessed, withLeftOut, withoutStrays } from './left-out'
+import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { BETWEEN } from './question-alone'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
@@ -63,8 +63,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const isFound = uses.some(use => !meant.some(({ skill }) => skill === use.skill))
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   if (both) yield whichOf(both)
-  else if (uses.length && (isFound || !isGuessed(thinking, uses)) && !isOnlyShown(thinking, uses))
-    for (const use of uses) yield { use }
+  else if (uses.length && !isOnlyShown(thinking, uses)) for (const use of uses) yield { use }
   else yield* otherwise(thinking)
 }
 
