@@ -21,20 +21,28 @@ export async function writeAhead<Item>(
 ) {
   const left = items.values()
   const areas = new Set<string>()
+  const part = parts.get(call) ?? { worked: 0 }
+  parts.set(call, part)
   let next = left.next()
   while (!next.done) {
     const writePart = (writing: ChangeCall) => {
       const begun = process.cpuUsage()
       const end = performance.now() + LONGEST_PART
-      for (; !next.done && workedSince(begun) < PART && performance.now() < end; next = left.next())
-        write(writing, next.value)
+      const isOver = () => part.worked + workedSince(begun) >= PART || performance.now() >= end
+      for (; !next.done && !isOver(); next = left.next()) write(writing, next.value)
+      part.worked += workedSince(begun)
       for (const area of writing.effects.areas.keys()) areas.add(area)
     }
     noteDown(call, name, writePart, { isAhead: true })
-    if (!next.done) await pause(PAUSE)
+    if (next.done && part.worked < PART) break
+    await pause(PAUSE)
+    part.worked = 0
   }
   return [...areas]
 }
+
+/** What each change has worked since others could last save: some write a few records at a time, and that many times. */
+const parts = new WeakMap<ReadCall, { worked: number }>()
 
 /** On a busy machine the clock runs while nothing is done: by it, ten thousand lines took seven minutes. */
 function workedSince(begun: NodeJS.CpuUsage) {

@@ -72,7 +72,7 @@ export const Journals = kind<Journal>('acc_journal', {
     ['party', 'posted'],
     ['party', 'intent', 'posted'],
     ['by', 'posted'],
-    ['date', 'amount', 'reversedBy'],
+    ['date', 'amount', 'reversedBy', 'reverses'],
     ['posted', 'date'],
     ['intent', 'date'],
   ],
