@@ -29,7 +29,13 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const isAhead =
     best.chance - (next?.chance ?? 0) > AHEAD ||
     (!isChange && !next?.skill && (match?.score ?? 0) > IN_ITS_WORDS)
-  if (!match || !isAhead || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request, isChange))
+  if (
+    !match ||
+    !isAhead ||
+    match.isOfAll ||
+    isOfOthers(index, request, match) ||
+    namesOnly(request, isChange)
+  )
     return []
   const use = toUse(skill, match.values)
   if (isChange) return isPlainWish(request, match) ? [use] : []
