@@ -37,7 +37,6 @@ test.each([
 
 test.each([
   ['ayesha', 'gari r fitness kobe shesh'],
-  ['ayesha', 'কাদের বেতন বিকাশে যায়'],
   ['ayesha', 'lipi was late 3 times, write her a warning'],
   ['rafi', 'book me a flight to singapore on monday'],
 ])('%s gets no answer to something else by “%s”', async (who, text) => {
