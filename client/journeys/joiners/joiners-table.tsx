@@ -6,6 +6,7 @@ import { peekLink } from '../../core/peek-link'
 import { Avatar } from '../../ui/avatar'
 import { Card, Row } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { ProgressBar } from '../../ui/progress'
 import { useGrowingList } from '../../ui/use-growing-list'
 import { useIsDesktop } from '../../ui/use-media'
@@ -103,9 +104,9 @@ function JoinersTable({ plans }: { plans: JoinerBoardRow[] }) {
               )}
               <td>
                 <RiskBadge level={plan.risk.level} />
-                <span className="mt-1 block max-w-64 text-compact text-muted">
+                <OutsideText className="mt-1 block max-w-64 text-compact text-muted">
                   {plan.risk.signals[0]?.why}
-                </span>
+                </OutsideText>
               </td>
               <td className="w-8">
                 <ChevronRight aria-hidden="true" className="size-4 text-faint" />
@@ -151,7 +152,7 @@ function JoinerRows({ plans }: { plans: JoinerBoardRow[] }) {
             </span>
           )}
           {plan.risk.signals[0] && (
-            <span className="text-compact text-muted">{plan.risk.signals[0].why}</span>
+            <OutsideText className="text-compact text-muted">{plan.risk.signals[0].why}</OutsideText>
           )}
         </Row>
       ))}

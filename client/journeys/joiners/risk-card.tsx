@@ -3,6 +3,7 @@ import { peekLink } from '../../core/peek-link'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { type StatusTone, statusColor } from '../../ui/charts/colors'
 import { ShareBar } from '../../ui/charts/share-bar'
+import { OutsideText } from '../../ui/outside-text'
 import { RISKS } from '../status-badges'
 import type { BoardFigures, JoinerFilter } from './board-figures'
 
@@ -53,7 +54,8 @@ export function RiskCard({ figures: { risks, reasons }, value, onChoose }: RiskC
                   style={{ background: statusColor(level === 'red' ? 'critical' : 'warn') }}
                 />
                 <span>
-                  <b className="font-semibold">{name}:</b> <span className="text-muted">{why}</span>
+                  <b className="font-semibold">{name}:</b>{' '}
+                  <OutsideText className="text-muted">{why}</OutsideText>
                 </span>
               </button>
             </li>

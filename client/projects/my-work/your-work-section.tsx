@@ -10,6 +10,7 @@ import { Button } from '../../ui/button'
 import { ChartSection, MoreLink } from '../../ui/charts/report-layout'
 import { RingChart } from '../../ui/charts/ring-chart'
 import { ShareBar } from '../../ui/charts/share-bar'
+import { OutsideText } from '../../ui/outside-text'
 import { Skeleton } from '../../ui/skeletons'
 
 /** On Home: what is due this week, and the projects that need a look. */
@@ -118,7 +119,7 @@ function AtRisk({ projects }: { projects: ProjectsHome['risk'] }) {
                 className="flex w-full items-center gap-3 rounded-md px-2 py-2 text-left hover:bg-hover"
               >
                 <span className="min-w-0 grow">
-                  <span className="block truncate font-medium text-sm">{name}</span>
+                  <OutsideText className="block truncate font-medium text-sm">{name}</OutsideText>
                   <span className="num text-muted text-xs">
                     <span className="sm:@2xs:hidden">{progress}% · </span>
                     {late > 0 && `${late} late · `}

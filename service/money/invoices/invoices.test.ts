@@ -361,6 +361,36 @@ test.each(['on the invoice', 'as money in', 'before the credit note is recorded'
   },
 )
 
+test('what was set off in a month that is closed by now is undone for good', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const first = await record({ issued_on: '2026-07-01' })
+  const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+  const next = await record({ issued_on: '2026-07-02', mushak_no: 'INV-2', party_id, party_name: '' })
+  for (const [id, gross] of [[first.id, 115_000] as const, [next.id, 92_000] as const])
+    await owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on: '2026-07-10', gross_p: taka(gross), ...NOTHING_KEPT },
+    })
+  await owner.rpc('acc.invoice.credit', first.id, {
+    ...{ mushak_no: 'CN-1', issued_on: '2026-07-12', value_p: taka(20_000), reason: 'Came back' },
+  })
+  await closeJuly()
+  const owed = async () => {
+    await company.pass({ seconds: 1 })
+    const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+    return seen.map(({ owed_p }) => owed_p / 100)
+  }
+  expect(await owed()).toEqual([0, 0])
+  const { receipts } = await owner.rpc('acc.invoice.get', next.id)
+  await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it paid back')
+  await approveAll()
+  expect(await owed()).toEqual([-23_000, 23_000])
+  // whatever else happens with them
+  const card = { place_id: bank, party_id, amount_p: taka(500) } as EntryCard
+  const { id } = await owner.rpc('acc.quick.post', 'paid_ahead', card, '2026-08-10', { ref: '' })
+  await owner.rpc('acc.entry.delete', id, 'A mistake')
+  expect(await owed()).toEqual([-23_000, 23_000])
+})
+
 test('what a customer paid ahead pays their next invoices, and comes back when either is undone', async () => {
   const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
   const ahead = { place_id: bank, party_id, amount_p: taka(135_000), vds_p: taka(15_000) }
@@ -430,6 +460,45 @@ test('what was paid ahead pays the oldest invoices of its day or later, also tho
   expect(await owed(older, first)).toEqual([115_000, 115_000])
   const next = await record({ mushak_no: 'INV-2', ...named })
   expect(await owed(older, first, next)).toEqual([115_000, 115_000, 0])
+})
+
+test.each(['before the invoice', 'after it'])(
+  'an advance typed twice, %s as well, still pays an older invoice once the first is deleted',
+  async when => {
+    const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+    const ahead = { place_id: bank, party_id, amount_p: taka(115_000) }
+    const pay = () => owner.rpc('acc.quick.post', 'paid_ahead', ahead, '2026-10-10', { ref: '' })
+    const first = await pay()
+    if (when === 'before the invoice') await pay()
+    const { id } = await record({ party_id, party_name: '' })
+    if (when === 'after it') await pay()
+    await owner.rpc('acc.entry.delete', first.id, 'Typed twice')
+    await company.pass({ seconds: 1 })
+    expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+    expect(accounts()).toEqual({ 1110: 115_000, 2110: -15_000, 4010: -100_000 })
+  },
+)
+
+test('an advance of a closed month that is deleted pays nothing from its approval on, and the one beside it takes over', async () => {
+  company.clock.now = new Date('2026-08-20T04:00:00Z')
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const pay = (amount: number) => {
+    const card = { place_id: bank, party_id, amount_p: taka(amount) }
+    return owner.rpc('acc.quick.post', 'paid_ahead', card, '2026-07-03', { ref: '' })
+  }
+  const mistaken = await pay(115_000)
+  const older = await record({ issued_on: '2026-07-05', party_id, party_name: '' })
+  await pay(120_000)
+  await closeJuly()
+  await owner.rpc('acc.entry.delete', mistaken.id, 'Typed twice')
+  await approveAll()
+  const next = await record({ issued_on: '2026-08-15', mushak_no: 'INV-2', party_id, party_name: '' })
+  const owed = [older, next].map(async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100)
+  expect([await Promise.all(owed), accounts()[1210], accounts()[2210]]).toEqual([
+    [0, 110_000],
+    110_000,
+    undefined,
+  ])
 })
 
 test('what came onto a director’s own account twice pays once the first is deleted', async () => {
@@ -672,14 +741,7 @@ test.each(['an open month', 'a closed month'])(
       ...{ intent: 'paid_ahead', date: '2026-07-01', ref: '', reason: 'It was 1,20,000' },
       card: { ...card, amount_p: taka(120_000) },
     })
-    if (month === 'a closed month') {
-      await approveAll()
-      // what follows from that was written in the name of who approved it
-      for (const who of ['ayesha', 'farhana'] as const) {
-        const { items } = await company.as(who).rpc('waits.list', 'money.approval', {})
-        for (const { id } of items) await company.as(who).rpc('acc.review.approve', id)
-      }
-    }
+    if (month === 'a closed month') await approveAll()
     expect(await standing()).toEqual([0, 110_000, 110_000, undefined])
   },
 )

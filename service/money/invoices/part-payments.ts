@@ -3,11 +3,9 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
-import { reverse } from '../ledger/post'
-import { undoingOf } from '../ledger/requests'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { isCertified } from './kept-vat'
-import { settle } from './settle'
+import { settle, undoAlong } from './settle'
 
 /** Of contacts that aren't one after all, neither pays the invoices of the other. */
 export function partPayments(call: ChangeCall, contacts: string[], why: string) {
@@ -33,9 +31,7 @@ export function partPayments(call: ChangeCall, contacts: string[], why: string) 
         `A VAT certificate (6.6) covers VAT that one of them kept of the other’s invoice ${call.records(Invoices).need(invoice).number}. Undo that certificate first.`,
       )
     const hasEntry = setOffWith || entry.source.startsWith(AHEAD)
-    // in a closed month that waits for somebody's approval
-    if (hasEntry && !entry.reversedBy && (undoingOf(call, journal) || !reverse(call, entry, why).posted))
-      continue
+    if (hasEntry && !entry.reversedBy) undoAlong(call, entry, why)
     call.records(InvoiceReceipts).remove(id, why)
     settle(call, invoice)
   }

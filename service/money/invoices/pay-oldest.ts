@@ -3,11 +3,12 @@ import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { netOf } from '../ledger/balances'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { isPaidAhead } from './free-ahead'
 import { InvoiceReceipts } from './invoice-records'
 import { countPaidBack, takeOffOverpaid } from './pay-customer-back'
 import { setOff } from './set-off'
 import { type Settled, spreadPayment } from './spread-payment'
-import { isPaidAhead, payAgain, payWithAhead } from './take-paid-ahead'
+import { payWithAhead } from './take-paid-ahead'
 
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
@@ -18,7 +19,7 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   const { id, intent, dir, shape, party, card, amount, posted, corrects } = journal
   if (call.records(InvoiceReceipts).first({ journal: id })) return
   if (shape === 'manual' && posted) return followJournal(call, journal)
-  if (isPaidAhead(journal) && posted) return corrects ? payAgain(call, journal) : payWithAhead(call, journal)
+  if (isPaidAhead(journal) && posted) return payWithAhead(call, journal)
   if (dir === 'out' && posted) return countPaidBack(call, journal)
   if (intent !== 'customer_paid' || !party) return
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return

@@ -92,7 +92,7 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
     ...{ status: 'recorded', reason: '', journal: journal.id, by: call.me.id },
   })
   planReleases(call, added.id, later)
-  takePaidAhead(call, party, new Set([added.id]))
+  takePaidAhead(call, party)
   takeUnusedPayments(call, party)
   return added
 }

@@ -17,17 +17,12 @@ export function setOff(call: ChangeCall, after: After) {
   const party = { in: namesOf(call, standingFor(call)(after.party)) }
   const find = () => call.records(Invoices).find({ party, owed: { to: -1 } }, { by: 'issuedOn' })
   if (!find().length) return
-  const partlyPaid = call
-    .records(Invoices)
-    .find({ party, isOpen: true }, { by: 'issuedOn' })
-    .filter(({ id }) =>
-      call
-        .records(InvoiceReceipts)
-        .find({ invoice: id })
-        .some(({ undone }) => !undone),
-    )
-  for (const invoice of partlyPaid) {
-    const due = find()
+  for (const invoice of call.records(Invoices).find({ party, isOpen: true }, { by: 'issuedOn' })) {
+    const receipts = call.records(InvoiceReceipts).find({ invoice: invoice.id })
+    if (receipts.every(({ undone }) => undone)) continue
+    // what somebody undid on purpose stays so
+    const apart = receipts.flatMap(({ undone, setOffWith = '' }) => (undone ? setOffWith : []))
+    const due = find().filter(({ id }) => !apart.includes(id))
     let left: number = invoice.owed
     if (due.reduce((sum, { owed }) => sum - owed, 0) < left) continue
     for (const credited of due) {

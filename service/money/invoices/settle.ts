@@ -1,6 +1,8 @@
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
-import { Journals } from '../ledger/ledger-records'
+import type { Rec } from '../../kernel/store/kind'
+import { openDayFor } from '../close/month-records'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { AHEAD, InvoiceReceipts, Invoices, ON_INVOICE, Releases } from './invoice-records'
 import { bookMissed } from './release-revenue'
@@ -40,11 +42,15 @@ export function forgetUndone(call: ChangeCall, journal: string) {
     else takeBackReleases(call, id, why)
   }
   for (const used of call.records(Journals).find({ source: AHEAD + journal }))
-    if (!used.reversedBy) reverse(call, used, call.records(Journals).need(journal).why)
+    if (!used.reversedBy) undoAlong(call, used, call.records(Journals).need(journal).why)
 }
+
+/** Nobody has to approve what follows from what was undone: of a closed month, it happens in the next open one. */
+export const undoAlong = (call: ChangeCall, journal: Rec<Journal>, why: string) =>
+  reverse(call, journal, why, openDayFor(call, journal.date))
 
 /** Only now: months can end while the end of an invoice waits for approval. */
 function takeBackReleases(call: ChangeCall, invoice: string, why: string) {
   for (const { journal, undone } of call.records(Releases).find({ invoice }))
-    if (journal && !undone) reverse(call, call.records(Journals).need(journal), why)
+    if (journal && !undone) undoAlong(call, call.records(Journals).need(journal), why)
 }

@@ -8,6 +8,7 @@ import { Invoices } from './invoice-records'
 import { setOff } from './set-off'
 import { takePaidAhead } from './take-paid-ahead'
 import { takeUnusedPayments } from './take-unused-payments'
+import { wasTakenOff } from './taken-off'
 
 /** Whenever a customer has money that isn't set against anything, their oldest open invoices get it. */
 export const spendFreeMoney = job<{ party: string }>('money.free-money', {
@@ -25,12 +26,13 @@ export function spendFreeMoneyLater(call: ChangeCall, customer: string) {
 
 /** Once an entry is undone, or approved, an invoice may be open, or money free; a correction is there by then. */
 export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undone']) {
-  const { party, shape, dir } = call.records(Journals).need(entry)
+  const journal = call.records(Journals).need(entry)
   // whoever takes money off an invoice wants it for something else
-  if (shape === 'invoice' && dir === 'move') return
+  if (wasTakenOff(call, journal)) return
   const lines = call.records(Lines).find({ journal: entry })
   const customers = lines.filter(({ account }) => CUSTOMERS.includes(account)).map(line => line.party)
-  for (const customer of new Set([party, ...customers])) if (customer) spendFreeMoneyLater(call, customer)
+  for (const customer of new Set([journal.party, ...customers]))
+    if (customer) spendFreeMoneyLater(call, customer)
 }
 
 const CUSTOMERS = ['1210', '2210']

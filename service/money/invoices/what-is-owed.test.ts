@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest'
+import { groupBy } from '../../../model/group-by'
 import type { IntentId } from '../../../model/money/intents'
-import { poisha } from '../../../model/poisha'
+import { poisha, totalOf } from '../../../model/poisha'
 import { openStaffedCompany, outcome } from '../../testing'
+import { Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
+import { Requests } from '../ledger/requests'
 import { addPlace, openBooks } from '../testing'
-import { InvoiceReceipts, Invoices } from './invoice-records'
+import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
+import { spendFreeMoneyLater } from './spend-free-money'
 import { takePaidAhead } from './take-paid-ahead'
 
 /** Always the same numbers, so that a fault comes back. */
@@ -119,7 +123,10 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
 
   const standing = () =>
     company.inside(call => {
-      const invoices = call.records(Invoices).find({ status: 'recorded', kind: 'invoice' })
+      const invoices = call
+        .records(Invoices)
+        .find({ status: 'recorded', kind: 'invoice' })
+        .filter(({ journal }) => call.records(Journals).need(journal).posted)
       const debts = call.records(Lines).totals(['party'], { where: { account: '1210' }, sum: 'net' })
       const customers = (isOne ? [[kept, double]] : [[kept], [double]]).map(names => {
         const own = invoices.filter(({ party }) => names.includes(party))
@@ -132,7 +139,12 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       const payments = call
         .records(Journals)
         .find({ party: { in: [kept, double] }, intent: { not: '' }, reversedBy: '' })
-      return { customers, invoices, payments }
+      const uses = call
+        .records(Journals)
+        .find({ reversedBy: '', date: { from: '2026-09-01' } })
+        .filter(({ source, what }) => source.startsWith(AHEAD) || what.startsWith('Set off'))
+      const waits = call.records(Requests).count({ state: 'waiting' })
+      return { customers, invoices, payments, uses, waits }
     })
 
   const spentNow = () =>
@@ -142,9 +154,31 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       return call.records(Journals).count() - before
     })
 
+  /** Money ahead on invoices whose payment never came, or came to less. */
+  const unpaidUses = () =>
+    company.inside(call => {
+      const journals = call.records(Journals)
+      const uses = journals.find().filter(({ source, reversedBy }) => source.startsWith(AHEAD) && !reversedBy)
+      return [...groupBy(uses, ({ source }) => source)].filter(([source, own]) => {
+        const { amount, reversedBy } = journals.need(source.slice(AHEAD.length))
+        return reversedBy || totalOf(own, use => use.amount) > amount
+      })
+    })
+
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const approve = async () => {
+    const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+    // one can hang on another that waits
+    for (const { id } of items) await outcome(company.as('farhana').rpc('acc.review.approve', id))
+  }
+
   let [done, compared] = [0, 0]
-  for (let step = 0; step < 120; step++) {
-    const { invoices, payments } = standing()
+  for (let step = 0; step < 150; step++) {
+    if (step === 60)
+      company.inside(call =>
+        call.records(Months).put({ id: '2026-08', status: 'closed', fingerprint: '', closesAgain: '' }),
+      )
+    const { invoices, payments, uses } = standing()
     const party_id = isOne || roll(2) ? kept : double
     const pay = (intent: IntentId, amount_p = some(), more = {}) =>
       owner.rpc('acc.quick.post', intent, { place_id, party_id, amount_p, ...more }, day(), { ref: '' })
@@ -160,8 +194,13 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       else await owner.rpc('acc.party.merge', double, kept, 'They are one')
       isOne = !isOne
     }
+    // that money is left alone until something else happens with them
+    const takeOff = async () => {
+      await owner.rpc('undo.now', 'acc.journal', one(uses)?.id ?? '', 'For something else')
+      company.inside(call => [kept, double].map(customer => spendFreeMoneyLater(call, customer)))
+    }
     const happened = one([
-      ...[record, record, record, join],
+      ...[record, record, record, join, takeOff, approve],
       () => pay('customer_paid'),
       () => pay('customer_paid'),
       () => pay('paid_ahead'),
@@ -178,11 +217,12 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     ])
     done += typeof (await outcome(happened?.() as Promise<unknown>)) === 'string' ? 0 : 1
     await company.pass({ seconds: 1 })
-    const { customers, invoices: after } = standing()
+    const { customers, invoices: after, waits } = standing()
     expect([step, customers.filter(({ free, isOpen }) => isOpen && free > 0)]).toEqual([step, []])
+    expect([step, unpaidUses()]).toEqual([step, []])
     expect([step, spentNow()]).toEqual([step, 0])
-    // money that went back can be owed beside all invoices, and a credit note be due to them
-    if (customers.some(({ free }) => free) || after.some(({ owed }) => owed < 0)) continue
+    // money that went back can be owed beside all invoices, a credit note be due to them, and an invoice not be owed yet
+    if (waits || customers.some(({ free }) => free) || after.some(({ owed }) => owed < 0)) continue
     const [home, page] = await Promise.all([
       owner.rpc('acc.overview.get'),
       owner.rpc('acc.invoices.overview'),

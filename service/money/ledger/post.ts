@@ -94,7 +94,12 @@ export function postOnApproval(
 }
 
 /** Undoes an entry by its mirror image; both stay in the books. */
-export function reverse(call: ChangeCall, journal: Rec<Journal>, why: string): Rec<Journal> {
+export function reverse(
+  call: ChangeCall,
+  journal: Rec<Journal>,
+  why: string,
+  date = journal.date,
+): Rec<Journal> {
   if (journal.reversedBy) refuse('This entry was undone already.', 'stale')
   if (!journal.posted) return discard(call, journal.request ?? '', why, journal.id)
   if (undoingOf(call, journal.id)) refuse(`A change of ${journal.no} waits for approval already.`)
@@ -107,7 +112,7 @@ export function reverse(call: ChangeCall, journal: Rec<Journal>, why: string): R
   return post(
     call,
     {
-      ...{ date: journal.date, shape: 'reversal', dir: journal.dir, place: journal.place },
+      ...{ date, shape: 'reversal', dir: journal.dir, place: journal.place },
       ...{ what: `Undone: ${journal.what}`, amount: journal.amount, reverses: journal.id, why },
     },
     mirrored,

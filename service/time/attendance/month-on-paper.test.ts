@@ -288,8 +288,9 @@ test('a week in which recording stops ends with its last recorded day, and in th
 
 test.each([
   { pauseBegins: '2026-04-01T00:30', lastDay: [], march: 4, april: 0 },
-  // a day that is recorded late moves nothing into another month, where March may be paid by then
-  { pauseBegins: '2026-04-01T00:30', lastDay: ['2026-04-01'], march: 4, april: 0 },
+  // a day that is recorded late moves nothing into another month, where March may be paid by then: it counts in its own
+  { pauseBegins: '2026-04-01T00:30', lastDay: ['2026-04-01'], march: 4, april: 8 },
+  { pauseBegins: '2026-03-27T20:00', lastDay: ['2026-04-01'], march: 4, april: 8 },
   { pauseBegins: '2026-04-01T14:00', lastDay: [], march: 0, april: 4 },
   { pauseBegins: '2026-04-01T14:00', lastDay: ['2026-04-01'], march: 0, april: 12 },
 ])(

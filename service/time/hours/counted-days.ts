@@ -46,23 +46,38 @@ export function dayCounter(
     const judgedOn = new Map(dates.map(day => [day, judge(person, day)]))
     const judgedDay = (day: string) => judgedOn.get(day) ?? judge(person, day)
     const days = [...judgedOn].flatMap(([day, judged]) => countDay(day, judged))
-    const weeks = [...groupBy(days, ({ day }) => weekStart(day))]
-      .map(([start, week]) => ({
-        start,
-        end: lastRecorded(weekOf(start), judgedDay),
-        days: week,
-        ...hoursOf(week),
-      }))
-      .filter(({ end }) => from <= end && end <= to && end < today)
-    for (const { start, end, days: week } of weeks)
-      if (countsOvertime(end)) {
-        const last = week.findLast(({ day }) => day <= end)
-        const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
-        const worked = sumOf(byWeek, paidMin)
-        if (last && worked) last.overtimeMin += Math.max(0, Math.round(worked - agreedIn(start, judgedDay)))
-      }
-    return { days: days.filter(({ day }) => day >= from), weeks }
+    const daysIn = groupBy(days, ({ day }) => weekStart(day))
+    const weeks = [...daysIn]
+      .map(([start, all]) => {
+        const end = lastRecorded(weekOf(start), judgedDay)
+        const week = all.filter(({ day }) => day <= end)
+        return { start, end, days: week, ...hoursOf(week) }
+      })
+      .filter(({ end }) => end <= to && end < today)
+    for (const { start, end } of weeks) {
+      const week = daysIn.get(start) ?? []
+      if (!week.some(({ day }) => countsOvertime(day))) continue
+      for (const { last, overtime } of weeklyOvertime(week, end, () => agreedIn(start, judgedDay)))
+        if (countsOvertime(last.day)) last.overtimeMin += overtime
+    }
+    return { days: days.filter(({ day }) => day >= from), weeks: weeks.filter(({ end }) => from <= end) }
   }
+}
+
+/**
+ * What was worked above a week's hours, with the day on which it ended. What was entered by hand for a pause that ended it
+ * belongs to its own day: it may lie in the next month, and the one before may be paid by then.
+ */
+function weeklyOvertime(week: CountedDay[], end: string, agreed: () => number) {
+  const byWeek = week.filter(day => isCountedByWeek(day) && !day.missedOut)
+  const ends = week.filter(({ day }, place) => day > end || (week[place + 1]?.day ?? '9999') > end)
+  let known = 0
+  return ends.map(last => {
+    const worked = sumOf(byWeek, day => (day.day <= last.day ? paidMin(day) : 0))
+    const before = known
+    if (worked) known = Math.max(0, Math.round(worked - agreed()))
+    return { last, overtime: known - before }
+  })
 }
 
 /** Counts a day by itself, or not at all. */
@@ -105,10 +120,13 @@ function agreedWeek(call: ReadCall) {
 
 /**
  * The day with which a week ends. Whoever leaves within it has ended it, and been paid for it, also when they are taken
- * on again later. So has a company that stops recording attendance, or is paused.
+ * on again later. So has a company that stops recording attendance, or is paused. Of a week that was paused as a whole, it
+ * is the first for which something was entered.
  */
 const lastRecorded = (week: string[], judgedOn: (day: string) => PersonsDay) =>
-  week.findLast(day => isRecorded(judgedOn(day)) && !judgedOn(day).wasShut) ?? (week.at(-1) as string)
+  week.findLast(day => isRecorded(judgedOn(day)) && !judgedOn(day).wasShut) ??
+  week.find(day => isRecorded(judgedOn(day))) ??
+  (week.at(-1) as string)
 
 export const isRecorded = ({ counts, plan: { state } }: PersonsDay) =>
   counts && state !== 'pre' && state !== 'post'

@@ -51,12 +51,11 @@ function isShortLeave(text: string, leave: string, least: number) {
   )
   // "8 casual leaves", but for the number of a heading
   const counted = figures(text, String.raw`(?<=\S )N (?:paid )?(?:${leave})(?<=s)\b`)
-  return (
-    isUnder(least, [...given, ...counted]) ||
-    new RegExp(
-      String.raw`\b(?:no|unpaid|without(?: any)?|not (?:get|have|give|given|grant|offer|entitled to)(?: any)?) (?:paid )?(?:${leave})\b(?! (?:is|are|can be|may be)? ?(?:carried|cashed|encashed|lost|cut))|(?:${leave})\b[^.,]{0,12}\b(?:unpaid|without pay|not (?:paid|given|allowed))\b(?! (?:out|without|unless|if|for|before|in))`,
-    ).test(text)
-  )
+  const none = String.raw`\b(?:no|unpaid|without(?: any)?|not (?:get|have|give|given|grant|offer|entitled to)(?: any)?) (?:paid )?(?:${leave})\b(?! (?:is|are|can be|may be)? ?(?:carried|cashed|encashed|lost|cut))`
+  const refused = String.raw`(?:${leave})\b[^.,]{0,12}\bnot (?:paid|given|allowed|applicable)\b(?! (?:out|without|unless|if|for|before|in|to|during)\b)`
+  // what goes beyond a leave may well be without pay
+  const unpaid = String.raw`(?<!\b(?:after|beyond|over|than)\b[^.,]{0,20})(?:${leave})${LINK}(?:${LENGTH}${LINK})?(?:unpaid(?! (?:leave|days?))|without (?:any )?(?:pay|salary|wages))\b(?! (?:if|unless|for)\b)`
+  return isUnder(least, [...given, ...counted]) || new RegExp([none, refused, unpaid].join('|')).test(text)
 }
 
 const TIME = String.raw`(\d{1,2})(?:[:.](\d\d))?(?: ?([ap])\.?m\b\.?| (?:in the|at) (morning|afternoon|evening|night))?`
@@ -200,8 +199,21 @@ const isAroundBirth = (text: string) =>
 /** Letters in which a day's subject stands; a sentence may be as long as a book. */
 const NEAR = 200
 
+/** "between the 15th and 20th", "15 to 20 days": the last day says how late it may be. */
+const SPAN_OF_DAYS =
+  /\b(?:between (?:the )?(\d{1,2})(?:st|nd|rd|th)? and|(?:from (?:the )?)?(\d{1,2})(?:st|nd|rd|th)? ?(?:to|-|–)) ?(?:the )?(?=(\d{1,2})(?!\d))/g
+/** Longer ones are the days that are paid for. */
+const LONGEST_SPAN = 10
+
+const toLastDay = (text: string) =>
+  text.replaceAll(SPAN_OF_DAYS, (written, one, other, last) => {
+    const length = Number(last) - Number(one ?? other)
+    return length > 0 && length <= LONGEST_SPAN ? 'by the ' : written
+  })
+
 /** By when wages are paid. */
-function isLatePay(text: string) {
+function isLatePay(sentence: string) {
+  const text = toLastDay(sentence)
   const isOfLastMonth = OF_LAST_MONTH.test(text) && !/\b(?:leave|leaves|resign\w*|terminat\w*)\b/.test(text)
   const days = [...text.matchAll(NEXT_MONTH), ...(isOfLastMonth ? text.matchAll(ANY_DAY) : [])]
   return (
@@ -279,7 +291,7 @@ export const LAW_POINTS: LawPoint[] = [
     isBelow: text =>
       /\bmaternity (?:leave|benefit)/.test(text) && isAroundBirth(text)
         ? sumOf(lengths(text, 'L')) < 120
-        : isShortLeave(text, 'maternity (?:leave|benefit)', 120),
+        : !/\b(?:male|men)\b/.test(text) && isShortLeave(text, 'maternity (?:leave|benefit)', 120),
   },
   {
     id: 'payday',

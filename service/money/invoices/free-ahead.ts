@@ -1,0 +1,80 @@
+import { sumOf } from '../../../model/numbers'
+import type { ReadCall } from '../../kernel/call'
+import { namesOf, standingFor } from '../contacts/parties'
+import { balancesWith, netOf } from '../ledger/balances'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { AHEAD } from './invoice-records'
+
+/** What is left of a payment that a customer made ahead. */
+export interface FreeMoney {
+  id: string
+  left: number
+  /** it is meant for invoices of this day or later */
+  from: string
+  /** its place in the books, or that of the first one it corrects */
+  since: number
+}
+
+export const isPaidAhead = ({ intent, card }: Journal) =>
+  intent === 'paid_ahead' || (intent === 'personal_account_in' && card?.account_id === '2210')
+
+const AHEAD_INTENTS = ['paid_ahead', 'personal_account_in'] as const
+
+/** Onto a director's own account customers pay what they owe in no other way, so that pays whatever is open. */
+export const paysFrom = ({ intent, date, lateFor }: Paid) =>
+  intent === 'paid_ahead' ? (lateFor ?? date) : ''
+
+type Paid = Pick<Journal, 'intent' | 'date'> & { lateFor?: string | null }
+
+/**
+ * What the books hold of a customer's money ahead, by the payments that brought it, the oldest first. Of ten thousand that
+ * is found in a few queries, if not by the balance.
+ */
+export function freeAhead(call: ReadCall, customer: string): FreeMoney[] {
+  const names = namesOf(call, standingFor(call)(customer))
+  if (netOf(balancesWith(call, names).filter(({ account }) => account === '2210')) >= 0) return []
+  const [journals, party] = [call.records(Journals), { in: names }]
+  const moved = new Map<string, number>()
+  for (const [, journal, net] of call.records(Lines).pick({ party, account: '2210' }, ['journal', 'net']))
+    moved.set(journal, (moved.get(journal) ?? 0) + net)
+  const payments = journals
+    .pick({ party, intent: { in: AHEAD_INTENTS }, posted: { from: 1 }, reversedBy: '' }, [
+      ...(['posted', 'intent', 'date', 'lateFor', 'corrects'] as const),
+    ])
+    .filter(([id]) => moved.has(id))
+    .sort(([, one], [, other]) => one - other)
+  const uses = journals.pick({ source: { in: payments.map(([id]) => AHEAD + id) }, reversedBy: '' }, [
+    ...(['source', 'amount'] as const),
+  ])
+  const used = new Map<string, number>()
+  for (const [, source, amount] of uses) used.set(source, (used.get(source) ?? 0) + amount)
+
+  const others = new Map(moved)
+  for (const [id] of [...payments, ...uses]) others.delete(id)
+  let elsewhere = usedElsewhere(call, others)
+  return payments.map(([id, posted, intent, date, lateFor, corrects]) => {
+    const unused = -(moved.get(id) ?? 0) - (used.get(AHEAD + id) ?? 0)
+    const left = Math.max(0, unused - elsewhere)
+    elsewhere = Math.max(0, elsewhere - unused)
+    const since = firstPosted(call, { posted, corrects })
+    return { id, left, from: paysFrom({ intent, date, lateFor }), since }
+  })
+}
+
+/** Paid back since, moved by a journal, or still on an invoice after its payment was undone; not what invoices earn later. */
+function usedElsewhere(call: ReadCall, moved: ReadonlyMap<string, number>) {
+  const entries = call
+    .records(Journals)
+    .findMany({ id: { in: [...moved.keys()] }, reversedBy: '', reverses: '' })
+    .filter(({ shape, source }) => shape !== 'invoice' || source.startsWith(AHEAD))
+  return Math.max(
+    0,
+    sumOf(entries, ({ id }) => moved.get(id) ?? 0),
+  )
+}
+
+/** One that never got into the books has no place in them. */
+function firstPosted(call: ReadCall, { posted, corrects }: Pick<Journal, 'posted' | 'corrects'>): number {
+  const corrected = corrects ? call.records(Journals).need(corrects) : undefined
+  return corrected?.posted ? firstPosted(call, corrected) : posted
+}
