@@ -389,7 +389,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves))
     const long = much || Boolean(method.prepare || method.answer)
     if (method.kind === 'read') {
-      const hasRoom = () => untaken.hasRoom(company, long)
+      const hasRoom = (isBegun: boolean) => untaken.hasRoom(company, long, isBegun)
       const whose =
         site === 'visitor'
           ? visitorOf(company ?? '', received.sender)

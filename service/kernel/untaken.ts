@@ -11,10 +11,10 @@ type Who = number | string | undefined
 export class Untaken {
   private readonly held = new Held()
 
-  /** Files leave half of it to the pages of the same company. */
-  hasRoom(who: Who, isFile = false) {
+  /** Files leave half of it to the pages of the same company, and come one by one where it has much here, as each may be large. */
+  hasRoom(who: Who, isFile = false, isBegun = false) {
     const most = Math.max(OWN, ROOM - this.held.inAll)
-    return this.held.of(who) <= (isFile ? most / 2 : most)
+    return this.held.of(who) <= (!isFile ? most : isBegun ? OWN / 2 : most / 2)
   }
 
   /** `gone` says that it was taken in, or that nobody waits for it any more. */
