@@ -131,7 +131,7 @@ interface CallPersonRowProps {
 function CallPersonRow({ person, isPast, onOpen, onAttend }: CallPersonRowProps) {
   const { applicationId: id, name, phone, rsvp, attended } = person
   return (
-    <li className="flex min-h-11 flex-wrap items-center justify-between gap-x-4 gap-y-2">
+    <li className="flex min-h-11 flex-wrap items-center justify-between gap-x-4 gap-y-2 py-1">
       <button
         type="button"
         {...peekLink('hiring.candidate', { id })}
