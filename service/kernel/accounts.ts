@@ -340,9 +340,9 @@ export class Accounts {
     return (row?.count ?? 1) <= most
   }
 
-  /** Takes one back that was counted, unless that was in a time that is over. */
+  /** Takes one back that was counted, unless that was in a time that is over; answers whether there was one. */
   discount(key: string) {
-    this.db.run('UPDATE tally SET count = count - 1 WHERE key = ? AND count > 0', key)
+    return this.db.run('UPDATE tally SET count = count - 1 WHERE key = ? AND count > 0', key).changes > 0
   }
 
   /** Begins to count anew whatever begins with this. */
