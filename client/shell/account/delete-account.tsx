@@ -1,5 +1,4 @@
-import './delete-account-tour'
-import { ArrowLeft, Trash2 } from 'lucide-react'
+import { Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { letterDate } from '../../../model/letters/letter-texts'
 import {
@@ -8,7 +7,6 @@ import {
   isDeleteWord,
   LONGEST_DELETE_REASON,
 } from '../../../model/people/account-deletion'
-import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
@@ -22,11 +20,10 @@ import { PageHeader } from '../../ui/page-header'
 import { Spinner } from '../../ui/spinner'
 import { useDeleteAccount } from './use-delete-account'
 
-/** Somebody closes their own account, knowing what happens. */
-export function DeleteAccountPage() {
+/** Somebody closes their own account, knowing what happens; `back` leads away from it as long as they haven't. */
+export function DeleteAccount({ back }: { back: ReactNode }) {
   const { data, error } = useLoaded(() => rpc('account.delete.info'), [], { live: false })
   const { due, ...request } = useDeleteAccount()
-  const { go } = useApp()
   if (due)
     return (
       <Page width="form">
@@ -36,15 +33,7 @@ export function DeleteAccountPage() {
     )
   return (
     <Page width="form">
-      <Button
-        variant="ghost"
-        size="sm"
-        className="mb-2 -ml-3 max-lg:hidden"
-        onClick={() => go('settings.account')}
-      >
-        <ArrowLeft />
-        My account
-      </Button>
+      {back}
       <PageHeader title="Delete my account" />
       {!data && !error && <Spinner />}
       {!data && error && <p className="text-bad text-sm">{errorString(error)}</p>}
