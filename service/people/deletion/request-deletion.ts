@@ -53,8 +53,6 @@ function tellCompany(call: ChangeCall, name: string, due: string) {
     text: `${name} is deleting their account. Their sign-in is closed, and their details are erased on ${letterDate(due)}: hand over their work before then.`,
     about: call.me.id,
     link: `people.profile?id=${call.me.id}`,
-    // a paused company's mails leave only once it opens again, perhaps after that day: there the bell tells them
-    mailed: call.company.state !== 'active',
   })
 }
 
