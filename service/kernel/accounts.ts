@@ -206,6 +206,17 @@ export class Accounts {
     })
   }
 
+  /** Counts on above those of these numbers that this cell gave: their companies aren't here, but may come back. */
+  passOver(numbers: number[]) {
+    const own = numbers.filter(number => cellOf(number) === cellOf(this.firstCompany))
+    const highest = own.reduce((one, other) => Math.max(one, other), 0)
+    this.db.transaction(() => {
+      if (highest <= this.lastNumber()) return
+      this.db.run('INSERT INTO company (number) VALUES (?)', highest)
+      this.db.run('DELETE FROM company WHERE number = ?', highest)
+    })
+  }
+
   /** The highest that was given here; 0 before the first. */
   private lastNumber() {
     const given = this.db.get<{ last: number }>(
