@@ -45,21 +45,23 @@ export function Button({
   variant,
   size,
   asChild = false,
-  haptic = !variant || variant === 'default',
+  haptic,
   className = '',
   onClick,
   ...rest
 }: ButtonProps) {
   const Element = asChild ? Slot.Root : 'button'
+  const isMain = !variant || variant === 'default'
   const ownHeight = /(^|\s)(h-|size-)/.test(className)
   const press = (event: MouseEvent<HTMLButtonElement>) => {
-    if (haptic) haptics.tap()
+    if (haptic ?? isMain) haptics.tap()
     onClick?.(event)
   }
   return (
     <Element
       {...(!asChild && { type: 'button' })}
       {...rest}
+      data-main={isMain || undefined}
       onClick={press}
       className={mergeClasses(
         look({ variant, size }),

@@ -23,7 +23,7 @@ export interface Schedule {
   /** how the income years end that a yearly one accounts for, as "06-30"; it accounts for its own day unless given */
   yearEnd?: string | undefined
   /** what held before `since`, in a company that changed its income year */
-  before?: Pick<Schedule, 'rule' | 'since' | 'times' | 'yearEnd'> | undefined
+  before?: Pick<Schedule, 'rule' | 'since' | 'times' | 'yearEnd' | 'before'> | undefined
 }
 
 /** What happens when a day falls on a weekend or a holiday. */
@@ -51,7 +51,7 @@ export function occurrencesOf(
   const { since = '', times, before } = schedule
   const isCovered = (last: string) => !times || times.some(({ from, to }) => from <= last && last <= to)
   const earlier = before
-    ? occurrencesOf({ ...schedule, ...before, before: undefined }, { from, to, isWorkday })
+    ? occurrencesOf({ ...schedule, before: undefined, ...before }, { from, to, isWorkday })
     : []
   // what the law wants just before may be due only after the weekend
   const own = legalDays(schedule, addDays(from, -MOST_SHIFTED), to)

@@ -5,5 +5,6 @@ export interface DocumentEvents {
   'document.filed': { document: string }
   /** somebody agreed that it belongs to a record of another module, or said that it doesn't */
   'document.placed': { document: string; record: string }
-  'document.unplaced': { document: string; record: string }
+  /** refused by somebody who said that it doesn't belong there; otherwise only its filing was taken back */
+  'document.unplaced': { document: string; record: string; isRefused: boolean }
 }

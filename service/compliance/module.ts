@@ -117,6 +117,7 @@ export const compliance: Module = {
       count: (call, person) => call.records(Tasks).count({ owner: person, isOpen: true }),
     },
   ],
+  proven: { comp_task: Tasks },
   meetings: { task: { openedBy: 'legacy:apiKxDetail', need: seenTask } },
   search: [search],
   skills: [...filingSkills, ...filingActSkills, companyDetail],

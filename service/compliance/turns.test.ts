@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { SetupAnswers } from '../../model/compliance/setup'
+import { addDays } from '../../model/dates'
 import { openStaffedCompany, type StaffedCompany } from '../testing'
 import { Tasks } from './tasks/task-records'
 import { ANSWERS } from './testing'
@@ -116,7 +117,25 @@ test.each<[string, SetupAnswers['yearEnd'], string, string[], string[]]>([
   expect(owed(...YEARLY)).toEqual(before)
   await say(day, { ...answers, yearEnd: other })
   expect(owed(...YEARLY)).toEqual(after)
-  // it was a mistake
+  // it was a mistake, and is one again
   await say(day, answers)
   expect(owed(...YEARLY)).toEqual(before)
+  await say(day, { ...answers, yearEnd: other })
+  await say(addDays(day, 1), answers)
+  expect(owed(...YEARLY)).toEqual(before)
+})
+
+test('an income year that ended by the other answer keeps its days as well', async () => {
+  await say('2026-08-01', { ...QUARTERLY, yearEnd: '30 June' })
+  await say('2027-03-10', { ...QUARTERLY, yearEnd: '31 December' })
+  await say('2028-01-10', { ...QUARTERLY, yearEnd: '30 June' })
+  expect(owed(...YEARLY)).toEqual([
+    '2026: 2026-12-31',
+    '2027: 2027-03-15',
+    'Jul to Dec 2026: 2027-09-15',
+    'Jul to Dec 2026: 2027-09-30',
+    '2028: 2028-09-15',
+    '2028: 2028-09-30',
+    'Jan to Jun 2028: 2028-12-31',
+  ])
 })

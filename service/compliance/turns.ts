@@ -32,7 +32,11 @@ export function turnsAfter(
   const lastEnd = yearEndBefore(yearEndDay(was), today)
   return {
     vatReturns: returnsFrom ? returnsAfter(today, vatReturns, was, is, returnsFrom) : first,
-    yearEnd: was.yearEnd === is.yearEnd ? yearEnd : turned(yearEnd, { on: today, from: addDays(lastEnd, 1) }),
+    yearEnd:
+      was.yearEnd === is.yearEnd
+        ? yearEnd
+        : // no year has ended by the other answer since somebody gave it
+          turned(yearEnd, { on: today, from: addDays(lastEnd, 1) }, ({ on }) => lastEnd < on),
   }
 }
 
@@ -45,13 +49,16 @@ export const returnsAfter = (
   was: Returns,
   is: Returns,
   from = nextQuarter(today),
-) => (filesMonthly(was) === filesMonthly(is) ? turns : turned(turns, { on: today, from }))
+) =>
+  filesMonthly(was) === filesMonthly(is)
+    ? turns
+    : turned(turns, { on: today, from }, last => last.from === from)
 
-/** What is put right on the same day, or before it began, was never so. */
-function turned(turns: Turn[], turn: Turn) {
+/** What is put right on the same day, or before anything came of it, was never so. */
+function turned(turns: Turn[], turn: Turn, isUnused: (last: Turn) => boolean) {
   const last = turns.at(-1)
-  if (!last || (last.on !== turn.on && last.from !== turn.from)) return [...turns, turn]
-  return last.from ? turns.slice(0, -1) : turns
+  if (last?.from && (last.on === turn.on || isUnused(last))) return turns.slice(0, -1)
+  return last?.on === turn.on ? turns : [...turns, turn]
 }
 
 export const filesMonthly = ({ vatReturns }: Returns) => vatReturns === 'monthly'

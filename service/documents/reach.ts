@@ -1,4 +1,3 @@
-import { inCompliance } from '../../model/compliance/rights'
 import { ACCESS_OF_DOCUMENTS } from '../../model/documents/hub'
 import { RECORDS_MONEY } from '../../model/money/rights'
 import type { Scope } from '../../model/people/profile-fields'
@@ -10,6 +9,7 @@ import { scopeOf } from '../people'
 import { type Document, Documents } from './documents'
 import { isInBooks, linksOf } from './links'
 import { newestVersion } from './newest-version'
+import { mayDecide } from './sorting/record-placements'
 
 /** Those of some that the caller may see, as they are now: an earlier version is opened by itself alone. */
 export const seenAmong = (call: ReadCall, ids: string[], limit?: number) =>
@@ -64,7 +64,10 @@ const DAY = 86_400_000
 
 /** What proves that a duty was met is changed only by those who may put proof there. */
 const isOthersProof = (call: ReadCall, id: string) =>
-  !hasRight(call, inCompliance('upload')) && linksOf(call, id).some(({ kind }) => kind === 'comp_task')
+  linksOf(call, id).some(
+    ({ kind, ref }) =>
+      kind === 'comp_task' && !mayDecide(call, { target: 'compliance', record: `${kind}:${ref}` }),
+  )
 
 /** What a module filed is renamed and taken back there; a bill on which nothing rests yet also here. */
 export function mayEdit(call: ReadCall, scope: Scope, document: Rec<Document>) {

@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { RpcEnvelope } from '../../model/rpc'
+import { Held } from './held'
 import { turnToSend } from './piece-by-piece'
 import { refuse } from './refusal'
 
@@ -29,6 +30,9 @@ const MOST_MARKS_IN_ROWS = 10 * 1024 * 1024
 const ROOM = 1024 * 1024 * 1024
 /** Milliseconds in which nothing comes of a large call; what it took is for others then. */
 const LONGEST_PAUSE = 20_000
+/** Of a body. The smallest packets of a slow line hold 500 bytes; only where these are many do they keep the thread busy. */
+const MANY_PIECES = 100
+const LEAST_PIECE = 100
 
 /** How a call begins: whose it is, what it asks for, and the key of a private link where that is the first argument. */
 export interface CallStart {
@@ -138,19 +142,19 @@ async function takeIn(
   let who: number | string = ip
   let pause: NodeJS.Timeout | undefined
   try {
-    for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+    for await (const piece of piecesOf(request)) {
       clearTimeout(pause)
       pieces.push(piece)
       size += piece.length
-      nowComing(who, piece.length)
+      coming.add(who, piece.length)
       if (size > MOST) refuse(`${TOO_LARGE} Send it in smaller pieces.`)
       if (size > most && who === ip) {
         const company = await admit(Buffer.concat(pieces))
-        nowComing(ip, -size)
-        nowComing(company, size)
+        coming.add(ip, -size)
+        coming.add(company, size)
         who = company
       }
-      if (size > SMALL && (coming.get(who) ?? 0) > ROOM - comingInAll)
+      if (size > SMALL && coming.of(who) > ROOM - coming.inAll)
         refuse(
           `Too much is coming from your ${who === ip ? 'network' : 'company'} at once. Try again in a minute.`,
           'wait',
@@ -161,26 +165,29 @@ async function takeIn(
     }
   } finally {
     clearTimeout(pause)
-    nowComing(who, -size)
+    coming.add(who, -size)
   }
   return pieces
 }
 
 /** Lets the rest of what was refused go by, as slowly as anything large comes in. */
 export async function passOver(request: IncomingMessage, ip: string) {
-  for await (const _ of request) await turnToSend(ip)
+  for await (const _ of piecesOf(request)) await turnToSend(ip)
+}
+
+/** What comes of a body, as it comes. Whoever makes crumbs of it is cut off, as each takes as long as a large piece. */
+async function* piecesOf(request: IncomingMessage) {
+  let count = 0
+  let size = 0
+  for await (const piece of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+    size += piece.length
+    if (++count > MANY_PIECES && size < count * LEAST_PIECE) request.destroy()
+    yield piece
+  }
 }
 
 /** How much of calls that aren't here as a whole yet has come from each company, or address. */
-const coming = new Map<number | string, number>()
-let comingInAll = 0
-
-function nowComing(who: number | string, more: number) {
-  const size = (coming.get(who) ?? 0) + more
-  if (size) coming.set(who, size)
-  else coming.delete(who)
-  comingInAll += more
-}
+const coming = new Held()
 
 function startOf(body: Buffer): CallStart {
   const [, t, fn, key = ''] =

@@ -193,3 +193,12 @@ test('whoever sends much never gets the last idle process, however little they a
   const { ended } = await ask('', { changes: 5 })
   expect(ended).toBeLessThan(Math.min(...(await Promise.all(much)).map(one => one.ended)))
 })
+
+test('what finds no room for its answer waits, and nothing else does', async () => {
+  await open()
+  let room = false
+  const large = ask('', { reads: 1, line: 'files', hasRoom: () => room })
+  const { ended } = await ask('short', { reads: 1 })
+  room = true
+  expect((await large).began).toBeGreaterThanOrEqual(ended)
+})

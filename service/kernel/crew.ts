@@ -41,6 +41,8 @@ export interface Where {
   much?: boolean
   /** waits until nobody else of the same company does */
   behind?: boolean
+  /** whether its answer finds room in the main process, also where another of its line is begun; until then it waits */
+  hasRoom?(isBegun: boolean): boolean
   /** isn't begun anew when its process ended over somebody else's work: it may have sent something */
   once?: boolean
   /** milliseconds after which it is ended */

@@ -28,6 +28,7 @@ export function sendPacked(
   gzip(text, { level }, (error, packed) => (error ? send(text) : send(packed, 'gzip')))
 
   function send(content: Buffer, encoding?: string) {
+    response.setTimeout(LONGEST_PAUSE)
     response.writeHead(status, {
       ...headers,
       'content-length': content.length,
@@ -36,6 +37,12 @@ export function sendPacked(
     response.end(content)
   }
 }
+
+/**
+ * Milliseconds in which nothing of an answer is taken in. The system passes it on in steps of more than a megabyte, for which
+ * the slowest phone line takes minutes.
+ */
+export const LONGEST_PAUSE = 300_000
 
 /** Writes JSON as it is made, as fast as it is taken in. */
 export function jsonStream(response: ServerResponse, gone: AbortSignal) {

@@ -121,6 +121,8 @@ export interface Module {
   bearsFields?: { [Entity in FieldEntity]?: FieldBearer }
   /** what a company's own roles can open beside their sections */
   abilities?: ExtraAbility[]
+  /** records that papers prove and not everybody in its area sees, by the name that links give them: `comp_task` */
+  proven?: Record<string, SeenKind>
   /** records on which people see who else is there: `person` for `person:k3f9…` */
   meetings?: Record<string, Meeting>
   /** pages for people without the app, by the first part of their address: `v` for `/v/…` */
@@ -257,6 +259,7 @@ export class ModuleSet {
   readonly streams: Set<string>
   readonly kinds: Kind[]
   readonly jobs: Map<string, Job>
+  readonly proven: Map<string, SeenKind>
   readonly meetings: Map<string, Meeting>
   readonly publicPages: Map<string, PublicPage>
   readonly pageForms: Map<string, MethodName>
@@ -283,6 +286,7 @@ export class ModuleSet {
     this.streams = new Set(list.flatMap(module => Object.keys(module.streams ?? {})))
     this.kinds = list.flatMap(module => module.kinds ?? [])
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
+    this.proven = new Map(list.flatMap(module => Object.entries(module.proven ?? {})))
     this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
     this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
     this.pageForms = new Map(list.flatMap(module => Object.entries(module.pageForms ?? {})))

@@ -691,3 +691,23 @@ test('a large body comes in only from who has a session or a private link, and t
   ] as const)
     expect(await send(path, body)).toContain(answer)
 })
+
+const FILE = 'GET /assets/app-1.js HTTP/1.1\r\nhost: x\r\n\r\n'
+const CRUMBS = `HTTP/1.1\r\nhost: x\r\ntransfer-encoding: chunked\r\n\r\n${'1\r\nA\r\n'.repeat(100_000)}`
+
+test.each([
+  ['a call a moment before the last is answered', FILE.repeat(2), 2],
+  ['calls without waiting for answers', FILE.repeat(500), 0],
+  ['a call in crumbs', `POST /api ${CRUMBS}`, 0],
+])('whoever would keep the thread busy is cut off: %s', async (_what, sent, answers) => {
+  const socket = connect((service.server.address() as AddressInfo).port)
+  let heard = ''
+  socket.on('data', data => {
+    heard += data
+    if (heard.split('the app').length === 3) socket.end()
+  })
+  socket.on('error', () => {})
+  socket.write(sent)
+  await new Promise(resolve => socket.on('close', resolve))
+  expect(heard.split('HTTP/1.1').length - 1).toBe(answers)
+})

@@ -35,6 +35,7 @@ import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
 import {
   jsonStream,
+  LONGEST_PAUSE,
   type Route,
   sendJson,
   sendJsonText,
@@ -44,6 +45,7 @@ import {
 } from './http'
 import { companyOf, companyOfPublicId, hashOf } from './ids'
 import { Lanes } from './lanes'
+import { hasTurn } from './line'
 import { report } from './log'
 import { linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
@@ -62,6 +64,7 @@ import { sitePages, visitorOf } from './site-pages'
 import { Streams, send } from './streams'
 import type { TaskResult } from './tasks'
 import { Turns } from './turns'
+import { Untaken } from './untaken'
 
 interface ServerParts {
   crew: Crew
@@ -83,6 +86,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const sites = new Map<string, number>()
   const turns = new Turns(AT_ONCE)
   const streamTurns = new Turns(STREAMS_AT_ONCE)
+  const untaken = new Untaken()
   const lanes = new Lanes({
     crew,
     now,
@@ -116,6 +120,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   const server = createServer(async (request, response) => {
+    if (!(await hasTurn(request, response))) return
+    // What nobody reads, Node would let by in however small pieces. Browsers don't send any: they say how long a body is.
+    if (request.headers['transfer-encoding'])
+      response.once('finish', () => request.complete || request.destroy())
     const path = (request.url ?? '/').replace(/[?#].*/s, '')
     // whoever came once by https never comes without it again
     if (origin.startsWith('https:')) response.setHeader('strict-transport-security', 'max-age=31536000')
@@ -381,22 +389,34 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves))
     const long = much || Boolean(method.prepare || method.answer)
     if (method.kind === 'read') {
-      const whose = site === 'visitor' ? visitorOf(company ?? '', received.sender) : { reads: company }
-      return told(crew.ask('answerCall', received, { ...whose, inTalk, long, much }, gone && { gone }))
+      const hasRoom = (isBegun: boolean) => untaken.hasRoom(company, long, isBegun)
+      const whose =
+        site === 'visitor'
+          ? visitorOf(company ?? '', received.sender)
+          : // where everybody opens a large file at once, other papers begin between
+            { reads: company, hasRoom, ...(long && { line: fn }) }
+      const where = { ...whose, inTalk, long, much }
+      const reply = await told(crew.ask('answerCall', received, where, gone && { gone }), company, gone)
+      // many may be begun before the first of them is here
+      if (reply.answer.length > LARGE && !untaken.hasRoom(company))
+        refuse('This is too much at once. Try again in a minute.', 'wait')
+      return reply
     }
     if (!long) return told(crew.ask('answerCall', received, saves))
     const { sender, now: at } = received
     const save = async (prepared: Packed) =>
       (await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer
-    const where = { reads: company, inTalk, long, much, once: !envelope.idem }
+    const hasRoom = () => untaken.hasRoom(company)
+    const where = { reads: company, inTalk, long, much, once: !envelope.idem, hasRoom }
     const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
-    return told(crew.ask('answerPrepared', received, where, audience))
+    return told(crew.ask('answerPrepared', received, where, audience), company, gone)
   }
 
-  async function told(replying: Promise<TaskResult<'answerCall'>>) {
+  async function told(replying: Promise<TaskResult<'answerCall'>>, company?: number, gone?: AbortSignal) {
     const { news, answer, counted, ...reply } = await replying
     spread(news)
     if (counted) counts.add(counted)
+    if (gone) untaken.add(company, answer.length, gone)
     // a copy is one of plain bytes
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
@@ -511,6 +531,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
 /** Pages ask for less at once; each answer may hold a file until it has left. */
 const AT_ONCE = 12
+/** Bytes. What is smaller is never refused because too much leaves at once. */
+const LARGE = 1024 * 1024
 /** Sessions and links; beyond that each is asked about once more. */
 const MOST_KNOWN = 100_000
 
@@ -522,8 +544,6 @@ const ANNOUNCED_ANEW = 60_000
 const LONGEST_ANSWER = 600_000
 const SIGN_OF_LIFE = 15_000
 const LONGEST_DOWNLOAD = 3_600_000
-/** in which nothing of a download is taken in */
-const LONGEST_PAUSE = 60_000
 
 /** What a stopping service gives the calls it is answering. */
 const LAST_ANSWERS = 3_000

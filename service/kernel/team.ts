@@ -12,6 +12,7 @@ interface Asked {
   inTalk?: boolean
   much?: boolean
   behind?: boolean
+  hasRoom?(isBegun: boolean): boolean
   once?: boolean
   longest?: number
 }
@@ -100,7 +101,8 @@ export class Team {
       // whoever hung up waits for nothing any more
       while (line[0]?.audience?.gone?.aborted) line.shift()?.reject(new Refusal('Nobody waits for this.'))
       const isBehind = line[0]?.behind && this.lines.has(nameOf({ who: line[0].who }))
-      const hand = line[0] && !isBehind && this.handFor(line[0])
+      const mayBegin = line[0] && !isBehind && line[0].hasRoom?.(this.isBegun(line[0])) !== false
+      const hand = mayBegin && this.handFor(line[0] as Piece)
       if (!line.length) this.lines.delete(name)
       if (!hand) continue
       hand.begin(line.shift() as Piece)
@@ -109,6 +111,10 @@ export class Team {
     }
     clearTimeout(this.again)
     if (this.lines.size) this.again = setTimeout(() => this.share(), LONG).unref()
+  }
+
+  private isBegun({ who, line }: Piece) {
+    return this.hands.some(hand => hand.does(piece => piece.who === who && piece.line === line))
   }
 
   private handFor({ who, inTalk, much, hasEnded }: Piece) {

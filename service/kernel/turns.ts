@@ -1,3 +1,4 @@
+import { Held } from './held'
 import { refuse } from './refusal'
 
 const MOST_WAITING = 200
@@ -13,7 +14,7 @@ interface Line {
 export class Turns {
   private readonly lines = new Map<string, Line>()
   /** by the company with whose number a session begins, as it may have thousands of them */
-  private readonly held = new Map<string, number>()
+  private readonly held = new Held()
 
   constructor(private readonly atOnce: number) {}
 
@@ -21,22 +22,16 @@ export class Turns {
   async take(session: string, size = 0) {
     const company = session.replace(/\..*/, '')
     const line = this.lines.get(session) ?? { answering: 0, waiting: [] }
-    if (line.waiting.length >= MOST_WAITING || (this.held.get(company) ?? 0) + size > MOST_HELD)
+    if (line.waiting.length >= MOST_WAITING || this.held.of(company) + size > MOST_HELD)
       refuse('This is too much at once. Try again in a minute.', 'wait')
     this.lines.set(session, line)
-    this.hold(company, size)
+    this.held.add(company, size)
     if (line.answering < this.atOnce) line.answering++
     else await new Promise<void>(resolve => line.waiting.push(resolve))
     return () => {
-      this.hold(company, -size)
+      this.held.add(company, -size)
       this.end(session, line)
     }
-  }
-
-  private hold(company: string, more: number) {
-    const size = (this.held.get(company) ?? 0) + more
-    if (size) this.held.set(company, size)
-    else this.held.delete(company)
   }
 
   private end(session: string, line: Line) {

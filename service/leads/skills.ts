@@ -2,7 +2,8 @@ import { clockText, parseBdDateTime, shortDay } from '../../model/dates'
 import { meetingWords } from '../../model/leads/journey'
 import { type Lead, stageNumber } from '../../model/leads/lead'
 import type { LeadsBoot } from '../../model/leads/methods'
-import { normText, plural } from '../../model/words'
+import { sumOf } from '../../model/numbers'
+import { normText, plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import {
   act,
@@ -200,6 +201,46 @@ const sellers = skill({
   },
 })
 
+const open = skill({
+  name: 'leads_open',
+  title: 'Count open leads',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'How many open leads do I have?',
+    'How many leads are open?',
+    'How many deals are still open?',
+    'How many open leads does {who} have?',
+    'আমার কয়টা লিড খোলা আছে?',
+    '{who} এর হাতে কয়টা লিড আছে?',
+    'কয়টা ডিল এখনও খোলা?',
+  ],
+  takes: { who: somebody('whose; without it, those of all whom they see') },
+  async run(work, { who }) {
+    const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
+    const page = work.link('All leads', 'leads.list')
+    const shown = people.filter(({ id, open }) => open && (!who || id === who.id))
+    if (!shown.length)
+      return {
+        text: `No lead${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''} is open that you can see in ${page}.`,
+      }
+    const late = (count: number) => (count ? `, ${count} of them late` : '')
+    const all = sumOf(shown, ({ open }) => open)
+    return {
+      text: [
+        `**${plural(all, 'lead')}** ${pluralWord(all, 'is', 'are')} open${late(sumOf(shown, ({ late }) => late))}:`,
+        ...pointsOf(
+          shown,
+          ({ id, name, ...theirs }) =>
+            `${id ? work.person(id, name) : 'Nobody’s yet'}: ${theirs.open}${late(theirs.late)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(all, 'lead'),
+    }
+  },
+})
+
 const thisMonth = ({ today }: Work) => ({
   from: `${today.slice(0, 7)}-01`,
   to: today,
@@ -342,4 +383,4 @@ function stands(lead: Lead) {
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
-export const skills = [callsDue, standing, sales, sellers, later, addLead]
+export const skills = [callsDue, standing, open, sales, sellers, later, addLead]

@@ -13,6 +13,7 @@ const hidden = group('Private')
 export const LETTER_FIELDS: LetterField[] = [
   person('name', 'Full name', 'Nusrat Jahan'),
   person('firstName', 'First name', 'Nusrat'),
+  person('pid', 'Staff ID', 'EMP-0012'),
   person('designation', 'Job title', 'Senior Executive'),
   person('department', 'Team', 'Operations'),
   person('joinDate', 'Joined on', '5 January 2025'),

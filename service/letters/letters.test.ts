@@ -187,7 +187,7 @@ test('a template keeps its wording, and asks for what it names and nobody knows'
   const original = templates.find(({ key }) => key === 'appreciation') as LetterTemplate
   const saved = await owner.rpc('docs.template.save', {
     ...draftOf(original),
-    subject: 'Thanks for {projectName}',
+    subject: 'Thanks for {projectName}, {pid}',
   })
   expect(saved).toMatchObject({ edited: true, version: 1, updatedBy: 'Ayesha Rahman' })
   expect(saved.asks.at(-1)).toEqual({ key: 'projectName', label: 'Project name', type: 'text' })

@@ -6,7 +6,7 @@ import { cashPay, netPay } from '../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../model/payroll/short-names'
 import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, oneOf, skill, somebody, someMonth, someText, type Work } from '../kernel/skill'
+import { needed, oneOf, skill, somebody, someMonth, someNumber, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { DEPARTMENTS_CALLED } from '../people'
 
@@ -437,10 +437,31 @@ const ownSlips = skill({
   },
 })
 
+const advance = skill({
+  name: 'salary_advance',
+  title: 'Say how you get an advance',
+  module: 'payroll',
+  by: 'records.boot',
+  guides: true,
+  asked: [
+    'Can I get an advance on my salary?',
+    'I need an advance',
+    'I need an advance of {amount}',
+    'Can the company lend me money?',
+    'অগ্রিম বেতন চাই',
+    'অগ্রিম {amount} লাগবে',
+    'কোম্পানি থেকে কি লোন পাওয়া যায়?',
+  ],
+  takes: { amount: someNumber('how much') },
+  run: async () => ({
+    text: 'No advance or loan can be asked for here. Speak with your manager, or with whoever does the salaries: an advance is kept back from your pay afterwards.',
+  }),
+})
+
 /** Whose isn't said: "beton hoise?" */
 const ONLY_SALARY =
   /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
 
 const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
-export const skills = [monthStanding, payOfPerson, payOfAll, withoutAccount, slipsSent, ownSlips]
+export const skills = [monthStanding, payOfPerson, payOfAll, withoutAccount, slipsSent, ownSlips, advance]

@@ -4,6 +4,7 @@ import type { ProfilePartProps } from '../../core/client-module'
 import { peekLink } from '../../core/peek-link'
 import { MetaLine } from '../../ui/layout'
 import { MoreLinkButton } from '../../ui/more-link-button'
+import { OutsideText } from '../../ui/outside-text'
 import { ProgressRing } from '../../ui/progress'
 import { TitledCard } from '../../ui/titled-card'
 import { useArrival } from '../../ui/together'
@@ -51,7 +52,9 @@ function PlanAtAGlance({ person, plan, isOwn }: { person: string; plan: Onboardi
             <ReadyForLeadsStrip steps={gateTasks} />
           </div>
         )}
-        {risk.signals[0] && <p className="text-compact text-muted">{risk.signals[0].why}</p>}
+        {risk.signals[0] && (
+          <OutsideText className="text-compact text-muted">{risk.signals[0].why}</OutsideText>
+        )}
         <div>
           {isOwn ? (
             <MoreLinkButton onClick={() => go('training.home')}>Go to my onboarding</MoreLinkButton>

@@ -7,6 +7,7 @@ import { CertificateList } from '../../training'
 import { StatTiles } from '../../ui/charts/stat-tiles'
 import { Card, RailLayout, Row, Section } from '../../ui/layout'
 import { NoteBox } from '../../ui/note-box'
+import { OutsideText } from '../../ui/outside-text'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { PresenceAvatars } from '../../ui/presence'
@@ -115,7 +116,10 @@ interface EndedPlanProps {
 function EndedPlan({ pid, joiner, plan: { endReason }, onStarted }: EndedPlanProps) {
   return (
     <NoteBox className="mb-8">
-      <p className="font-semibold">This plan was ended early{endReason ? `: ${endReason}` : '.'}</p>
+      <p className="font-semibold">
+        This plan was ended early{endReason ? ': ' : '.'}
+        <OutsideText>{endReason}</OutsideText>
+      </p>
       <p>
         What was done stays below.
         {joiner.canStart && ' Start them on a journey again when they need one.'}
@@ -138,7 +142,9 @@ function Attention({ plan: { risk } }: { plan: OnboardingPlan }) {
           <Row key={why} className="items-start">
             <RiskBadge level={level} />
             <div className="text-sm">
-              <p>{why}</p>
+              <p>
+                <OutsideText>{why}</OutsideText>
+              </p>
               <p className="text-compact text-muted">
                 {on === 'company' ? 'On us, not the joiner' : 'For the joiner, with their manager'}
               </p>

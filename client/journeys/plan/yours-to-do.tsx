@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { OnboardingPlan, PlanStep } from '../../../model/journeys/plan'
 import { Button } from '../../ui/button'
 import { Card, Row, Section } from '../../ui/layout'
+import { OutsideText } from '../../ui/outside-text'
 import { dayWord } from '../day-words'
 import { canAct, isJoiners } from '../steps/plan-steps'
 import { StepDoneDialog } from '../steps/step-done-dialog'
@@ -18,7 +19,7 @@ export function YoursToDo({ plan, onDone }: { plan: OnboardingPlan; onDone(): Pr
             {steps.map(step => (
               <Row key={step.id}>
                 <div className="min-w-0 grow">
-                  <p className="font-medium text-sm">{step.title}</p>
+                  <OutsideText className="block font-medium text-sm">{step.title}</OutsideText>
                   {step.due && (
                     <p className="text-compact text-muted">
                       Due {dayWord(step.due)}

@@ -7,6 +7,7 @@ import { LinkButton } from '../../ui/form/link-button'
 import { Card, MetaLine, Section } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Collapse } from '../../ui/motion'
+import { OutsideText } from '../../ui/outside-text'
 import { dayWord } from '../day-words'
 import { StepStatusBadge } from '../status-badges'
 import { canAct, doerOf, finishedOf, isCounted, isJoiners, sentBackNote } from './plan-steps'
@@ -72,12 +73,13 @@ interface StepRowProps extends Omit<AllStepsListProps, 'plan'> {
 
 function StepRow({ step, scope, onOpen, onSkip }: StepRowProps) {
   const { title, status, optional, gate, due } = step
+  const sentBack = sentBackNote(step)
   const maySkip = status !== 'Done' && status !== 'Skipped' && (!gate || scope === 'admin')
   return (
     <li className="flex items-start gap-3 border-line border-t px-4 py-3">
       <div className="min-w-0 grow">
         <p className={mergeClasses('text-sm', status === 'Locked' && 'text-muted')}>
-          <span className="font-medium">{title}</span>
+          <OutsideText className="font-medium">{title}</OutsideText>
           {optional && <span className="text-muted"> · optional</span>}
           {gate && (
             <Badge tone="violet" className="ml-2 align-middle">
@@ -86,7 +88,11 @@ function StepRow({ step, scope, onOpen, onSkip }: StepRowProps) {
           )}
         </p>
         <MetaLine
-          items={[doerOf(step, onOpen ? 'You' : 'Joiner'), due && `due ${dayWord(due)}`, sentBackNote(step)]}
+          items={[
+            doerOf(step, onOpen ? 'You' : 'Joiner'),
+            due && `due ${dayWord(due)}`,
+            sentBack && <OutsideText>{sentBack}</OutsideText>,
+          ]}
         />
       </div>
       <div className="grid shrink-0 justify-items-end gap-1.5 text-compact">

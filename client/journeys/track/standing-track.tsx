@@ -2,6 +2,7 @@ import { type ComponentProps, type MouseEvent, useMemo, useState } from 'react'
 import { plural } from '../../../model/words'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { STEP_LOOKS } from '../step-looks'
 import { Road } from './road'
 import { StageNumber } from './stage-number'
@@ -105,14 +106,14 @@ function StandingStop({ node, roadX, delay, ...rest }: StandingStopProps) {
         </span>
       </span>
       <span className="min-w-0 grow">
-        <span
+        <OutsideText
           className={mergeClasses(
             'line-clamp-3 font-medium text-sm leading-4.5',
             isAhead(node) && 'text-muted',
           )}
         >
           {title}
-        </span>
+        </OutsideText>
         <span className="flex items-center gap-1.5 overflow-hidden whitespace-nowrap text-muted text-xs">
           {state === 'current' && <HerePill />}
           {gate && (

@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ComponentType, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { Button } from '../button'
 import { DateInput } from './date-input'
 
 const user = userEvent.setup()
@@ -40,6 +41,18 @@ test("what can't be taken says why, and the day before it stays", async () => {
   await user.type(entry(), 'soon{Enter}')
   expect(screen.getByRole('alert').textContent).toBe('Write a day, like 23 Dec 2026.')
   expect(told).not.toHaveBeenCalled()
+})
+
+test('the press on Save that leaves a refused day saves nothing, the next one does', async () => {
+  const save = vi.fn()
+  show(DateInput, '2026-12-20')
+  render(<Button onClick={save}>Save</Button>)
+  await user.type(entry(), '31.02.2026')
+  await user.click(screen.getByRole('button', { name: 'Save' }))
+  expect(screen.getByRole('alert').textContent).toBe('Write a day, like 23 Dec 2026.')
+  expect(save).not.toHaveBeenCalled()
+  await user.click(screen.getByRole('button', { name: 'Save' }))
+  expect(save).toHaveBeenCalledOnce()
 })
 
 test('what is saved at once hears of a finished day only', async () => {

@@ -1,5 +1,6 @@
 import { type ComponentProps, useId, useState } from 'react'
 import { latinDigits } from '../../../model/bangla-digits'
+import { saveNothingByThisPress } from './save-nothing-by-this-press'
 
 export interface TypedReading<Value> {
   value: Value
@@ -63,7 +64,9 @@ export function useTypedValue<Value>(props: TypedReading<Value>) {
     'aria-describedby': problem ? `${id}-problem` : undefined,
     onChange: event => type(event.target.value),
     onFocus: event => event.target.select(),
-    onBlur: leave,
+    onBlur: () => {
+      if (!leave()) saveNothingByThisPress()
+    },
     onKeyDown: event => {
       // a form isn't sent with what stood there before
       if (event.key === 'Enter' && !leave()) event.preventDefault()

@@ -2,12 +2,13 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { inSpan, isAmong } from './fill-slots'
 import { inOtherWords } from './in-other-words'
 import { likelySkillsFor } from './learned'
+import { isHeard, tellingWords } from './meant-by-name'
 import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, comparable, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { understand } from './understand'
 import { tellsToChange } from './wishes'
@@ -109,11 +110,29 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
     const text = plainName(part.join(' '))
     if (text.length < 3 || isCut(part)) continue
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
-    if (group?.total === 1 && group.items[0])
-      return { ...use, values: { ...use.values, [name]: group.items[0].title } }
+    const [found] = group?.items ?? []
+    if (
+      group?.total === 1 &&
+      found &&
+      !namesAnother(thinking, skill, { typed, part: text, title: found.title })
+    )
+      return { ...use, values: { ...use.values, [name]: found.title } }
     if (group && part === parts[0] && text === typed) return use
   }
   return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
+}
+
+/** "Fire safety" isn't the course "Needle safety": what else they call it says that they mean another. */
+function namesAnother(
+  { index }: Thinking,
+  skill: Skill,
+  { typed, part, title }: Record<'typed' | 'part' | 'title', string>,
+) {
+  const own = wordsOf(comparable(`${part} ${title}`))
+  const isAsked = ({ stem }: Word) => index.phrasesOf.get(skill)?.some(({ stems }) => stems.has(stem))
+  return tellingWords(typed).some(
+    word => !asks(word) && !isAsked(word) && !own.some(one => isHeard(word, one)),
+  )
 }
 
 /** "Winter order koto dur": what nobody asks for the skill with may be a name. */
@@ -162,8 +181,13 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
     // of "Rahima Begum" no other Rahima is meant
     const at = request.words.indexOf(first)
     const beside = [request.words[at - 1], request.words[at + run.length]]
-    const isCut = beside.some(word => word && /^\p{Lu}/u.test(request.text.slice(word.at)) && isPart(word))
-    const groups = found.groups.filter(({ key }) => !(isCut && isOfSomebody(key)))
+    const cut = beside.filter(word => word && /^\p{Lu}/u.test(request.text.slice(word.at)) && isPart(word))
+    const groups = found.groups.filter(({ key, items: [first] }) => {
+      const own = wordsOf(comparable(first?.title ?? ''))
+      // nor by "Fire Safety" the course "Needle safety"
+      const isInName = (word?: Word) => word && own.some(one => isHeard(word, one))
+      return isOfSomebody(key) ? !cut.length : cut.every(isInName)
+    })
     if (groups.length)
       return groups.map(({ key, total, items: [only] }) => ({
         ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },

@@ -1,7 +1,8 @@
-import { type Compared, type Filled, inSpan, isAmong, wordIn } from './fill-slots'
+import { type Compared, type Filled, wordIn } from './fill-slots'
 import type { Request } from './read-request'
 import { asks, denies, isNot, isOwn, meansAll, meansOther, saysLittle, type Word } from './read-words'
 import { daysSaid } from './skill-index'
+import { inSpan, isAmong } from './spans'
 
 /** What somebody, some days or a number tell: as much as a word that several skills know. */
 export const SPAN = 0.3

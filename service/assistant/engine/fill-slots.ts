@@ -2,9 +2,11 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { choiceIn } from './choices'
-import { isWithin, type Request, type Span } from './read-request'
+import { isKnownWord } from './learned'
+import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
+import { inSpan, isAmong, isTime, isWithin, type Span } from './spans'
 
 /** A request beside one way of asking for a skill. */
 export interface Compared {
@@ -189,6 +191,8 @@ function unknownName(compared: Compared, name: string, taken: Span[]): Span | un
   const isUnknown = (word: Word) =>
     !/\d/.test(word.typed) &&
     !meant.get(word)?.length &&
+    // "doctor er kagoj" isn't of somebody called Doctor
+    !isKnownWord(index, word) &&
     !saysLittle(word) &&
     !asks(word) &&
     !meansOther(word) &&
@@ -280,15 +284,6 @@ export const means = ({ meant }: Compared, word: Word, other: Word) =>
 
 export const wordIn = ({ meant, phrase }: Compared, word: Word) =>
   Boolean(meant.get(word)?.some(stem => phrase.stems.has(stem)))
-
-type Part = Pick<Span, 'at' | 'end'>
-
-export const isAmong = (spans: readonly Part[], part: Part) => spans.some(span => isWithin(part, span))
-
-export const inSpan = ({ people, days, numbers, things }: Request, part: Part) =>
-  [people, days, numbers, things].some(spans => isAmong(spans, part))
-
-export const isTime = (kind: Slot['kind']) => kind === 'days' || kind === 'day' || kind === 'month'
 
 /** How something is done holds on any day, whichever they name. */
 export const isForAnyDay = ({ guides, takes }: Skill) =>

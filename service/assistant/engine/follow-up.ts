@@ -1,10 +1,10 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { type Said, type Use, WAITS } from './engine'
-import { inSpan } from './fill-slots'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
+import { inSpan } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */

@@ -1,12 +1,14 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { inSpan, isForAnyDay, isTime } from './fill-slots'
+import { isForAnyDay } from './fill-slots'
 import { isKnownWord, likelySkillsFor, speaksFor } from './learned'
+import { strangeWords } from './left-out'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
 import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
+import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { hasCondition } from './wishes'
 
@@ -27,10 +29,25 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const isAhead =
     best.chance - (next?.chance ?? 0) > AHEAD ||
     (!isChange && !next?.skill && (match?.score ?? 0) > IN_ITS_WORDS)
-  if (!match || !isAhead || match.isOfAll || isOfOthers(index, request, match) || namesOnly(request))
+  if (
+    !match ||
+    !isAhead ||
+    match.isOfAll ||
+    isOfOthers(index, request, match) ||
+    namesOnly(request, isChange)
+  )
     return []
-  return !isChange || isPlainWish(request, match) ? [toUse(skill, match.values)] : []
+  const use = toUse(skill, match.values)
+  if (isChange) return isPlainWish(request, match) ? [use] : []
+  return best.chance < SURELY && isHalfExplained(thinking, match, use) ? [] : [use]
 }
+
+/**
+ * "Gari r fitness kobe shesh" has a little of how people ask for projects, and nobody asks for those with a vehicle: where it's
+ * also far from sure that they mean it, they are asked.
+ */
+const isHalfExplained = (thinking: Thinking, { skill }: Match, use: Use) =>
+  strangeWords(thinking, skill, use).length > 0
 
 /** "What happens if I work on Friday?" isn't answered by who works then. */
 const SUPPOSES = /(?<![\p{L}\p{M}])(?:jodi|যদি|what (?:happens )?if)(?![\p{L}\p{M}])/iu
@@ -47,10 +64,10 @@ function beginsWithName(index: SkillIndex, request: Request) {
   )
 }
 
-/** "Karim" says nothing of what they want to know. */
-const namesOnly = (request: Request) =>
+/** "Karim" says nothing of what they want to know, and "sorry, Monday" nothing of what is to be done. */
+const namesOnly = (request: Request, isChange: boolean) =>
   !request.isQuestion &&
-  !request.days.length &&
+  (isChange || !request.days.length) &&
   request.words.every(word => inSpan(request, word) || (saysLittle(word) && !asks(word)))
 
 /** Neither asks about it, nor tells that it was done, that somebody else wants it, or that nobody should. */

@@ -4,13 +4,13 @@ import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { rememberedOf } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
-import { inSpan } from './fill-slots'
 import { type Learned, learn, likelihoods, numberOf, readerOf } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
 import type { Request } from './read-request'
 import { asks, denies, saysLittle, type Word } from './read-words'
 import { readSayings } from './sayings'
 import { indexOf, type SkillIndex } from './skill-index'
+import { inSpan } from './spans'
 
 /** A skill by how likely it is what a request means. */
 export interface Likely {

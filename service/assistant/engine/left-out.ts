@@ -3,13 +3,13 @@ import type { Skill } from '../../kernel/skill'
 import { departmentNames } from '../../people'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
-import { inSpan, isTime } from './fill-slots'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { questionAlone } from './question-alone'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
+import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
 
 /**
@@ -35,7 +35,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const place = departmentIn(thinking)
   if (place && !isTold(use, place)) return place
   const time = timeIn(thinking, skill, use)
-  if (time) return time
+  if (time && !answer.includes(time)) return time
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
   return topicsOf({ ...thinking, request }, skill, use).find(({ stem }) => !told.has(stem))?.typed
@@ -105,6 +105,14 @@ function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
         isTopic(index, word),
     )
 }
+
+/** Words that say something, and nothing of what the skill is asked for with. */
+export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
+  thinking.request.words
+    .slice(0, MOST_READ)
+    .filter(
+      word => ![saysLittle, asks, denies].some(is => is(word)) && !isExplained(thinking, skill, use, word),
+    )
 
 const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
   inSpan(request, word) ||

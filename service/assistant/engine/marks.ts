@@ -1,10 +1,10 @@
 import { weekStart } from '../../../model/dates'
 import type { Slot } from '../../kernel/skill'
-import { isAmong, isTime } from './fill-slots'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
-import { numbersIn, type Request, type Span } from './read-request'
+import type { Request } from './read-request'
 import { comparable, isOwn, saysLittle, soundOf, type Word, wordsOf } from './read-words'
+import { isAmong, isTime, numbersIn, type Span } from './spans'
 
 /** By what sentences are told apart, each with how much it tells. */
 export type Marks = Map<string, number>
@@ -36,11 +36,12 @@ export function partsOfExample(takes: Record<string, Slot>, example: string) {
   const words = wordsOf(text)
   const slots = words.filter(({ at }) => text[at - 1] === '{')
   const isWho = ({ typed }: Word) => typed === 'who' || takes[typed]?.kind === 'person'
+  const isNumber = ({ typed }: Word) => takes[typed]?.kind === 'number'
   return inPieces(words, [
     { stands: WHO, spans: slots.filter(isWho) },
-    { stands: NAMED, spans: slots.filter(slot => !isWho(slot)) },
+    { stands: NAMED, spans: slots.filter(slot => !isWho(slot) && !isNumber(slot)) },
     { stands: WHEN, spans: days },
-    { stands: NUMBER, spans: numbersIn(text, days) },
+    { stands: NUMBER, spans: [...numbersIn(text, days), ...slots.filter(isNumber)] },
   ])
 }
 

@@ -20,7 +20,7 @@ export function meantByName<One>(all: readonly One[], nameOf: (one: One) => stri
 }
 
 /** "The merchandiser post", "needle training": what kind of thing it is stands in hardly any name. */
-function tellingWords(typed: string) {
+export function tellingWords(typed: string) {
   const words = wordsOf(comparable(typed)).filter(word => !saysLittle(word))
   const telling = words.filter(({ stem }) => !KINDS.has(stem))
   return telling.length ? telling : words

@@ -65,7 +65,7 @@ export function namesIn(
   call: ReadCall,
   text: string,
   words: Word[],
-  { isOther, isKnown }: Record<'isOther' | 'isKnown', (word: Word) => boolean>,
+  { isOther, isKnown, isCommon }: Record<'isOther' | 'isKnown' | 'isCommon', (word: Word) => boolean>,
 ) {
   if (!mayCall(call, call.me, 'people.dir')) return []
   const found: { text: string; at: number; end: number }[] = []
@@ -78,8 +78,10 @@ export function namesIn(
     !isKnown(before) &&
     !isName(before) &&
     !namedFirst(call, word.typed)
+  // বানান, which is how a word is spelled, sounds like Banu
   const isName = (word: Word) =>
-    exactly(call, word.typed).length > 0 || (isBangla(word.typed) && asHeard(call, word.typed).length > 0)
+    exactly(call, word.typed).length > 0 ||
+    (isBangla(word.typed) && !isCommon(word) && asHeard(call, word.typed).length > 0)
   let last: Word | undefined
   for (const word of words) {
     if (found.length === MOST_NAMED) break
@@ -172,7 +174,9 @@ function asHeard(call: ReadCall, word: string) {
     const { script, sounds } = soundOf(each)
     if (sounds.length < (script === 'latin' ? 3 : 2)) return []
     const heard = heardAs(sounds).filter(
-      name => script === 'bangla' || (name[0] === each[0] && Math.abs(name.length - each.length) < 3),
+      name =>
+        script === 'bangla' ||
+        (name[0] === each[0] && Math.abs(name.length - each.length) < 3 && !isOfWoman(name, each)),
     )
     // হাসিনা is Hasina before she is Hossain
     const ending = heard.filter(name => endsInVowel(name) === endsInVowel(each))
@@ -181,12 +185,17 @@ function asHeard(call: ReadCall, word: string) {
   return (alike.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
 }
 
+/** Rahim isn't Rahima. */
+const isOfWoman = (name: string, typed: string) => name === `${typed}a`
+
 const endsInVowel = (word: string) => /[aeiou\u09be-\u09cc]$/.test(word)
 
 function beginning(call: ReadCall, word: string) {
   if (word.length < 3) return []
   const { byWord } = names(call)
-  return [...byWord.keys()].filter(name => name.startsWith(word)).flatMap(name => byWord.get(name) ?? [])
+  return [...byWord.keys()]
+    .filter(name => name.startsWith(word) && !isOfWoman(name, word))
+    .flatMap(name => byWord.get(name) ?? [])
 }
 
 function everybodyWith([first = [], ...others]: Somebody[][]) {

@@ -4,17 +4,12 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
+import { isKnownWord } from './learned'
 import { namesIn, ownManagerIn } from './people-named'
 import { daysIn, type NamedDays, withDaysSpelled } from './read-days'
-import { asks, MOST_NAMED, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
-
-/** A part of a request that stands for one thing: somebody, days, a number. */
-export interface Span {
-  text: string
-  at: number
-  end: number
-}
+import { isWithin, numbersIn, type Span, spanOf } from './spans'
 
 /** A record that is called by its name, `text`, or by a part of it. */
 export interface Thing {
@@ -79,6 +74,7 @@ export function readRequest(
   )
   const people = namesIn(call, text, others, {
     isKnown: word => index.meant(word).length > 0,
+    isCommon: word => isKnownWord(index, word),
     isOther: word =>
       saysLittle(word) ||
       asks(word) ||
@@ -106,12 +102,6 @@ export function readRequest(
     record,
   }
 }
-
-/** Amounts and counts, each with the word that it is told in; not those of days. */
-export const numbersIn = (text: string, days: { at: number; end: number }[]): Span[] =>
-  Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at))
-    .filter(number => !days.some(day => isWithin(number, day)))
-    .slice(0, MOST_NAMED)
 
 const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
@@ -150,15 +140,10 @@ const HANDS = /^(?:give|show|tell|send|get|bring|let)$/
 const isHim = ({ typed }: Word) =>
   /^(he|him|his|she|her|hers|tar|unar|onar|unake|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)
 
-export const isWithin = (part: { at: number; end: number }, span: { at: number; end: number }) =>
-  span.at <= part.at && part.end <= span.end
-
 function placeOf(part: string, text: string) {
   const at = text.indexOf(part)
   return { at, end: at + part.length }
 }
-
-const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
 
 /** "I need Sunday and Monday off" is one leave. */
 function oneAfterAnother(text: string, named: NamedDays[]) {
@@ -186,9 +171,6 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }
-
-const NUMBERS =
-  /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
 
 const TELLS_OF_BEFORE = new Set(
   'was were did had came went joined checked worked sold bought spent happened chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(

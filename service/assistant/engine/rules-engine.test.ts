@@ -363,7 +363,7 @@ test('nobody is sent elsewhere for what they may not do', async () => {
 test('what it has no skill for is looked for by its words', async () => {
   const { uses, text } = await hear(['is karim married'])
   expect(uses).toEqual([{ find: { words: 'karim' } }])
-  expect(text).toContain('not sure what you mean')
+  expect(text).toContain("can't tell you that")
 })
 
 test('a task that was handed over is no request by its title', async () => {

@@ -5,14 +5,15 @@ import { changes } from './changes'
 import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { inSpan, isAmong } from './fill-slots'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
 import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, type Match } from './match-skill'
+import { BETWEEN } from './question-alone'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
+import { inSpan, isAmong } from './spans'
 import { type Asked, type Thinking, think } from './thinking'
 import { isInOwnWords, understand } from './understand'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
@@ -78,7 +79,8 @@ const SECOND = 0.2
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = ({ call, turn, request }: Thinking, uses: Use[]) =>
-  tellsToChange(request) &&
+  // "she was late 3 times, write her a warning"
+  request.text.split(BETWEEN).some(text => tellsToChange({ text })) &&
   !request.words.some(word => asks(word)) &&
   turn.skills.some(
     skill => uses.some(use => use.skill === skill.name) && !changes(call, skill) && !skill.guides,
@@ -128,7 +130,7 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
   const words = tellsNothing || GOES_ON.test(request.text) ? undefined : await wordsThatFind(thinking)
-  const why = tellsToChange(request) ? DOES_NOTHING : "I'm not sure what you mean."
+  const why = whyNothing(thinking)
   if (words) {
     yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
@@ -137,13 +139,7 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: why }
     return yield whichOf(near)
   }
-  const begin = tellsNothing
-    ? 'Tell me what you want to know or have done'
-    : tellsToChange(request)
-      ? `${DOES_NOTHING} Here you can ask me`
-      : isUnknownHere(thinking)
-        ? "I can't tell you that. Here you can ask me"
-        : "I'm not sure what you mean. Here you can ask me"
+  const begin = tellsNothing ? 'Tell me what you want to know or have done' : `${why} Here you can ask me`
   const examples = examplesFor(turn.skills, { page: asked.page, near })
   yield {
     text: examples
@@ -185,11 +181,12 @@ function isNotOurs({ asked, index, request }: Thinking) {
   return isOfTheWorld(asked.text) && !(likeliest?.skill?.guides && likeliest.chance > SURELY)
 }
 
-/** What people ask, and nothing here can tell. */
-function isUnknownHere({ index, request }: Thinking) {
+/** Much of what people ask or want is nothing that anything here is for, and that is said. */
+function whyNothing({ index, request }: Thinking) {
+  if (tellsToChange(request)) return DOES_NOTHING
   const [likeliest] = likelySkillsFor(index, request)
-  const isAsked = request.isQuestion || request.words.some(asks)
-  return isAsked && likeliest !== undefined && !likeliest.skill && likeliest.chance > SURELY
+  if (!likeliest || likeliest.skill || likeliest.chance < SURELY) return "I'm not sure what you mean."
+  return request.isQuestion || request.words.some(asks) ? "I can't tell you that." : "I can't help with that."
 }
 
 const [SURELY, BEYOND_DOUBT] = [0.8, 0.9]

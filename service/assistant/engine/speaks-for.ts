@@ -1,9 +1,10 @@
 import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { type Compared, type Filled, isAmong, isTime, means, wordIn } from './fill-slots'
-import type { Request, Span } from './read-request'
+import { type Compared, type Filled, means, wordIn } from './fill-slots'
+import type { Request } from './read-request'
 import { asks, denies, saysLittle, type Word, wordsOf } from './read-words'
 import type { Phrase } from './skill-index'
+import { isAmong, isTime, type Span } from './spans'
 import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
 
 /** How much of a phrase has to be there, where people fill in the rest. */

@@ -111,4 +111,4 @@ const RECORDS = stemsOf(
 
 /** "Mark the first as done" names nothing that can be found by its words. */
 const POINTS_AT =
-  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|one)(?: ones?)?\s*$/i
+  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|one|person|people)(?: ones?)?\s*$/i

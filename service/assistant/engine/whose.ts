@@ -1,10 +1,10 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Slot } from '../../kernel/skill'
 import { reachOf } from '../../people'
-import { isAmong } from './fill-slots'
-import type { Request, Span } from './read-request'
+import type { Request } from './read-request'
 import { isOwn, meansAll } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
+import { isAmong, type Span } from './spans'
 
 /** "Koto din chuti nisi" says "I" by its verb alone. */
 const BY_ITS_VERB = /^(?:[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)|[\u0980-\u09ff]{2,}(?:লাম|ছি))$/

@@ -1,6 +1,6 @@
-import { isAmong } from './fill-slots'
-import type { Request, Span } from './read-request'
+import type { Request } from './read-request'
 import type { Word } from './read-words'
+import { isAmong, type Span } from './spans'
 
 /**
  * Whether what stands before a word leaves a sentence a wish to have it done. "Karim wanted to", "never" or "I had to" turn it
@@ -43,10 +43,10 @@ const LEADS_TO_WISH = new RegExp(
 )
 
 /** "Pay the electricity bill", "fire Rubel": no question about bills or people, whether it can be done here or not. */
-export const tellsToChange = (request: Request) =>
+export const tellsToChange = (request: Pick<Request, 'text'>) =>
   CHANGES.test(request.text) || tellsToChangeInBangla(request)
 
-export const tellsToChangeInBangla = ({ text }: Request) =>
+export const tellsToChangeInBangla = ({ text }: Pick<Request, 'text'>) =>
   CHANGES_IN_BANGLA.test(text) || WANTS_TO_DO.test(text)
 
 /** "Notun job post dite chai" wants to write one, not to see them. */
@@ -66,7 +66,7 @@ const CHANGES_IN_BANGLA = new RegExp(
 )
 
 const CHANGES = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename)(?! (?:me|us|kor\\w*)\\b)\\s`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename|write(?= (?:him|her|them) ))(?! (?:me|us|kor\\w*)\\b)\\s`,
   'i',
 )
 

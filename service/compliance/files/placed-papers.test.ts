@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
+import { Tasks } from '../tasks/task-records'
 import { type FilingCompany, openFilingCompany } from '../testing'
 
 let company: FilingCompany
@@ -72,6 +73,29 @@ test('who may put proof on no task has it wait for somebody who may, and can’t
   expect(await outcome(rafi.rpc('documents.router.undo', id))).toBe('forbidden')
 })
 
+test.each([
+  ['nobody’s', ''],
+  ['their own', 'rafi'],
+])('a paper files itself only on a task that its sender sees: %s', async (_, owner) => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'upload')
+  const [task] = company.inside(call => call.records(Tasks).find({ rid: 'OB-002', isOpen: true }))
+  const give = (to: string) => company.owner.rpc('legacy:apiKxTask', task?.id ?? '', { owner: to })
+  await give(owner && rafi)
+  const id = await upload(SALARY_TAX, 'rafi')
+  expect(await linksOf(id)).toHaveLength(owner ? 1 : 0)
+  if (owner) return
+
+  const sender = company.as('rafi')
+  const [waiting] = (await sender.rpc('documents.router.list')).review
+  expect(waiting).toMatchObject({ label: 'One of its records', can: false })
+  expect(await outcome(sender.rpc('documents.router.accept', waiting?.id ?? ''))).toBe('forbidden')
+  const counted = async () => (await sender.rpc('documents.boot')).counts.filing
+  expect(await counted()).toBe(0)
+  await give(rafi)
+  expect(await counted()).toBe(1)
+})
+
 test('a paper that files itself is the one that the task asks for, from whoever sent it', async () => {
   company.allow(company.ids.rafi, 'upload', 'see_all')
   await upload(SALARY_TAX, 'rafi')
@@ -97,4 +121,9 @@ test('a filing is taken back with the proof that rests on it, or not at all', as
   })
   await company.owner.rpc('documents.router.undo', id)
   expect(await farhana.rpc('documents.get', id)).toMatchObject({ status: 'review', links: [] })
+  expect((await company.boot('ayesha')).files).toEqual([])
+
+  // nobody said that it doesn't belong there
+  await company.owner.rpc('documents.accept', [id])
+  expect(await linksOf(id)).toEqual([['comp_task', 'Pay the salary tax · Nov 2026']])
 })

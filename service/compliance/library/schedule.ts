@@ -14,12 +14,13 @@ export function datesFor(one: Obligation, company: CompanyAnswers): Dates {
   }
   if (!one.ofYear) return dates
   const yearEnd = yearEndDay(company)
-  const changed = company.turns?.yearEnd.at(-1)?.from ?? ''
+  const { turns } = company
+  const changed = turns?.yearEnd.at(-1)?.from ?? ''
   if (changed <= company.incorporated) return { ...dates, yearEnd }
   const past = datesFor(one, {
     ...company,
     yearEnd: endsInDecember(company) ? '30 June' : '31 December',
-    turns: undefined,
+    turns: turns && { ...turns, yearEnd: turns.yearEnd.slice(0, -1) },
   })
   const before = { ...past, times: [{ from: '', to: addDays(changed, -1) }] }
   return { ...dates, yearEnd, since: changed, before }

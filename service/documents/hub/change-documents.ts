@@ -38,9 +38,20 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
 }
 
 export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {
-  const { id: newest } = editedDocument(call, id, mayEdit)
-  call.records(Documents).change(newest, { status: yes ? 'archived' : 'filed' })
+  const document = editedDocument(call, id, mayEdit)
+  if (!yes && document.status !== 'archived') refuse("This isn't in the archive any more.", 'stale')
+  // whoever finds the company's papers finds its archive as well
+  if (document.status === 'review' && isCompanysWord(document) && !managesDocuments(call))
+    refuseCompanysWord()
+  call.records(Documents).change(document.id, { status: yes ? 'archived' : stateBefore(call, document) })
 }
+
+/** Where it was when somebody archived it, also if that was an earlier version. */
+const stateBefore = (call: ChangeCall, document: Rec<Document>) =>
+  versionsOf(call, document)
+    .flatMap(({ id }) => call.records(Documents).past(id))
+    .map(({ changes }) => changes.status?.[1])
+    .findLast(status => status === 'review' || status === 'filed') ?? 'filed'
 
 /** For good, with its files. What the law wants kept is refused; uploads that nobody has filed just go. */
 export function deleteDocument(call: ChangeCall, id: string, why: string) {

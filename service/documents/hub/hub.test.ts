@@ -176,12 +176,31 @@ test("a member's policy is nobody's before somebody who answers for the company'
     () => member.rpc('documents.save', { id: other, access: 'everyone' }),
     () => member.rpc('documents.accept', [id]),
     () => member.rpc('documents.router.accept', id),
+    () => member.rpc('documents.archive', id, true),
   ])
     expect(await outcome(file())).toBe('forbidden')
+  expect(await outcome(member.rpc('documents.archive', id, false))).toBe('stale')
   expect(await isSeen()).toBe(false)
   await farhana.rpc('documents.accept', [id])
   expect(await isSeen()).toBe(true)
 })
+
+test.each(['review', 'filed'] as const)(
+  'what is brought back from the archive is %s as before',
+  async status => {
+    const farhana = company.as('farhana')
+    const id = await add('farhana', 'Scan.pdf')
+    if (status === 'filed') await farhana.rpc('documents.accept', [id])
+    await farhana.rpc('documents.archive', id, true)
+    const newest = await farhana.rpc('documents.version', id, {
+      name: 'Scan 2.pdf',
+      mime: 'application/pdf',
+      b64: pdf('2'),
+    })
+    await farhana.rpc('documents.archive', newest.id, false)
+    expect((await farhana.rpc('documents.get', newest.id)).status).toBe(status)
+  },
+)
 
 test('whoever a paper was moved to learns nothing of what it was before', async () => {
   const { rafi, lipi } = company.ids

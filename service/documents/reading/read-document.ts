@@ -1,6 +1,7 @@
 import { todayBd } from '../../../model/dates'
 import type { DocumentSuggestion } from '../../../model/documents/hub'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
 import { contentOf } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
@@ -67,7 +68,11 @@ export async function contentsOf(call: ReadCall, id: string) {
   const document = call.records(Documents).get(id)
   const stored = call.records(Files).get(document?.file ?? '')
   if (!document || !stored || isIdentity(document)) return undefined
-  const context = { today: todayBd(call.now), people: everyone(call).list }
+  const { name, papers } = companyDetails(call)
+  const context = {
+    ...{ today: todayBd(call.now), people: everyone(call).list },
+    company: [name, papers?.legalName ?? name],
+  }
   const read = await readDocument({ ...stored, content: await contentOf(call.company, stored) }, context)
   // a scan is read once this machine can
   return { ...read, isRead: !read.scanned || readsScans }
@@ -82,7 +87,7 @@ interface FileToRead {
 /** What a file says and what it is: the one place that reads papers, whatever does the reading. */
 export async function readDocument(
   { name, mime, content }: FileToRead,
-  context: { today: string; people: readonly KnownPerson[] },
+  context: { today: string; people: readonly KnownPerson[]; company: string[] },
 ): Promise<{ facts: DocumentSuggestion; text: string; words: string; scanned: boolean }> {
   const { text, scanned } = await readText(content, { name, mime }).catch(error => {
     // a broken file stays unread however often it is tried

@@ -15,11 +15,13 @@ interface Read {
   fileName: string
   today: string
   people: readonly KnownPerson[]
+  /** what the company is called, on its papers as well */
+  company: string[]
 }
 
 /** What a paper is, whom it is about and which days it names, told from its words alone. */
-export function readFacts({ text, scanned, fileName, today, people }: Read): DocumentSuggestion {
-  const { type, certainty } = kindOf(text, fileName)
+export function readFacts({ text, scanned, fileName, today, people, company }: Read): DocumentSuggestion {
+  const { type, certainty } = whoseTin(kindOf(text, fileName), text, company)
   const person = personIn(text, people)
   const days = datesIn(text).filter(({ at }) => !BORN.test(text.slice(Math.max(0, at - 40), at)))
   const issued = issuedOn(text, days, today)
@@ -60,6 +62,31 @@ function kindOf(text: string, fileName: string) {
   if (!best) return { type: 'other' as const, certainty: 0 }
   return { type: best[0], certainty: 0.4 + 0.06 * best[1] - 0.03 * other }
 }
+
+/** People have the same certificate of their tax number as companies: it's the company's only where that is the taxpayer. */
+function whoseTin(read: ReturnType<typeof kindOf>, text: string, company: string[]) {
+  const words = companyWords(text.slice(0, 3000))
+  if (!TIN_KINDS.includes(read.type) || !TIN_CERTIFICATE.test(words)) return read
+  const isCompanys = company
+    .map(companyWords)
+    // one word can be anybody's name as well
+    .some(
+      name => name.includes(' ') && [' that', ' name'].some(before => words.includes(`${before} ${name} `)),
+    )
+  return isCompanys && !INDIVIDUAL.test(words)
+    ? { type: 'company_tin' as const, certainty: 0.85 }
+    : { ...read, type: 'tax_paper' as const }
+}
+
+const TIN_KINDS: DocumentType[] = ['company_tin', 'tax_paper', 'certificate']
+const TIN_CERTIFICATE = /\b(taxpayer ?s? identification|tin certificate)\b/
+const INDIVIDUAL = /\b(father|mother|spouse|individual)\b/
+
+const companyWords = (text: string) =>
+  wordsOf(text)
+    .replaceAll(/\bm s /g, '')
+    .replaceAll(/\blimited\b/g, 'ltd')
+    .replaceAll(/\bprivate\b/g, 'pvt')
 
 /** Somebody whose whole name it says, when that is nobody else's. */
 function personIn(text: string, people: readonly KnownPerson[]) {

@@ -21,6 +21,7 @@ const context = {
     { id: 'rafi', name: 'Md. Rafi Islam' },
     { id: 'lipi', name: 'Lipi Akter' },
   ],
+  company: ['Padma', 'Padma Garments Limited'],
 }
 const told = (text: string, fileName = 'IMG_2041.jpg') =>
   readFacts({ text, scanned: false, fileName, ...context })
@@ -70,6 +71,21 @@ test.each([
   ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],
 ])('%s', (text, facts) => {
   expect(told(text)).toMatchObject(facts)
+})
+
+test.each<[string, object, isSure: boolean]>([
+  ['M/S PADMA GARMENTS LTD. is a Registered Taxpayer', { type: 'company_tin' }, true],
+  ['Md. Rafi Islam is a Registered Taxpayer', { type: 'tax_paper', personId: 'rafi' }, false],
+  ['Padma Rani Das is a Registered Taxpayer', { type: 'tax_paper' }, false],
+  ['GREEN HOUSE LTD is a Registered Taxpayer', { type: 'tax_paper' }, false],
+  ["PADMA GARMENTS LTD. is a Registered Taxpayer. Father's Name: A. Das", { type: 'tax_paper' }, false],
+])('a certificate of a tax number is the company’s only where it names that: %s', (named, facts, isSure) => {
+  const top =
+    "National Board of Revenue\nTaxpayer's Identification Number (TIN) Certificate\nTIN : 123456789012"
+  const address = 'Address: Padma Garments Limited, Dhaka'
+  const read = told(`${top}\nThis is to certify that ${named}\n${address}`)
+  expect(read).toMatchObject(facts)
+  expect((read.confidence ?? 0) > 0.8).toBe(isSure)
 })
 
 test.each(['word ', 'a', '1', ' ', '1/2/', 'name@', 'তারিখ ', 'Date: ', 'Tk 1,'])(

@@ -73,8 +73,11 @@ export function filingStatus(call: ReadCall): FilingStatus {
 /** How many placements the caller can agree to, for the navigation, which is drawn far more often than any of them changes. */
 export function waitsForCaller(call: ReadCall) {
   const known = waitingKnown(call)
-  const count = known.get(call.me.id) ?? countWaiting(call)
-  known.set(call.me.id, count)
+  const { company, modules, me } = call
+  // whoever is given a task decides on its papers from then on
+  const key = [me.id, ...[...modules.proven.values()].map(kind => company.lastWrite(kind))].join()
+  const count = known.get(key) ?? countWaiting(call)
+  known.set(key, count)
   return count
 }
 

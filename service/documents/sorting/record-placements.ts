@@ -16,7 +16,7 @@ interface FoundRecord extends Pick<FilingPlacement, 'label' | 'reason' | 'checks
 }
 
 const AREAS = { money: 'Money', compliance: 'Compliance' }
-/** What lies in another part of the product is decided by whoever works there. */
+/** What lies in another part of the product is decided by whoever works there, and sees the record. */
 const DECIDED_BY = { money: RECORDS_MONEY, compliance: inCompliance('upload') }
 
 /**
@@ -34,12 +34,13 @@ export function placeAtRecord(
   const id = `${document}:${record}`
   if (placements.get(id)) return undefined
   const filer = isSure ? filerOf(call, document) : undefined
-  const linker = filer && hasRight(call, DECIDED_BY[found.target], filer) ? filer : undefined
+  const linking = filer && call.inNameOf(filer)
+  const isLinked = linking && mayDecide(linking, { target: found.target, record })
   placements.put({
     ...{ id, ...found, document, record, area: AREAS[found.target] },
-    ...{ status: linker ? 'filed' : 'review', by: '', at: call.now.toISOString() },
+    ...{ status: isLinked ? 'filed' : 'review', by: '', at: call.now.toISOString() },
   })
-  return linker && call.inNameOf(linker)
+  return isLinked ? linking : undefined
 }
 
 /** Who answers for what a document says: whoever files or changes it now, or did so last, or else sent it. */
@@ -60,8 +61,16 @@ export function dropPlacement(call: ChangeCall, document: string, record: string
 export const recordPlacements = (call: ReadCall, document: string) =>
   call.records(Placements).find({ document })
 
-export const mayDecide = (call: ReadCall, { target }: Placement) =>
-  target in DECIDED_BY && hasRight(call, DECIDED_BY[target as keyof typeof DECIDED_BY])
+export const mayDecide = (call: ReadCall, { target, record = '' }: Pick<Placement, 'target' | 'record'>) =>
+  target in DECIDED_BY &&
+  hasRight(call, DECIDED_BY[target as keyof typeof DECIDED_BY]) &&
+  seesRecord(call, record)
+
+function seesRecord(call: ReadCall, record: string) {
+  const [name = '', ...id] = record.split(':')
+  const kind = call.modules.proven.get(name)
+  return !kind || Boolean(call.seen(kind).get(id.join(':')))
+}
 
 /** Whether the caller decides on links to any other part of the product. */
 export const decidesLinks = (call: ReadCall) => Object.values(DECIDED_BY).some(right => hasRight(call, right))
@@ -78,10 +87,11 @@ export function unlinkPlaced(call: ChangeCall, document: string) {
       `It proves something in ${kept.area} by now. Ask someone with access to ${kept.area} to take it off there first.`,
       'forbidden',
     )
-  for (const placement of recordPlacements(call, document))
-    if (placement.status === 'filed') decidePlacement(call, placement, 'undone')
+  for (const { id, record = '', status } of recordPlacements(call, document)) {
+    if (status === 'filed') call.tell('document.unplaced', { document, record, isRefused: false })
     // it is looked for anew once the document is filed again
-    else if (placement.status === 'review') call.records(Placements).remove(placement.id)
+    if (status === 'filed' || status === 'review') call.records(Placements).remove(id)
+  }
 }
 
 /** Agrees to a link that waits, turns it down, or takes it back. */
@@ -97,5 +107,6 @@ export function decidePlacement(
   const [by, at] = [call.me.id, call.now.toISOString()]
   // who placed it stays known of what is taken back
   call.records(Placements).change(id, status === 'undone' ? { status } : { status, by, at })
-  call.tell(status === 'filed' ? 'document.placed' : 'document.unplaced', { document, record })
+  if (status === 'filed') call.tell('document.placed', { document, record })
+  else call.tell('document.unplaced', { document, record, isRefused: true })
 }

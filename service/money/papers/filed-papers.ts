@@ -15,7 +15,7 @@ import { booksOf } from '../books'
 import { proveEntry } from '../entries/proofs'
 import { carries, paperFacts, proofKindOf } from './paper-facts'
 import { CERTAIN, provenBy } from './proven-entry'
-import { linkPaper, partsOf, unlinkPaper } from './record-papers'
+import { linkPaper, partsOf, takePaperOff } from './record-papers'
 import { refuseLink } from './refused-links'
 import { latestPapers, MOST } from './suggested-links'
 
@@ -59,11 +59,14 @@ export function linkPlacedPaper(call: ChangeCall, { document, record }: Events['
   if (record.startsWith('acc_')) linkPaper(call, record as RecordLink, { doc_id: document }, undefined)
 }
 
-export function unlinkPlacedPaper(call: ChangeCall, { document, record }: Events['document.unplaced']) {
+export function unlinkPlacedPaper(
+  call: ChangeCall,
+  { document, record, isRefused }: Events['document.unplaced'],
+) {
   if (!record.startsWith('acc_')) return
+  if (isRefused) refuseLink(call, record as RecordLink, document)
   if (linkedTo(call, record).includes(document))
-    unlinkPaper(call, record as RecordLink, document, 'Taken back after it was linked by itself')
-  else refuseLink(call, record as RecordLink, document)
+    takePaperOff(call, record as RecordLink, document, 'Taken back after it was linked by itself')
 }
 
 /** What was filed before the books began, or before bills were Money's. */

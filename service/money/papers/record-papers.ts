@@ -83,9 +83,13 @@ export function linkPaper(
 }
 
 export function unlinkPaper(call: ChangeCall, record: RecordLink, document: string, why: string) {
-  const [kind, id] = partsOf(record)
   // nor is it suggested for it once more
   refuseLink(call, record, document)
+  takePaperOff(call, record, document, why)
+}
+
+export function takePaperOff(call: ChangeCall, record: RecordLink, document: string, why: string) {
+  const [kind, id] = partsOf(record)
   linkedKind(kind).unlink(call, id, document, why)
 }
 

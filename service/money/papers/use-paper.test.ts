@@ -115,7 +115,7 @@ test('a likely one waits for whoever records money, and a number that comes late
   expect([await papers(entry), await papers(numbered)]).toEqual([0, 1])
 })
 
-test('a filing is taken back with what rested on it', async () => {
+test('a filing is taken back with what rested on it, and comes again with it', async () => {
   const entry = await pay(9000, '2026-11-10', 'B-118')
   const bill = await upload('ayesha', 'Bill\nBill no. B-118\nDate: 08/11/2026\nGrand total Tk 9,000.00')
   const owner = company.as('ayesha')
@@ -123,6 +123,8 @@ test('a filing is taken back with what rested on it', async () => {
   await owner.rpc('documents.router.undo', bill)
   expect(await owner.rpc('documents.get', bill)).toMatchObject({ status: 'review', module: 'hub', links: [] })
   expect((await owner.rpc('acc.entry.get', entry)).documents).toEqual([])
+  await owner.rpc('documents.accept', [bill])
+  expect((await owner.rpc('acc.entry.get', entry)).documents).toMatchObject([{ id: bill }])
 })
 
 test('an upload can go from To sort straight into Money, to be recorded or as a statement', async () => {

@@ -1,0 +1,19 @@
+/**
+ * A press on Save leaves the entry first. Where that can't be taken, what stood there before would be saved without a word:
+ * this press does nothing, and whoever presses again has read what is wrong.
+ */
+export function saveNothingByThisPress() {
+  const over = new AbortController()
+  const how = { capture: true, signal: over.signal }
+  document.addEventListener(
+    'click',
+    press => {
+      over.abort()
+      if (!(press.target as Element).closest('[type=submit], [data-main]')) return
+      press.preventDefault()
+      press.stopPropagation()
+    },
+    how,
+  )
+  for (const next of ['pointerdown', 'keydown']) document.addEventListener(next, () => over.abort(), how)
+}

@@ -1,0 +1,58 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  company.add({ name: 'Rahima Khatun', role: 'member' })
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+})
+afterAll(() => company.close())
+
+/** The skills that were used with what they were given, and what was asked back. */
+async function reached(who: string, text: string) {
+  const { events, reply } = await runVexo(company, who, text)
+  const steps = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? [event] : []))
+  const nameOf = company.inside(
+    call => (label: string) => call.modules.skills.find(({ title }) => title === label)?.name,
+  )
+  return {
+    skills: steps.map(({ label }) => nameOf(label)).filter(name => name !== 'find'),
+    asked: reply.ask?.questions[0]?.question ?? '',
+    text: reply.text,
+  }
+}
+
+test.each([
+  ['rafi', 'where do i give the medical report', 'own_papers'],
+  ['rafi', 'doctor er kagoj kothay dibo', 'own_papers'],
+  ['rafi', 'advance 8000 taka dorkar', 'salary_advance'],
+  ['rafi', 'conveyance bill 200 taka, client visit', 'own_expense'],
+  ['ayesha', 'how many open leads do we have', 'leads_open'],
+])('%s asks “%s”, which names nobody', async (who, text, skill) => {
+  expect(await reached(who, text)).toMatchObject({ skills: [skill], asked: '' })
+})
+
+test.each([
+  ['ayesha', 'gari r fitness kobe shesh'],
+  ['ayesha', 'lipi was late 3 times, write her a warning'],
+  ['rafi', 'book me a flight to singapore on monday'],
+])('%s gets no answer to something else by “%s”', async (who, text) => {
+  expect((await reached(who, text)).skills).toEqual([])
+})
+
+test('what is surely nothing of ours is said to be that', async () => {
+  expect((await reached('rafi', 'book me a flight to singapore on monday')).text).toMatch(
+    /^I can't help with that\./,
+  )
+})
+
+test('Rahima is not Rahim', async () => {
+  expect((await reached('farhana', 'rahim er phone number ta den')).asked).toContain('rahim')
+})
+
+test('open leads are counted', async () => {
+  expect((await reached('ayesha', 'how many leads are open')).text).toMatch(/^\*\*1 lead\*\* is open:/)
+})
