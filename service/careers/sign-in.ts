@@ -31,7 +31,7 @@ import { siteLogo } from './site-pictures'
 
 export async function mailCandidateCode(call: OuterCall, email: string) {
   limitSender(call, BEGINNINGS, { most: 60 })
-  if (!candidateIdOf(call.office, email) && !membershipsHere(call, email).length) limitStrangers(call)
+  if (!candidateIdOf(call.office, email) && !membershipsHere(call, email).length) limitStrangers(call, email)
   await mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
 }
 
