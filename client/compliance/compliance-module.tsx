@@ -69,6 +69,8 @@ function Frame({ page, params }: PageProps) {
     const { view = '', f, task: id, tab } = params
     const meant = PAGES_OF_OLD_LINKS[view]
     if (meant && meant !== page) return go(meant, { ...(id && { task: id }) }, { replace: true })
+    if (page === 'compliance.tools' && tab === 'access' && boot?.me.admin)
+      return go('access', {}, { replace: true })
     if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView, ...(f === 'noowner' && { who: 'none' }) })
     if (id) openTask(id, tab as TaskTab | undefined)
   })
