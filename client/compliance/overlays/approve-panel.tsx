@@ -58,7 +58,12 @@ export function ApprovePanel({ suggestion, onClose }: { suggestion: Suggestion; 
             : `This adds a new obligation to the library, with its ${steps.length}-step roadmap and official links, and creates its task.`}
         </Hint>
       </div>
-      <FormRow label="Owner" htmlFor="appr-owner" tour="appr-owner">
+      <FormRow
+        label="Owner"
+        htmlFor="appr-owner"
+        tour="appr-owner"
+        hint={owner && owner !== me.id && `${firstName(nameOf(owner))} hears of the task at once.`}
+      >
         <OwnerSelect id="appr-owner" value={owner} onChange={setOwner} />
       </FormRow>
       <div data-tour="appr-when">
