@@ -61,7 +61,7 @@ function Reasons({ suggestion }: { suggestion: Suggestion }) {
     suggestion.authority,
   ].filter(Boolean)
   return (
-    <div className="text-sm leading-6">
+    <div className="pt-3 text-sm leading-6">
       <p data-tour="sg-why">{suggestion.why}</p>
       <Part title="What changed">
         {suggestion.what_changed && (

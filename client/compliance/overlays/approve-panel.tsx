@@ -51,7 +51,7 @@ export function ApprovePanel({ suggestion, onClose }: { suggestion: Suggestion; 
       onSave={approve}
       onClose={onClose}
     >
-      <div data-tour="appr-what">
+      <div data-tour="appr-what" className="pt-4">
         <Hint>
           {isReview
             ? 'This adds a review task with what changed and the sources. Your obligations are not edited until someone reviews it.'
