@@ -41,7 +41,10 @@ export function UpdatesTab({ task, detail }: { task: ComplianceTask; detail: Ope
             <LinkButton onClick={() => setOverlay({ kind: 'ask', task: task.id })}>+ Ask someone</LinkButton>
           )
         }
-        info="Need a document, a signature or an answer from someone? Ask them here. They get an email with a private link and their upload lands in this task."
+        info={
+          mayAsk &&
+          'Need a document, a signature or an answer from someone? Ask them here. They get an email with a private link and their upload lands in this task.'
+        }
       >
         Requests
       </PartHeading>
