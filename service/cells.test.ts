@@ -260,6 +260,7 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   const { office, clock } = b
   const { settings } = office
   const { site } = await jobIn(b)
+  const { t } = b.as('ayesha')
   const copy = await backUp(office, join(settings.data, 'copy'))
   await b.leave()
   const known = () => [office.companies.folders().length, office.accounts.companiesOf(AYESHA)]
@@ -279,6 +280,8 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   restore(settings, copy, clock.now)
   await reopen(b)
   expect(known()).toEqual([0, []])
+  // whoever is still sent here stays signed in
+  await expectAway(b, { t, site })
 
   // in the same stop as another restore
   closeOffice(office)
@@ -372,14 +375,7 @@ test('whoever works in a company whose folder is missing is no stranger, and goe
     await reopen(b)
   }
   await restart(folder, `${folder}-elsewhere`)
-  const stranger = b.with({})
-  for (const tried of [
-    outcome(rpc('boot')),
-    outcome(rpc('auth.companies')),
-    outcome(stranger.rpc('auth.key', companyToken(IN_CELL))),
-    outcome(stranger.rpc('cand.careers', site)),
-  ])
-    expect(await tried).toBe('away')
+  await expectAway(b, { t, site })
   const stream = await fetch(`${b.address}/live/stream`, { method: 'POST', body: JSON.stringify({ t }) })
   expect(await stream.json()).toMatchObject({ code: 'away' })
 
@@ -390,6 +386,18 @@ test('whoever works in a company whose folder is missing is no stranger, and goe
   await restart(companyFolder(copy, IN_CELL), folder)
   expect(await begin(a)).toMatchObject({ mode: 'signin' })
 })
+
+/** For a session, a private link and a careers page of the company that was there. */
+async function expectAway(cell: Cell, { t, site }: { t: string; site: string }) {
+  const [session, stranger] = [cell.with({ t }), cell.with({})]
+  for (const tried of [
+    outcome(session.rpc('boot')),
+    outcome(session.rpc('auth.companies')),
+    outcome(stranger.rpc('auth.key', companyToken(IN_CELL))),
+    outcome(stranger.rpc('cand.careers', site)),
+  ])
+    expect(await tried).toBe('away')
+}
 
 async function reopen({ office, clock }: Cell) {
   Object.assign(office, openOffice(office.settings, office.modules.list))

@@ -42,6 +42,12 @@ test.each<[string, () => Reply, { read: number; change: number }, Partial<RpcErr
     { code: 'network', message: UNREACHABLE, unanswered: true },
   ],
   [
+    'a part of the service that is away',
+    () => refusal('away'),
+    { read: 3, change: 2 },
+    { code: 'away', message: 'The service says no.', unanswered: true },
+  ],
+  [
     'no answer in time',
     () => 'silence',
     { read: 1, change: 1 },

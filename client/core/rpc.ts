@@ -143,7 +143,7 @@ function envelopeOf(name: string, args: unknown[], key?: string): RpcEnvelope {
 async function sendPatiently(envelope: RpcEnvelope, attempts: number, take?: typeof fileIn) {
   for (let attempt = 1; ; attempt++) {
     const answer = await send(envelope, take)
-    if (answer.ok || answer.code !== 'network' || answer.timeout || attempt === attempts) return answer
+    if (answer.ok || !isNoAnswer(answer) || answer.timeout || attempt === attempts) return answer
     await new Promise(resolve => setTimeout(resolve, attempt * 1200 + Math.random() * 600))
     await untilOnline()
   }
@@ -152,8 +152,11 @@ async function sendPatiently(envelope: RpcEnvelope, attempts: number, take?: typ
 function errorOf({ code, error, timeout }: Extract<RpcAnswer, { ok: false }>) {
   const message =
     code === 'unknown' ? "This part of VexoKX isn't available right now. Try again in a moment." : error
-  return new RpcError(code, message, timeout || code === 'network')
+  return new RpcError(code, message, timeout || isNoAnswer({ code }))
 }
+
+/** Also where the part of the service that keeps the company is away, or the company is moving to another. */
+const isNoAnswer = ({ code }: { code: string }) => ['network', 'away'].includes(code)
 
 const OLDER = 'legacy:'
 const isAuth = (fn: string) => fn.startsWith('auth.')

@@ -206,6 +206,17 @@ export class Accounts {
     })
   }
 
+  /** Counts on above those of these numbers that this cell gave: their companies aren't here, but may come back. */
+  passOver(numbers: number[]) {
+    const own = numbers.filter(number => cellOf(number) === cellOf(this.firstCompany))
+    const highest = own.reduce((one, other) => Math.max(one, other), 0)
+    this.db.transaction(() => {
+      if (highest <= this.lastNumber()) return
+      this.db.run('INSERT INTO company (number) VALUES (?)', highest)
+      this.db.run('DELETE FROM company WHERE number = ?', highest)
+    })
+  }
+
   /** The highest that was given here; 0 before the first. */
   private lastNumber() {
     const given = this.db.get<{ last: number }>(
@@ -340,9 +351,9 @@ export class Accounts {
     return (row?.count ?? 1) <= most
   }
 
-  /** Takes one back that was counted, unless that was in a time that is over. */
+  /** Takes one back that was counted, unless that was in a time that is over; answers whether there was one. */
   discount(key: string) {
-    this.db.run('UPDATE tally SET count = count - 1 WHERE key = ? AND count > 0', key)
+    return this.db.run('UPDATE tally SET count = count - 1 WHERE key = ? AND count > 0', key).changes > 0
   }
 
   /** Begins to count anew whatever begins with this. */

@@ -183,6 +183,36 @@ test('whoever joined while the copy was made signs in after it was restored', as
   company.close()
 })
 
+test('numbers and careers addresses that were given after a copy was made stay taken once it is brought back', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const copy = await backUp(office, join(data, 'copy'))
+  const bringBack = async () => {
+    closeOffice(office)
+    restore(office.settings, copy, clock.now)
+    await restart(company)
+    clock.now = new Date(clock.now.getTime() + 1000)
+  }
+  expect([office.accounts.addCompany(), office.accounts.addCompany()]).toEqual([2, 3])
+  office.accounts.claimSite('padma', 3)
+  await bringBack()
+  expect(office.accounts.claimSite('padma', 1)).toBe(false)
+  expect(office.accounts.addCompany()).toBe(4)
+
+  // where the accounts are lost as well, by the folders and by who moved to another cell
+  closeOffice(office)
+  damage(join(data, 'accounts.db'))
+  mkdirSync(join(data, 'companies', '5'))
+  await bringBack()
+  expect(office.accounts.addCompany()).toBe(6)
+  mkdirSync(join(data, 'moved'))
+  writeFileSync(join(data, 'moved', '7.key'), '')
+  await restart(company)
+  expect(office.accounts.addCompany()).toBe(8)
+  company.close()
+})
+
 test.each([
   ['what people ended since stays ended', () => {}, { stays: 'Ayesha Rahman', ended: 'auth' }],
   ['all sign in anew where the old data is gone', remove, { stays: 'auth', ended: 'auth' }],

@@ -13,7 +13,7 @@ import {
 import { dirname, join } from 'node:path'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
-import { companyFolder } from './company-folder'
+import { companyFolder, movedFrom } from './company-folder'
 import { companyKey, keyMark } from './company-key'
 import { ERASED_ELSEWHERE, listErasedElsewhere, repeatDeletionsLater } from './deletions'
 import { say } from './log'
@@ -148,7 +148,11 @@ function forgetReplaced(data: string, now: number) {
 }
 
 /** Puts a copy in the place of what is there; what was there is kept beside it. */
-export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'>, from: string, now: Date) {
+export function restore(
+  { data, masterKey, firstCompany }: Pick<Settings, 'data' | 'masterKey' | 'firstCompany'>,
+  from: string,
+  now: Date,
+) {
   if (!KEPT.every(name => existsSync(join(from, name)))) refuse(`There is no copy of VexoKX in ${from}.`)
   for (const folder of readdirSync(join(from, 'companies')).map(name => join(from, 'companies', name)))
     if (existsSync(join(folder, 'key'))) companyKey(folder, masterKey)
@@ -159,7 +163,7 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     // All of it first, so that a disk that is too full leaves the old data in its place.
     for (const name of [...KEPT, LAST_WRITES].filter(name => existsSync(join(from, name))))
       cpSync(join(from, name), join(draft, name), { recursive: true })
-    const accounts = new Accounts(draft)
+    const accounts = new Accounts(draft, firstCompany)
     for (const company of movedSince({ data, masterKey }, draft)) {
       accounts.forgetMoved(company)
       rmSync(companyFolder(draft, company), { recursive: true })
@@ -168,6 +172,7 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
     for (const table of ['company', 'mailed_code', 'ticket']) accounts.db.run(`DELETE FROM ${table}`)
     accounts.forgetMissing()
+    keepGiven(accounts, join(data, 'accounts.db'))
     accounts.db.close()
     for (const number of readdirSync(join(draft, 'companies'))) {
       const file = join('companies', number, 'company.db')
@@ -178,6 +183,32 @@ export function restore({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'
     rmSync(draft, { recursive: true, force: true })
   }
   return finishRestore(data)
+}
+
+/**
+ * What was given out since the copy was made stays taken: a number or the address of a careers page may lead to another
+ * cell by now, or its company may be brought back.
+ */
+function keepGiven(accounts: Accounts, replaced: string) {
+  if (!existsSync(replaced)) return
+  const { db } = accounts
+  try {
+    db.run('ATTACH ? AS replaced', replaced)
+    const given = db.all<{ seq: number }>("SELECT seq FROM replaced.sqlite_sequence WHERE name = 'company'")
+    accounts.passOver(given.map(({ seq }) => seq))
+    db.run('REPLACE INTO careers_site SELECT slug, company FROM replaced.careers_site')
+  } catch {
+    // damaged, which may be why a copy is brought back: the next start goes by the folders
+  }
+}
+
+/** Numbers of companies that moved to another cell or gave way to a copy: the accounts may be from before them. */
+export function numbersElsewhere(data: string) {
+  const replaced = readdirSync(data).filter(name => name.startsWith(REPLACED))
+  return [movedFrom(data), ...replaced.map(name => join(data, name, 'companies'))]
+    .filter(folder => existsSync(folder))
+    .flatMap(folder => readdirSync(folder))
+    .map(name => Number.parseInt(name, 10))
 }
 
 /**

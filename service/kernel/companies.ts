@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { type Beginnings, buildNumber, Company } from './company'
-import { companyFolder, databaseOf, isFetched, noteAtHome } from './company-folder'
+import { companyFolder, databaseOf, hasMoved, isFetched, noteAtHome } from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse, refuseAway } from './refusal'
@@ -71,9 +71,13 @@ export class Companies {
     return this.find(number) ?? refuse('This company is no longer here.', 'notfound')
   }
 
-  /** For whoever comes with something of a company's: nobody hears that it's gone while only its folder is missing. */
+  /**
+   * For whoever comes with something of a company's: nobody hears that it's gone while only its folder is missing, or where
+   * it moved to another cell and HAProxy still sent them here.
+   */
   find(number: number) {
-    return this.get(number) ?? (this.isMissing(number) ? refuseAway() : undefined)
+    const isElsewhere = () => this.isMissing(number) || hasMoved(this.settings.data, number)
+    return this.get(number) ?? (isElsewhere() ? refuseAway() : undefined)
   }
 
   /** Its people are asked to try again until a start finds its folder, or an operator deletes it. */

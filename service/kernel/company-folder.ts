@@ -6,6 +6,11 @@ export const companyFolder = (data: string, company: number) => join(data, 'comp
 
 export const databaseOf = (folder: string) => join(folder, 'company.db')
 
+/** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what works elsewhere now. */
+export const movedFrom = (data: string) => join(data, 'moved')
+export const moveNoteOf = (data: string, company: number) => join(movedFrom(data), `${company}.key`)
+export const hasMoved = (data: string, company: number) => existsSync(moveNoteOf(data, company))
+
 /** Lies in each company's folder and in no copy of it: a folder that was fetched from one is known by that. */
 const AT_HOME = 'at-home'
 

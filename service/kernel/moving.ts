@@ -10,7 +10,7 @@ import {
 } from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
-import { companyFolder } from './company-folder'
+import { companyFolder, movedFrom, moveNoteOf } from './company-folder'
 import { keyMark } from './company-key'
 import { ERASED_ELSEWHERE, packErased } from './deletions'
 import { publicNumber } from './ids'
@@ -19,10 +19,6 @@ import { refuse } from './refusal'
 import type { Settings } from './settings'
 
 type Place = Pick<Settings, 'data' | 'masterKey'>
-
-/** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what works elsewhere now. */
-const movedFrom = (data: string) => join(data, 'moved')
-const noteOf = (data: string, company: number) => join(movedFrom(data), `${company}.key`)
 
 /** Lies in a company's folder, and so in its copies: a line for each cell that it moved to. */
 export const MOVES = 'moves'
@@ -53,7 +49,7 @@ export async function moveAway(
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
   // before the note, by which a later restore leaves the company out
   await packErased(settings, company)
-  writeFileSync(noteOf(data, company), mark, { mode: 0o600, flush: true })
+  writeFileSync(moveNoteOf(data, company), mark, { mode: 0o600, flush: true })
   // first, as a company that accounts list and whose folder isn't here counts as missing
   accounts.forgetMoved(company)
   appendFileSync(join(folder, MOVES), `${cell}\n`, { mode: 0o600, flush: true })
@@ -77,10 +73,10 @@ export function movedSince({ data, masterKey }: Place, copy: string) {
     .filter(company => !existsSync(companyFolder(data, company)))
     .filter(
       company =>
-        keyMark(companyFolder(copy, company), masterKey) === readFileSync(noteOf(data, company), 'utf8'),
+        keyMark(companyFolder(copy, company), masterKey) === readFileSync(moveNoteOf(data, company), 'utf8'),
     )
 }
 
 /** From now on copies bring it back again. */
 export const noteArrived = ({ data }: Place, company: number) =>
-  rmSync(noteOf(data, company), { force: true })
+  rmSync(moveNoteOf(data, company), { force: true })

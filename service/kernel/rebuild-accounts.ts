@@ -1,4 +1,4 @@
-import { forgetWaysIn } from './backup'
+import { forgetWaysIn, numbersElsewhere } from './backup'
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
 import { isFetched, noteAtHome } from './company-folder'
@@ -18,6 +18,7 @@ export function rebuildAccounts(office: Office, now: Date) {
   const { accounts } = office
   const companies = office.companies.takingIn()
   accounts.checkFirstCompany()
+  accounts.passOver(numbersElsewhere(office.settings.data))
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const listed = new Set(accounts.companies().map(({ number }) => number))

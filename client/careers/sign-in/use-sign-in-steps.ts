@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { CandidateMe } from '../../../model/careers/candidate'
 import { deviceStorage } from '../../core/device-storage'
-import { isUnanswered, RpcError } from '../../core/rpc'
+import { isUnanswered } from '../../core/rpc'
 import { useCountdown } from '../../ui/use-countdown'
 import { candApi, siteErrorText } from '../cand-api'
 import { candToken } from '../cand-token'
@@ -46,7 +46,7 @@ export function useSignInSteps({ open, onDone }: SignIn) {
       me => isOpen && enterKnown(me),
       error => {
         // a line that dropped says nothing about who they are
-        if (!(error instanceof RpcError && error.code === 'network')) candToken.set('')
+        if (!isUnanswered(error)) candToken.set('')
       },
     )
     return () => {
