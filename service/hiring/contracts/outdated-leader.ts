@@ -21,8 +21,10 @@ export function tellOfOutdatedLeader(call: ChangeCall, { person }: PeopleEvents[
         values['job.reportsTo']?.includes(name) && JSON.stringify(doc).includes('job.reportsTo'),
     )
   for (const id of new Set(outdated.map(({ application }) => application))) {
-    const applicant = call.records(Applications).need(id)
-    const job = call.records(Jobs).need(applicant.job)
+    const applicant = call.records(Applications).get(id)
+    const job = applicant && call.records(Jobs).get(applicant.job)
+    // nothing can be sent again once they are deleted, and nobody's leaving waits for that
+    if (!applicant || !job) continue
     const [leader] = leadersOf(call, job)
     notify(call, {
       to: lookAfter(call, job),
