@@ -119,6 +119,7 @@ test.each([
       { id: again.id, status: 'started' },
       { id, next: 'You had this job until you left.', isOver: true },
     ])
+    expect(await rina.rpc('cand.app', id)).toMatchObject({ formerJob: `/jobs/meghna-trading/${job.slug}` })
     await rina.rpc('cand.submit', again.id)
     expect((await hire('2027-02-07')).personId).toBe(personId)
     expect(await apply()).toEqual(again)
