@@ -311,6 +311,15 @@ test('whoever answers for a hire hears that the unsigned contract names somebody
   expect([names('Nila Das'), names('Tanvir')]).toEqual([false, true])
 })
 
+test('where the hiring manager has left, those who run hiring hear of it, and no reviewer', async () => {
+  await hire()
+  leave(company.ids.nila)
+  const told = async (name: 'ayesha' | 'rafi') =>
+    (await company.as(name).rpc('notify.list')).items.filter(({ text }) => text.includes('who has left'))
+  expect(await told('ayesha')).toMatchObject([{ text: expect.stringContaining('Choose a hiring manager') }])
+  expect(await told('rafi')).toEqual([])
+})
+
 test('a hiring manager leaves, also once the job whose contract names them is deleted with its applicants', async () => {
   const { person, job } = await hire()
   const { rpc } = company.as('ayesha')

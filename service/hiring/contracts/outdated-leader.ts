@@ -4,7 +4,7 @@ import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { linkToApplication } from '../applications/application-links'
 import { Applications } from '../applications/applications'
-import { lookAfter } from '../jobs/job-view'
+import { mayAgree } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
 import { SentContracts } from './sent-contracts'
@@ -27,7 +27,7 @@ export function tellOfOutdatedLeader(call: ChangeCall, { person }: PeopleEvents[
     if (!applicant || !job) continue
     const [leader] = leadersOf(call, job)
     notify(call, {
-      to: lookAfter(call, job),
+      to: mayAgree(call, job),
       kind: 'hiring',
       event: 'hiring.contract',
       text: `The contract that ${applicant.name} is to sign names ${name}, who has left. ${leader ? `Send it again, and it names ${nameOf(leader)}` : 'Choose a hiring manager for the job, then send it again'}.`,
