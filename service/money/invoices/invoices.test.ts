@@ -59,6 +59,12 @@ async function approveAll() {
   for (const item of items) await company.as('farhana').rpc('acc.review.approve', item.id)
 }
 
+async function declineAll() {
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  for (const item of items) await company.as('farhana').rpc('acc.review.discard', item.id, 'It was right')
+}
+
 /** Worked out on paper first. */
 test('an invoice is owed until it is paid; what the customer kept for the government is the company’s', async () => {
   const { id } = await record()
@@ -225,6 +231,49 @@ test('while an invoice of a closed month waits for approval, nothing is left beh
   await company.pass({ days: 40 })
   expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
   await owner.rpc('acc.invoice.receive', late.id, came)
+})
+
+test.each(['approved', 'declined'])(
+  'what a customer pays while an invoice waits to be cancelled is lost from none once that is %s',
+  async decision => {
+    const wrong = await record({ issued_on: '2026-07-10' })
+    const { party_id } = await owner.rpc('acc.invoice.get', wrong.id)
+    await closeJuly()
+    await owner.rpc('undo.now', 'acc.invoice', wrong.id, 'It was 2,00,000')
+    const came = { place_id: bank, amount_p: taka(115_000), party_id }
+    await owner.rpc('acc.quick.post', 'customer_paid', came, '2026-09-10', { ref: '' })
+    const onIt = { place_id: bank, received_on: '2026-09-10', gross_p: taka(1000), ...NOTHING_KEPT }
+    const credit = { mushak_no: 'CN-1', issued_on: '2026-09-10', value_p: taka(1000), reason: 'Came back' }
+    expect(await outcome(owner.rpc('acc.invoice.receive', wrong.id, onIt))).toBe('error')
+    expect(await outcome(owner.rpc('acc.invoice.credit', wrong.id, credit))).toBe('error')
+    expect(await owner.rpc('acc.invoice.get', wrong.id)).toMatchObject({ receipts: [], credits: [] })
+
+    if (decision === 'approved') await approveAll()
+    else await declineAll()
+    await company.pass({ seconds: 1 })
+    const right = { mushak_no: 'INV-2', issued_on: '2026-09-20', value_p: taka(200_000), party_id }
+    const { id } = await record(right)
+    const owed = [wrong.id, id].map(async one => (await owner.rpc('acc.invoice.get', one)).owed_p / 100)
+    const isRight = decision === 'approved'
+    expect(await Promise.all(owed)).toEqual([0, isRight ? 115_000 : 230_000])
+    expect(accounts()[1210]).toBe(isRight ? 115_000 : 230_000)
+  },
+)
+
+test('a payment whose undoing waits stays while a certificate that came since covers its VAT', async () => {
+  const { id } = await record({ issued_on: '2026-07-10' })
+  const came = { gross_p: taka(115_000), vds_p: taka(15_000), tds_p: poisha(0) }
+  await owner.rpc('acc.invoice.receive', id, { place_id: bank, received_on: '2026-07-20', ...came })
+  await closeJuly()
+  const { receipts } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It bounced')
+  const certificate = { cert_no: 'C-1', received_on: '2026-09-20', amount_p: taka(15_000) }
+  await owner.rpc('acc.invoice.certificate', id, certificate)
+  await expect(approveAll()).rejects.toThrow('Undo that certificate first.')
+  const { certificates } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', certificates[0]?.journal_id ?? '', 'Not theirs')
+  await approveAll()
+  expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
 })
 
 test('a number stands once, until it is cancelled; what hangs on an invoice goes first, and by an owner', async () => {

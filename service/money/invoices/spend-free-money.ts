@@ -29,7 +29,8 @@ export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undo
   const journal = call.records(Journals).need(entry)
   // whoever takes money off an invoice wants it for something else
   if (wasTakenOff(call, journal)) return
-  const lines = call.records(Lines).find({ journal: entry })
+  // one whose undoing was declined stays, and takes money again
+  const lines = call.records(Lines).find({ journal: { in: [entry, journal.reverses] } })
   const customers = lines.filter(({ account }) => CUSTOMERS.includes(account)).map(line => line.party)
   for (const customer of new Set([journal.party, ...customers]))
     if (customer) spendFreeMoneyLater(call, customer)

@@ -43,13 +43,11 @@ export const invoiceUndo = {
       checkRight(call, RECORDS_MONEY)
       const invoice = call.records(Invoices).need(id)
       const { kind, number, status, journal } = invoice
-      const isCredit = kind === 'credit_note'
-      const blocked =
-        status === 'cancelled' ? 'This was cancelled already.' : isCredit ? undefined : stillOnIt(call, id)
+      const blocked = status === 'cancelled' ? 'This was cancelled already.' : hangsOn(call, journal)
       return {
         area: 'accounting',
         can: can(call),
-        title: `${isCredit ? 'credit note' : 'invoice'} ${number}`,
+        title: `${kind === 'credit_note' ? 'credit note' : 'invoice'} ${number}`,
         will: [
           'Reverse its entry in the books',
           'Free its number',
@@ -63,6 +61,12 @@ export const invoiceUndo = {
       void reverse(call, call.records(Journals).need(call.records(Invoices).need(id).journal), reason),
   },
 } satisfies Module['undo']
+
+/** Why an entry can't be undone yet; more can have come while its undoing waited for approval. */
+export function hangsOn(call: ReadCall, journal: string) {
+  const invoice = call.records(Invoices).first({ journal })
+  return invoice?.kind === 'invoice' ? stillOnIt(call, invoice.id) : certifiedOn(call, journal)
+}
 
 /** Why a payment can't go yet. */
 export function certifiedOn(call: ReadCall, journal: string) {
