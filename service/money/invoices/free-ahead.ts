@@ -2,7 +2,7 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
 import { balancesWith, netOf } from '../ledger/balances'
-import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { AHEAD } from './invoice-records'
 
 /** What is left of a payment that a customer made ahead. */
@@ -27,16 +27,19 @@ export const paysFrom = ({ intent, date, lateFor }: Paid) =>
 type Paid = Pick<Journal, 'intent' | 'date'> & { lateFor?: string | null }
 
 /**
- * What the books hold of a customer's money ahead, by the payments that brought it, the oldest first. Of ten thousand that
- * is found in a few queries, if not by the balance.
+ * What the books hold of a customer's money ahead, by the payments that brought it, the oldest first; without the lines of
+ * an entry that is to be replaced. Of ten thousand that is found in a few queries, if not by the balance.
  */
-export function freeAhead(call: ReadCall, customer: string): FreeMoney[] {
+export function freeAhead(call: ReadCall, customer: string, replaced: Line[] = []): FreeMoney[] {
   const names = namesOf(call, standingFor(call)(customer))
-  if (netOf(balancesWith(call, names).filter(({ account }) => account === '2210')) >= 0) return []
+  const gone = replaced.filter(({ account, party }) => account === '2210' && names.includes(party))
+  const held = balancesWith(call, names).filter(({ account }) => account === '2210')
+  if (netOf(held) >= netOf(gone)) return []
   const [journals, party] = [call.records(Journals), { in: names }]
   const moved = new Map<string, number>()
   for (const [, journal, net] of call.records(Lines).pick({ party, account: '2210' }, ['journal', 'net']))
     moved.set(journal, (moved.get(journal) ?? 0) + net)
+  for (const { journal } of gone) moved.delete(journal)
   const payments = journals
     .pick({ party, intent: { in: AHEAD_INTENTS }, posted: { from: 1 }, reversedBy: '' }, [
       ...(['posted', 'intent', 'date', 'lateFor', 'corrects'] as const),

@@ -659,6 +659,30 @@ test('what a customer paid too much is due to them no more once a journal moved 
   expect([await owed(), accounts()[1210]]).toEqual([[-20_000, 20_000], undefined])
 })
 
+/** On paper: 92,000 - 30,000 + 1,00,000 are sold, 1,32,000 stay in the bank, and 30,000 of the last invoice are owed. */
+test('what a customer is paid back as a service ends early isn’t due to them any more, whatever is still to earn', async () => {
+  const term = { issued_on: '2026-10-01', service_from: '2026-10-01', service_to: '2027-03-31' }
+  const { id } = await record({ ...term, value_p: taka(92_000), vat_bp: 0 })
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const card = (amount: number) => ({ place_id: bank, party_id, amount_p: taka(amount), account_id: '2210' })
+  await owner.rpc('acc.quick.post', 'customer_paid', card(92_000), '2026-10-10', { ref: '' })
+  const credit = { mushak_no: 'CN-1', issued_on: '2026-11-01', value_p: taka(30_000), reason: 'Ends early' }
+  await owner.rpc('acc.invoice.credit', id, credit)
+  const back = await owner.rpc('acc.quick.post', 'other_out', card(20_000), '2026-11-05', { ref: '' })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(-10_000) })
+  const more = { intent: 'other_out' as const, date: '2026-11-05', ref: '', reason: 'It was more' }
+  await owner.rpc('acc.entry.amend', back.id, { ...more, card: card(30_000) })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+
+  const right = { mushak_no: 'INV-2', issued_on: '2026-11-10', party_id, party_name: '', vat_bp: 0 }
+  const next = await record(right)
+  const came = { place_id: bank, received_on: '2026-11-20', gross_p: taka(70_000), ...NOTHING_KEPT }
+  await owner.rpc('acc.invoice.receive', next.id, came)
+  expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(30_000) })
+  await company.pass({ days: 120 })
+  expect(accounts()).toEqual({ 1110: 132_000, 1210: 30_000, 4010: -162_000 })
+})
+
 test('what pays an open invoice isn’t taken for another sale without a word', async () => {
   const { id } = await record({ vat_bp: 0 })
   const { party_id } = await owner.rpc('acc.invoice.get', id)
