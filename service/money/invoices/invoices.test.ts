@@ -233,6 +233,19 @@ test('while an invoice of a closed month waits for approval, nothing is left beh
   await owner.rpc('acc.invoice.receive', late.id, came)
 })
 
+test('a service earns nothing until its invoice is approved, and then all months that are over', async () => {
+  await closeJuly()
+  const service = { issued_on: '2026-07-01', service_from: '2026-07-01', service_to: '2026-09-30' }
+  const send = () => record({ ...service, value_p: taka(92_000), vat_bp: 0 })
+  await send()
+  expect(accounts()).toEqual({})
+  await declineAll()
+  expect(accounts()).toEqual({})
+  await send()
+  await approveAll()
+  expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
+})
+
 test.each(['approved', 'declined'])(
   'what a customer pays while an invoice waits to be cancelled is lost from none once that is %s',
   async decision => {
