@@ -495,6 +495,20 @@ test('what somebody paid ahead under another name pays their invoice for as long
   expect(await standing()).toEqual([0, undefined])
 })
 
+test.each([
+  { how: 'picked as something else', owed: 0 },
+  { how: 'entered by a journal', from: 3060, owed: 0 },
+  { how: 'a sale that a journal puts off', from: 4010, owed: 50_000 },
+])('$how, money ahead leaves $owed of the next invoice open', async ({ from, owed }) => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const card = { place_id: bank, party_id, amount_p: taka(50_000), account_id: '2210' }
+  if (from) await bookJournal(company, '2026-10-01', { [from]: 50_000, 2210: -50_000 }, party_id)
+  else await owner.rpc('acc.quick.post', 'other_in', card, '2026-10-01', { ref: '' })
+  const { id } = await record({ party_id, party_name: '', value_p: taka(50_000), vat_bp: 0 })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(owed) })
+  expect(accounts()[2210]).toBe(owed ? -50_000 : undefined)
+})
+
 test('what was paid ahead pays the oldest invoices of its day or later, also those typed before it', async () => {
   const first = await record({ issued_on: '2026-10-01' })
   const { party_id } = await owner.rpc('acc.invoice.get', first.id)
