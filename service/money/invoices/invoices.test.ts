@@ -252,6 +252,7 @@ test.each(['approved', 'declined'])(
     const wrong = await record({ issued_on: '2026-07-10' })
     const { party_id } = await owner.rpc('acc.invoice.get', wrong.id)
     await closeJuly()
+    expect(await owner.rpc('undo.plan', 'acc.invoice', wrong.id)).toMatchObject({ needsApproval: true })
     await owner.rpc('undo.now', 'acc.invoice', wrong.id, 'It was 2,00,000')
     const came = { place_id: bank, amount_p: taka(115_000), party_id }
     await owner.rpc('acc.quick.post', 'customer_paid', came, '2026-09-10', { ref: '' })
@@ -259,7 +260,8 @@ test.each(['approved', 'declined'])(
     const credit = { mushak_no: 'CN-1', issued_on: '2026-09-10', value_p: taka(1000), reason: 'Came back' }
     expect(await outcome(owner.rpc('acc.invoice.receive', wrong.id, onIt))).toBe('error')
     expect(await outcome(owner.rpc('acc.invoice.credit', wrong.id, credit))).toBe('error')
-    expect(await owner.rpc('acc.invoice.get', wrong.id)).toMatchObject({ receipts: [], credits: [] })
+    const waiting = { cancelling: true, receipts: [], credits: [] }
+    expect(await owner.rpc('acc.invoice.get', wrong.id)).toMatchObject(waiting)
 
     if (decision === 'approved') await approveAll()
     else await declineAll()

@@ -5,7 +5,7 @@ import type { Module } from '../../kernel/module'
 import { refuse } from '../../kernel/refusal'
 import { checkRight, hasRight } from '../../kernel/rights'
 import { isClosed } from '../close/month-records'
-import { Journals } from '../ledger/ledger-records'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { isCertified, keptVat } from './kept-vat'
@@ -18,7 +18,8 @@ export const invoiceUndo = {
   'acc.journal': {
     plan(call, id) {
       checkRight(call, RECORDS_MONEY)
-      const { what, amount, shape, reversedBy, date } = call.records(Journals).need(id)
+      const journal = call.records(Journals).need(id)
+      const { what, amount, shape, reversedBy } = journal
       const paid = call.records(InvoiceReceipts).count({ journal: id })
       if (!paid && (shape !== 'invoice' || call.records(Invoices).first({ journal: id })))
         refuse('This entry is changed where it was recorded.')
@@ -27,11 +28,10 @@ export const invoiceUndo = {
         area: 'accounting',
         can: can(call),
         title: `${what} (${formatMoney(amount)})`,
-        will: [
+        ...undoing(call, journal, [
           'Reverse its entry in the books',
           `Count it no more on ${paid > 1 ? `the ${paid} invoices that it paid` : 'the invoice'}`,
-          ...waitsFor(call, date),
-        ],
+        ]),
         stays: ['Both entries, in the history'],
         ...(blocked && { blocked }),
       }
@@ -48,11 +48,10 @@ export const invoiceUndo = {
         area: 'accounting',
         can: can(call),
         title: `${kind === 'credit_note' ? 'credit note' : 'invoice'} ${number}`,
-        will: [
+        ...undoing(call, call.records(Journals).need(journal), [
           'Reverse its entry in the books',
           'Free its number',
-          ...waitsFor(call, call.records(Journals).need(journal).date),
-        ],
+        ]),
         stays: ['The paper, and both entries in the history'],
         ...(blocked && { blocked }),
       }
@@ -80,8 +79,11 @@ export function certifiedOn(call: ReadCall, journal: string) {
     : undefined
 }
 
-const waitsFor = (call: ReadCall, day: string) =>
-  isClosed(call, day) ? ['Wait until a second person approves, as its month is closed'] : []
+/** What never got into the books is gone at once. */
+const undoing = (call: ReadCall, { posted, date }: Journal, will: string[]) =>
+  posted && isClosed(call, date)
+    ? { will: [...will, 'Wait until a second person approves, as its month is closed'], needsApproval: true }
+    : { will }
 
 function stillOnIt(call: ReadCall, id: string) {
   const { receipts, certificates } = keptVat(call, id)
