@@ -59,7 +59,8 @@ function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Noti
   if (app) ringBell(call, person.id, notice)
   // in the app they are told on the clock that is chosen when it's read
   const sent = { ...notice, text: timesOnClock(notice.text, ownTimes(call, person.id).clock) }
-  if (email && !notice.mailed) mailNotice(call, person, sent)
+  // a paused company's mails wait until it opens again: they would tell what is long over, and name who was erased since
+  if (email && !notice.mailed && call.company.state === 'active') mailNotice(call, person, sent)
   if (push) pushNotice(call, person.id, sent)
 }
 

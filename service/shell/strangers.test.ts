@@ -186,10 +186,14 @@ test('invented addresses use up a part of the day’s mails, and who works here 
     return outcome(Promise.resolve(authMethods['auth.continue'].run(call as never, email)))
   }
   saveOperatorSettings(company.office, { mail: { limit: 100, pauseAt: 0 } })
+  await way.found('founder@new.test')
   const taken = { a: 0, b: 0, c: 0 }
-  for (const ip of ['a', 'b', 'c'] as const)
+  for (const ip of ['a', 'b', 'c'] as const) {
     for (let number = 0; number < 30; number++)
       if ((await begin(ip, `${ip}${number}@made-up.test`)) !== 'wait') taken[ip]++
+    await way.signIn(AYESHA)
+    await company.pass({ minutes: 1 })
+  }
   expect(taken).toEqual({ a: 25, b: 25, c: 0 })
   expect(await begin('a', AYESHA)).toMatchObject({ mode: 'signin' })
   await company.pass({ days: 1 })

@@ -1,7 +1,8 @@
 import '../start/app-tour'
-import { lazy, Suspense, useEffect, useEffectEvent, useState } from 'react'
+import { type ComponentType, lazy, Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
+import { fetchedLater } from '../../core/fetched-later'
 import { lazyParts } from '../../core/lazy-parts'
 import { meets } from '../../core/needs'
 import { isFreshSignIn, setFreshSignIn } from '../../core/sign-in-storage'
@@ -14,7 +15,9 @@ import { useStart } from '../start/start-context'
 import { TourPrompt } from '../start/tour-prompt'
 import { YearStoryHost } from '../year/year-story-host'
 
-const Welcome = lazy(() => import('../welcome/welcome').then(({ Welcome }) => ({ default: Welcome })))
+const Welcome = lazy(() =>
+  fetchedLater(() => import('../welcome/welcome')).then(({ Welcome }) => ({ default: Welcome })),
+)
 
 /** What lies over the app: the cover of a fresh sign-in, the welcome, the tours, and what is celebrated. */
 export function Overlays() {
@@ -38,7 +41,9 @@ export function Overlays() {
   )
 }
 
-const OVER = lazyParts(module => module.over)
+const OVER = lazyParts(module =>
+  module.over?.map(part => ({ ...part, load: () => fetchedLater<ComponentType>(part.load) })),
+)
 
 function OverParts() {
   const { user, allows } = useApp()

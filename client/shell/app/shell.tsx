@@ -2,6 +2,7 @@ import { lazy, Suspense, useEffect, useState } from 'react'
 import { VexoParts, VexoProvider } from '../../assistant'
 import { AppCtx } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
+import { fetchedLater } from '../../core/fetched-later'
 import { markPage } from '../../core/learned-reads'
 import { AnnouncementBanner } from '../../ui/announcement-banner'
 import { Button } from '../../ui/button'
@@ -33,7 +34,9 @@ import { useAnnouncement } from './use-announcement'
 import { usePageList } from './use-page-list'
 
 const CommandPalette = lazy(() =>
-  import('../search/command-palette').then(({ CommandPalette }) => ({ default: CommandPalette })),
+  fetchedLater(() => import('../search/command-palette')).then(({ CommandPalette }) => ({
+    default: CommandPalette,
+  })),
 )
 
 /** The frame in which every page of every module is drawn. */
