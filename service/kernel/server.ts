@@ -426,14 +426,15 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
 
-  /** From here on a call counts for its company. What comes without a session leaves room to those who work there. */
+  /** From here on a call counts for its company. Small ones of those who work there have room beside all others. */
   async function admitCall(request: IncomingMessage, envelope: SentCall) {
     const method = modules.methods.get(unwrapped(envelope).fn)
     if (method && method.kind !== 'outer') {
       await meetCaller(method, envelope, senderOf(request).ip)
       const company = companyAsked(method, envelope) as number
-      const isFromOutside = linkOf(method) || siteCallerOf(method)
-      if (siteCallerOf(method) !== 'visitor') hold(request, isFromOutside ? `outside ${company}` : company)
+      const site = siteCallerOf(method)
+      if (linkOf(method) || site === 'candidate') hold(request, `outside ${company}`)
+      else if (!site) hold(request, isLarge(request) ? company : `at work in ${company}`)
     }
     checkRoom(request)
   }
