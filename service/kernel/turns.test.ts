@@ -4,11 +4,11 @@ import { Turns } from './turns'
 test('who hung up gives their place in the line to those who still wait', async () => {
   const turns = new Turns(1)
   const end = await turns.take('1.a')
-  const leaving = new AbortController()
-  const left = Array.from({ length: 199 }, () => turns.take('1.a', leaving.signal))
+  const leaving = Array.from({ length: 199 }, () => new AbortController())
+  const left = leaving.map(({ signal }) => turns.take('1.a', signal))
   const next = turns.take('1.a')
   await expect(turns.take('1.a')).rejects.toMatchObject({ code: 'wait' })
-  leaving.abort()
+  for (const one of leaving) one.abort()
   expect((await Promise.allSettled(left)).every(({ status }) => status === 'rejected')).toBe(true)
   end()
   await next
