@@ -43,6 +43,8 @@ test('no change of a grade lowers what somebody is paid beside it, and raises co
   expect(theirRows.map(row => [row?.from.gross, row?.to.gross])).toEqual(people.map(() => [60_000, 63_000]))
   await owner.rpc('grades.increments.submit', { ...asked, rows: people.map(personId => ({ personId })) })
   expect(await paidInJanuary()).toEqual([63_000, 63_000])
+  // 25,200 by her grade and 18,000 by hand, of which each taka rises
+  expect(Number(lineOf(await company.load('2027-01'), 'Lipi').a.basic)).toBe(45_360)
   company.close()
 })
 
