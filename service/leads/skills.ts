@@ -1,4 +1,4 @@
-import { clockText, parseBdDateTime, shortDay } from '../../model/dates'
+import { clockText, hourLabel, parseBdDateTime, shortDay } from '../../model/dates'
 import { meetingWords } from '../../model/leads/journey'
 import { type Lead, stageNumber } from '../../model/leads/lead'
 import type { LeadsBoot } from '../../model/leads/methods'
@@ -12,11 +12,13 @@ import {
   somebody,
   someDay,
   someDays,
+  someForm,
   someName,
   someText,
   Unclear,
   type Work,
 } from '../kernel/skill'
+import { ANY_TIME_OF_DAY, timeOfDay } from '../kernel/time-of-day'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -264,11 +266,14 @@ const later = skill({
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     day: needed(someDay('the day'), 'On which day?'),
+    time: someForm(
+      'the time of day, such as "11:00" or "3 pm"; without it, when calls begin',
+      ANY_TIME_OF_DAY,
+    ),
   },
-  async run(work, { lead: typed, day }) {
+  async run(work, { lead: typed, day, time: said }) {
     const lead = await oneLead(work, typed)
-    const { callHours } = await openLeads(work)
-    const at = `${day}T${String(Math.max(callHours[0], 10)).padStart(2, '0')}:00:00`
+    const at = await callTime(work, day, said)
     const time = clockText(parseBdDateTime(at) as Date)
     return {
       acts: [
@@ -285,6 +290,23 @@ const later = skill({
     }
   },
 })
+
+/** Calls are made within the day's hours alone, so whoever names another time is asked again. */
+async function callTime(work: Work, day: string, said: string | undefined) {
+  const [start, stop] = (await openLeads(work)).callHours
+  const time = said ? timeOfDay('time', said, AFTERNOON) : clockOf(Math.max(start, 10))
+  const at = `${day}T${time}:00`
+  const askAgain = (why: string) => new Unclear('time', { question: `${why} At what time?`, options: [] })
+  if (work.now >= new Date(`${at}+06:00`)) throw askAgain('That time has passed.')
+  if (time < clockOf(start) || time > clockOf(stop))
+    throw askAgain(`Calls are made from ${hourLabel(start)} to ${hourLabel(stop)}.`)
+  return at
+}
+
+/** "At 3" is in the middle of it. */
+const AFTERNOON = '14:00'
+
+const clockOf = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
 const addLead = skill({
   name: 'lead_add',

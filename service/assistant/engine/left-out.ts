@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { departmentNames } from '../../people'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
@@ -23,9 +24,28 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [use, ...others] = uses
   if (asked?.who !== 'person' || !use || others.length) return answer
-  const left = leftOut(think(call, turn, asked), use, answer)
-  return left ? `I can't take “${left}” into account here. This is what I can tell:\n\n${answer}` : answer
+  const thinking = think(call, turn, asked)
+  const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
+  const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)
+  const can = `This is what I can ${wish ? 'do' : 'tell'}:`
+  return left ? `I can't take “${left}” into account here. ${can}\n\n${answer}` : answer
 }
+
+/** "I need Sunday and Tuesday off", "2 hours off tomorrow": a day, a time or an amount that the card doesn't hold. */
+function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Use) {
+  const hasTime = slotsOf(skill).some(([, { form }]) => form)
+  // the time of a day that they named isn't told by that day
+  const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
+  const time = hasTime ? undefined : ANY_TIME_OF_DAY.exec(text)?.[0]
+  return (
+    days.find(day => (!day.isToday || days.length > 1) && !isTold(use, day.text))?.text ??
+    AMOUNTS.exec(text)?.find(amount => !isTold(use, amount)) ??
+    (time && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
+  )
+}
+
+const AMOUNTS =
+  /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
 
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
