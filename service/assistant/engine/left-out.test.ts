@@ -42,6 +42,13 @@ test.each([
   expect(details.map(({ v }) => v)).toContain(time)
 })
 
+test('what nobody has done is never answered with all there is', async () => {
+  const used = async (text: string) => (await answer('ayesha', text)).steps.map(({ label }) => label)
+  expect(await used('any new leads nobody picked up?')).toEqual(['Look which leads nobody has taken'])
+  expect(await used('which leads have no owner yet')).toEqual(['Look which leads nobody has taken'])
+  expect(await used('which projects have nobody working on them')).toEqual([])
+})
+
 test('a call that names a part of the day alone is asked for its time', async () => {
   const { ask } = await answer('ayesha', 'call Golam Mostafa tomorrow afternoon')
   expect(ask?.questions[0]?.question).toContain('At what time')

@@ -8,7 +8,7 @@ import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { questionAlone } from './question-alone'
-import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, comparable, denies, isNot, saysLittle, type Word, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
 import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
@@ -70,6 +70,7 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
   const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
   if (!use || !skill) return uses
   const { call, turn, index } = thinking
+  if (TURNS_AROUND.test(thinking.request.text) && !knowsOfNone(index, skill)) return []
   const request = questionAlone(thinking) ?? thinking.request
   const subject = subjectsOf(index, request).find(
     ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
@@ -87,6 +88,19 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
 }
 
 const MAYBE = 0.1
+
+/** "New leads that nobody picked up" aren't all new leads: only a skill that is asked for with such a word tells of them. */
+const knowsOfNone = (index: Thinking['index'], skill: Skill) =>
+  NONE.some(word => isSaidFor(index, word, skill)) ||
+  index.phrasesOf.get(skill)?.some(({ words }) => words.some(isNot))
+
+const NONE = wordsOf(
+  "nobody none noone without never not no missing hasn't haven't didn't isn't aren't nai ni নেই নাই",
+)
+
+/** "Nobody", "without", "not … yet", "keu … nai", কেউ … নি */
+const TURNS_AROUND =
+  /(?<![\p{L}\p{M}])(?:nobody|no ?one|none|without|(?:no|not|\p{L}+n'?t)\s.*\syet|(?:keu|কেউ)\s.*(?:ni|nai|নি|নাই|নেই))(?![\p{L}\p{M}])/iu
 
 /** "Who came for an interview as merchandiser?" may be about the interviews or the job: both skills, where a word asks for another. */
 export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] | undefined {
