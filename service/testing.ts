@@ -98,7 +98,7 @@ export function openTestCompany({
       return (existsSync(outbox) ? readdirSync(outbox) : [])
         .sort()
         .map(file => readFileSync(join(outbox, file), 'latin1'))
-        .filter(mail => mail.includes(`To: ${to}`))
+        .filter(mail => mail.includes(`\nTo: ${to}`))
         .map(quotedText)
     },
     lastMail: (to: string) => company.mailsTo(to).at(-1) ?? '',

@@ -121,6 +121,12 @@ test('whoever applied before goes on with that, and who is too young saves nothi
   expect(calls()).not.toContain('cand.apply')
 
   await press('Close')
+  // they had the job, and left
+  answers['cand.me'] = { candidate: RINA, apps: applied('seller').map(app => ({ ...app, isOver: true })) }
+  await press(/^Apply ·/)
+  await press('No')
+
+  await press('Close')
   answers['cand.me'] = { candidate: RINA, apps: applied('seller') }
   await press(/^Apply ·/)
   await vi.waitFor(() => expect(location.pathname).toBe(`/apply/${APP}`))

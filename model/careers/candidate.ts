@@ -22,6 +22,8 @@ export interface CandidateAppRow {
   logo: string
   /** what happens next, as a sentence */
   next: string
+  /** they had the job and left it, so they can apply for it anew */
+  isOver?: boolean
 }
 
 /** An application as whoever applies works on it: nothing in it tells what is right. */

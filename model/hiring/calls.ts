@@ -1,3 +1,4 @@
+import { shownName } from './application'
 import type { CallMode } from './steps'
 
 /** A live call of one or several applicants with the hiring team. Times are Dhaka's wall clock. */
@@ -28,11 +29,21 @@ export interface CallPerson {
   applicationId: string
   /** empty while nobody is to know who it is */
   name: string
+  /** only of a call by phone, and only for whoever holds it */
+  phone?: string
   rsvp: Rsvp
   rescheduleNote?: string
   /** nothing while nobody said whether they came */
   attended?: boolean
 }
+
+/** Whom its panel calls, and where. */
+export const numbersToCall = (people: Pick<CallPerson, 'applicationId' | 'name' | 'phone'>[]) =>
+  people
+    .flatMap(({ applicationId: id, name, phone }) =>
+      phone ? `Call ${shownName({ id, name })} on ${phone}.` : [],
+    )
+    .join(' ')
 
 export type Rsvp = 'pending' | 'yes' | 'no' | 'reschedule'
 

@@ -16,9 +16,9 @@ test('an invitation leaves no gaps where a call has no link, place or group', ()
 })
 
 test('a step without a text of its own, or with an emptied one, sends the usual one', () => {
-  const texts = [undefined, {}, { inviteText: ' \n' }, { inviteText: 'Come by.' }]
+  const texts = [{}, { inviteText: ' \n' }, { inviteText: 'Come by.' }]
   const usual = defaultCallInvite('cook')
-  expect(texts.map(step => inviteTextOf(step, 'cook'))).toEqual([usual, usual, usual, 'Come by.'])
+  expect(texts.map(step => inviteTextOf(step, 'cook'))).toEqual([usual, usual, 'Come by.'])
 })
 
 test.each([

@@ -32,12 +32,12 @@ export const withoutCareersLink = (text: string) =>
     .replaceAll(/(^|[.!?।]\s+)[^.!?।\n]*:\s*\{\{\s*careers\s*\}\}[ \t]*$/gm, '$1')
     .replaceAll(/\{\{\s*careers\s*\}\}/g, 'our careers page')
 
-/** Where they meet, as far as it's known: lines that don't fit the call stay empty. */
+/** How they meet, as far as it's known: lines that don't fit the call stay empty. */
 export const meetingLines = (
   { mode, link, place, groupName }: Pick<InterviewCall, 'mode' | 'link' | 'place' | 'groupName'>,
-  missing: { link: string; place: string },
+  { byPhone, ...missing }: { link: string; place: string; byPhone: string },
 ) => ({
-  link: mode === 'video' ? `Join: ${link || missing.link}` : '',
+  link: { video: `Join: ${link || missing.link}`, phone: byPhone, 'in-person': '' }[mode],
   place: mode === 'in-person' ? `Place: ${place || missing.place}` : '',
   group: groupName && `Group: ${groupName}`,
 })
@@ -45,6 +45,8 @@ export const meetingLines = (
 /** In lists, where nothing is filled in yet: "[name]". */
 export const inviteInBrief = (text: string) =>
   text.replaceAll(PLACEHOLDER, '[$1]').replaceAll(/\s+/g, ' ').trim()
+
+const JOIN_EARLY = 'Please join 5 minutes early: we start on time.'
 
 const SELLS = /sales|telesales|marketing|store/
 
@@ -60,7 +62,7 @@ export const defaultCallInvite = (role: string) =>
     '{{group}}',
     '',
     'Please confirm you can come: {{confirm}}',
-    "If the time doesn't work, use the same link to ask for another. Please join 5 minutes early: we start on time.",
+    `If the time doesn't work, use the same link to ask for another. ${JOIN_EARLY}`,
     ...(SELLS.test(role)
       ? [
           '',
@@ -78,8 +80,13 @@ export const defaultCallInvite = (role: string) =>
   ].join('\n')
 
 /** What applicants are written: the usual text where a step has none of its own, or somebody emptied it. */
-export const inviteTextOf = (step: Pick<CallStep, 'inviteText'> | undefined, role: string) =>
-  step?.inviteText?.trim() || defaultCallInvite(role)
+export function inviteTextOf({ inviteText, mode }: Pick<CallStep, 'inviteText' | 'mode'>, role: string) {
+  const text = inviteText?.trim() || defaultCallInvite(role)
+  // steps keep the usual text from when they were made, which is before somebody chooses how to meet
+  return mode === 'phone'
+    ? text.replace(JOIN_EARLY, 'Please keep your phone at hand: we call on time.')
+    : text
+}
 
 export const CALL_LENGTHS = [15, 20, 30, 45, 60, 90]
 

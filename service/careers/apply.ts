@@ -1,4 +1,4 @@
-import { AnswerSheets, Applications, addApplication, currentEdition, noteEvent } from '../hiring'
+import { AnswerSheets, Applications, addApplication, currentEdition, isStayOver, noteEvent } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { noteApplied } from '../kernel/candidates'
 import { publicId } from '../kernel/ids'
@@ -14,12 +14,12 @@ interface Agreed {
 export const candidateIn = ({ caller }: Pick<ChangeCall, 'caller'>) =>
   caller.way === 'candidate' ? caller.candidate : refuseStranger()
 
-/** Starts an application; whoever has one for this job goes on with that. */
+/** Starts an application; whoever has one for this job goes on with that, unless they worked in it and left. */
 export function apply(call: ChangeCall, address: string, source: string, { agree, age, device }: Agreed) {
   const { id: candidate, name, email, phone } = candidateIn(call)
   const job = publicJobAt(call, address)
-  const earlier = call.records(Applications).first({ candidate, job: job.id })
-  if (earlier) return { id: earlier.uid }
+  const last = call.records(Applications).first({ candidate, job: job.id }, { by: 'startedAt', down: true })
+  if (last && !isStayOver(call, last)) return { id: last.uid }
   if (!isTaking(call, job)) refuse("This job isn't taking applications any more.")
   if (!name || !phone) refuse('Add your name and mobile number first.')
   if (!agree || !age) refuse('Tick that you are old enough and agree, then start.')

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { AnswerSheets, Applications, Trail } from '../hiring'
 import { DETAILS_ID, Details } from '../kernel/company-details'
+import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 import { openJob } from '../testing-hiring'
 
@@ -85,6 +86,38 @@ test('an application is its applicant’s alone, and applying twice goes on with
   for (const other of [karim, company.with({}), company.as('nila')])
     await expect(other.rpc('cand.app', id)).rejects.toThrow()
   expect((await karim.rpc('cand.me')).apps).toEqual([])
+})
+
+test('whoever was hired goes on with that application, and once they left begins another', async () => {
+  const { job, rina, id } = await started({
+    form: [],
+    steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
+  })
+  await rina.rpc('cand.submit', id)
+  const nila = company.as('nila')
+  const hire = async (start: string) => {
+    const [sent] = (await nila.rpc('hiring.apps', { status: 'open' })).items
+    return nila.rpc('hiring.decide', sent?.id ?? '', 'approve', { start })
+  }
+  const apply = () => rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)
+  const { personId } = await hire('2026-12-06')
+  expect(await apply()).toEqual({ id })
+
+  await company.pass({ days: 60 })
+  const left = { status: 'Left', lastDay: '2027-01-28' } as const
+  company.inside(call => call.records(People).change(personId, left))
+  const again = await apply()
+  expect(again.id).not.toBe(id)
+  expect(await apply()).toEqual(again)
+  expect((await rina.rpc('cand.me')).apps).toMatchObject([
+    { id: again.id, status: 'started' },
+    { id, next: 'You had this job until you left.', isOver: true },
+  ])
+  await rina.rpc('cand.submit', again.id)
+  expect((await hire('2027-02-07')).personId).toBe(personId)
+  expect(await apply()).toEqual(again)
+  expect((await rina.rpc('cand.app', again.id)).joining).toMatchObject({ status: 'todo' })
+  expect((await rina.rpc('cand.me')).apps.map(app => app.isOver)).toEqual([undefined, true])
 })
 
 test('an application keeps what was asked when it began, and its time', async () => {

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { latinDigits } from '../../model/bangla-digits'
 import type { CandidateAppRow, CandidateMe } from '../../model/careers/candidate'
 import type { ApplicationState } from '../../model/hiring/application'
-import { Applications, careersSite, Jobs } from '../hiring'
+import { Applications, careersSite, isStayOver, Jobs } from '../hiring'
 import { ReadCall } from '../kernel/call'
 import {
   appliedTo,
@@ -31,7 +31,7 @@ import { siteLogo } from './site-pictures'
 
 export async function mailCandidateCode(call: OuterCall, email: string) {
   limitSender(call, BEGINNINGS, { most: 60 })
-  if (!candidateIdOf(call.office, email) && !membershipsHere(call, email).length) limitStrangers(call)
+  if (!candidateIdOf(call.office, email) && !membershipsHere(call, email).length) limitStrangers(call, email)
   await mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
 }
 
@@ -79,7 +79,9 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
   return call
     .records(Applications)
     .find({ candidate }, { by: 'startedAt', down: true })
-    .flatMap(({ uid, job, status }) => {
+    .flatMap(application => {
+      const { uid, job, status } = application
+      const isOver = isStayOver(call, application)
       const found = call.records(Jobs).get(job)
       if (!found) return []
       return {
@@ -91,7 +93,8 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
         company: name,
         // a site on hold shows none
         logo: isOnHold(call.company) ? '' : siteLogo(call),
-        next: NEXT[status],
+        next: isOver ? 'You had this job until you left.' : NEXT[status],
+        ...(isOver && { isOver }),
       }
     })
 }

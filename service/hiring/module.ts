@@ -22,6 +22,7 @@ import { beginContracts } from './contracts/begin'
 import { Contracts, ContractVersions } from './contracts/contracts'
 import { ContractHelps, forgetHelp } from './contracts/help/contract-helps'
 import { readPart } from './contracts/help/read-part'
+import { tellOfOutdatedLeader } from './contracts/outdated-leader'
 import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
@@ -57,6 +58,7 @@ export const hiring: Module = {
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,
+    'person.left': tellOfOutdatedLeader,
     'application.approved': (call, hired) => void sendContracts(call, hired),
     'offer.withdrawn': withdrawAll,
     'signing.ended': hearOfSignedContract,
@@ -80,6 +82,7 @@ export const hiring: Module = {
     hiring: {
       'hiring.applied': { label: 'Somebody applies for a job of yours', ...TAKES_PART },
       'hiring.withdrawn': { label: 'Somebody withdraws their application', ...TAKES_PART },
+      'hiring.contract': { label: 'A contract to be signed names somebody who has left', ...TAKES_PART },
     },
     interview: {
       'interview.booked': { label: 'You are to meet an applicant', ...TAKES_PART },

@@ -281,8 +281,11 @@ export class Accounts {
     })
   }
 
+  /** Asked first, as even a change of nothing waits for whoever else writes. */
   setDue(company: number, due: string | null) {
-    this.db.run('UPDATE company SET due = ? WHERE number = ? AND due IS NOT ?', due, company, due)
+    const isOther = 'SELECT 1 FROM company WHERE number = ? AND due IS NOT ?'
+    if (this.db.get(isOther, company, due))
+      this.db.run('UPDATE company SET due = ? WHERE number = ? AND due IS NOT ?', due, company, due)
   }
 
   /** Written before the company commits: an address too many is harmless, as the company itself is asked each time. */
@@ -339,9 +342,18 @@ export class Accounts {
     return companyOfPublicId(key) ?? this.companyOfSite(key)
   }
 
-  /** Counts one more of something limited; false once there were more than `most` within the time. */
+  /**
+   * Counts one more of something limited; false once there were `most` within the time. Whoever is refused writes nothing:
+   * all companies' saves would wait for it.
+   */
   allows(key: string, most: number, { minutes }: { minutes: number }, now: Date) {
-    this.db.run('DELETE FROM tally WHERE until <= ?', now.toISOString())
+    const counted = this.db.get<{ count: number }>(
+      'SELECT count FROM tally WHERE key = ? AND until > ?',
+      key,
+      now.toISOString(),
+    )
+    if (counted && counted.count >= most) return false
+    if (!counted) this.db.run('DELETE FROM tally WHERE until <= ?', now.toISOString())
     const row = this.db.get<{ count: number }>(
       `INSERT INTO tally (key, count, until) VALUES (?, 1, ?)
        ON CONFLICT DO UPDATE SET count = count + 1 RETURNING count`,
@@ -351,9 +363,9 @@ export class Accounts {
     return (row?.count ?? 1) <= most
   }
 
-  /** Takes one back that was counted, unless that was in a time that is over. */
+  /** Takes one back that was counted, unless that was in a time that is over; answers whether there was one. */
   discount(key: string) {
-    this.db.run('UPDATE tally SET count = count - 1 WHERE key = ? AND count > 0', key)
+    return this.db.run('UPDATE tally SET count = count - 1 WHERE key = ? AND count > 0', key).changes > 0
   }
 
   /** Begins to count anew whatever begins with this. */

@@ -78,12 +78,13 @@ export class Company {
 
   /** What waits to be done, one after the other in each lane, with when its next is due: the earliest first. */
   lanes() {
-    return this.db.all<{ lane: string; due: string }>(`
+    return this.db.all<{ lane: string; name: string; due: string }>(`
       WITH RECURSIVE found (lane) AS (
         SELECT MIN(lane) FROM job
         UNION ALL SELECT (SELECT MIN(lane) FROM job WHERE lane > found.lane) FROM found WHERE lane IS NOT NULL
       )
-      SELECT lane, (SELECT MIN(due) FROM job WHERE job.lane = found.lane AND due > '') AS due
+      SELECT lane, (SELECT name FROM job WHERE job.lane = found.lane LIMIT 1) AS name,
+        (SELECT MIN(due) FROM job WHERE job.lane = found.lane AND due > '') AS due
       FROM found WHERE due IS NOT NULL ORDER BY due
     `)
   }

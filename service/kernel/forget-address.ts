@@ -5,6 +5,7 @@ import { job } from './job'
  * saved first: whoever still had it could never sign in again.
  */
 export const forgetAddress = job<{ email: string }>('accounts.address', {
+  always: true,
   run(call, { email }) {
     const { modules, office, company } = call
     if (!modules.members.byEmail(call, email)) office.accounts.unlistAddress(email, company.number)

@@ -61,7 +61,7 @@ export function runShortJobs(office: Office, turn: Turn & { longest: number; bus
     const mayWork = company.state === 'active'
     const lanes = company
       .lanes()
-      .filter(({ lane }) => !turn.busy.includes(lane) && (mayWork || jobs.get(lane)?.always))
+      .filter(({ lane, name }) => !turn.busy.includes(lane) && (mayWork || jobs.get(name)?.always))
     const due = lanes.filter(lane => lane.due <= now).map(({ lane }) => lane)
     const short = due.find(isShort)
     if (short && performance.now() < end) {

@@ -82,6 +82,7 @@ export function forgetName(call: ChangeCall, person: string, called: string) {
 export const renameInTold = job<{ by: string; name: string; called: string; after?: string }>(
   'notify.rename',
   {
+    always: true,
     run(call, { after, ...renamed }) {
       const { by, name, called } = renamed
       const notifications = call.records(Notifications)
@@ -97,6 +98,7 @@ const AT_ONCE = 100
 
 /** Takes what was told of something that is gone out of the bells, and out of mails that haven't left yet. */
 export const takeBackTold = job('notify.takeBack', {
+  always: true,
   run(call: ChangeCall, { link }: { link: string }) {
     if (correctTold(call, { link }, () => undefined)) call.later(takeBackTold, { link }, { key: link })
   },

@@ -13,10 +13,13 @@ export function clientErrors({ accounts }: Office, now: Date) {
   // of each first: whoever invents faults fills the list with them for nobody else.
   const rows = accounts.db.all<Omit<ClientErrorGroup, 'company'> & { number: number }>(`
     WITH found AS (SELECT fault AS id, msg, SUM(count) AS n, COUNT(DISTINCT NULLIF(company || ' ' || person, '0 ')) AS people,
-      company AS number, page, platform, build, 
+      page, platform, build,
+      -- strangers may have reported it since
+      IFNULL((SELECT company FROM client_error AS one WHERE one.fault = all_of.fault AND company ORDER BY last DESC LIMIT 1), 0)
+        AS number,
       (SELECT MIN(first) FROM client_error AS one WHERE one.fault = all_of.fault) AS first, MAX(last) AS last, stack, ua
     FROM client_error AS all_of GROUP BY fault),
-    placed AS (SELECT *, ROW_NUMBER() OVER (PARTITION BY people > 0, number ORDER BY last DESC) AS place FROM found),
+    placed AS (SELECT *, ROW_NUMBER() OVER (PARTITION BY number ORDER BY last DESC) AS place FROM found),
     shown AS (SELECT * FROM placed ORDER BY place, last DESC LIMIT 200)
     SELECT id, msg, n, people, number, page, platform, build, first, last, stack, ua FROM shown ORDER BY last DESC
   `)

@@ -144,13 +144,14 @@ test('faults of the app are gathered by what went wrong, without what people typ
     })
   look(1)
   for (const who of ['a@b.test', 'c@d.test']) report(`No name for ${who}`)
+  await company.pass({ minutes: 1 })
   report('No name for x@y.test', '')
   report('Other')
   report('Call ০১৭১১-২২৩৩৪৪ or rahim%40padma.com')
   expect(await operator.rpc('ops.clientErrors')).toMatchObject({
     total7: 5,
     items: expect.arrayContaining([
-      expect.objectContaining({ msg: 'No name for (email)', n: 3, people: 1 }),
+      expect.objectContaining({ msg: 'No name for (email)', n: 3, people: 1, company: 'Meghna Trading' }),
       expect.objectContaining({ msg: 'Other', n: 1, people: 1, company: 'Meghna Trading' }),
       expect.objectContaining({ msg: 'Call (number) or (email)' }),
     ]),

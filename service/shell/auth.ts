@@ -163,7 +163,7 @@ async function continueWith(
   const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
   if (mode === 'signup') {
     await checkSignUp(call, address)
-    limitStrangers(call)
+    limitStrangers(call, address)
   }
   const asked = randomText(32)
   await mailCode(call, {

@@ -1,3 +1,4 @@
+import { hashOf } from '../kernel/ids'
 import { rememberDevice, trierOf } from '../kernel/known-devices'
 import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
@@ -33,13 +34,14 @@ const FOR_STRANGERS = { all: 1 / 2, network: 1 / 4 }
  * here. Thousands may found companies and apply for jobs on a day, also from one network: only codes that nobody typed in
  * count, and only where operators said how many mails their plan sends.
  */
-export function limitStrangers(call: OuterCall) {
+export function limitStrangers(call: OuterCall, email: string) {
   const { office, now } = call
   const { limit } = operatorSettings(office).mail ?? {}
   if (!limit) return
   limitSender(call, STRANGERS, { most: Math.ceil(limit * FOR_STRANGERS.network), minutes: 1440 })
   if (!office.accounts.allows(strangersOn(now), Math.ceil(limit * FOR_STRANGERS.all), { minutes: 1440 }, now))
     refuse('We can’t send codes to new addresses any more today. Please come back tomorrow.', 'wait')
+  office.accounts.allows(codeTo(email, now), Infinity, { minutes: 1440 }, now)
 }
 
 /**
@@ -55,8 +57,10 @@ export async function limitWrongCodes<T>(
   limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
   const answer = await uncountedWhileAway(call, `${WRONG_CODES} ${from}`, tryCode())
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
-  for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
-    call.office.accounts.discount(counted)
+  // those of people who are known here never counted; others may have asked a few times before they typed one in
+  while (call.office.accounts.discount(codeTo(email, call.now)))
+    for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
+      call.office.accounts.discount(counted)
   rememberDevice(call, email, device)
   return answer
 }
@@ -75,3 +79,4 @@ export const BEGINNINGS = 'continue'
 const WRONG_CODES = 'wrong codes'
 const STRANGERS = 'codes to strangers'
 const strangersOn = (now: Date) => `${STRANGERS} of ${now.toISOString().slice(0, 10)}`
+const codeTo = (email: string, now: Date) => `${strangersOn(now)} ${hashOf(email)}`

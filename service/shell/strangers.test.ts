@@ -186,14 +186,31 @@ test('invented addresses use up a part of the day’s mails, and who works here 
     return outcome(Promise.resolve(authMethods['auth.continue'].run(call as never, email)))
   }
   saveOperatorSettings(company.office, { mail: { limit: 100, pauseAt: 0 } })
+  await way.found('founder@new.test')
   const taken = { a: 0, b: 0, c: 0 }
-  for (const ip of ['a', 'b', 'c'] as const)
+  for (const ip of ['a', 'b', 'c'] as const) {
     for (let number = 0; number < 30; number++)
       if ((await begin(ip, `${ip}${number}@made-up.test`)) !== 'wait') taken[ip]++
+    await way.signIn(AYESHA)
+    await company.pass({ minutes: 1 })
+  }
   expect(taken).toEqual({ a: 25, b: 25, c: 0 })
   expect(await begin('a', AYESHA)).toMatchObject({ mode: 'signin' })
   await company.pass({ days: 1 })
   expect(await begin('a', 'karim@new.test')).toMatchObject({ mode: 'signup' })
+})
+
+test('whoever asks again and again before they type their code in leaves room for others of their network', async () => {
+  saveOperatorSettings(company.office, { mail: { limit: 16, pauseAt: 0 } })
+  const begin = (email: string) => outcome(nobody().rpc('auth.continue', email))
+  const impatient = []
+  for (let tries = 0; tries < 3; tries++) impatient.push(await begin('founder@new.test'))
+  expect(impatient).toEqual([expect.objectContaining({ mode: 'signup' }), 'wait', 'wait'])
+  await company.pass({ minutes: 1 })
+  await way.found('founder@new.test')
+  for (const name of ['rina', 'karim', 'sadia', 'tuli'])
+    expect(await begin(`${name}@new.test`)).toMatchObject({ mode: 'signup' })
+  expect(await begin('rafi@new.test')).toBe('wait')
 })
 
 test('a new company mails few strangers a day, by invitations as by changed addresses', async () => {

@@ -43,8 +43,10 @@ export function useApplySteps(page: PublicJob, { site, job, source, start }: Job
     setStep(undefined)
     navigateTo(`/apply/${id}`, isStart)
   }
-  const ownIn = ({ apps }: CandidateMe) =>
-    apps.find(app => app.careersSlug === page.careersSlug && app.jobSlug === page.job.slug)?.id
+  const ownIn = ({ apps }: CandidateMe) => {
+    const last = apps.find(app => app.careersSlug === page.careersSlug && app.jobSlug === page.job.slug)
+    return last?.isOver ? undefined : last?.id
+  }
 
   return {
     ...{ step, isOldEnough, isTooYoung, isChecking, isStart },

@@ -1,8 +1,9 @@
-import { CalendarPlus, Clock, MoreHorizontal } from 'lucide-react'
+import { CalendarPlus, Clock, MoreHorizontal, Phone } from 'lucide-react'
 import { calendarFile } from '../../../model/calendar-file'
 import { shownName } from '../../../model/hiring/application'
 import { addMinutesDhaka, dhakaMs, timeOfText } from '../../../model/hiring/call-times'
-import type { CallPerson, InterviewCall } from '../../../model/hiring/calls'
+import { type CallPerson, type InterviewCall, numbersToCall } from '../../../model/hiring/calls'
+import { telLink } from '../../../model/phone'
 import { downloadBlob } from '../../core/open-file'
 import { peekLink } from '../../core/peek-link'
 import { Button } from '../../ui/button'
@@ -88,6 +89,17 @@ export function JoinLink({ call: { mode, link, startsAt } }: { call: InterviewCa
   )
 }
 
+/** For whoever holds a call by phone. */
+export const CallNumber = ({ phone }: { phone: string | undefined }) =>
+  phone ? (
+    <Button asChild size="sm" variant="outline" className="num">
+      <a href={telLink(phone) || undefined}>
+        <Phone />
+        {phone}
+      </a>
+    </Button>
+  ) : null
+
 const CallMenu = ({
   startsAt,
   onMove,
@@ -117,9 +129,9 @@ interface CallPersonRowProps {
 }
 
 function CallPersonRow({ person, isPast, onOpen, onAttend }: CallPersonRowProps) {
-  const { applicationId: id, name, rsvp, attended } = person
+  const { applicationId: id, name, phone, rsvp, attended } = person
   return (
-    <li className="flex min-h-11 flex-wrap items-center justify-between gap-x-4 gap-y-2">
+    <li className="flex min-h-11 flex-wrap items-center justify-between gap-x-4 gap-y-2 py-1">
       <button
         type="button"
         {...peekLink('hiring.candidate', { id })}
@@ -128,14 +140,15 @@ function CallPersonRow({ person, isPast, onOpen, onAttend }: CallPersonRowProps)
       >
         <CandidateAvatar id={id} name={name} size={28} />
       </button>
-      {!isPast && <RsvpBadge rsvp={rsvp} />}
-      {isPast && (
-        <span className="flex items-center gap-2">
-          {attended && (
-            <Button variant="outline" size="sm" onClick={onOpen}>
-              Score
-            </Button>
-          )}
+      <span className="flex flex-wrap items-center gap-2">
+        <CallNumber phone={phone} />
+        {!isPast && <RsvpBadge rsvp={rsvp} />}
+        {isPast && attended && (
+          <Button variant="outline" size="sm" onClick={onOpen}>
+            Score
+          </Button>
+        )}
+        {isPast && (
           <ChoicePills
             size="sm"
             label={`Attendance of ${shownName({ id, name })}`}
@@ -146,8 +159,8 @@ function CallPersonRow({ person, isPast, onOpen, onAttend }: CallPersonRowProps)
             value={attended === undefined ? undefined : attended ? 'yes' : 'no'}
             onChange={came => onAttend(came === 'yes')}
           />
-        </span>
-      )}
+        )}
+      </span>
     </li>
   )
 }
@@ -156,7 +169,8 @@ function saveToCalendar({ id, revision, startsAt, minutes, jobTitle, place, link
   const who = people.map(({ applicationId, name }) => shownName({ id: applicationId, name })).join(', ')
   const event = {
     ...{ id, revision, from: dhakaMs(startsAt), to: dhakaMs(addMinutesDhaka(startsAt, minutes)) },
-    ...{ title: `Interview: ${who} for ${jobTitle}`, text: '', place, url: link, isCancelled: false },
+    ...{ title: `Interview: ${who} for ${jobTitle}`, text: numbersToCall(people) },
+    ...{ place, url: link, isCancelled: false },
   }
   downloadBlob('interview.ics', new Blob([calendarFile(event, Date.now())], { type: 'text/calendar' }))
 }

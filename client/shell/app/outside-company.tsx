@@ -1,5 +1,5 @@
-import { ChevronsUpDown, type LucideIcon } from 'lucide-react'
-import { type ReactNode, useEffect, useEffectEvent } from 'react'
+import { ArrowLeft, ChevronsUpDown, type LucideIcon } from 'lucide-react'
+import { lazy, type ReactNode, Suspense, useEffect, useEffectEvent } from 'react'
 import { type AuthSession, useAuth } from '../../core/auth'
 import { setFreshSignIn } from '../../core/sign-in-storage'
 import { BrandLockup } from '../../ui/brand-lockup'
@@ -7,10 +7,16 @@ import { Button } from '../../ui/button'
 import { DropdownMenu, DropdownMenuContent, DropdownMenuTrigger } from '../../ui/dropdown-menu'
 import { CompanyItems } from '../chrome/company-items'
 import { useCompanies } from '../chrome/use-companies'
+import { useRoute } from '../navigation/use-route'
+
+const DeleteAccount = lazy(() =>
+  import('../account/delete-account').then(({ DeleteAccount }) => ({ default: DeleteAccount })),
+)
 
 const EVERY = 180_000
+const DELETE = 'account.delete'
 
-/** What somebody signed in sees while their company doesn't open; it goes on by itself once it does. */
+/** What somebody signed in sees while their company doesn't open; it goes on by itself once it does. Their account they can delete. */
 export function OutsideCompany({ icon: Icon, title, children }: OutsideCompanyProps) {
   const auth = useAuth()
   const lookQuietly = useEffectEvent(() => {
@@ -21,6 +27,13 @@ export function OutsideCompany({ icon: Icon, title, children }: OutsideCompanyPr
     const timer = setInterval(lookQuietly, EVERY)
     return () => clearInterval(timer)
   }, [])
+  const { route, go, back } = useRoute({
+    params: auth?.params ?? {},
+    allows: () => true,
+    isDetail: page => page === DELETE,
+    labelOf: page => page,
+    whenLoaded: () => undefined,
+  })
 
   return (
     <div className="flex h-dvh flex-col">
@@ -33,13 +46,31 @@ export function OutsideCompany({ icon: Icon, title, children }: OutsideCompanyPr
           </Button>
         </div>
       </header>
-      <main className="m-auto flex max-w-md flex-col items-center gap-3 p-6 text-center">
-        <span className="grid size-12 place-items-center rounded-lg bg-violet-soft text-violet-ink">
-          <Icon className="size-6" aria-hidden="true" />
-        </span>
-        <h1 className="font-semibold text-xl">{title}</h1>
-        {children}
-      </main>
+      {route.page === DELETE ? (
+        <main className="min-h-0 grow">
+          <Suspense>
+            <DeleteAccount
+              back={
+                <Button variant="ghost" size="sm" className="mb-2 -ml-3" onClick={() => back('home')}>
+                  <ArrowLeft />
+                  Back
+                </Button>
+              }
+            />
+          </Suspense>
+        </main>
+      ) : (
+        <main className="m-auto flex max-w-md flex-col items-center gap-3 p-6 text-center">
+          <span className="grid size-12 place-items-center rounded-lg bg-violet-soft text-violet-ink">
+            <Icon className="size-6" aria-hidden="true" />
+          </span>
+          <h1 className="font-semibold text-xl">{title}</h1>
+          {children}
+          <Button variant="link" size="sm" onClick={() => go(DELETE)}>
+            Delete my account
+          </Button>
+        </main>
+      )}
     </div>
   )
 }

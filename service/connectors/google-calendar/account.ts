@@ -130,6 +130,7 @@ function withdrawLater(call: ChangeCall) {
 }
 
 export const withdrawAccess = job<{ account: string; token: Sealed }>('gcal.withdraw', {
+  always: true,
   async prepare(call, { account, token }) {
     // connected again meanwhile: Google would end that as well
     if (connectionTo(call, 'gcal') && googleAccount.get(call).account === account) return

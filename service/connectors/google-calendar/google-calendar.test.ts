@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyState } from '../../../model/company/details'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { Applications } from '../../hiring'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { eraseAccount, People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -103,8 +105,13 @@ test('an account that a colleague connected again is theirs to keep when whoever
   const { book } = await planCall()
   const { id } = await book()
   await company.pass({ seconds: 1 })
+  const become = (state: CompanyState) =>
+    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+  become('suspended')
   await whoever.rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
   await company.pass({ seconds: 1 })
+  expect(sentTo('/revoke')).toHaveLength(1)
+  become('active')
   const ayesha = company.as('ayesha')
   await ayesha.rpc('connectors.gcal.finish', await claimOf(ayesha))
 

@@ -90,6 +90,7 @@ function giveUpOld(call: ChangeCall, target: string) {
 
 /** Of somebody who was erased, nothing waits for longer than a day, also where sending is paused. */
 export const giveUpErased = job<{ delivery: string }>('connectors.giveUpErased', {
+  always: true,
   run(call, { delivery: id }) {
     const delivery = call.records(Deliveries).get(id)
     if (delivery?.due) giveUp(call, delivery, 'It couldn’t be sent for a day.')

@@ -13,7 +13,8 @@ import {
   type Standing,
 } from '../frameworks/frameworks'
 import { GradeEntries, type GradeState, gradesNow } from '../history/entries'
-import { isInBand, type Pay, payChecks, payOf, payOn } from '../history/pay'
+import { paidOn } from '../history/paid-on'
+import { isInBand, type Pay, payChecks, payOn } from '../history/pay'
 import { GradeChanges } from './grade-changes'
 import { raisedPay } from './raised-pay'
 
@@ -89,6 +90,7 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
   const { frameworks, levels } = ladders(call)
   const { byId } = everyone(call)
   const now = gradesNow(call)
+  const paid = paidOn(call)
   const about = only ? { personId: only } : {}
   const toCome = groupBy(
     call
@@ -122,7 +124,7 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
       entry,
       jobTitle,
       from,
-      pay: payOf(state),
+      pay: paid(personId, day).pay,
       obstacle: obstacle(person, state, last),
     }
   }

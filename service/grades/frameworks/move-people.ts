@@ -15,7 +15,8 @@ import {
   gradesNow,
   gradesOn,
 } from '../history/entries'
-import { lawfulPay, payChecks, payOf } from '../history/pay'
+import { paidOn } from '../history/paid-on'
+import { lawfulPay, type Pay, payChecks, payOf } from '../history/pay'
 import { jobsByLevel, moveJobs } from '../jobs/job-grades'
 import { isNewerVersion } from '../presets'
 import { currentFramework, type Framework, Frameworks, needLevel, type Standing } from './frameworks'
@@ -28,15 +29,19 @@ export function moveLevel(call: ChangeCall, id: string, from: string, to: string
   const old = needLevel(call, framework, from)
   const target = needLevel(call, framework, to)
   if (old.id === target.id) refuse('Pick another level to move them to.')
-  const people = [...gradesNow(call)].filter(([, { level }]) => level === old.id)
-  for (const [person] of people) checkIsNotOneself(call, person)
-  const underpaid = people.filter(([, grade]) => isIllegal(target, grade)).length
+  const effective = todayBd(call.now)
+  const paid = paidOn(call)
+  const people = [...gradesNow(call)].flatMap(([id, { level, title }]) =>
+    level === old.id ? { id, title, ...paid(id, effective) } : [],
+  )
+  for (const { id } of people) checkIsNotOneself(call, id)
+  const underpaid = people.filter(({ pay }) => isIllegal(target, pay)).length
   if (underpaid)
     refuse(
       `${plural(underpaid, 'person earns', 'people earn')} less than the legal minimum of ${to}. Raise them first.`,
     )
-  const effective = todayBd(call.now)
-  for (const [id, grade] of people) regrade(call, id, grade, target, { effective, reason: 'regrade', note })
+  for (const { id, title, kept } of people)
+    regrade(call, id, { title, ...kept }, target, { effective, reason: 'regrade', note })
   const targets = new Map([[old.id, target]])
   redirect(call, targets, effective)
   return { people: people.length, jobs: moveJobs(call, targets) }
@@ -91,6 +96,7 @@ export function migrate(
     if (from.codes[level] && !targets.has(level))
       refuse(`Somebody is about to come to ${from.codes[level]}. Pick a level for that one as well.`)
   const reason = isNewerGazette(from, to) ? 'wage_board' : 'regrade'
+  const paid = paidOn(call)
   let raised = 0
   for (const [id, grade] of people) {
     const target = targets.get(grade.level)
@@ -99,14 +105,15 @@ export function migrate(
     const code = from.codes[grade.level] ?? ''
     if (target.level.code !== likelyLevel(from, to, code)) checkIsNotOneself(call, id)
     if (grade.effective > effective) refuse("Somebody's grade changed after this day. Choose a later one.")
-    const pay = payOf(grade)
+    const { pay, kept } = paid(id, effective)
     const lawful = pay && lawfulPay(target, pay)
-    if (lawful !== pay) {
+    const isRaised = lawful !== pay
+    if (isRaised) {
       if (reason === 'regrade')
         refuse(`Somebody earns less than the legal minimum of ${target.level.code}. Raise them first.`)
       raised++
     }
-    regrade(call, id, { ...grade, ...lawful }, target, {
+    regrade(call, id, { title: grade.title, ...kept, ...(isRaised && lawful) }, target, {
       effective,
       reason,
       note: `From ${from.name} to ${to.name}`,
@@ -121,12 +128,12 @@ type Target = Standing & { id: string }
 function regrade(
   call: ChangeCall,
   personId: string,
-  { title, gross, basic, lines }: GradeState,
+  held: Pick<GradeState, 'title' | 'gross' | 'basic' | 'lines'>,
   { id: level, framework }: Target,
   how: { effective: string; reason: GradeReason; note: string },
 ) {
   const { id, version } = framework
-  addEntry(call, { personId, framework: id, version, level, title, gross, basic, lines, ...how })
+  addEntry(call, { personId, framework: id, version, level, ...held, ...how })
 }
 
 /** What was decided or proposed for after that day goes to the new levels as well. */
@@ -156,10 +163,8 @@ function redirect(call: ChangeCall, targets: Map<string, Target>, day: string) {
   }
 }
 
-function isIllegal(target: Target, grade: GradeState) {
-  const pay = payOf(grade)
-  return pay !== null && payChecks(target, pay).some(({ level }) => level === 'block')
-}
+const isIllegal = (target: Target, pay: Pay | null) =>
+  pay !== null && payChecks(target, pay).some(({ level }) => level === 'block')
 
 function bothFrameworks(call: ReadCall, fromId: string, toId: string) {
   const from = call.records(Frameworks).need(fromId)

@@ -1,8 +1,10 @@
+import { todayBd } from '../../../model/dates'
 import type { RangeSuggestion } from '../../../model/grades/migration'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { refuseUnseen } from '../../kernel/refusal'
 import { gradesNow } from '../history/entries'
+import { paidOn } from '../history/paid-on'
 import { Frameworks } from './frameworks'
 
 interface Ends {
@@ -24,10 +26,12 @@ export function suggestRanges(
 ): RangeSuggestion {
   const { data, levelIds } = call.records(Frameworks).need(id)
   const { levels } = data.tracks.find(({ key }) => key === trackKey) ?? refuseUnseen()
-  const grades = [...gradesNow(call).values()]
+  const paid = paidOn(call)
+  const today = todayBd(call.now)
+  const grades = [...gradesNow(call)]
   const known = levels.map((level, place): Known | undefined => {
-    const amounts = grades.flatMap(grade =>
-      grade.level === levelIds[level.code] ? (grade[level.pay.basis] ?? []) : [],
+    const amounts = grades.flatMap(([person, grade]) =>
+      grade.level === levelIds[level.code] ? (paid(person, today).pay?.[level.pay.basis] ?? []) : [],
     )
     if (amounts.length) return { mid: median(amounts), people: amounts.length }
     const spread = spreadAt(place, levels.length)

@@ -64,7 +64,7 @@ test('outside the band is a warning, and what was removed stays struck through',
   expect(await remove(' no ')).toBe('error')
   expect(await remove('Typed on the wrong person')).toMatchObject({
     current: { effective: '2024-01-01' },
-    money: { split: { gross: 42_000 } },
+    money: { split: { gross: 51_000 }, from: 'salary' },
     removed: [{ gross: 51_000, removed: { by: 'Farhana Akter', why: 'Typed on the wrong person' } }],
   })
 })

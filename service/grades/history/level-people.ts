@@ -1,3 +1,4 @@
+import { todayBd } from '../../../model/dates'
 import type { LevelPeople } from '../../../model/grades/person-grade'
 import { GRADE_REASONS } from '../../../model/grades/person-grade'
 import { PAGE_LENGTH, type PageAsked } from '../../../model/page'
@@ -7,6 +8,7 @@ import { GradeChanges } from '../changes/grade-changes'
 import { Frameworks, needLevel } from '../frameworks/frameworks'
 import { gradeRightsOver } from '../rights'
 import { gradesNow } from './entries'
+import { paidOn } from './paid-on'
 
 /** Who is on a level now, by name, as far as the caller answers for them. */
 export function levelPeople(
@@ -21,6 +23,8 @@ export function levelPeople(
   const rightsOver = gradeRightsOver(call)
   const changes = call.seen(GradeChanges)
   const onIt = list.filter(person => grades.get(person.id)?.level === id && rightsOver(person.id).see)
+  const paid = paidOn(call)
+  const today = todayBd(call.now)
   const start = Number(after) || 0
   const people = onIt.slice(start, start + limit).map(person => {
     const { pay, promote } = rightsOver(person.id)
@@ -32,7 +36,7 @@ export function levelPeople(
       title: person.jobTitle,
       reasonLabel: grade ? GRADE_REASONS[grade.reason] : '',
       since: grade?.effective ?? '',
-      gross: pay ? (grade?.gross ?? null) : null,
+      gross: pay ? (paid(person.id, today).pay?.gross ?? null) : null,
       pending: waiting?.kind ?? null,
       canPromote: promote,
     }

@@ -13,7 +13,8 @@ import { GradeChanges, shownChange } from '../changes/grade-changes'
 import { codeOf, ladders, type Standing } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
 import { entryOn, GradeEntries, type GradeEntry, type GradeState } from './entries'
-import { bandOf, NO_BAND, payChecks, payOf } from './pay'
+import { paidOn } from './paid-on'
+import { bandOf, NO_BAND, type Pay, payChecks, payOf } from './pay'
 
 /** Somebody's grade as the caller may see it: pay is for themselves and for whoever decides on it. */
 export function personGrade(call: ReadCall, personId: string): PersonGrade {
@@ -27,7 +28,8 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   const shown = entryReader(call, { today, pay })
   const isTheirOwn = personId === call.me.id && call.me.role !== 'owner'
   const pending = call.seen(GradeChanges).first({ personId, status: 'pending' })
-  const money = current && standing && moneyOf(standing, current, isLongServing(startDate, today))
+  const paid = current && paidOn(call)(personId, today).pay
+  const money = paid && standing && moneyOf(standing, current, paid, isLongServing(startDate, today))
   return {
     person: {
       id: personId,
@@ -64,11 +66,14 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   }
 }
 
-function moneyOf({ level }: Standing, state: GradeState, servedLong: boolean) {
-  const split = payOf(state)
-  return (
-    split && { split, from: 'grade' as const, linked: linkedPay(split.basic, level.benefits, servedLong) }
-  )
+function moneyOf({ level }: Standing, state: GradeState, split: Pay, servedLong: boolean) {
+  const graded = payOf(state)
+  const isGraded = split.gross === graded?.gross && split.basic === graded.basic
+  return {
+    split,
+    from: isGraded ? ('grade' as const) : ('salary' as const),
+    linked: linkedPay(split.basic, level.benefits, servedLong),
+  }
 }
 
 function entryReader(call: ReadCall, { today, pay }: { today: string; pay: boolean }) {

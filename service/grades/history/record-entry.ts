@@ -9,8 +9,8 @@ import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
 import { addEntry, CurrentGrades, entriesOf, GradeEntries, settle } from './entries'
+import { paidOn } from './paid-on'
 import { levelOn, NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
-import { gradePay } from './pay-on-days'
 import { personGrade } from './person-grade'
 
 /** Puts down what somebody became on a day, also one long past. Without an amount, their pay stays as it was that day. */
@@ -26,8 +26,7 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
   const framework = needCurrentFramework(call)
   const { id: level, ...to } = needLevel(call, framework, entry.level)
   const effective = entry.effective || todayBd(call.now)
-  const before = gradePay(call).on(personId, effective)
-  const pay = gross === null ? before && payOf(before) : payOn(to, gross, 'gross')
+  const pay = gross === null ? payOf(paidOn(call)(personId, effective).kept) : payOn(to, gross, 'gross')
   const checks = pay ? payChecks(levelOn(to, effective), pay) : []
   const goesOn = pay && !endedBefore(call, personId, effective, framework.effectiveFrom)
   const isForbidden = ({ level }: GradeCheck) => level === 'block'

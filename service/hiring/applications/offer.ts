@@ -8,6 +8,17 @@ import { Applications, type StoredApplication } from './applications'
 export const lastOfferTo = (call: ReadCall, personId: string) =>
   call.records(Applications).first({ personId, status: 'approved' }, { by: 'decidedAt', down: true })
 
+/** Whether whoever was hired through it has left again, so that they may apply for the same job anew. */
+export function isStayOver(call: ReadCall, { status, personId, decidedAt }: StoredApplication) {
+  const person = status === 'approved' && call.records(People).get(personId)
+  if (!person) return false
+  const hiredOn = bdMoment(new Date(decidedAt)).slice(0, 10)
+  const { formerStays, lastDay } = person
+  return [...formerStays, ...(person.status === 'Left' ? [{ to: lastDay }] : [])].some(
+    ({ to }) => to >= hiredOn,
+  )
+}
+
 /** Whether an offer still stands open to be withdrawn: what somebody worked under stays as it was. */
 export function isOfferOpen(call: ReadCall, { id, personId, status, decidedAt }: Rec<StoredApplication>) {
   if (status !== 'approved') return false

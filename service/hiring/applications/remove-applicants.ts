@@ -27,6 +27,7 @@ export function removeApplicants(call: ChangeCall, jobId: string) {
 }
 
 export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
+  always: true,
   run(call, { ids }) {
     const applicants = call.records(Applications).find({ id: { in: ids } })
     keepErased(

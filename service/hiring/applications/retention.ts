@@ -19,6 +19,7 @@ const AT_ONCE = 20
 
 /** Each morning, what was kept as long as the careers page promises goes. */
 export const clearOut = job<null>('hiring.clearOut', {
+  always: true,
   run(call) {
     clearOutLater(call)
     const { retentionMonths, recordingMonths = RECORDING_MONTHS } = careersSite.get(call)
@@ -45,6 +46,7 @@ function inTurn(call: ChangeCall, what: Part, which: Where<StoredApplication>[])
 }
 
 export const clearShare = job<{ what: Part; ids: string[] }>('hiring.clearShare', {
+  always: true,
   run(call, { what, ids }) {
     for (const applicant of call.records(Applications).find({ id: { in: ids } })) {
       if (what === 'recordings') dropRecordings(call, applicant)

@@ -1,6 +1,7 @@
 import type { CalendarEvent } from '../../../model/calendar-file'
 import { isUndecided, shownName } from '../../../model/hiring/application'
 import { callWhenText, dhakaMs } from '../../../model/hiring/call-times'
+import { numbersToCall } from '../../../model/hiring/calls'
 import { fillInvite, inviteTextOf, meetingLines, withoutCareersLink } from '../../../model/hiring/invite'
 import { isCallStep } from '../../../model/hiring/steps'
 import { greetingName } from '../../../model/names'
@@ -15,6 +16,7 @@ import { applicantPage, linkToApplication, whereAllStands } from '../application
 import { Applications, type StoredApplication } from '../applications/applications'
 import { careersSite, jobUrl } from '../careers/site'
 import { Jobs, type StoredJob } from '../jobs/jobs'
+import { peopleToMeet } from './call-view'
 import type { StoredCall } from './calls'
 
 type LiveCall = Rec<StoredCall>
@@ -80,13 +82,17 @@ function inviteText(
   // a company that isn't known yet can't send links to strangers: the page of their application has it
   const guarded = isGuarded(call, applicant.email)
   const link = guarded ? '' : booked.link
-  const text = inviteTextOf(step, job.roleId)
+  const text = inviteTextOf({ ...step, mode: booked.mode }, job.roleId)
   return fillInvite(guarded ? withoutCareersLink(text) : text, {
     ...{ name: greetingName(applicant.name), job: job.title, company: companyDetails(call).name },
     when: callWhenText(booked.startsAt, booked.minutes),
     ...meetingLines(
       { ...booked, link },
-      { link: 'from the page of your application', place: 'we tell you in time' },
+      {
+        link: 'from the page of your application',
+        place: 'we tell you in time',
+        byPhone: whereWeCall(call, applicant),
+      },
     ),
     confirm: 'use the buttons below.',
     careers: published ? `${call.office.settings.origin}/careers/${slug}` : jobUrl(call, job.slug),
@@ -109,12 +115,12 @@ export function eventFor(call: ReadCall, booked: LiveCall, applicant: StoredAppl
   return {
     ...eventOf(booked),
     title: `${booked.stepTitle}: ${title} at ${companyDetails(call).name}`,
-    text:
-      booked.mode === 'phone'
-        ? `We call you on ${isGuarded(call, applicant.email) ? 'the number that you gave' : applicant.phone}.`
-        : whereAllStands(call, applicant),
+    text: booked.mode === 'phone' ? whereWeCall(call, applicant) : whereAllStands(call, applicant),
   }
 }
+
+const whereWeCall = (call: ReadCall, { email, phone }: StoredApplication) =>
+  `We call you on ${isGuarded(call, email) ? 'the number that you gave' : phone}.`
 
 const eventOf = ({ id, rev, startsAt, endsAt, place, link, status }: LiveCall) => ({
   ...{ id, revision: rev, from: dhakaMs(startsAt), to: dhakaMs(endsAt) },
@@ -140,25 +146,26 @@ export function tellPanel(
   }[news]
   const isOff = news === 'cancelled' || news === 'excused'
   const colleagues = addressesOf(call, panel)
-  for (const to of new Set([...colleagues, ...extraEmails]))
+  for (const to of new Set([...colleagues, ...extraEmails])) {
+    const how = (isOff ? [line] : waysToMeet(call, booked, to)).filter(Boolean)
     mail(call, {
       to,
       subject: text,
-      lines: [
-        `${text} (Dhaka time).`,
-        ...(isOff
-          ? [line]
-          : Object.values(meetingLines(booked, { link: 'no link yet', place: 'not set yet' }))
-        ).filter(Boolean),
-      ],
-      ...(colleagues.includes(to) && {
-        button: {
-          label: 'See the interviews',
-          url: call.office.settings.origin + pagePath('hiring.interviews'),
-        },
-      }),
-      event: { ...eventOf(booked), title: `Interview: ${who} for ${title}`, text: '', isCancelled: isOff },
+      lines: [`${text} (Dhaka time).`, ...how],
+      ...(colleagues.includes(to)
+        ? {
+            button: {
+              label: 'See the interviews',
+              url: call.office.settings.origin + pagePath('hiring.interviews'),
+            },
+          }
+        : { replyTo: addressesOf(call, booked.panel)[0] ?? '' }),
+      event: {
+        ...eventOf(booked),
+        ...{ title: `Interview: ${who} for ${title}`, text: isOff ? '' : how.join('\n'), isCancelled: isOff },
+      },
     })
+  }
   notify(call, {
     to: panel,
     kind: 'interview',
@@ -167,6 +174,23 @@ export function tellPanel(
     link: pageOf(booked),
     mailed: true,
   })
+}
+
+/** A company that isn't known yet can't send strangers links and numbers: whoever holds the call with them can. */
+function waysToMeet(call: ReadCall, booked: LiveCall, to: string) {
+  const place = 'not set yet'
+  if (!isGuarded(call, to)) {
+    const byPhone = numbersToCall(peopleToMeet(call, booked, true))
+    return Object.values(meetingLines(booked, { link: 'no link yet', place, byPhone }))
+  }
+  const [host = ''] = booked.panel
+  const ask = `ask ${call.member(host)?.name} for the`
+  return Object.values(
+    meetingLines(
+      { ...booked, link: '' },
+      { link: `${ask} link`, place, byPhone: `By phone: ${ask} number.` },
+    ),
+  )
 }
 
 /** Of colleagues; whoever was erased since has none. */

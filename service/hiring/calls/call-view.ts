@@ -1,6 +1,7 @@
 import { bdMoment } from '../../../model/dates'
+import { isUndecided } from '../../../model/hiring/application'
 import type { CallsAsked } from '../../../model/hiring/call-methods'
-import type { InterviewCall } from '../../../model/hiring/calls'
+import type { CallPerson, InterviewCall } from '../../../model/hiring/calls'
 import type { Page, PageAsked } from '../../../model/page'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -15,23 +16,30 @@ export function callView(call: ReadCall): (one: Rec<StoredCall>) => InterviewCal
   const jobOf = remembered((id: string) => call.records(Jobs).get(id))
   const seesJob = call.sees(Jobs)
   const { nameOf } = everyone(call)
-  return ({ id, job: jobId, people, panel, rev, ...one }) => {
+  return ({ id, job: jobId, panel, rev, ...one }) => {
     const job = jobOf(jobId)
     return {
       ...{ id, jobId, jobTitle: job?.title ?? '', stepId: one.stepId, stepTitle: one.stepTitle },
       ...{ startsAt: one.startsAt, minutes: one.minutes, mode: one.mode, link: one.link, place: one.place },
       ...{ groupName: one.groupName, status: one.status, revision: rev },
       panel: panel.map(person => ({ id: person, name: nameOf(person) })),
-      people: people.map(person => ({ ...person, name: nameIfShown(call, person.applicationId) })),
+      people: peopleToMeet(call, one, panel.includes(call.me.id)),
       canManage: Boolean(job && seesJob(job)),
     }
   }
 }
 
-function nameIfShown(call: ReadCall, application: string) {
-  const { isBlind, name } = call.records(Applications).need(application)
-  return isBlind ? '' : name
-}
+/** Whoever holds a call by phone gets the number to ring, also of somebody of whom they are to know nothing else. */
+export const peopleToMeet = (
+  call: ReadCall,
+  { people, mode, status }: Pick<StoredCall, 'people' | 'mode' | 'status'>,
+  isHolding: boolean,
+) =>
+  people.map((person): CallPerson => {
+    const { isBlind, name, phone, ...applicant } = call.records(Applications).need(person.applicationId)
+    const isRung = isHolding && mode === 'phone' && status === 'scheduled' && isUndecided(applicant.status)
+    return { ...person, name: isBlind ? '' : name, ...(isRung && { phone }) }
+  })
 
 export function callPage(
   call: ReadCall,

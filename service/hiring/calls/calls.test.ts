@@ -136,6 +136,9 @@ test('what applicants are written reads whole where a company can’t send links
   await company.pass({ seconds: 1 })
   const mails = company.mailsTo(RINA).join('\n')
   expect(mails).toContain('Join here: from the page of your application')
+  const toGuest = company.mailsTo('guest@partner.test').join('\n')
+  expect(toGuest).toContain('Join: ask Rafi Islam for the link')
+  expect(toGuest).toContain('Reply-To: rafi@meghna.test')
   expect(mails).toContain('See you soon,')
   expect(mails).not.toMatch(/…|before the call:/)
 })
@@ -264,6 +267,39 @@ test('nobody learns from a call who a blind candidate is', async () => {
   ].map(one => JSON.stringify(one))
   for (const text of told) expect(text).not.toMatch(/Rina|rina@/)
   expect(told[1]).toContain(`Candidate ${application}`)
+})
+
+test('whoever holds a call by phone gets the number, and nothing else of a blind candidate', async () => {
+  const { application, wanted } = await withApplicant({ blind: true })
+  const [nila, rafi] = [company.as('nila'), company.as('rafi')]
+  const phone = '01712-345678'
+  const { id } = await nila.rpc('hiring.call.save', { ...wanted, mode: 'phone' })
+  await company.pass({ seconds: 1 })
+  const toRing = `Call Candidate ${application} on ${phone}.`
+  const toPanel = company.lastMail('rafi@meghna.test')
+  for (const place of ['\n', 'DESCRIPTION:']) expect(toPanel).toContain(place + toRing)
+  expect((await rafi.rpc('hiring.calls', {})).items[0]?.people).toMatchObject([{ name: '', phone }])
+
+  // a company that isn't known yet sends strangers no numbers
+  expect(company.lastMail('guest@partner.test')).toContain('By phone: ask Rafi Islam for the number.')
+  const invitation = company.lastMail(RINA)
+  expect(invitation).toContain('We call you on the number that you gave.')
+  expect(invitation).not.toContain('join 5 minutes early')
+
+  const others = [
+    ...[await nila.rpc('hiring.calls', {}), await nila.rpc('hiring.app.get', application)],
+    ...[await rafi.rpc('hiring.apps', {}), await rafi.rpc('hiring.apps', { q: phone })],
+    ...[await rafi.rpc('projects.mywork'), await rafi.rpc('notify.list')],
+  ]
+  for (const told of others) expect(JSON.stringify(told)).not.toContain(phone)
+  await nila.rpc('hiring.call.cancel', id, '')
+  expect(JSON.stringify(await rafi.rpc('hiring.calls', {}))).not.toContain(phone)
+
+  await company.pass({ days: 14 })
+  await nila.rpc('hiring.call.save', { ...wanted, mode: 'phone', startsAt: '2026-12-20T15:00' })
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(RINA)).toContain(`We call you on ${phone}.`)
+  expect(company.lastMail('guest@partner.test')).toContain(toRing)
 })
 
 test.each([

@@ -18,7 +18,7 @@ export interface StoredCall
   endsAt: string
   panel: string[]
   extraEmails: string[]
-  people: Omit<CallPerson, 'name'>[]
+  people: Omit<CallPerson, 'name' | 'phone'>[]
   /** ids of their applications, to look calls up by */
   applications: string[]
   by: string

@@ -285,6 +285,29 @@ test('what was signed is filed and mailed, also when it is corrected a moment la
   )
 })
 
+test('whoever answers for a hire hears that the unsigned contract names somebody who left', async () => {
+  const { person } = await hire()
+  const { nila, tanvir } = company.ids
+  const names = (name: string) =>
+    textOf(documents(person).flatMap(({ paper }) => paper.blocks)).includes(name)
+  expect(names('Nila Das')).toBe(true)
+  const admin = company.as('farhana')
+  await admin.rpc('people.offboard.start', nila, '2026-12-01', '')
+  await admin.rpc('people.offboard.pass', nila, 'hiring.jobs', tanvir)
+  company.inside(call => {
+    call.records(People).change(nila, { status: 'Left', signIn: false })
+    call.tell('person.left', { person: nila })
+  })
+  const next = company.as('tanvir')
+  expect((await next.rpc('notify.list')).items.map(({ text }) => text)).toContainEqual(
+    expect.stringMatching(
+      /Sadia is to sign names Nila Das, who has left. Send it again, and it names Tanvir/,
+    ),
+  )
+  await next.rpc('hiring.contract.send', application, {})
+  expect([names('Nila Das'), names('Tanvir')]).toEqual([false, true])
+})
+
 test('whoever comes back joins with the contracts of this time, and the earlier ones stay on record', async () => {
   const { person, job } = await hire()
   accept(person)

@@ -58,5 +58,5 @@ export const SentContracts = kind<SentContract>('sent_contract', {
   seenBy: call => ({ personId: call.me.id }),
   about: 'personId',
   columns: ['application', 'personId', 'place', 'state', 'request.id'],
-  indexes: [['application', 'place'], ['personId', 'place'], ['request.id']],
+  indexes: [['application', 'place'], ['personId', 'place'], ['request.id'], ['state']],
 })

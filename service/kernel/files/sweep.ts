@@ -10,6 +10,7 @@ const DAY = 86_400_000
 
 /** Removes what came in more than a day ago and belongs to no record. */
 export const sweep = job('files.sweep', {
+  always: true,
   run({ company, now }: ChangeCall) {
     const kept = new Set(
       company.db.all<{ sha256: string }>(`SELECT DISTINCT sha256 FROM ${Files.table}`).map(row => row.sha256),

@@ -4,6 +4,7 @@ import { firstAnswers } from '../../../model/compliance/setup'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
+import { Documents } from '../../documents'
 import { DETAILS_ID, Details, saveCompanyPapers } from '../../kernel/company-details'
 import { People } from '../../people'
 import { outcome } from '../../testing'
@@ -191,12 +192,18 @@ test('the files for the tax office lie on the task to deposit the month’s tax,
   const answers = { type: 'Private limited company' as const, salaries: true, employees: 6 }
   await owner.rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), ...answers })
   company.inside(call => call.records(People).change(tanvir, { compliance: ['see_all'] }))
-  await company.save(MONTH, lines => lines.map((line, at) => ({ ...line, tin: `48120035011${at}` })))
-  for (const _made_and_made_anew of [1, 2]) {
+  const make = async () => {
     const sheet = await company.load(MONTH)
     await company.as('farhana').rpc('legacy:apiPaySave', MONTH, { ...sheetOf(sheet), make: true })
     await company.pass({ minutes: 1 })
   }
+  await company.save(MONTH, lines => lines.map((line, at) => ({ ...line, tin: `48120035011${at}` })))
+  for (const _made_and_made_anew of [1, 2]) await make()
+  await owner.rpc('payroll.void', MONTH, 'Saved the wrong month')
+  await company.save(MONTH)
+  await make()
+  const filed = { title: 'eTDS files, November 2026', status: 'filed' } as const
+  expect(company.inside(call => call.records(Documents).count(filed))).toBe(1)
   const { task } = await company.load(MONTH, 'ayesha')
   const filesOf = async (who: string) => {
     const { files } = (await company.as(who).rpc('legacy:apiKxBoot')) as ComplianceBoot

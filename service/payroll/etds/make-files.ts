@@ -12,7 +12,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { XLSX } from '../../kernel/workbook'
 import { logDisclosure, logFileDisclosure } from '../../people'
 import { Runs, type StoredLine, type StoredRun } from '../months/month-records'
-import { countedLines, currentRun, linesOf } from '../months/runs'
+import { countedLines, currentRun, linesOf, runsOf } from '../months/runs'
 import { allProfiles } from '../profiles/all-profiles'
 import { wholeNumbers } from '../profiles/numbers'
 import { Profiles } from '../profiles/profile-records'
@@ -94,8 +94,9 @@ export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('p
   run(call, { month }) {
     const run = currentRun(call, month)
     if (!run || !call.prepared) return
+    const earlier = runsOf(call, month).findLast(({ files }) => files)
     const document = fileDocument(call, {
-      ...ownFile(call, call.prepared, run.files?.document),
+      ...ownFile(call, call.prepared, earlier?.files?.document),
       title: `eTDS files, ${monthYear(month)}`,
       type: 'salary',
       personId: '',
@@ -103,6 +104,8 @@ export const makeEtdsFiles = job<{ month: string }, ReceivedFile | undefined>('p
       module: 'payroll',
     })
     attachEtdsFiles(call, month, document.id, call.prepared)
+    // the month was voided and begun anew: its files tell of this run now
+    if (earlier && earlier.id !== run.id) call.records(Runs).change(earlier.id, { files: undefined })
     call.records(Runs).change(run.id, { files: { document: document.id, at: call.now.toISOString() } })
   },
 })

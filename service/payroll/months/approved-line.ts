@@ -9,6 +9,7 @@ import { knownAs, nameOnPay, paidAs } from '../profiles/paid-as'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { payrollSettings } from '../settings'
 import type { StoredLine } from './month-records'
+import { paidInAll } from './overpaid'
 
 /**
  * Fixes what each person takes home, who bears it, and where it goes. In a month that was opened again, whoever had
@@ -22,12 +23,14 @@ export function fixedLine(
   const profile = call.records(Profiles).need(line.profile)
   const { alloc } = costAllocation(call, profile, day)
   const before = opened ?? line.before
+  const net = netPay(line)
   const fixed =
     before?.says === saysNow(call, line, { profile, alloc, day })
       ? before.fixed
       : {
-          ...{ name: nameOnPay(call, profile), net: netPay(line), alloc, paidAs: paidAs(call, profile, day) },
-          ...{ gratuity: gratuityOf(call, line), fixedOn: todayBd(call.now), paid: before?.fixed.paid },
+          ...{ name: nameOnPay(call, profile), net, alloc, paidAs: paidAs(call, profile, day) },
+          ...{ gratuity: gratuityOf(call, line), fixedOn: todayBd(call.now) },
+          paid: paidInAll(call, line, { paid: before?.fixed.paid, net }),
         }
   return { ...line, ...(before && { before }), ...fixed }
 }
@@ -39,7 +42,7 @@ export function openedLine(
   { version, day, isPaidOut }: { version: number; day: string; isPaidOut: boolean },
 ): Rec<StoredLine> {
   const { net, alloc, paidAs, gratuity, fixedOn } = line
-  const paid = isPaidOut ? Math.max(line.paid ?? 0, net ?? 0) : line.paid
+  const paid = isPaidOut ? Math.max(line.paid ?? 0, net ?? 0) : line.before?.fixed.paid
   const profile = call.records(Profiles).need(line.profile)
   const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
   return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity, fixedOn, paid } } }

@@ -95,14 +95,17 @@ function payees(call: ReadCall, month: string, numbers: 'hidden' | 'whole') {
   const all = linesOf(call, run.id).map(line => {
     const before = takenOff.get(line.profile)?.fixed ?? line.before?.fixed
     takenOff.delete(line.profile)
+    const { paid = 0, net = netPay(line) } = line
+    // a correction between may have paid them less, of money that they have all the same
+    const has = (before?.paid ?? 0) - Math.max(0, paid - net)
     return {
-      ...payeeOf({ ...line, net: line.net ?? netPay(line) }),
-      was: before && payeeOf({ ...line, ...before }),
+      ...payeeOf({ ...line, net }),
+      was: before && payeeOf({ ...line, ...before, net: Math.max(before.net ?? 0, has) }),
     }
   })
-  const gone = [...takenOff.values()].map(({ fixed, ...whose }) => {
+  const gone = [...takenOff.values()].flatMap(({ fixed, ...whose }) => {
     const was = payeeOf({ ...whose, ...fixed })
-    return { ...was, net: 0, was }
+    return was.net ? { ...was, net: 0, was } : []
   })
   const toPay = all.filter(({ net }) => net > 0)
   return {

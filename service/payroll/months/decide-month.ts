@@ -19,7 +19,16 @@ import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
 import { isPaidOut } from './paid-out'
 import { blockersOf, runRights } from './run-view'
-import { checkMonthIsAsSeen, isOpenRun, linesOf, needRun, note, runsOf, withHandOf } from './runs'
+import {
+  checkMonthIsAsSeen,
+  isOpenRun,
+  linesOf,
+  linesOfThese,
+  needRun,
+  note,
+  runsOf,
+  withHandOf,
+} from './runs'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
@@ -140,10 +149,20 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   // what nobody else has seen yet still waits for somebody else
   const isReviewed = !run.approved?.alone
   call.records(Runs).change(run.id, {
-    ...{ status: 'reopened', reopened, isReviewed, changedIn: call.seq(), takenOff: [] },
+    ...{ status: 'reopened', reopened, isReviewed, changedIn: call.seq(), takenOff: stillOff(call, run) },
   })
   note(call, run, 'reopen', { reason: why })
   call.tell('payroll.decided', { month })
+}
+
+/** Whoever was taken off an earlier time still has what they had been paid, though the last approval paid them nothing. */
+function stillOff(call: ReadCall, run: Rec<StoredRun>) {
+  const paid = (run.takenOff ?? []).filter(({ fixed }) => fixed.paid)
+  const whose = paid.map(({ profile }) => ({ id: profile }))
+  const isBack = new Set(linesOfThese(call, run, whose).map(({ profile }) => profile))
+  return paid
+    .filter(({ profile }) => !isBack.has(profile))
+    .map(one => ({ ...one, fixed: { ...one.fixed, net: 0 } }))
 }
 
 export function monthHistory(call: ReadCall, month: string): { items: PayHistoryEntry[] } {

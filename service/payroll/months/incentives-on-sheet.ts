@@ -7,7 +7,7 @@ import { incentivesOf, withIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs } from './month-records'
 import { currentRun, isOpenRun, linesOf, note } from './runs'
-import { newLine } from './sheet-lines'
+import { newLine, paidBefore } from './sheet-lines'
 
 /** Puts what people earned from Incentives on a month's open sheet, or takes it off, as was chosen there. */
 export function followIncentives(call: ChangeCall, month: string) {
@@ -16,6 +16,7 @@ export function followIncentives(call: ChangeCall, month: string) {
   const owed = incentivesOf(call, month)
   const records = call.records(Lines)
   const changes: PayChange[] = []
+  const takenOff = [...(run.takenOff ?? [])]
   const profiles = allProfiles(call)
   for (const before of linesOf(call, run.id)) {
     const person = profiles.get(before.profile)?.person ?? ''
@@ -25,6 +26,7 @@ export function followIncentives(call: ChangeCall, month: string) {
     if (grossPay(line)) changes.push(changeOf(before, records.save(line)) ?? { name: before.name })
     else {
       records.remove(before.id)
+      takenOff.push(...paidBefore(before))
       changes.push({ name: before.name, before: factsOf(before) })
     }
   }
@@ -40,6 +42,7 @@ export function followIncentives(call: ChangeCall, month: string) {
   const { files } = run
   call.records(Runs).change(run.id, {
     changedIn: call.seq(),
+    ...(takenOff.length && { takenOff }),
     ...(files && { files: { ...files, isOutdated: true } }),
   })
 }

@@ -24,7 +24,7 @@ export interface StoredRun {
   asked?: { by: string; at: string }
   approved?: { by: string; at: string; alone: boolean }
   reopened?: { by: string; at: string; why: string }
-  /** since then: who was paid by the approval before */
+  /** who had been paid, and stands on it no more */
   takenOff?: { profile: string; name: string; fixed: Fixed }[]
   voided?: { by: string; at: string; why: string }
   /** its eTDS files, among the documents */
@@ -71,7 +71,7 @@ interface Fixed {
   /** what of the company's contribution went to the gratuity fund */
   gratuity?: number | undefined
   paidAs?: PaidAs | undefined
-  /** what they had been paid when the month was opened again, if they had */
+  /** of somebody who had been paid when the month was opened again: that, with what the next approval adds */
   paid?: number | undefined
   /** the day of the approval; months that were approved earlier keep none */
   fixedOn?: string | undefined

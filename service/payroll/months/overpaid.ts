@@ -15,7 +15,7 @@ import { countedLines, linesOf } from './runs'
 export function overpaidIn({ takenOff = [] }: Pick<StoredRun, 'takenOff'>, lines: StoredLine[]) {
   const gone = new Map(takenOff.map(({ profile, fixed }) => [profile, fixed.paid ?? 0]))
   const there = lines.map(line => {
-    const paid = gone.get(line.profile) ?? line.paid ?? 0
+    const paid = line.paid ?? gone.get(line.profile) ?? 0
     gone.delete(line.profile)
     return { profile: line.profile, amount: paid && paid - (line.net ?? netPay(line)) }
   })
@@ -42,11 +42,24 @@ export function stillOverpaid(call: ReadCall, month: string) {
     const theirs = owed.get(profile)
     if (!theirs) return undefined
     const lines = counted.find({ profile, month: { from } })
-    const keptOf = (paid: string) => sumOf(lines, ({ overpaid }) => overpaid?.months?.[paid] ?? 0)
-    const left = theirs.map((one): OfMonth => [one.month, Math.max(0, one.amount - keptOf(one.month))])
+    const left = theirs.map((one): OfMonth => [one.month, Math.max(0, one.amount - keptOf(lines, one.month))])
     return noteOf(upTo(Math.max(0, most), left))
   }
 }
+
+/** What somebody is paid for a month in all once it pays them `net`: what was kept back of it since is theirs again. */
+export function paidInAll(
+  call: ReadCall,
+  { profile, month }: Pick<StoredLine, 'profile' | 'month'>,
+  { paid, net }: { paid: number | undefined; net: number },
+) {
+  if (!paid) return paid
+  const later = countedLines(call).find({ profile, month: { from: monthLater(month, 1) } })
+  return Math.max(paid, net + keptOf(later, month))
+}
+
+const keptOf = (lines: StoredLine[], month: string) =>
+  sumOf(lines, ({ overpaid }) => overpaid?.months?.[month] ?? 0)
 
 /** As much of it as the line still keeps back: somebody may have left the rest for a later month. */
 export function stillKept({ overpaid, loan }: Pick<SheetLine, 'overpaid' | 'loan'>, now: number) {

@@ -1,3 +1,4 @@
+import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
@@ -175,4 +176,47 @@ test('nobody gives back what they hadn’t been paid when their month was put ri
   await saveRafi('2026-11', ({ a }) => ({ a: { ...a, basic: Number(a.basic) - 3000 } }))
   await company.approve('2026-11')
   expect((await rafi('2026-12')).loan).toBe(0)
+})
+
+test('what somebody was really paid for a month counts however often it is opened', async () => {
+  const MONTH = '2026-11'
+  const line = { ...lineOf(await company.load(MONTH), 'Tanvir'), rev: 0 }
+  const correct = async (change: () => Promise<unknown>) => {
+    await company.as('ayesha').rpc('undo.now', 'payroll.approval', MONTH, 'Something was forgotten')
+    await change()
+    await company.approve(MONTH)
+  }
+  const takeOff = async () => {
+    const sheet = await company.load(MONTH)
+    const { id, rev } = lineOf(sheet, 'Tanvir')
+    await company.as('farhana').rpc('legacy:apiPaySave', MONTH, { ...sheetOf(sheet), off: [{ id, rev }] })
+  }
+  const putBack = () => company.save(MONTH, lines => [...lines, line])
+  /** name, amount, what they had before, and what is still to be paid or given back */
+  const changed = async () => {
+    const { b64 } = await company.as('farhana').rpc('payroll.bank.file', MONTH)
+    const [, ...rows] = await readSheet(Buffer.from(b64, 'base64'), 'What changed')
+    return rows.flatMap(row => (row[4] === null ? [] : [[row[0], ...row.slice(4, 7)]]))
+  }
+  const keptIn = async (month: string) => lineOf(await company.load(month), 'Tanvir').loan
+
+  await company.approve(MONTH)
+  await company.pass({ days: 9 })
+  await correct(takeOff)
+  expect([await keptIn('2026-12'), await changed()]).toEqual([25_200, [['Tanvir Ahmed', 0, 42_000, -42_000]]])
+  await correct(() => saveRafi(MONTH, ({ a }) => ({ a: { ...a, basic: Number(a.basic) + 1000 } })))
+  expect([await keptIn('2026-12'), await changed()]).toEqual([25_200, [['Rafi Islam', 43_000, 42_000, 1000]]])
+  await correct(putBack)
+  expect([await keptIn('2026-12'), await changed()]).toEqual([0, []])
+
+  await correct(takeOff)
+  await company.save('2026-12')
+  expect(await keptIn('2027-01')).toBe(16_800)
+  // what December kept back is theirs again
+  await correct(putBack)
+  expect([await keptIn('2027-01'), await changed()]).toEqual([0, [['Tanvir Ahmed', 42_000, 16_800, 25_200]]])
+  await correct(takeOff)
+  expect(await keptIn('2027-01')).toBe(25_200)
+  await company.save('2027-01')
+  expect(await keptIn('2027-02')).toBe(16_800)
 })

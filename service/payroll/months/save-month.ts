@@ -10,7 +10,7 @@ import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { currentRun, linesOfThese, note, runsOf, withHandOf } from './runs'
-import { keepTin, lineAdder, stillSettled, storedPart } from './sheet-lines'
+import { keepTin, lineAdder, paidBefore, stillSettled, storedPart } from './sheet-lines'
 
 interface PreparedSheet {
   /** what the month would pay those whom the save adds to its sheet */
@@ -85,8 +85,7 @@ function changeLines(
     checkHoldsIncentive({ ...before, bonusSplit: {} })
     records.remove(before.id)
     stored.delete(id)
-    const { fixed } = before.opened ?? before.before ?? {}
-    if (fixed?.net) takenOff.push({ profile: id, name: before.name, fixed })
+    takenOff.push(...paidBefore(before))
     changes.push({ name: before.name, before: factsOf(before) })
   }
   if (takenOff.length) call.records(Runs).change(run.id, { takenOff: [...(run.takenOff ?? []), ...takenOff] })

@@ -51,7 +51,7 @@ export function lineAdder(call: ChangeCall, run: SheetRun) {
 /** The line of somebody whom a sheet lacked. */
 export function newLine(
   call: ReadCall,
-  { id: run, month, status }: SheetRun,
+  { id: run, month, status, takenOff }: SheetRun,
   profile: Rec<StoredProfile>,
   draft: SheetLineDraft,
   filled?: SheetLine,
@@ -61,7 +61,9 @@ export function newLine(
     ...(filled && broughtBy(filled)),
     ...(filled && stillSettled(filled, typed)),
     ...{ run, month, profile: profile.id, isVoid: false },
-    ...(status === 'reopened' && { before: { says: '', fixed: { net: 0 } } }),
+    ...(status === 'reopened' && {
+      before: { says: '', fixed: takenOff?.findLast(one => one.profile === profile.id)?.fixed ?? { net: 0 } },
+    }),
     ...typed,
   }
   const { incentive = 0 } = filled ?? {}
@@ -70,7 +72,18 @@ export function newLine(
   return incentive ? withIncentive({ ...line, incentive: sent }, incentive) : line
 }
 
-type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status'>
+type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status' | 'takenOff'>
+
+/** What is to be known of somebody who is taken off a month that had paid them. */
+export function paidBefore({
+  profile,
+  name,
+  opened,
+  before,
+}: StoredLine): NonNullable<StoredRun['takenOff']> {
+  const { fixed } = opened ?? before ?? {}
+  return fixed?.net || fixed?.paid ? [{ profile, name, fixed }] : []
+}
 
 /** What the month did to their pay. */
 const broughtBy = ({ attendance, part, raised, festival }: SheetLine) => ({

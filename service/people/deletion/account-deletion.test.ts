@@ -1,9 +1,12 @@
+import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CompanyState } from '../../../model/company/details'
 import type { PayoutAccount } from '../../../model/people/payout'
 import { backUp, restore } from '../../kernel/backup'
 import type { ChangeCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
+import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { repeatDeletions } from '../../kernel/deletions'
 import { closeOffice, openOffice } from '../../kernel/office'
 import { noteOutlines } from '../../kernel/outlines'
@@ -22,6 +25,7 @@ const WALLET: PayoutAccount = {
   ...{ mfsProvider: 'bKash', mfsNumber: '01712345678', accountName: 'Rafi Islam' },
   ...{ method: 'mfs', bank: '', branch: '', routing: '', accountNumber: '' },
 }
+const PNG = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
 let company: StaffedCompany
 let isOwed: boolean
@@ -223,45 +227,57 @@ test('an account is kept as well of who came back before that kept it, and of no
   expect([rafi, lipi].map(id => Boolean(personOf(id).deletion))).toEqual([false, true])
 })
 
-test('nothing names them any more that other modules told of them, but what the company pays by', async () => {
-  const { rafi, lipi } = company.ids
-  const owner = company.as('ayesha')
-  const channel = { name: 'cutting', about: '', private: false, members: [lipi] }
-  const { id: cutting } = await owner.rpc('chat.channel.create', channel)
-  await owner.rpc('chat.channel.members', cutting, [rafi], [])
-  await company.as('rafi').rpc('chat.send', {
-    ...{
-      channelId: 'general',
-      body: 'Good morning',
-      clientId: 'client-1',
-      mentions: [],
-      files: [],
-      cards: [],
-    },
-    ...{ secs: {}, dims: {}, quoteId: null, parentId: null, alsoChannel: false },
-  })
-  for (const draft of [false, true])
-    await owner.rpc('notices.save', {
-      ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
-      ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z', draft },
-      ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+test.each(['active', 'suspended'] as const)(
+  'in a company that is %s, nothing is left that tells of them but what it pays by',
+  async state => {
+    const { rafi, lipi } = company.ids
+    const become = (state: CompanyState) =>
+      company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
+    const owner = company.as('ayesha')
+    const channel = { name: 'cutting', about: '', private: false, members: [lipi] }
+    const { id: cutting } = await owner.rpc('chat.channel.create', channel)
+    await owner.rpc('chat.channel.members', cutting, [rafi], [])
+    await company.as('rafi').rpc('chat.send', {
+      ...{
+        channelId: 'general',
+        body: 'Good morning',
+        clientId: 'client-1',
+        mentions: [],
+        files: [],
+        cards: [],
+      },
+      ...{ secs: {}, dims: {}, quoteId: null, parentId: null, alsoChannel: false },
     })
-  const tablesWith = (text: string) =>
-    company.inside(({ company: { db } }) =>
-      db
-        .all<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'table'")
-        .map(({ name }) => name)
-        .filter(name => db.all(`SELECT * FROM ${name}`).some(row => JSON.stringify(row).includes(text))),
-    )
-  expect(tablesWith('Rafi Islam')).toEqual(expect.arrayContaining(['rec_chat_message', 'rec_notice']))
+    for (const draft of [false, true])
+      await owner.rpc('notices.save', {
+        ...{ title: 'Fire drill', body: 'Walk to the gate.', kind: 'safety', level: 'important', ackBy: '' },
+        ...{ audience: { people: [rafi, lipi] }, startsAt: '', endsAt: '2026-12-08T04:00:00.000Z', draft },
+        ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+      })
+    const tablesWith = (text: string) =>
+      company.inside(({ company: { db } }) =>
+        db
+          .all<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'table'")
+          .map(({ name }) => name)
+          .filter(name => db.all(`SELECT * FROM ${name}`).some(row => JSON.stringify(row).includes(text))),
+      )
+    expect(tablesWith('Rafi Islam')).toEqual(expect.arrayContaining(['rec_chat_message', 'rec_notice']))
+    await company.as('rafi').rpc('people.upload', '', 'photo', 'me.png', PNG, 'image/png')
+    const files = () => readdirSync(company.inside(call => call.company.files))
+    expect(files()).toHaveLength(1)
 
-  await company.as('rafi').rpc('account.delete.request', YES)
-  await company.pass({ days: 30 })
-  await company.pass({ minutes: 1 })
-  expect(tablesWith('Rafi Islam')).toEqual(['history', 'rec_pay_profile'])
-  const { channels } = await owner.rpc('chat.boot')
-  expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
-})
+    become(state)
+    await company.as('rafi').rpc('account.delete.request', YES)
+    await company.pass({ days: 30 })
+    await company.pass({ days: 1 })
+    expect(tablesWith('Rafi Islam')).toEqual(['history', 'rec_pay_profile'])
+    expect(files()).toEqual([])
+    expect(company.office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
+    become('active')
+    const { channels } = await owner.rpc('chat.boot')
+    expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
+  },
+)
 
 test('who an older copy brings back is erased again', async () => {
   const { office, clock, ids } = company

@@ -7,7 +7,7 @@ import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
 import { TitledCard } from '../../../ui/titled-card'
 import { ModeIcon, RsvpBadge } from '../../calls/call-badges'
-import { JoinLink } from '../../calls/call-row'
+import { CallNumber, JoinLink } from '../../calls/call-row'
 import { groupLook } from '../../calls/group-colours'
 import type { Meetings } from './use-meetings'
 
@@ -27,6 +27,7 @@ export function LiveCallCard({ application, meetings: { current, schedule, move 
             {!isCallOver(current) && (
               <div className="mt-3 flex gap-2">
                 <JoinLink call={current} />
+                <CallNumber phone={person?.phone} />
                 {schedule && (
                   <Button variant="outline" size="sm" onClick={move}>
                     Move

@@ -17,10 +17,13 @@ export function FilledInvite({
   const site = useLoaded(() => rpc('hiring.careers.get'), [], { live: false })
   const [first] = people
   const groupName = isGroup ? draft.groupName : ''
-  const text = fillInvite(inviteTextOf(step, job.data?.roleId ?? ''), {
+  const text = fillInvite(inviteTextOf({ ...step, mode }, job.data?.roleId ?? ''), {
     ...{ name: greetingName(first?.name) || 'there', job: job.data?.title ?? '', company },
     when: startsAt ? callWhenText(startsAt, draft.minutes) : '[pick a time]',
-    ...meetingLines({ ...draft, mode, groupName }, { link: '[meeting link]', place: '[place]' }),
+    ...meetingLines(
+      { ...draft, mode, groupName },
+      { link: '[meeting link]', place: '[place]', byPhone: 'We call you on [their number].' },
+    ),
     confirm: "[ Yes, I'll be there ]  [ I need another time ]",
     careers: site.data?.published ? site.data.url : (job.data?.url ?? ''),
   })

@@ -110,7 +110,7 @@ function brandText(seal: boolean, letterhead: boolean) {
 function problemsOf({ signers, gaps, doc, preview }: JobContractEditing, others: Readiness[]) {
   const unready = others.filter(({ tone }) => tone === 'warn' || tone === 'bad').length
   return [
-    preview?.lowPay && 'Pay under the legal minimum',
+    Boolean(preview?.lowPay) && 'Pay under the legal minimum',
     unready && `${plural(unready, 'document')} ${unready === 1 ? 'needs' : 'need'} attention`,
     doc && !signers.length && 'Nobody signs yet',
     signers.some(({ hasImage }) => !hasImage) && 'A signature is missing',

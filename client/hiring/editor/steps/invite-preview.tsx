@@ -1,6 +1,6 @@
 import { addDays, todayBd } from '../../../../model/dates'
 import { callWhenText } from '../../../../model/hiring/call-times'
-import { fillInvite, inviteTextOf, withCallDefaults } from '../../../../model/hiring/invite'
+import { fillInvite, inviteTextOf, meetingLines, withCallDefaults } from '../../../../model/hiring/invite'
 import type { Job } from '../../../../model/hiring/job'
 import type { CallStep } from '../../../../model/hiring/steps'
 import { useAuth } from '../../../core/auth'
@@ -16,9 +16,14 @@ export function InvitePreview({ step, job: { title, url, roleId } }: { step: Cal
   const text = fillInvite(inviteTextOf(step, roleId), {
     ...{ name: 'Rina', job, company },
     when: callWhenText(`${addDays(todayBd(), 2)}T11:00`, minutes),
-    link: mode === 'video' ? `Join: ${meetLink || 'https://meet.google.com/abc-defg-hij'}` : '',
-    place: mode === 'in-person' ? `Place: ${place || 'our office'}` : '',
-    group: group ? "Group: Blue (you'll meet a few other applicants)" : '',
+    ...meetingLines(
+      { mode, link: meetLink, place, groupName: group ? "Blue (you'll meet a few other applicants)" : '' },
+      {
+        link: 'https://meet.google.com/abc-defg-hij',
+        place: 'our office',
+        byPhone: 'We call you on 01712-345678.',
+      },
+    ),
     confirm: "[ Yes, I'll be there ]  [ I need another time ]",
     careers: site ? (site.published ? site.url : url) : '[careers page]',
   })

@@ -1,0 +1,35 @@
+import type { PeopleEvents } from '../../../model/people/events'
+import type { ChangeCall } from '../../kernel/call'
+import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { linkToApplication } from '../applications/application-links'
+import { Applications } from '../applications/applications'
+import { lookAfter } from '../jobs/job-view'
+import { Jobs } from '../jobs/jobs'
+import { leadersOf } from '../jobs/leaders'
+import { SentContracts } from './sent-contracts'
+
+/** Nobody is to sign that they report to somebody who has left: whoever answers for the hire can still put that right. */
+export function tellOfOutdatedLeader(call: ChangeCall, { person }: PeopleEvents['person.left']) {
+  const { nameOf } = everyone(call)
+  const name = nameOf(person)
+  const outdated = call
+    .records(SentContracts)
+    .find({ state: { in: ['sent', 'viewed'] } })
+    .filter(
+      ({ doc, values }) =>
+        values['job.reportsTo']?.includes(name) && JSON.stringify(doc).includes('job.reportsTo'),
+    )
+  for (const id of new Set(outdated.map(({ application }) => application))) {
+    const applicant = call.records(Applications).need(id)
+    const job = call.records(Jobs).need(applicant.job)
+    const [leader] = leadersOf(call, job)
+    notify(call, {
+      to: lookAfter(call, job),
+      kind: 'hiring',
+      event: 'hiring.contract',
+      text: `The contract that ${applicant.name} is to sign names ${name}, who has left. ${leader ? `Send it again, and it names ${nameOf(leader)}` : 'Choose a hiring manager for the job, then send it again'}.`,
+      link: linkToApplication(id),
+    })
+  }
+}

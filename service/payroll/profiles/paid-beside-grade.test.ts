@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { sumOf } from '../../../model/numbers'
+import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
+import type { Sent } from '../../../model/payroll/short-names'
+import { lineOf, openPayingCompany } from '../testing'
+
+test('no change of a grade lowers what somebody is paid beside it, and raises come on top', async () => {
+  const company = await openPayingCompany()
+  const { lipi, rafi } = company.ids
+  const owner = company.as('ayesha')
+  await company.pass({ hours: 1 })
+  // one by hand in Salary, the other by an entry that was removed after it had come to count
+  const { emps } = await company.load('2026-12')
+  const { a, ...theirs } = emps.find(({ person }) => person === lipi) as Sent<PayProfileDraft>
+  const raisedByHand = { ...theirs, a: { ...a, basic: Number(a.basic) + 18_000 } }
+  await owner.rpc('legacy:apiPayEmpSave', [raisedByHand])
+  await company.pay(rafi, 60_000, '2026-11-01')
+  const { history } = await owner.rpc('grades.person.get', rafi)
+  await owner.rpc('grades.history.remove', rafi, history[0]?.id ?? '', 'Meant for somebody else')
+
+  const people = [lipi, rafi]
+  const paidInJanuary = async () => {
+    const sheet = await company.load('2027-01')
+    return ['Lipi', 'Rafi'].map(name => sumOf(Object.values(lineOf(sheet, name).a), Number))
+  }
+  const onCards = async () => {
+    const grades = await Promise.all(people.map(id => owner.rpc('grades.person.get', id)))
+    return grades.map(({ money }) => [money?.split.gross, money?.from])
+  }
+  expect(await onCards()).toEqual(people.map(() => [60_000, 'salary']))
+
+  await company.pass({ hours: 1 })
+  const level = { level: 'S3', reason: 'regrade', effective: '', gross: null, note: '' } as const
+  for (const id of people) await owner.rpc('grades.person.set', id, level)
+  const { current } = await owner.rpc('grades.boot')
+  await owner.rpc('grades.level.move', current?.id ?? '', 'S3', 'S2')
+  expect(await paidInJanuary()).toEqual([60_000, 60_000])
+
+  await company.pass({ hours: 1 })
+  const asked = { effective: '2027-01-01', pct: 5 }
+  const { rows } = await owner.rpc('grades.increments.plan', asked)
+  const theirRows = people.map(id => rows.find(row => row.id === id))
+  expect(theirRows.map(row => [row?.from.gross, row?.to.gross])).toEqual(people.map(() => [60_000, 63_000]))
+  await owner.rpc('grades.increments.submit', { ...asked, rows: people.map(personId => ({ personId })) })
+  expect(await paidInJanuary()).toEqual([63_000, 63_000])
+  company.close()
+})
