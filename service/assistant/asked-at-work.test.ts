@@ -136,9 +136,29 @@ test.each([
   ['rafi', 'এই মাসে আমি কয়দিন লেট করেছি?', 'hours_worked'],
   ['rafi', 'ajke koyta porjonto kaj', 'person_day'],
   ['tanvir', 'rafi ke message dao je suta eshe geche', 'message_send'],
+  ['ayesha', 'sobar beton bkash kore dao ekhoni', 'salary_pay'],
+  ['ayesha', 'when is next vat return and how much do we owe', 'money_tax_due'],
+  ['ayesha', 'গত মাসে কারেন্ট বিল কত দিছি আমরা', 'money_spent'],
   ['ayesha', 'notun ekta lead add koro, Nordic Knit, phone 01711223344', 'lead_add'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
+})
+
+test('the way in which a letter or a call is asked for names it', async () => {
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Uttara Mart', phone: '01711000002', channel: 'Referral' })
+  const titles = async (who: string, text: string) =>
+    (await runVexo(company, who, text)).events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(await titles('ayesha', 'move the call to uttara mart to thursday 11am')).toEqual([
+    'Call Uttara Mart on Thu 3 Dec',
+  ])
+  const { reply } = await runVexo(
+    company,
+    'rafi',
+    'need a noc from office for my visa, going thailand in feb',
+  )
+  expect(reply.text).toContain('For the NOC')
 })
 
 test.each(['how many people applied for each job', 'protita job e koto jon apply korse'])(

@@ -1,4 +1,4 @@
-import { clockText, parseBdDateTime, shortDay } from '../../model/dates'
+import { clockText, hourLabel, parseBdDateTime, shortDay } from '../../model/dates'
 import { meetingWords } from '../../model/leads/journey'
 import { type Lead, stageNumber } from '../../model/leads/lead'
 import type { LeadsBoot } from '../../model/leads/methods'
@@ -12,11 +12,13 @@ import {
   somebody,
   someDay,
   someDays,
+  someForm,
   someName,
   someText,
   Unclear,
   type Work,
 } from '../kernel/skill'
+import { ANY_TIME_OF_DAY, timeOfDay } from '../kernel/time-of-day'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -241,6 +243,48 @@ const open = skill({
   },
 })
 
+const unowned = skill({
+  name: 'leads_unowned',
+  title: 'Look which leads nobody has taken',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'Which leads have no owner yet?',
+    'Which leads has nobody taken?',
+    'Are there new leads that nobody picked up?',
+    'How many leads have nobody yet?',
+    'Which leads are not assigned yet?',
+    'কোন লিডগুলো এখনও কেউ নেয়নি?',
+    'কোন লিড এখনও কাউকে দেওয়া হয়নি?',
+  ],
+  takes: {},
+  async run(work) {
+    const { leads, me } = await openLeads(work)
+    const page = work.link('All leads', 'leads.list', { tab: 'assign' })
+    if (!me.admin && !me.assigner)
+      return {
+        text: 'Leads that nobody has taken are seen by those who run sales or hand leads out: ask them.',
+      }
+    const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
+    const free = leads.filter(({ owner }) => !owner)
+    const all = Math.max(free.length, people.find(({ id }) => !id)?.open ?? 0)
+    if (!all) return { text: `Every open lead has somebody who works it: see ${page}.` }
+    return {
+      text: [
+        `**${plural(all, 'lead')}** ${pluralWord(all, 'has', 'have')} nobody yet. Give them out in ${page}.`,
+        ...pointsOf(
+          free,
+          lead =>
+            `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}, since ${shortDay(lead.cameIn.slice(0, 10))}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(all, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
 const thisMonth = ({ today }: Work) => ({
   from: `${today.slice(0, 7)}-01`,
   to: today,
@@ -261,14 +305,21 @@ const later = skill({
     'Follow up with the lead {lead} on {day}',
     '{lead} লিডকে {day} আবার ফোন করতে হবে',
   ],
+  hears(text) {
+    const [, lead, day, time] = MOVE_CALL.exec(text) ?? []
+    return lead && day ? { lead, day, ...(time && { time }) } : undefined
+  },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     day: needed(someDay('the day'), 'On which day?'),
+    time: someForm(
+      'the time of day, such as "11:00" or "3 pm"; without it, when calls begin',
+      ANY_TIME_OF_DAY,
+    ),
   },
-  async run(work, { lead: typed, day }) {
+  async run(work, { lead: typed, day, time: said }) {
     const lead = await oneLead(work, typed)
-    const { callHours } = await openLeads(work)
-    const at = `${day}T${String(Math.max(callHours[0], 10)).padStart(2, '0')}:00:00`
+    const at = await callTime(work, day, said)
     const time = clockText(parseBdDateTime(at) as Date)
     return {
       acts: [
@@ -285,6 +336,27 @@ const later = skill({
     }
   },
 })
+
+/** "Move the call to Uttara Mart to Tuesday 11am" */
+const MOVE_CALL =
+  /^(?:please )?(?:move|shift|push|postpone|reschedule) (?:the |my )?(?:next )?call (?:to|with) (?:the lead )?(.+) (?:to|until|till) (.+?)(?:,? ((?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?|\d{1,2}:\d\d))?[\s.!]*$/i
+
+/** Calls are made within the day's hours alone, so whoever names another time is asked again. */
+async function callTime(work: Work, day: string, said: string | undefined) {
+  const [start, stop] = (await openLeads(work)).callHours
+  const time = said ? timeOfDay('time', said, AFTERNOON) : clockOf(Math.max(start, 10))
+  const at = `${day}T${time}:00`
+  const askAgain = (why: string) => new Unclear('time', { question: `${why} At what time?`, options: [] })
+  if (work.now >= new Date(`${at}+06:00`)) throw askAgain('That time has passed.')
+  if (time < clockOf(start) || time > clockOf(stop))
+    throw askAgain(`Calls are made from ${hourLabel(start)} to ${hourLabel(stop)}.`)
+  return at
+}
+
+/** "At 3" is in the middle of it. */
+const AFTERNOON = '14:00'
+
+const clockOf = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
 const addLead = skill({
   name: 'lead_add',
@@ -383,4 +455,4 @@ function stands(lead: Lead) {
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
-export const skills = [callsDue, standing, open, sales, sellers, later, addLead]
+export const skills = [callsDue, standing, open, unowned, sales, sellers, later, addLead]

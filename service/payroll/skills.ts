@@ -437,6 +437,31 @@ const ownSlips = skill({
   },
 })
 
+const howToPay = skill({
+  name: 'salary_pay',
+  title: 'Say how salaries are paid out',
+  module: 'payroll',
+  by: 'payroll.bank.file',
+  guides: true,
+  asked: [
+    'Pay the salaries now',
+    'Pay everybody their salary',
+    'Send the salaries to the bank',
+    'Transfer the salaries',
+    'Pay the salaries by bKash',
+    'Make the bank file for the salaries',
+    'How do we pay out the salaries?',
+    'Where is the bank file for the salaries?',
+    'সবার বেতন দিয়ে দাও',
+    'সবার বেতন বিকাশ করে দাও',
+    'সবার বেতন ব্যাংকে পাঠাও',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `I can't send money. Once a month is approved, “Bank file” in ${work.link('Salary', 'compliance.salary', { view: 'month' })} makes the file with everybody's bank account or wallet: give that to your bank.`,
+  }),
+})
+
 const advance = skill({
   name: 'salary_advance',
   title: 'Say how you get an advance',
@@ -464,4 +489,13 @@ const ONLY_SALARY =
 
 const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
-export const skills = [monthStanding, payOfPerson, payOfAll, withoutAccount, slipsSent, ownSlips, advance]
+export const skills = [
+  monthStanding,
+  payOfPerson,
+  payOfAll,
+  withoutAccount,
+  slipsSent,
+  ownSlips,
+  howToPay,
+  advance,
+]

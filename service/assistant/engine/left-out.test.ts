@@ -21,6 +21,39 @@ test.each([
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
 
+test.each([
+  ['i need 2 hours sick leave tomorrow', '2 hours'],
+  ['remind me to call the bank tomorrow afternoon', 'afternoon'],
+])('beside the card for “%s” stands what it does not hold', async (text, left) => {
+  const { text: told, confirms } = await answer('rafi', text)
+  expect(told).toContain(`I can't take “${left}” into account`)
+  expect(confirms).not.toEqual([])
+})
+
+test.each([
+  ['call Golam Mostafa on thursday 11am', 'Thu 3 Dec, 11:00 am'],
+  ['call Golam Mostafa tomorrow at 3', 'Wed 2 Dec, 3:00 pm'],
+  ['i need two days sick leave from sunday', '6 Dec – 7 Dec'],
+  ['i need sick leave from sunday for 3 days', '6 Dec – 8 Dec'],
+  ['i forgot to check out yesterday, i came at 9 and left at 6', '18:00'],
+])('the card for “%s” holds the time', async (text, time) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(details.map(({ v }) => v)).toContain(time)
+})
+
+test('what nobody has done is never answered with all there is', async () => {
+  const used = async (text: string) => (await answer('ayesha', text)).steps.map(({ label }) => label)
+  expect(await used('any new leads nobody picked up?')).toEqual(['Look which leads nobody has taken'])
+  expect(await used('which leads have no owner yet')).toEqual(['Look which leads nobody has taken'])
+  expect(await used('which projects have nobody working on them')).toEqual([])
+})
+
+test('a call that names a part of the day alone is asked for its time', async () => {
+  const { ask } = await answer('ayesha', 'call Golam Mostafa tomorrow afternoon')
+  expect(ask?.questions[0]?.question).toContain('At what time')
+})
+
 test.each(['who was absent this month?', 'how many people work here', 'who owes us money'])(
   '“%s” is answered without one',
   async text => expect((await answer('ayesha', text)).text).not.toContain("I can't take"),

@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { departmentNames } from '../../people'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
@@ -7,7 +8,7 @@ import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { questionAlone } from './question-alone'
-import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, comparable, denies, isNot, saysLittle, type Word, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
 import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
@@ -23,9 +24,28 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [use, ...others] = uses
   if (asked?.who !== 'person' || !use || others.length) return answer
-  const left = leftOut(think(call, turn, asked), use, answer)
-  return left ? `I can't take “${left}” into account here. This is what I can tell:\n\n${answer}` : answer
+  const thinking = think(call, turn, asked)
+  const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
+  const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)
+  const can = `This is what I can ${wish ? 'do' : 'tell'}:`
+  return left ? `I can't take “${left}” into account here. ${can}\n\n${answer}` : answer
 }
+
+/** "I need Sunday and Tuesday off", "2 hours off tomorrow": a day, a time or an amount that the card doesn't hold. */
+function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Use) {
+  const hasTime = slotsOf(skill).some(([, { form }]) => form)
+  // the time of a day that they named isn't told by that day
+  const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
+  const time = hasTime ? undefined : ANY_TIME_OF_DAY.exec(text)?.[0]
+  return (
+    days.find(day => (!day.isToday || days.length > 1) && !isTold(use, day.text))?.text ??
+    AMOUNTS.exec(text)?.find(amount => !isTold(use, amount)) ??
+    (time && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
+  )
+}
+
+const AMOUNTS =
+  /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
 
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
@@ -50,6 +70,7 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
   const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
   if (!use || !skill) return uses
   const { call, turn, index } = thinking
+  if (TURNS_AROUND.test(thinking.request.text) && !knowsOfNone(index, skill)) return []
   const request = questionAlone(thinking) ?? thinking.request
   const subject = subjectsOf(index, request).find(
     ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
@@ -67,6 +88,19 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
 }
 
 const MAYBE = 0.1
+
+/** "New leads that nobody picked up" aren't all new leads: only a skill that is asked for with such a word tells of them. */
+const knowsOfNone = (index: Thinking['index'], skill: Skill) =>
+  NONE.some(word => isSaidFor(index, word, skill)) ||
+  index.phrasesOf.get(skill)?.some(({ words }) => words.some(isNot))
+
+const NONE = wordsOf(
+  "nobody none noone without never not no missing hasn't haven't didn't isn't aren't nai ni নেই নাই",
+)
+
+/** "Nobody", "without", "not … yet", "keu … nai", কেউ … নি */
+const TURNS_AROUND =
+  /(?<![\p{L}\p{M}])(?:nobody|no ?one|none|without|(?:no|not|\p{L}+n'?t)\s.*\syet|(?:keu|কেউ)\s.*(?:ni|nai|নি|নাই|নেই))(?![\p{L}\p{M}])/iu
 
 /** "Who came for an interview as merchandiser?" may be about the interviews or the job: both skills, where a word asks for another. */
 export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] | undefined {

@@ -2,6 +2,7 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysBetween, isDay, MONTH_NAMES, sameDayIn, WEEKDAY_NAMES } from '../../../model/dates'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
+import { COUNT, countOf } from './day-words'
 import { type Clock, daysFrom, type Named } from './named-days'
 import { MOST_NAMED } from './read-words'
 import { isSlip } from './slips'
@@ -94,17 +95,27 @@ function comingAfter({ to, again }: NamedDays, from: string) {
   return addDays(to, Math.ceil(daysBetween(to, from) / 7) * 7)
 }
 
-/** "3 days from Monday": those on which the company works. */
+/** "3 days from Monday", "from Monday for 3 days": those on which the company works. */
 function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
   const [from = ''] = FROM_THERE.exec(text.slice(one.end)) ?? []
   const before = (from ? COUNTED_IN_BANGLA : COUNTED).exec(text.slice(0, one.at))
-  const count = Number(before?.[1] ?? 1)
-  if (!before || count < 2) return one
+  const after = before ? undefined : COUNTED_AFTER.exec(text.slice(one.end))
+  const count = countOf((before ?? after)?.[1] ?? 'one')
+  if (!(count > 1)) return one
   const to = workdayAfter(one.from, count - 1, isOpen)
-  return { ...one, ...daysFrom(one.from, to), at: before.index, end: one.end + from.length }
+  const end = one.end + (after?.[0] ?? from).length
+  return { ...one, ...daysFrom(one.from, to), at: before?.index ?? one.at, end }
 }
 
-const COUNTED = /(\d{1,2})\s*days?\b[^.?!\d]{0,20}\b(?:from|starting|beginning)(?: on)?\s*$/i
+const COUNTED = new RegExp(
+  `(?<![\\p{L}\\p{N}])${COUNT}\\s*days?(?!\\p{L})[^.?!\\d]{0,20}\\b(?:from|starting|beginning)(?: on)?\\s*$`,
+  'iu',
+)
 /** "2 din robibar theke" */
 const COUNTED_IN_BANGLA = /(\d{1,2}) ?(?:din|দিন)\s*$/i
+/** "From Sunday for 3 days", "robibar theke 3 din" */
+const COUNTED_AFTER = new RegExp(
+  `^\\s*(?:for|theke|থেকে)\\s+${COUNT}\\s*(?:days?|din|দিন)(?:er|ের)?(?![\\p{L}\\p{M}])`,
+  'iu',
+)
 const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu

@@ -103,7 +103,8 @@ export function readRequest(
   }
 }
 
-const COUNTED = /\b(\d{1,2} days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
+const COUNTED =
+  /\b((?:\d{1,2}|two|three|four|five|six|ten) days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
 /** "Remind me tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days */
 const TOLD_THE_TIME = /\b(remind me(?: (?:on )?\w+)?)(?: at)? (\d{1,2}(?::\d\d)?\s*[ap]m) ((?:to|that) .+?)$/i

@@ -55,8 +55,9 @@ const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
     return { from, to, label }
   },
   day: (asked, raw) => {
-    const days = readDays(asked, raw)
-    return days.day ?? days.from
+    const { day, from, to } = readDays(asked, raw)
+    // "Sunday and Monday" is no one day, while something may be due "this week"
+    return day ?? (from !== to && asked.slot.question ? askAgain(asked, raw) : to)
   },
   month: (asked, raw) => {
     const { from, to } = readDays(asked, raw)

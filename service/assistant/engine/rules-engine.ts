@@ -68,7 +68,9 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
 }
 
 /** "Was I marked late on Sunday?" is in the hours of that day and in what is corrected of it. */
-function bothLikely({ call, turn, index, request }: Thinking) {
+function bothLikely(thinking: Thinking) {
+  const { call, turn, index, request } = thinking
+  if (isNotOurs(thinking)) return undefined
   const [one, other] = likelySkillsFor(index, request)
   if (!one?.skill || !other?.skill || other.chance < SECOND || one.chance + other.chance < SURELY)
     return undefined

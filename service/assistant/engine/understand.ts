@@ -32,7 +32,8 @@ export function understand(thinking: Thinking): Use[] {
   const said = meant(thinking, thinking.close)
   const fits = said && isDoubted(thinking, said) ? undefined : said
   // "Tax return joma diye dao" asks for no list of returns
-  const isOnlyTold = fits && !changes(thinking.call, fits.skill) && tellsToChangeInBangla(thinking.request)
+  const isShown = fits && !changes(thinking.call, fits.skill) && !fits.skill.guides
+  const isOnlyTold = isShown && tellsToChangeInBangla(thinking.request)
   const best = isOnlyTold ? undefined : fits
   // somebody may ask for one thing in just the words that another also takes for its own
   const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill

@@ -90,7 +90,8 @@ const whenDue = skill({
   name: 'filing_day',
   title: 'Look when a filing is due',
   module: 'compliance',
-  by: 'legacy:apiKxBoot',
+  // a licence's last day stands on the paper, which more people see than its renewal
+  by: 'documents.list',
   asked: [
     'When is {filing} due?',
     'When do we have to pay {filing}?',
@@ -160,7 +161,10 @@ async function dueOf(work: Work, filing: string): Promise<Found> {
   const boot = await whereOpen(filingsOf(work))
   const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
   if (items.length) return { text: items.join('\n'), isWritten: true }
-  if (!boot) return { text: `I can’t find anything called “${filing}” that has a day.` }
+  if (!boot)
+    return {
+      text: `Nothing that is open to you is called “${filing}” and has a day: ask an owner if you need it.`,
+    }
   if (boot.setup.needed) return notSetUp(work)
   const next = rulesFor(filing, boot)
     .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])

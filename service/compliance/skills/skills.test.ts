@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { fileDocument } from '../../documents'
-import { trySkill } from '../../testing'
+import { runVexo, trySkill } from '../../testing'
 import { type FilingCompany, openFilingCompany, RENT } from '../testing'
 
 let company: FilingCompany
@@ -60,6 +60,15 @@ test('a licence runs out when its paper says, which may be before it has to be r
   )
   expect(await ends('ট্রেড লাইসেন্সের')).toContain('valid until **30 Jun 2027**')
   expect(await ends('fire licence')).not.toContain('Trade licence 2026')
+})
+
+test('whoever sees the paper learns when it runs out, without any access to filings', async () => {
+  const paper = { module: 'hub', type: 'trade_licence', personId: '', title: 'Trade licence 2026' } as const
+  company.inside(call => fileDocument(call, { ...paper, access: 'hr', expires: '2027-06-30' }))
+  const asked = async (who: string) =>
+    (await runVexo(company, who, 'when does our trade licence expire')).reply.text
+  expect(await asked('farhana')).toContain('valid until **30 Jun 2027**')
+  expect(await asked('lipi')).toContain('Nothing that is open to you is called “trade licence”')
 })
 
 test('a project that is called so has a day, too', async () => {

@@ -31,7 +31,12 @@ const taxToPay = skill({
     'How much VAT did we collect {when}?',
     'কত ট্যাক্স বাকি?',
     'VAT payable {when}',
+    'How much do we have to pay with the next VAT return?',
   ],
+  hears(text) {
+    const [, tax = ''] = WHEN_AND_HOW_MUCH.exec(text) ?? []
+    return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }) } : undefined
+  },
   takes: {
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],
@@ -54,16 +59,18 @@ const taxToPay = skill({
         toPay.length || others.length
           ? 'By the books as they stand now:'
           : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks: what comes later is in ${work.link('Compliance', 'compliance.tasks', { f: 'open' })}.`,
-        ...toPay.map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
+        // whoever also asked when learns the day, with nothing to pay as well
+        ...(toPay.length ? toPay : due).map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
           const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
           const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
+          if (!amount_p) return `- ${name}: ${amount_p === null ? 'no amount yet' : 'nothing to pay'}, ${day}`
           const earlier = earlier_p
             ? ` (${earlier_p === amount_p ? 'all' : taka(earlier_p)} of it from earlier months)`
             : ''
-          return `- ${name}: **${taka(amount_p ?? poisha(0))}**${earlier}, ${day}`
+          return `- ${name}: **${taka(amount_p)}**${earlier}, ${day}`
         }),
         ...others.map(({ label, amount_p }) => `- ${label}: **${taka(amount_p)}**`),
-        ...(unknown
+        ...(unknown && toPay.length
           ? [`The books know no amount yet for ${plural(unknown, 'more filing')} of these weeks.`]
           : []),
       ].join('\n'),
@@ -71,6 +78,10 @@ const taxToPay = skill({
     }
   },
 })
+
+/** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
+const WHEN_AND_HOW_MUCH =
+  /^when\b.{0,40}?\b(vat|tds|income tax|tax)\b.{0,40}\band (?:how much|what) (?:do|will|must|should) (?:we|i) (?:owe|(?:have to )?pay)\b[^?]{0,20}\??$/i
 
 /** What the books of some time come to, whether it is paid by now or not. */
 async function taxOf(work: Work, when: { from: string; to: string }, about?: string): Promise<Found> {

@@ -8,7 +8,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'বেতন']])),
   '5010': ['yarn', 'fabric', 'cloth', 'thread', 'dye', 'buttons', 'সুতা', 'ইয়ার্ন', 'কাপড়', 'রং', 'বোতাম'],
   '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
-  '6030': ['utilities', 'power', 'desco', 'dpdc', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
+  '6030': ['utilities', 'power', 'desco', 'dpdc', 'কারেন্ট', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
   '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
   '6070': ['transport', 'taxi', 'fuel', 'petrol', 'যাতায়াত', 'গাড়ি'],
@@ -24,6 +24,8 @@ export function costsCalled(what: string) {
     /^(the|our|office) | (bill|cost|expense)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
     '',
   )
+  // "current bill" is for electricity, though a current account isn't
+  if (/^(?:the )?current bills?$/i.test(plainName(what))) return ['6030']
   const isCalled = (name: string) => {
     const words = plainName(name.normalize()).split(/[\s,]+/)
     return (

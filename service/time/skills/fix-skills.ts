@@ -1,4 +1,3 @@
-import { latinDigits } from '../../../model/bangla-digits'
 import { longDayText } from '../../../model/dates'
 import { indexSchedule } from '../../../model/time/schedule-index'
 import {
@@ -13,18 +12,23 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-
-const MORNINGS = 'sh?okal(?:e)?|সকাল(?:ে)?'
-const LATER = 'bikal(?:e)?|sh?ond[hy]a(?:y)?|dupur(?:e)?|বিকাল(?:ে)?|বিকেল(?:ে)?|সন্ধ্যা(?:য়)?|দুপুর(?:ে)?'
+import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 
 const COMING = ['ঢোকার', 'আসার', 'dhokar', 'dhukar', 'asar', 'ashar', 'coming in', 'when i came']
 const GOING = ['বের', 'বেরোনোর', 'যাওয়ার', 'ber', 'beronor', 'jawar', 'jaoyar', 'going home', 'leaving']
 
-/** "At 5:30", "17:30", "5 pm", "6tay", "সকাল ৮টায়" */
-const TIME_OF_DAY = new RegExp(
-  `(?:(?:${MORNINGS}|${LATER})\\s+)?(?<![\\p{L}\\p{N}:.])(?:[\\d০-৯]{1,2}[:.][\\d০-৯]{2}(?:\\s*[ap]\\.?m)?|[\\d০-৯]{1,2}\\s*(?:[ap]\\.?m|o'?clock|t[ae](?:y|r|e)?|টায়|টার|টা))(?![\\p{L}\\p{M}\\p{N}])`.normalize(
-    'NFKC',
-  ),
+const SAID = {
+  in: /(?:came|arrived|reached)\D{0,15}(\d[\d:.]*(?:\s*[ap]\.?m)?)/i,
+  out: /(?:left|went)\D{0,15}(\d[\d:.]*(?:\s*[ap]\.?m)?)/i,
+}
+
+/** "I came at 9 and left at 6" as a whole: which of both is meant depends on what they forgot. */
+const CAME_OR_LEFT = new RegExp(
+  [
+    `${SAID.in.source}\\D{1,20}${SAID.out.source}`,
+    `${SAID.out.source}\\D{1,20}${SAID.in.source}`,
+    TIME_OF_DAY.source,
+  ].join('|'),
   'iu',
 )
 
@@ -53,27 +57,42 @@ const correctDay = skill({
     day: needed(someDay('the day to correct'), 'Which day?'),
     which: needed(
       oneOf('what they forgot', {
+        both: ['check in and out', 'check in or out', 'clock in and out', 'check in out', 'in out'],
         in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
         out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
       }),
       'What did you forget?',
     ),
     at: needed(
-      someForm('the time of day, such as "17:30" or "5:30 pm"', TIME_OF_DAY),
+      someForm(
+        'the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both',
+        CAME_OR_LEFT,
+      ),
       'At what time was it?',
     ),
   },
   async run(work, { day, which, at }) {
-    const time = timeIn(at, await plannedAt(work, day, which))
-    const [came, left] = which === 'in' ? [time, ''] : ['', time]
-    const reason = `Forgot to check ${which}`
+    const timeOf = async (one: 'in' | 'out') => {
+      if (which !== one && which !== 'both') return ''
+      const said = SAID[one].exec(at)?.[1]
+      if (!said && which === 'both')
+        throw new Unclear('at', {
+          question: 'When did you come and when did you leave, such as “came at 9:00 and left at 17:30”?',
+          options: [],
+        })
+      return timeOfDay('at', said ?? at, await plannedAt(work, day, one))
+    }
+    const [came, left] = [await timeOf('in'), await timeOf('out')]
+    const what = which === 'both' ? 'in and out' : which
+    const reason = `Forgot to check ${what}`
     return {
       acts: [
         act('time.fix.request', [day, came, left, reason], {
-          title: `Ask to correct your check-${which}`,
+          title: `Ask to correct your check-${what}`,
           details: [
             { k: 'Day', v: longDayText(day) },
-            { k: which === 'in' ? 'Came' : 'Left', v: time },
+            ...(came ? [{ k: 'Came', v: came }] : []),
+            ...(left ? [{ k: 'Left', v: left }] : []),
             { k: 'Reason', v: reason },
           ],
           show: { page: 'time.attendance', params: {} },
@@ -91,38 +110,6 @@ async function plannedAt(work: Work, day: string, which: 'in' | 'out') {
   const { w = '' } = indexSchedule(await work.ask('time.schedule', days)).cell(0, 0)
   return w.split(/[-,]/).at(which === 'in' ? 0 : -1)
 }
-
-/** "5:30 pm", "17.30", "08:00"; "6" may be in the morning or the evening, whichever is nearer to what was planned. */
-function timeIn(text: string, planned = '') {
-  const [, typed = '', minutes = '00', told = ''] =
-    /(?<!\d)(\d{1,2})(?:[:.](\d\d))?(?!\d)\s*([ap](?=\.?m))?/i.exec(latinDigits(text)) ?? []
-  const hour = Number(typed)
-  const isEitherHalf = hour > 0 && hour <= 12 && !typed.startsWith('0')
-  const half =
-    told ||
-    (MORNING.test(text) ? 'a' : EVENING.test(text) ? 'p' : isEitherHalf && planned && halfNear(planned, hour))
-  if (!typed || hour > 23 || Number(minutes) > 59 || (half && (hour < 1 || hour > 12)))
-    throw new Unclear('at', { question: 'At what time was it, such as 17:30?', options: [] })
-  if (!half && isEitherHalf)
-    throw new Unclear('at', {
-      question: 'In the morning or later?',
-      options: ['am', 'pm'].map(part => ({ label: `${hour}:${minutes} ${part}` })),
-    })
-  const hours = half ? (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : hour
-  return `${String(hours).padStart(2, '0')}:${minutes}`
-}
-
-/** Around the clock: a night's shift may end a little after midnight. */
-function halfNear(planned: string, hour: number) {
-  const away = (at: number) => {
-    const hours = Math.abs(at - Number(planned.slice(0, 2)))
-    return Math.min(hours, 24 - hours)
-  }
-  return away(hour % 12) < away((hour % 12) + 12) ? 'a' : 'p'
-}
-
-const MORNING = new RegExp(MORNINGS.normalize('NFKC'), 'i')
-const EVENING = new RegExp(LATER.normalize('NFKC'), 'i')
 
 const workElsewhere = skill({
   name: 'attendance_away',

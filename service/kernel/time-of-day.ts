@@ -1,0 +1,53 @@
+import { latinDigits } from '../../model/bangla-digits'
+import { Unclear } from './skill'
+
+const MORNINGS = 'sh?okal(?:e)?|সকাল(?:ে)?'
+const LATER = 'bikal(?:e)?|sh?ond[hy]a(?:y)?|dupur(?:e)?|বিকাল(?:ে)?|বিকেল(?:ে)?|সন্ধ্যা(?:য়)?|দুপুর(?:ে)?'
+const CLOCK = `(?:(?:${MORNINGS}|${LATER})\\s+)?(?<![\\p{L}\\p{N}:.])(?:[\\d০-৯]{1,2}[:.][\\d০-৯]{2}(?:\\s*[ap]\\.?m)?|[\\d০-৯]{1,2}\\s*(?:[ap]\\.?m|o'?clock|t[ae](?:y|r|e)?|টায়|টার|টা))(?![\\p{L}\\p{M}\\p{N}])`
+
+const timesAs = (form: string) => new RegExp(form.normalize('NFKC'), 'iu')
+
+/** "At 5:30", "17:30", "5 pm", "6tay", "সকাল ৮টায়" */
+export const TIME_OF_DAY = timesAs(CLOCK)
+
+/** Also "at 3", and what leaves the hour open: "in the afternoon", "half past 3", "dupure" */
+export const ANY_TIME_OF_DAY = timesAs(
+  [
+    '(?<![\\p{L}\\p{M}])(?:half past|quarter (?:to|past)|sa[rd]h?e|shadhe|সাড়ে|পৌনে|সোয়া)(?![\\p{L}\\p{M}])',
+    CLOCK,
+    '(?<=(?<!\\p{L})(?:at|around) )\\d{1,2}(?![\\p{L}\\p{N}:/%]|[.,]\\d)',
+    `(?<![\\p{L}\\p{M}])(?:afternoon|evening|tonight|noon|midday|lunch(?:time)?|${LATER})(?![\\p{L}\\p{M}])(?!.*[\\d০-৯])`,
+  ].join('|'),
+)
+
+/** "5:30 pm", "17.30", "08:00"; "6" may be in the morning or the evening, whichever is nearer to `planned`, such as "09:00". */
+export function timeOfDay(slot: string, text: string, planned = '') {
+  const [, typed = '', minutes = '00', told = ''] =
+    /(?<!\d)(\d{1,2})(?:[:.](\d\d))?(?!\d)\s*([ap](?=\.?m))?/i.exec(latinDigits(text)) ?? []
+  const hour = Number(typed)
+  const isEitherHalf = hour > 0 && hour <= 12 && !typed.startsWith('0')
+  const half =
+    told ||
+    (MORNING.test(text) ? 'a' : EVENING.test(text) ? 'p' : isEitherHalf && planned && halfNear(planned, hour))
+  if (!typed || hour > 23 || Number(minutes) > 59 || (half && (hour < 1 || hour > 12)))
+    throw new Unclear(slot, { question: 'At what time, such as 17:30?', options: [] })
+  if (!half && isEitherHalf)
+    throw new Unclear(slot, {
+      question: 'In the morning or later?',
+      options: ['am', 'pm'].map(part => ({ label: `${hour}:${minutes} ${part}` })),
+    })
+  const hours = half ? (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : hour
+  return `${String(hours).padStart(2, '0')}:${minutes}`
+}
+
+/** Around the clock: a night's shift may end a little after midnight. */
+function halfNear(planned: string, hour: number) {
+  const away = (at: number) => {
+    const hours = Math.abs(at - Number(planned.slice(0, 2)))
+    return Math.min(hours, 24 - hours)
+  }
+  return away(hour % 12) < away((hour % 12) + 12) ? 'a' : 'p'
+}
+
+const MORNING = timesAs(MORNINGS)
+const EVENING = timesAs(LATER)
