@@ -11,6 +11,7 @@ import {
   utimesSync,
 } from 'node:fs'
 import { dirname, join } from 'node:path'
+import type { LinkName } from '../../model/outside-links'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
 import { companyFolder, movedFrom } from './company-folder'
@@ -35,6 +36,8 @@ const DRAFT = '.vexokx-copy-'
 const RESTORED = '.vexokx-restored-'
 /** What was there until then. */
 const REPLACED = 'before-restore-'
+/** Let nobody in, and stand on websites and at other services, where nobody would learn that they ended. */
+const STAYING_KEYS: LinkName[] = ['enquiry-form', 'call-results']
 
 export const backupsOf = (data: string) => join(data, 'backups')
 
@@ -220,7 +223,7 @@ function forgetEnded(copy: string, replaced: string) {
   try {
     if (!existsSync(replaced)) return forgetWaysIn(db)
     db.run('ATTACH ? AS replaced', replaced)
-    forgetWaysIn(db, 'WHERE hash NOT IN (SELECT hash FROM replaced.TABLE)')
+    forgetWaysIn(db, 'hash NOT IN (SELECT hash FROM replaced.TABLE)')
   } catch {
     forgetWaysIn(db)
   } finally {
@@ -228,9 +231,11 @@ function forgetEnded(copy: string, replaced: string) {
   }
 }
 
-export function forgetWaysIn(db: Database, where = '') {
-  for (const table of ['session', 'private_key'])
-    db.run(`DELETE FROM main.${table} ${where.replace('TABLE', table)}`)
+export function forgetWaysIn(db: Database, isEnded = 'true') {
+  const [session, key] = ['session', 'private_key'].map(table => isEnded.replace('TABLE', table))
+  db.run(`DELETE FROM main.session WHERE ${session}`)
+  const others = `purpose NOT IN (${STAYING_KEYS.map(() => '?')})`
+  db.run(`DELETE FROM main.private_key WHERE ${others} AND ${key}`, ...STAYING_KEYS)
 }
 
 /** Once all of a copy is here it takes its place, also when that was stopped half-way. */
