@@ -214,6 +214,29 @@ test('numbers and careers addresses that were given after a copy was made stay t
   company.close()
 })
 
+test('a careers address leads to its company again, though another had it on a new machine before the copy came', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const found = (number: number, ...sites: string[]) => {
+    expect(office.accounts.addCompany()).toBe(number)
+    office.companies.create(number)
+    for (const site of sites) expect(office.accounts.claimSite(site, number)).toBe(true)
+  }
+  found(2, 'padma')
+  const copy = await backUp(office, join(data, 'copy'))
+  closeOffice(office)
+  for (const name of ['accounts.db', 'companies']) rmSync(join(data, name), { recursive: true })
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  found(1, 'padma', 'early')
+  closeOffice(office)
+
+  restore(office.settings, copy, clock.now)
+  await restart(company)
+  expect(['padma', 'early'].map(site => office.accounts.companyOfSite(site))).toEqual([2, undefined])
+  company.close()
+})
+
 test.each([
   ['what people ended since stays ended', () => {}, { stays: 'Ayesha Rahman', ended: 'auth' }],
   ['all sign in anew where the old data is gone', remove, { stays: 'auth', ended: 'auth' }],
