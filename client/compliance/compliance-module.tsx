@@ -11,7 +11,7 @@ import { Page } from '../ui/page'
 import { ErrorState } from '../ui/states'
 import { complianceStore } from './data/compliance-store'
 import { showTasks } from './data/task-filter'
-import { ComplianceContext, nameIn, type TaskTab, useComplianceData } from './data/use-compliance'
+import { ComplianceContext, nameIn, TASK_TABS, type TaskTab, useComplianceData } from './data/use-compliance'
 import { DiscoverPage } from './discover/discover-page'
 import { useFileDrops } from './files/file-drops'
 import type { ComplianceOverlay } from './overlays/overlay'
@@ -69,8 +69,10 @@ function Frame({ page, params }: PageProps) {
     const { view = '', f, task: id, tab } = params
     const meant = PAGES_OF_OLD_LINKS[view]
     if (meant && meant !== page) return go(meant, { ...(id && { task: id }) }, { replace: true })
+    if (page === 'compliance.tools' && tab === 'access' && boot?.me.admin)
+      return go('access', {}, { replace: true })
     if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView, ...(f === 'noowner' && { who: 'none' }) })
-    if (id) openTask(id, tab as TaskTab | undefined)
+    if (id) openTask(id, tab && tab in TASK_TABS ? (tab as TaskTab) : undefined)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
   useEffect(() => {

@@ -1,6 +1,7 @@
 import { FileCheck2, ShieldCheck } from 'lucide-react'
 import { HAS_COMPLIANCE, HAS_TOOLS, inCompliance } from '../../model/compliance/rights'
 import { RECORDS_MONEY } from '../../model/money/rights'
+import { ALL_COMPLIANCE } from '../../model/people/access-levels'
 import type { ClientModule } from '../core/client-module'
 
 export const compliance: ClientModule = {
@@ -48,6 +49,10 @@ export const compliance: ClientModule = {
     },
   ],
   subpages: {
+    // whoever works here and follows a link to one of these reads whom to ask
+    'compliance.discover': { need: { permission: ALL_COMPLIANCE } },
+    'compliance.tools': { need: { permission: ALL_COMPLIANCE } },
+    'compliance.vat': { need: { permission: ALL_COMPLIANCE } },
     asked: { noun: 'the request' },
     'compliance.tasks': { found: { icon: FileCheck2, tone: 'warn' } },
   },

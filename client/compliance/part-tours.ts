@@ -70,6 +70,17 @@ export const ACCESS_TOUR: TourSpec = {
   ],
 }
 
+export const NO_DISCOVER_TOUR: TourSpec = {
+  title: 'Discover',
+  steps: [
+    {
+      title: 'Discover is off for you',
+      body: 'Discover is where Claude suggests filings, grants and law changes for the company.',
+      result: 'Ask an owner to switch it on in Roles and access.',
+    },
+  ],
+}
+
 const calculatorTour = (inputs: string, answer: string): TourSpec => ({
   title: 'Calculator',
   steps: [

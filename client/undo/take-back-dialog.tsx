@@ -39,12 +39,12 @@ function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo' }: TakeBac
   const asks = plan?.can === 'ask'
   const isOpen = plan && !plan.blocked && !plan.waiting
 
-  async function undo({ title }: UndoPlan) {
+  async function undo({ title, needsApproval }: UndoPlan) {
     const done = await step('undo', async () => {
       if (asks) toast.success(askedText((await rpc('undo.ask', kind, id, reason.trim())).owners))
       else {
         await rpc('undo.now', kind, id, reason.trim())
-        toast.success(`Undone: ${title}.`)
+        toast.success(needsApproval ? `Waits for a second person’s approval: ${title}.` : `Undone: ${title}.`)
       }
     })
     if (!done) return

@@ -53,6 +53,14 @@ test('a decision is undone with a reason', async () => {
   expect(onDone).toHaveBeenCalled()
 })
 
+test('nobody reads that something is undone while a second person has yet to approve it', async () => {
+  await openDialog({ ...PLAN, needsApproval: true })
+  const said = vi.spyOn(toast, 'success')
+  await userEvent.type(screen.getByLabelText('Why undo it?'), 'Wrong month')
+  await userEvent.click(button('Reopen March'))
+  expect(said).toHaveBeenCalledWith('Waits for a second person’s approval: Salary of March.')
+})
+
 test('whoever may not undo it asks the owners', async () => {
   await openDialog({ ...PLAN, can: 'ask' })
   const said = vi.spyOn(toast, 'success')

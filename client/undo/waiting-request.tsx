@@ -22,6 +22,7 @@ export function WaitingRequest({ request, owner, onAnswered }: WaitingRequestPro
   const { id, title, area, by, mine, reason, plan } = request
   const [declining, setDeclining] = useState(false)
   const { busy, step } = useStep()
+  const done = plan?.needsApproval ? 'Waits for a second person’s approval.' : 'Undone.'
 
   async function answer(call: () => Promise<unknown>, done: string) {
     if (!(await step('answer', call))) return
@@ -63,9 +64,7 @@ export function WaitingRequest({ request, owner, onAnswered }: WaitingRequestPro
                 variant="outline"
                 size="sm"
                 disabled={Boolean(busy || plan?.blocked)}
-                onClick={() =>
-                  answer(() => rpc('undo.approve', id), mine ? 'Undone.' : `Undone. ${by} is told.`)
-                }
+                onClick={() => answer(() => rpc('undo.approve', id), mine ? done : `${done} ${by} is told.`)}
               >
                 Approve and undo
               </Button>

@@ -57,6 +57,8 @@ export interface Invoice extends InvoiceRow {
   journal: { id: string; no: string }
   /** its month is closed: it counts in the books once a second person approves */
   waits: boolean
+  /** its month is closed: it stays until a second person approves that it goes */
+  cancelling: boolean
   can: { record: boolean; cancel: boolean }
 }
 

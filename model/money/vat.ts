@@ -13,6 +13,10 @@ export const VAT_KIND_LABELS = {
   mixed: 'Manufacturer and trader',
 } as const
 
+/** The register in which a purchase or a sale stands; whoever resells what they buy has one for both. */
+export const registerOf = (kind: VatProfile['kind'], side: 'purchase' | 'sale') =>
+  kind === 'trader' ? '6.2.1' : side === 'purchase' ? '6.1' : '6.2'
+
 /** What is sold for foreign money counts as one. */
 export const isExport = (currency: string) => currency !== 'BDT'
 

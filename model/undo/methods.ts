@@ -23,6 +23,8 @@ export interface UndoPlan {
   will: string[]
   stays: string[]
   then?: string
+  /** a second person approves it before anything is undone */
+  needsApproval?: boolean
   /** why it can't be undone */
   blocked?: string
   /** somebody has already asked */

@@ -56,11 +56,13 @@ export const forgetTold = (call: ChangeCall, link: string) =>
 function tell(call: ChangeCall, person: Member, event: NotifyEvent, notice: Notice & { by: string }) {
   const { choices } = settingsOf(call, person.id)
   const { app, email, push } = channelsOf(choices, notice.kind, notice.event, event)
-  if (app) ringBell(call, person.id, notice)
+  // a mail would leave only once a paused company opens again, tell what is long over, and name who was erased since
+  const isMailed = email && !notice.mailed
+  const isBellEnough = isMailed && call.company.state !== 'active'
+  if (app || isBellEnough) ringBell(call, person.id, notice)
   // in the app they are told on the clock that is chosen when it's read
   const sent = { ...notice, text: timesOnClock(notice.text, ownTimes(call, person.id).clock) }
-  // a paused company's mails wait until it opens again: they would tell what is long over, and name who was erased since
-  if (email && !notice.mailed && call.company.state === 'active') mailNotice(call, person, sent)
+  if (isMailed && !isBellEnough) mailNotice(call, person, sent)
   if (push) pushNotice(call, person.id, sent)
 }
 

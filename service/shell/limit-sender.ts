@@ -57,8 +57,8 @@ export async function limitWrongCodes<T>(
   limitSender(call, WRONG_CODES, { most: 60, minutes: 60, from })
   const answer = await uncountedWhileAway(call, `${WRONG_CODES} ${from}`, tryCode())
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
-  // those of people who are known here never counted
-  if (call.office.accounts.discount(codeTo(email, call.now)))
+  // those of people who are known here never counted; others may have asked a few times before they typed one in
+  while (call.office.accounts.discount(codeTo(email, call.now)))
     for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
       call.office.accounts.discount(counted)
   rememberDevice(call, email, device)

@@ -200,6 +200,19 @@ test('invented addresses use up a part of the day’s mails, and who works here 
   expect(await begin('a', 'karim@new.test')).toMatchObject({ mode: 'signup' })
 })
 
+test('whoever asks again and again before they type their code in leaves room for others of their network', async () => {
+  saveOperatorSettings(company.office, { mail: { limit: 16, pauseAt: 0 } })
+  const begin = (email: string) => outcome(nobody().rpc('auth.continue', email))
+  const impatient = []
+  for (let tries = 0; tries < 3; tries++) impatient.push(await begin('founder@new.test'))
+  expect(impatient).toEqual([expect.objectContaining({ mode: 'signup' }), 'wait', 'wait'])
+  await company.pass({ minutes: 1 })
+  await way.found('founder@new.test')
+  for (const name of ['rina', 'karim', 'sadia', 'tuli'])
+    expect(await begin(`${name}@new.test`)).toMatchObject({ mode: 'signup' })
+  expect(await begin('rafi@new.test')).toBe('wait')
+})
+
 test('a new company mails few strangers a day, by invitations as by changed addresses', async () => {
   const stranger = await way.found(STRANGER)
   const invite = (number: number) =>

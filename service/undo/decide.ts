@@ -1,3 +1,4 @@
+import type { UndoPlan } from '../../model/undo/methods'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
@@ -15,9 +16,9 @@ export async function prepareUndo(call: ReadCall, { kind, record }: Pick<Request
 export const prepareRequested = (call: ReadCall, id: string) => prepareUndo(call, needUnanswered(call, id))
 
 export function undoNow(call: ChangeCall, kind: string, record: string, reason: string) {
-  if (planOpenUndo(call, kind, record).can !== 'now')
-    refuse('You need an owner to undo this. Ask one.', 'forbidden')
-  undo(call, kind, record, reason)
+  const plan = planOpenUndo(call, kind, record)
+  if (plan.can !== 'now') refuse('You need an owner to undo this. Ask one.', 'forbidden')
+  undo(call, plan, { kind, record, reason })
 }
 
 export function askOwners(call: ChangeCall, kind: string, record: string, reason: string) {
@@ -50,8 +51,7 @@ export function askOwners(call: ChangeCall, kind: string, record: string, reason
 
 export function approve(call: ChangeCall, id: string) {
   const { kind, record, reason } = needUnanswered(call, id)
-  planOpenUndo(call, kind, record)
-  undo(call, kind, record, reason)
+  undo(call, planOpenUndo(call, kind, record), { kind, record, reason })
 }
 
 export function decline(call: ChangeCall, id: string, answer: string) {
@@ -79,12 +79,20 @@ function needUnanswered(call: ReadCall, id: string) {
 }
 
 /** Also answers whoever waits for it: a request left open could later undo a newer decision. */
-function undo(call: ChangeCall, kind: string, record: string, reason: string) {
+function undo(
+  call: ChangeCall,
+  { needsApproval }: UndoPlan,
+  { kind, record, reason }: Pick<Request, 'kind' | 'record' | 'reason'>,
+) {
   undoKind(call, kind).run(call, record, reason)
   const request = waitingFor(call, kind, record)
   if (!request) return
   call.records(Requests).change(request.id, { status: 'done', decidedBy: call.me.id })
-  tellAsker(call, request, `${call.me.name} has undone ${request.title}, as you asked`)
+  const { name } = call.me
+  const text = needsApproval
+    ? `${name} agreed to undo ${request.title}. It waits for a second person’s approval`
+    : `${name} has undone ${request.title}, as you asked`
+  tellAsker(call, request, text)
 }
 
 function tellAsker(call: ChangeCall, { by }: Rec<Request>, text: string) {

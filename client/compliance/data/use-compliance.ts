@@ -5,7 +5,9 @@ import { complianceStore } from './compliance-store'
 
 export const useComplianceData = () => useSyncExternalStore(complianceStore.subscribe, complianceStore.data)
 
-export type TaskTab = 'steps' | 'ups' | 'docs' | 'info'
+/** Of an open task; addresses name them. */
+export const TASK_TABS = { steps: 'Roadmap', ups: 'Updates', docs: 'Documents', info: 'Details' }
+export type TaskTab = keyof typeof TASK_TABS
 
 /** What every screen of the module shares. */
 interface Compliance {

@@ -7,7 +7,9 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
+import { usePartTour } from '../../ui/tours'
 import { useCompliance } from '../data/use-compliance'
+import { NO_DISCOVER_TOUR } from '../part-tours'
 import { ResearchBar } from './research-bar'
 import { LastRun, ResearchRuns } from './research-runs'
 import { SuggestionList } from './suggestion-list'
@@ -16,7 +18,11 @@ import { SuggestionSheet } from './suggestion-sheet'
 /** What else the company should be doing, researched by an outside assistant. */
 export function DiscoverPage() {
   const { ai } = useCompliance().boot
-  if (ai) return <Discover ai={ai} />
+  return ai ? <Discover ai={ai} /> : <NoDiscover />
+}
+
+function NoDiscover() {
+  usePartTour(NO_DISCOVER_TOUR)
   return (
     <Page width="read">
       <PageHeader

@@ -6,6 +6,7 @@ import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { useSaving } from '../../ui/form/use-saving'
 import { saved } from '../data/save'
+import { OfficialLink } from '../kit/part-heading'
 import { PanelForm } from '../overlays/panel-form'
 import { RESEARCH_SETTINGS_TOUR } from '../panel-tours'
 
@@ -28,6 +29,7 @@ export function ResearchSettings({ ai, onClose }: ResearchSettingsProps) {
       label="Save settings"
       busyLabel="Saving…"
       stepTour="set-save"
+      info={<OfficialLink href="https://claude.ai">Open Claude</OfficialLink>}
       onClose={onClose}
       onSave={() =>
         saving.save(

@@ -7,6 +7,7 @@ import { linkHost } from '../../core/links'
 import { rpc } from '../../core/rpc'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useLingering } from '../../ui/use-lingering'
@@ -60,7 +61,7 @@ function Reasons({ suggestion }: { suggestion: Suggestion }) {
     suggestion.authority,
   ].filter(Boolean)
   return (
-    <div className="text-sm leading-6">
+    <div className="pt-3 text-sm leading-6">
       <p data-tour="sg-why">{suggestion.why}</p>
       <Part title="What changed">
         {suggestion.what_changed && (
@@ -175,13 +176,14 @@ function Steps({ suggestion, canApprove, onClose }: SuggestionSheetProps & { sug
   if (asksWhy)
     return (
       <div className="grid w-full gap-2">
-        <FormTextArea
-          aria-label="Why not?"
-          rows={2}
-          placeholder="e.g. Not eligible: needs 2 years of audited accounts"
-          value={why}
-          onChange={setWhy}
-        />
+        <Field label="Why not?" optional hint="Claude won’t suggest it again, and learns from the reason.">
+          <FormTextArea
+            rows={2}
+            placeholder="e.g. Not eligible: needs 2 years of audited accounts"
+            value={why}
+            onChange={setWhy}
+          />
+        </Field>
         <div className="flex justify-end gap-2">
           <Button variant="outline" onClick={() => setAsksWhy(false)}>
             Cancel

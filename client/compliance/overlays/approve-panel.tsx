@@ -51,14 +51,19 @@ export function ApprovePanel({ suggestion, onClose }: { suggestion: Suggestion; 
       onSave={approve}
       onClose={onClose}
     >
-      <div data-tour="appr-what">
+      <div data-tour="appr-what" className="pt-4">
         <Hint>
           {isReview
             ? 'This adds a review task with what changed and the sources. Your obligations are not edited until someone reviews it.'
             : `This adds a new obligation to the library, with its ${steps.length}-step roadmap and official links, and creates its task.`}
         </Hint>
       </div>
-      <FormRow label="Owner" htmlFor="appr-owner" tour="appr-owner">
+      <FormRow
+        label="Owner"
+        htmlFor="appr-owner"
+        tour="appr-owner"
+        hint={owner && owner !== me.id && `${firstName(nameOf(owner))} hears of the task at once.`}
+      >
         <OwnerSelect id="appr-owner" value={owner} onChange={setOwner} />
       </FormRow>
       <div data-tour="appr-when">

@@ -24,6 +24,7 @@ import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { uploadFile, useRunningUpload } from '../files/running-upload'
 import { PROOF_TYPES } from '../files/upload-button'
+import { Initials } from '../kit/initials'
 import { momentDay } from '../kit/moment-day'
 
 interface RequestCardProps {
@@ -87,25 +88,29 @@ function Recipient({ request, person, place }: RecipientProps) {
       : s === 'Provided'
         ? `Uploaded ${plural(files.length, 'file')}`
         : REQUEST_STATUS[s].label
+  const name = email ?? nameOf(person.person ?? '')
   return (
-    <li className="text-compact">
-      <p className="flex flex-wrap items-center gap-x-2">
-        <span className="font-medium text-sm">{email ?? nameOf(person.person ?? '')}</span>
-        {email && <Badge>Outside</Badge>}
-        <span className="text-muted">
-          {state}
-          {at && ` · ${momentDay(at)}`}
-        </span>
-        {mayCopy && <LinkButton onClick={() => copyLink(request.id, place)}>Copy link</LinkButton>}
-      </p>
-      {msg && <p className="whitespace-pre-line break-words">“{msg}”</p>}
-      <p className="mt-1 flex flex-wrap gap-1.5 empty:hidden">
-        {boot.files
-          .filter(({ id }) => files.includes(id))
-          .map(file => (
-            <FileChip key={file.id} file={file} />
-          ))}
-      </p>
+    <li className="flex gap-3 text-compact">
+      <Initials name={name} />
+      <div className="min-w-0 grow self-center">
+        <p className="flex flex-wrap items-center gap-x-2">
+          <span className="font-medium text-sm">{name}</span>
+          {email && <Badge>Outside</Badge>}
+          <span className="text-muted">
+            {state}
+            {at && ` · ${momentDay(at)}`}
+          </span>
+          {mayCopy && <LinkButton onClick={() => copyLink(request.id, place)}>Copy link</LinkButton>}
+        </p>
+        {msg && <p className="whitespace-pre-line break-words">“{msg}”</p>}
+        <p className="mt-1 flex flex-wrap gap-1.5 empty:hidden">
+          {boot.files
+            .filter(({ id }) => files.includes(id))
+            .map(file => (
+              <FileChip key={file.id} file={file} />
+            ))}
+        </p>
+      </div>
     </li>
   )
 }

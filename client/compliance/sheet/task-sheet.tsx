@@ -27,7 +27,7 @@ import { undoToast } from '../../ui/undo-toast'
 import { useLingering } from '../../ui/use-lingering'
 import { complianceStore } from '../data/compliance-store'
 import { saved } from '../data/save'
-import { type TaskTab, useCompliance } from '../data/use-compliance'
+import { TASK_TABS, type TaskTab, useCompliance } from '../data/use-compliance'
 import { UploadStrip } from '../files/upload-strip'
 import { STATUS_LOOKS } from '../kit/status-look'
 import { TASK_SHEET_TOUR } from '../panel-tours'
@@ -38,12 +38,7 @@ import { TaskProperties } from './task-properties'
 import { UpdatesTab } from './updates-tab'
 import { useTaskDetail } from './use-task-detail'
 
-const TABS: [TaskTab, string][] = [
-  ['steps', 'Roadmap'],
-  ['ups', 'Updates'],
-  ['docs', 'Documents'],
-  ['info', 'Details'],
-]
+const TABS = Object.entries(TASK_TABS) as [TaskTab, string][]
 
 interface TaskSheetProps {
   open: { id: string; tab: TaskTab } | undefined

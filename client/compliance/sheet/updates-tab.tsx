@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { mayIn, type TaskActivity } from '../../../model/compliance/boot'
 import type { ComplianceTask } from '../../../model/compliance/task'
-import { firstName, shortInitials } from '../../../model/names'
+import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { useTypingSaved } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
@@ -19,6 +19,7 @@ import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { PROOF_TYPES, useProofUpload } from '../files/upload-button'
+import { Initials } from '../kit/initials'
 import { momentDay } from '../kit/moment-day'
 import { Hint, PartHeading } from '../kit/part-heading'
 import { RequestCard } from './request-card'
@@ -40,7 +41,10 @@ export function UpdatesTab({ task, detail }: { task: ComplianceTask; detail: Ope
             <LinkButton onClick={() => setOverlay({ kind: 'ask', task: task.id })}>+ Ask someone</LinkButton>
           )
         }
-        info="Need a document, a signature or an answer from someone? Ask them here. They get an email with a private link and their upload lands in this task."
+        info={
+          mayAsk &&
+          'Need a document, a signature or an answer from someone? Ask them here. They get an email with a private link and their upload lands in this task.'
+        }
       >
         Requests
       </PartHeading>
@@ -149,12 +153,7 @@ function Activity({ activity }: { activity: TaskActivity }) {
   const kept = boot.files.filter(({ id }) => files.includes(id))
   return (
     <li className={mergeClasses('flex gap-3 text-sm', kind !== 'post' && 'text-muted')}>
-      <span
-        aria-hidden="true"
-        className="grid size-7 shrink-0 place-items-center rounded-full bg-surface font-medium text-2xs text-muted"
-      >
-        {shortInitials(by || 'KX')}
-      </span>
+      <Initials name={by || 'KX'} />
       <div className="min-w-0 grow">
         <p>
           <strong className="font-medium">{by || 'VexoKX'}</strong>

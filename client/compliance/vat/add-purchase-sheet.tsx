@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { registerOf, type VatProfile } from '../../../model/money/vat'
 import { rpc } from '../../core/rpc'
 import { useSaving } from '../../ui/form/use-saving'
 import { PartHeading } from '../kit/part-heading'
@@ -9,8 +10,14 @@ import { editedLine, VatLineEditor } from './vat-line-editor'
 
 const LABELS = { number: 'Invoice / bill of entry no.', date: 'Date' }
 
+interface AddPurchaseSheetProps {
+  kind: VatProfile['kind']
+  onClose(): void
+  onSaved(): void
+}
+
 /** A purchase beside the books. */
-export function AddPurchaseSheet({ onClose, onSaved }: { onClose(): void; onSaved(): void }) {
+export function AddPurchaseSheet({ kind, onClose, onSaved }: AddPurchaseSheetProps) {
   const [details, setDetails] = useState<EditedDetails>(() => ({
     ...{ number: '', issued_on: null, cp_name: '', cp_address: '', cp_bin: '', cp_nid: '', note: '' },
     lines: [editedLine()],
@@ -20,7 +27,7 @@ export function AddPurchaseSheet({ onClose, onSaved }: { onClose(): void; onSave
   return (
     <PanelForm
       title="Add a purchase"
-      desc="A purchase that isn't in the books (an import, something bought outside Money): it goes in Mushak-6.1 for the month of its invoice. Nothing is posted."
+      desc={`A purchase that isn't in the books (an import, something bought outside Money): it goes in Mushak-${registerOf(kind, 'purchase')} for the month of its invoice. Nothing is posted.`}
       {...saving}
       disabled={false}
       label="Add"

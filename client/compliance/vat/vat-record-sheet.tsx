@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { VatRecord } from '../../../model/money/vat'
+import { registerOf, type VatProfile, type VatRecord } from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -17,7 +17,8 @@ import { VoidPurchase } from './void-purchase'
 
 interface VatRecordSheetProps extends OpensProofs {
   record: VatRecord
-  goods: boolean
+  /** what the company did in its month */
+  kind: VatProfile['kind']
   /** this month's return went out already */
   filed: boolean
   onClose(): void
@@ -25,7 +26,7 @@ interface VatRecordSheetProps extends OpensProofs {
 }
 
 /** One purchase or sale, with what the register still needs of it. */
-export function VatRecordSheet({ record, goods, filed, onClose, onSaved, ...proofs }: VatRecordSheetProps) {
+export function VatRecordSheet({ record, kind, filed, onClose, onSaved, ...proofs }: VatRecordSheetProps) {
   const { id, side, source, journal_no, value_p, vat_p, flags, missing, credit } = record
   const [details, setDetails] = useState(() => detailsOf(record))
   // the page reads anew behind it
@@ -87,7 +88,11 @@ export function VatRecordSheet({ record, goods, filed, onClose, onSaved, ...proo
         <VatDetailsFields details={details} onChange={change} side={side} />
         <section>
           <PartHeading>{isPurchase ? 'What was bought' : 'What was sold'}</PartHeading>
-          <VatLineEditor lines={details.lines} onChange={lines => change({ lines })} goods={goods} />
+          <VatLineEditor
+            lines={details.lines}
+            onChange={lines => change({ lines })}
+            goods={kind !== 'service'}
+          />
         </section>
         {credit.length > 0 && <InputCredit credit={credit} />}
         <Field label="Remarks">
@@ -106,6 +111,7 @@ export function VatRecordSheet({ record, goods, filed, onClose, onSaved, ...proo
       <VoidPurchase
         open={isVoiding}
         record={record}
+        register={registerOf(kind, side)}
         filed={filed}
         onClose={() => setVoiding(false)}
         onVoided={() =>

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { monthLater, monthYear, todayBd } from '../../../model/dates'
-import type { VatBook, VatRecord } from '../../../model/money/vat'
+import { registerOf, type VatBook, type VatRecord } from '../../../model/money/vat'
 import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -126,7 +126,7 @@ function Registers({ month, book, files, openProof, opening, reload }: Registers
       <section>
         <GroupHeading
           tour="vat-buys"
-          title="Purchases (Mushak-6.1)"
+          title={`Purchases (Mushak-${registerOf(kind, 'purchase')})`}
           aside={
             <Button variant="outline" size="sm" onClick={() => setAdding(true)}>
               Add a purchase
@@ -141,7 +141,7 @@ function Registers({ month, book, files, openProof, opening, reload }: Registers
         />
       </section>
       <section>
-        <GroupHeading tour="vat-sales" title="Sales (Mushak-6.2)" />
+        <GroupHeading tour="vat-sales" title={`Sales (Mushak-${registerOf(kind, 'sale')})`} />
         <VatRecordList
           records={sideOf('sale')}
           empty="No sales with VAT in the books this month."
@@ -152,14 +152,14 @@ function Registers({ month, book, files, openProof, opening, reload }: Registers
       {record && (
         <VatRecordSheet
           record={record}
-          goods={kind !== 'service'}
+          kind={kind}
           filed={Boolean(deadline?.filed)}
           onClose={() => setRecord(undefined)}
           onSaved={reload}
           {...proofs}
         />
       )}
-      {isAdding && <AddPurchaseSheet onClose={() => setAdding(false)} onSaved={reload} />}
+      {isAdding && <AddPurchaseSheet kind={kind} onClose={() => setAdding(false)} onSaved={reload} />}
     </div>
   )
 }

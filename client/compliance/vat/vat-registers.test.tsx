@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import type { VatBook } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
+import { clearReadCache } from '../../core/read-cache'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { standingOf } from './vat-deadline-strip'
 import { type EditedLine, editedLine, VatLineEditor } from './vat-line-editor'
@@ -23,6 +24,21 @@ test.each([
   expect(standingOf({ due, filed: false }, '2026-04-15')).toEqual({ tone, badge })
 })
 
+const bookOf = (part: Partial<VatBook>): VatBook => ({
+  ...{ docs: [], registers: [], kind: 'mixed', exempt_under: '', deadline: null },
+  profile: { status: 'registered', kind: 'mixed', exemption: null, bin: '' },
+  counts: { records: 0, missing: 0, flagged: 0, big: 0, ready: true },
+  totals: { input_vat_p: poisha(0), output_vat_p: poisha(0) },
+  ...part,
+})
+
+function showBook(book: VatBook) {
+  clearReadCache()
+  fakeScreen()
+  fakeService(() => ({ ok: true, data: book }))
+  render(<VatRegistersPage />)
+}
+
 test.each<[VatBook['profile']['status'], VatBook['registers'], string, boolean]>([
   [
     'none',
@@ -34,25 +50,18 @@ test.each<[VatBook['profile']['status'], VatBook['registers'], string, boolean]>
 ])(
   'a company that is %s today has the registers of a month as it stood then',
   async (status, registers, text, isKept) => {
-    const book: VatBook = {
-      ...{
-        docs: [],
-        registers,
-        kind: 'mixed',
-        exempt_under: '',
-        deadline: null,
-        profile: { status, kind: 'mixed', exemption: null, bin: '' },
-      },
-      counts: { records: 0, missing: 0, flagged: 0, big: 0, ready: true },
-      totals: { input_vat_p: poisha(0), output_vat_p: poisha(0) },
-    }
-    fakeScreen()
-    fakeService(() => ({ ok: true, data: book }))
-    render(<VatRegistersPage />)
+    const book = bookOf({ registers, profile: { status, kind: 'mixed', exemption: null, bin: '' } })
+    showBook(book)
     expect(await screen.findByText(text)).toBeTruthy()
     expect(screen.queryByText('Purchases (Mushak-6.1)') !== null).toBe(isKept)
   },
 )
+
+test('what a trader bought and sold stands under the register that has both', async () => {
+  showBook(bookOf({ kind: 'trader', registers: [{ form: '6.2.1', title: '', title_bn: '', rows: 0 }] }))
+  expect(await screen.findByText('Purchases (Mushak-6.2.1)')).toBeTruthy()
+  expect(screen.getByText('Sales (Mushak-6.2.1)')).toBeTruthy()
+})
 
 test('amounts are read as they are left, and stay with their line when one above it goes', async () => {
   const user = userEvent.setup()

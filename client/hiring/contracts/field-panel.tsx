@@ -69,7 +69,8 @@ const FieldChip = ({ label, value, disabled, onClick }: FieldChipProps) => (
 const SHOWN = 4
 
 function CompanyValues({ fields }: { fields: ContractLibraryData['companyFields'] }) {
-  const { go, allows } = useApp()
+  const { user, go, allows } = useApp()
+  const mayChange = allows('compliance.tools') && user.compliance?.includes('company')
   const missing = fields.filter(({ value }) => !value).length
   return (
     <div className="mt-2 grid gap-0.5 text-compact text-muted">
@@ -85,7 +86,7 @@ function CompanyValues({ fields }: { fields: ContractLibraryData['companyFields'
         {missing
           ? `${missing} not set yet, so ${missing === 1 ? 'it shows' : 'they show'} as a gap. `
           : 'All filled in from the company details. '}
-        {allows('compliance.tools') && (
+        {mayChange && (
           <LinkButton onClick={() => go('compliance.tools', { tab: 'company' })}>
             {missing ? 'Fill in company details' : 'Change them'}
           </LinkButton>

@@ -56,6 +56,12 @@ function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string
               credit notes can be recorded then.
             </NoteBox>
           )}
+          {invoice.cancelling && (
+            <NoteBox>
+              Its cancellation waits for a second person’s approval. Until that is decided, nothing new can be
+              recorded on it.
+            </NoteBox>
+          )}
           <Summary invoice={invoice} />
           <Actions invoice={invoice} onForm={setForm} onCancel={() => setTaking(cancelled(invoice))} />
           <OnInvoice invoice={invoice} onTakeBack={setTaking} />
@@ -116,8 +122,8 @@ interface ActionsProps {
 }
 
 function Actions({ invoice, onForm, onCancel }: ActionsProps) {
-  const { can, waits, owed_p, vds_kept_p, vds_certified_p } = invoice
-  if (!can.record) return null
+  const { can, waits, cancelling, owed_p, vds_kept_p, vds_certified_p } = invoice
+  if (!can.record || cancelling) return null
   return (
     <div className="flex flex-wrap gap-2">
       {owed_p > 0 && !waits && <Button onClick={() => onForm('receive')}>Record money received</Button>}

@@ -1,7 +1,9 @@
 import { Check, Plus } from 'lucide-react'
 import type { BookPerson } from '../../../model/secretarial/book'
+import type { DirectoryEntry } from '../../../model/secretarial/methods'
 import { FilterChip } from '../../ui/form/filter-chip'
 import { useFoldedList } from '../../ui/use-folded-list'
+import { draftOf } from './directory'
 
 interface BookPeopleChipsProps {
   id?: string
@@ -10,13 +12,24 @@ interface BookPeopleChipsProps {
   value: string[]
   onChange(ids: string[]): void
   people: BookPerson[]
-  onAdd?: () => void
+  /** colleagues who would join the book */
+  candidates?: DirectoryEntry[]
+  /** somebody has to join the book before they can be chosen; without a draft, somebody new */
+  onAdd?: (draft?: Partial<BookPerson>) => void
 }
 
 const MOST_SHOWN = 24
 
 /** Some of the people in the company book. */
-export function BookPeopleChips({ id, value, onChange, people, onAdd, ...field }: BookPeopleChipsProps) {
+export function BookPeopleChips({
+  id,
+  value,
+  onChange,
+  people,
+  candidates = [],
+  onAdd,
+  ...field
+}: BookPeopleChipsProps) {
   const { shown, link } = useFoldedList(people, MOST_SHOWN)
   const toggle = (person: string) =>
     onChange(value.includes(person) ? value.filter(other => other !== person) : [...value, person])
@@ -39,8 +52,20 @@ export function BookPeopleChips({ id, value, onChange, people, onAdd, ...field }
             </FilterChip>
           )
         })}
+      {candidates.map(candidate => (
+        <FilterChip
+          key={candidate.id}
+          on={false}
+          className="border-dashed"
+          title="In People › Directory: adds them to the company book"
+          onClick={() => onAdd?.(draftOf(candidate))}
+        >
+          <Plus aria-hidden="true" className="size-3.5" />
+          {candidate.name}
+        </FilterChip>
+      ))}
       {onAdd && (
-        <FilterChip on={false} className="border-dashed" onClick={onAdd}>
+        <FilterChip on={false} className="border-dashed" onClick={() => onAdd()}>
           <Plus aria-hidden="true" className="size-3.5" />
           Someone new
         </FilterChip>

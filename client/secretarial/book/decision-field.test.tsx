@@ -85,6 +85,15 @@ test('a colleague joins the book before they are chosen, with what the directory
   expect(answered).toHaveBeenCalledExactlyOnceWith('new')
 })
 
+test('a colleague who joins the book for it is one of the signatories at once', async () => {
+  ask({ label: 'Who signs on the account', kind: 'directors' }, ['karim'])
+  await user.click(await screen.findByRole('button', { name: 'Rafi Khan' }))
+  await user.click(within(await screen.findByRole('dialog')).getByRole('button', { name: 'Add' }))
+  await waitFor(() => expect(answered).toHaveBeenLastCalledWith(['karim', 'new']))
+  // in the book now, and no colleague to add any more
+  expect(screen.getAllByRole('button', { name: 'Rafi Khan' })).toHaveLength(1)
+})
+
 test('a name that nobody has is taken over for somebody new', async () => {
   ask({ label: 'Who gets shares', kind: 'lines' })
   const addAs = async (typed: string) => {

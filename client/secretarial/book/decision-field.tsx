@@ -12,7 +12,7 @@ import { AllotteeLines } from './allottee-lines'
 import { BookPeopleChips } from './book-people-chips'
 import { BookPersonSelect } from './book-person-select'
 import { DateField } from './date-field'
-import { useCandidates } from './directory'
+import { useCandidates, useOfferedColleagues } from './directory'
 import type { AddPerson } from './use-add-person'
 
 type Answer = DecisionAnswers[string]
@@ -41,7 +41,12 @@ function AnswerControl({ q, value, onChange, view, onAddPerson, ...field }: Deci
   const entry = { ...field, value: text, onChange, placeholder: q.placeholder }
   const board = boardWith(view, q.kind === 'directors' ? ids : [text])
   const addOne = (draft?: Parameters<AddPerson>[1]) => onAddPerson(onChange, draft)
-  const addAnother = () => onAddPerson(id => onChange([...ids, id]))
+  const several = {
+    ...field,
+    value: ids,
+    onChange,
+    onAdd: (draft?: Parameters<AddPerson>[1]) => onAddPerson(id => onChange([...ids, id]), draft),
+  }
 
   switch (q.kind) {
     case 'long':
@@ -75,16 +80,9 @@ function AnswerControl({ q, value, onChange, view, onAddPerson, ...field }: Deci
         />
       )
     case 'people':
+      return <BookPeopleChips {...several} people={view.b.people} />
     case 'directors':
-      return (
-        <BookPeopleChips
-          {...field}
-          value={ids}
-          onChange={onChange}
-          people={q.kind === 'people' ? view.b.people : board}
-          onAdd={addAnother}
-        />
-      )
+      return <DirectorChips {...several} view={view} people={board} />
     case 'bank':
       return (
         <FormSelect
@@ -120,6 +118,10 @@ const DirectorSelect = ({ view, ...select }: DirectorSelectProps) => (
     candidates={useCandidates(view.b.people)}
     group={view.directors.length ? 'Directors' : undefined}
   />
+)
+
+const DirectorChips = ({ view, ...chips }: ComponentProps<typeof BookPeopleChips> & { view: BookView }) => (
+  <BookPeopleChips {...chips} candidates={useOfferedColleagues(view.b.people)} />
 )
 
 interface OptionSelectProps extends Omit<ComponentProps<typeof NativeSelect>, 'value' | 'children'> {

@@ -10,6 +10,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { BookPeopleChips } from '../book/book-people-chips'
 import { DateField } from '../book/date-field'
+import { useOfferedColleagues } from '../book/directory'
 import { useAddPerson } from '../book/use-add-person'
 import { useBook } from '../use-book'
 
@@ -48,6 +49,7 @@ function BankAccountForm({ account, onClose }: Omit<BankAccountSheetProps, 'open
   const { view, reload, putPerson } = useBook()
   const [draft, setDraft] = useState({ ...NEW_ACCOUNT, ...account })
   const { addPerson, personSheet } = useAddPerson(putPerson)
+  const colleagues = useOfferedColleagues(view.b.people)
   const { ask, dialog } = useConfirmDelete()
   const saving = useSaving()
   const change = (part: Partial<BookBankAccount>) => setDraft(was => ({ ...was, ...part }))
@@ -97,13 +99,20 @@ function BankAccountForm({ account, onClose }: Omit<BankAccountSheetProps, 'open
             <FormInput {...entry('account')} inputMode="numeric" />
           </Field>
         </div>
-        <Field label="Signatories">
+        <Field
+          label="Signatories"
+          hint={
+            colleagues.length > 0 &&
+            'Dashed: in People › Directory, not yet in the company book. Picking one adds them to the book.'
+          }
+        >
           <BookPeopleChips
             people={view.b.people}
+            candidates={colleagues}
             value={draft.signatories}
             onChange={signatories => change({ signatories })}
-            onAdd={() =>
-              addPerson(id => setDraft(was => ({ ...was, signatories: [...was.signatories, id] })))
+            onAdd={colleague =>
+              addPerson(id => setDraft(was => ({ ...was, signatories: [...was.signatories, id] })), colleague)
             }
           />
         </Field>

@@ -45,6 +45,8 @@ export function catchUp(call: ChangeCall) {
 type Followed = GoogleEvent | 'none' | undefined
 
 export const followInterview = job<{ interview: string }, Followed>('gcal.interview', {
+  // an applicant's name goes from the calendar as well once they are erased, also while the company is paused
+  always: true,
   async prepare(call, { interview }) {
     const known = call.records(InterviewEvents).get(interview)
     if (!known || !connectionTo(call, 'gcal')) return undefined

@@ -8,6 +8,7 @@ import { Invoices, type StoredInvoice } from '../invoices/invoice-records'
 import { receiptOf } from '../invoices/receive-payment'
 import { contactSums, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
+import { undoingOf } from '../ledger/requests'
 import type { BankLine } from './bank-records'
 import { expectedPayments, seenItem } from './open-items'
 
@@ -35,7 +36,7 @@ function openInvoices(call: ReadCall, day: string): PayableItem[] {
   return call
     .records(Invoices)
     .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_INVOICES })
-    .filter(({ journal }) => journals.need(journal).posted)
+    .filter(({ journal }) => journals.need(journal).posted && !undoingOf(call, journal))
     .reverse()
     .map(invoice => {
       const all = { gross_p: invoice.owed, received_on: day, vds_customer: true }

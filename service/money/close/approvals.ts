@@ -14,6 +14,7 @@ import { checkDecision, everyone, waitsForOthers } from '../../people'
 import { partyNames } from '../contacts/parties'
 import { shownLine } from '../entries/preview-entry'
 import { countApproved } from '../invoices/count-approved'
+import { hangsOn } from '../invoices/undo-invoice'
 import { forgetAsked } from '../ledger/ask-second-person'
 import { Journals } from '../ledger/ledger-records'
 import { discard, postHeld } from '../ledger/post'
@@ -33,6 +34,8 @@ export function approve(call: ChangeCall, id: string, kind: RequestKind) {
   call.records(Requests).change(id, { state: 'approved', decided: { ...decided, why: '' } })
   forgetAsked(call, id)
   if (kind === 'reopen') return reopenMonth(call, request.month, request.reason)
+  const obstacle = request.undoes && hangsOn(call, request.undoes)
+  if (obstacle) refuse(obstacle)
   for (const entry of request.entries) {
     const closed = entry.lines
       .flatMap(({ place }) => (place ? call.records(Places).need(place) : []))

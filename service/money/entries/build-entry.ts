@@ -14,8 +14,8 @@ import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { namesOf, needParty, partyNames, standingFor } from '../contacts/parties'
-import { Invoices } from '../invoices/invoice-records'
+import { needParty, partyNames, standingFor } from '../contacts/parties'
+import { openInvoicesOf } from '../invoices/open-invoices'
 import { settlePaidToCustomer } from '../invoices/pay-customer-back'
 import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
@@ -181,9 +181,7 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
 /** What a payment is for: what was sold with it, or on the oldest invoice that it settles. */
 function soldOn(call: ReadCall, intent: EntryIntent, { card, party }: Received) {
   if (intent.id !== 'customer_paid') return counterAccount(intent, card)
-  const owed = { isOpen: true, party: { in: namesOf(call, party) } }
-  const [oldest] = call.records(Invoices).find(owed, { by: 'issuedOn' })
-  return oldest?.account ?? ''
+  return openInvoicesOf(call, party)[0]?.account ?? ''
 }
 
 interface Paid {

@@ -92,6 +92,7 @@ function warningsOf(
     )
   const open = intent.dir === 'in' && party ? openInvoicesOf(call, party) : []
   const hasOpenInvoices = open.length > 0
+  const isAhead = lines.some(({ account }) => account === '2210')
   const isSale = lines.some(({ account, net }) => SOLD_ACCOUNTS.includes(account) && net < 0)
   return [
     ...monthWarning(call, date),
@@ -100,10 +101,10 @@ function warningsOf(
           'This pays their open invoices, the oldest first. To pay a certain one, record the payment on that invoice.',
         ]
       : []),
-    ...(hasOpenInvoices && place.kind === 'personal' && lines.some(({ account }) => account === '2210')
+    ...(hasOpenInvoices && place.kind === 'personal' && isAhead
       ? ['This pays their open invoices, the oldest first.']
       : []),
-    ...(intent.id === 'paid_ahead' && open.some(({ issuedOn }) => issuedOn >= date)
+    ...(place.kind !== 'personal' && isAhead && open.some(({ issuedOn }) => issuedOn >= date)
       ? [`This pays their open invoices of ${shortDate(date)} and later, the oldest first.`]
       : []),
     ...(hasOpenInvoices && isSale

@@ -112,3 +112,6 @@ export const ON_INVOICE: Kind<OnInvoice>[] = [InvoiceReceipts, VatCertificates, 
 
 /** The source of an entry that uses what another one brought in ahead. */
 export const AHEAD = 'ahead:'
+
+/** What customers owe, and what they paid ahead. */
+export const CUSTOMERS = ['1210', '2210']

@@ -59,6 +59,12 @@ async function approveAll() {
   for (const item of items) await company.as('farhana').rpc('acc.review.approve', item.id)
 }
 
+async function declineAll() {
+  await owner.rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  for (const item of items) await company.as('farhana').rpc('acc.review.discard', item.id, 'It was right')
+}
+
 /** Worked out on paper first. */
 test('an invoice is owed until it is paid; what the customer kept for the government is the company’s', async () => {
   const { id } = await record()
@@ -225,6 +231,64 @@ test('while an invoice of a closed month waits for approval, nothing is left beh
   await company.pass({ days: 40 })
   expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
   await owner.rpc('acc.invoice.receive', late.id, came)
+})
+
+test('a service earns nothing until its invoice is approved, and then all months that are over', async () => {
+  await closeJuly()
+  const service = { issued_on: '2026-07-01', service_from: '2026-07-01', service_to: '2026-09-30' }
+  const send = () => record({ ...service, value_p: taka(92_000), vat_bp: 0 })
+  await send()
+  expect(accounts()).toEqual({})
+  await declineAll()
+  expect(accounts()).toEqual({})
+  await send()
+  await approveAll()
+  expect(accounts()).toEqual({ 1210: 92_000, 4010: -92_000 })
+})
+
+test.each(['approved', 'declined'])(
+  'what a customer pays while an invoice waits to be cancelled is lost from none once that is %s',
+  async decision => {
+    const wrong = await record({ issued_on: '2026-07-10' })
+    const { party_id } = await owner.rpc('acc.invoice.get', wrong.id)
+    await closeJuly()
+    expect(await owner.rpc('undo.plan', 'acc.invoice', wrong.id)).toMatchObject({ needsApproval: true })
+    await owner.rpc('undo.now', 'acc.invoice', wrong.id, 'It was 2,00,000')
+    const came = { place_id: bank, amount_p: taka(115_000), party_id }
+    await owner.rpc('acc.quick.post', 'customer_paid', came, '2026-09-10', { ref: '' })
+    const onIt = { place_id: bank, received_on: '2026-09-10', gross_p: taka(1000), ...NOTHING_KEPT }
+    const credit = { mushak_no: 'CN-1', issued_on: '2026-09-10', value_p: taka(1000), reason: 'Came back' }
+    expect(await outcome(owner.rpc('acc.invoice.receive', wrong.id, onIt))).toBe('error')
+    expect(await outcome(owner.rpc('acc.invoice.credit', wrong.id, credit))).toBe('error')
+    const waiting = { cancelling: true, receipts: [], credits: [] }
+    expect(await owner.rpc('acc.invoice.get', wrong.id)).toMatchObject(waiting)
+
+    if (decision === 'approved') await approveAll()
+    else await declineAll()
+    await company.pass({ seconds: 1 })
+    const right = { mushak_no: 'INV-2', issued_on: '2026-09-20', value_p: taka(200_000), party_id }
+    const { id } = await record(right)
+    const owed = [wrong.id, id].map(async one => (await owner.rpc('acc.invoice.get', one)).owed_p / 100)
+    const isRight = decision === 'approved'
+    expect(await Promise.all(owed)).toEqual([0, isRight ? 115_000 : 230_000])
+    expect(accounts()[1210]).toBe(isRight ? 115_000 : 230_000)
+  },
+)
+
+test('a payment whose undoing waits stays while a certificate that came since covers its VAT', async () => {
+  const { id } = await record({ issued_on: '2026-07-10' })
+  const came = { gross_p: taka(115_000), vds_p: taka(15_000), tds_p: poisha(0) }
+  await owner.rpc('acc.invoice.receive', id, { place_id: bank, received_on: '2026-07-20', ...came })
+  await closeJuly()
+  const { receipts } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', receipts[0]?.journal_id ?? '', 'It bounced')
+  const certificate = { cert_no: 'C-1', received_on: '2026-09-20', amount_p: taka(15_000) }
+  await owner.rpc('acc.invoice.certificate', id, certificate)
+  await expect(approveAll()).rejects.toThrow('Undo that certificate first.')
+  const { certificates } = await owner.rpc('acc.invoice.get', id)
+  await owner.rpc('undo.now', 'acc.journal', certificates[0]?.journal_id ?? '', 'Not theirs')
+  await approveAll()
+  expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
 })
 
 test('a number stands once, until it is cancelled; what hangs on an invoice goes first, and by an owner', async () => {
@@ -433,6 +497,20 @@ test('what somebody paid ahead under another name pays their invoice for as long
   expect(await standing()).toEqual([0, undefined])
 })
 
+test.each([
+  { how: 'picked as something else', owed: 0 },
+  { how: 'entered by a journal', from: 3060, owed: 0 },
+  { how: 'a sale that a journal puts off', from: 4010, owed: 50_000 },
+])('$how, money ahead leaves $owed of the next invoice open', async ({ from, owed }) => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const card = { place_id: bank, party_id, amount_p: taka(50_000), account_id: '2210' }
+  if (from) await bookJournal(company, '2026-10-01', { [from]: 50_000, 2210: -50_000 }, party_id)
+  else await owner.rpc('acc.quick.post', 'other_in', card, '2026-10-01', { ref: '' })
+  const { id } = await record({ party_id, party_name: '', value_p: taka(50_000), vat_bp: 0 })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(owed) })
+  expect(accounts()[2210]).toBe(owed ? -50_000 : undefined)
+})
+
 test('what was paid ahead pays the oldest invoices of its day or later, also those typed before it', async () => {
   const first = await record({ issued_on: '2026-10-01' })
   const { party_id } = await owner.rpc('acc.invoice.get', first.id)
@@ -608,6 +686,30 @@ test('what a customer paid too much is due to them no more once a journal moved 
   ])
   await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it back')
   expect([await owed(), accounts()[1210]]).toEqual([[-20_000, 20_000], undefined])
+})
+
+/** On paper: 92,000 - 30,000 + 1,00,000 are sold, 1,32,000 stay in the bank, and 30,000 of the last invoice are owed. */
+test('what a customer is paid back as a service ends early isn’t due to them any more, whatever is still to earn', async () => {
+  const term = { issued_on: '2026-10-01', service_from: '2026-10-01', service_to: '2027-03-31' }
+  const { id } = await record({ ...term, value_p: taka(92_000), vat_bp: 0 })
+  const { party_id } = await owner.rpc('acc.invoice.get', id)
+  const card = (amount: number) => ({ place_id: bank, party_id, amount_p: taka(amount), account_id: '2210' })
+  await owner.rpc('acc.quick.post', 'customer_paid', card(92_000), '2026-10-10', { ref: '' })
+  const credit = { mushak_no: 'CN-1', issued_on: '2026-11-01', value_p: taka(30_000), reason: 'Ends early' }
+  await owner.rpc('acc.invoice.credit', id, credit)
+  const back = await owner.rpc('acc.quick.post', 'other_out', card(20_000), '2026-11-05', { ref: '' })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(-10_000) })
+  const more = { intent: 'other_out' as const, date: '2026-11-05', ref: '', reason: 'It was more' }
+  await owner.rpc('acc.entry.amend', back.id, { ...more, card: card(30_000) })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+
+  const right = { mushak_no: 'INV-2', issued_on: '2026-11-10', party_id, party_name: '', vat_bp: 0 }
+  const next = await record(right)
+  const came = { place_id: bank, received_on: '2026-11-20', gross_p: taka(70_000), ...NOTHING_KEPT }
+  await owner.rpc('acc.invoice.receive', next.id, came)
+  expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(30_000) })
+  await company.pass({ days: 120 })
+  expect(accounts()).toEqual({ 1110: 132_000, 1210: 30_000, 4010: -162_000 })
 })
 
 test('what pays an open invoice isn’t taken for another sale without a word', async () => {

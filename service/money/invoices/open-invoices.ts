@@ -3,14 +3,19 @@ import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
+import { undoingOf } from '../ledger/requests'
 import { Invoices, type StoredInvoice } from './invoice-records'
 
 /** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
-export const openInvoicesOf = (call: ReadCall, party: string) =>
+export const owedInvoicesOf = (call: ReadCall, party: string) =>
   call
     .records(Invoices)
     .find({ isOpen: true, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
     .filter(({ journal }) => call.records(Journals).need(journal).posted)
+
+/** What their money can pay: nothing counts on an invoice while its cancellation waits for approval. */
+export const openInvoicesOf = (call: ReadCall, party: string) =>
+  owedInvoicesOf(call, party).filter(({ journal }) => !undoingOf(call, journal))
 
 const MOST_LOOKED_AT = 2000
 

@@ -1,10 +1,12 @@
+import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
-import { balancesWith, netOf } from '../ledger/balances'
+import { netOf } from '../ledger/balances'
 import { type Journal, type Line, Lines } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
+import { freeAhead } from './free-ahead'
 import { InvoiceReceipts, Invoices } from './invoice-records'
 import { settle } from './settle'
 import { unusedOf } from './take-unused-payments'
@@ -13,11 +15,10 @@ import { unusedOf } from './take-unused-payments'
 export function settlePaidToCustomer(call: ReadCall, party: string, side: LineDraft, replaced: Line[]) {
   if (side.account !== '2210' || side.net <= 0 || !party) return [side]
   const names = namesOf(call, standingFor(call)(party))
-  const gone = (account: string) =>
-    netOf(replaced.filter(line => line.account === account && names.includes(line.party)))
-  const ahead = gone('2210') - netOf(balancesWith(call, names).filter(({ account }) => account === '2210'))
-  const due = Math.max(0, unusedOf(call, party)) - overpaidBy(call, names) + gone('1210')
-  const onInvoices = Math.min(Math.max(0, side.net - Math.max(0, ahead)), Math.max(0, due))
+  const gone = netOf(replaced.filter(({ account, party }) => account === '1210' && names.includes(party)))
+  const ahead = sumOf(freeAhead(call, party, replaced), ({ left }) => left)
+  const due = Math.max(0, unusedOf(call, party)) - overpaidBy(call, names) + gone
+  const onInvoices = Math.min(Math.max(0, side.net - ahead), Math.max(0, due))
   return [
     { ...side, net: poisha(side.net - onInvoices) },
     { ...side, account: '1210', net: poisha(onInvoices) },

@@ -14,6 +14,7 @@ import { addParty } from '../contacts/change-parties'
 import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
+import { undoingOf } from '../ledger/requests'
 import { Invoices, keyOf, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
 import { paidAhead, planReleases } from './release-revenue'
@@ -164,12 +165,16 @@ export function needInvoice(call: ReadCall, id: string): Rec<StoredInvoice> {
   return invoice.status === 'recorded' ? invoice : refuse('This invoice was cancelled.', 'stale')
 }
 
-/** What is recorded on an invoice would stay in the books alone if nobody approves that one. */
+/** What is recorded on an invoice would stay in the books alone if that one never gets there, or leaves them. */
 export function needBookedInvoice(call: ReadCall, id: string) {
   const invoice = needInvoice(call, id)
-  return call.records(Journals).need(invoice.journal).posted
-    ? invoice
-    : refuse('This invoice waits for approval, as its month is closed. Record this once it is approved.')
+  if (!call.records(Journals).need(invoice.journal).posted)
+    refuse('This invoice waits for approval, as its month is closed. Record this once it is approved.')
+  if (undoingOf(call, invoice.journal))
+    refuse(
+      'The cancellation of this invoice waits for approval. Record this on the right invoice, or here once that is declined.',
+    )
+  return invoice
 }
 
 /** Each number stands once; that of a cancelled one is free again. */

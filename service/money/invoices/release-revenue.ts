@@ -3,7 +3,9 @@ import type { MonthRelease } from '../../../model/money/close'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
+import { openDayFor } from '../close/month-records'
 import { partyNames } from '../contacts/parties'
+import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { Invoices, Releases } from './invoice-records'
 
@@ -31,6 +33,8 @@ function bookRelease(call: ChangeCall, id: string) {
   const release = call.records(Releases).get(id)
   const invoice = release && call.records(Invoices).get(release.invoice)
   if (!invoice || invoice.status === 'cancelled' || release.journal) return
+  // an invoice that waits for approval earns nothing yet
+  if (!call.records(Journals).need(invoice.journal).posted) return
   const { month } = release
   const amount = scheduleOf(call, release.invoice).find(one => one.id === id)?.value_p
   if (!amount) return
@@ -38,7 +42,7 @@ function bookRelease(call: ChangeCall, id: string) {
   const { id: journal } = post(
     call,
     {
-      ...{ date: monthEnd(`${month}-01`), shape: 'invoice', dir: 'move', party, amount },
+      ...{ date: openDayFor(call, monthEnd(`${month}-01`)), shape: 'invoice', dir: 'move', party, amount },
       what: `Earned in ${monthYear(month)} · invoice ${number} · ${partyNames(call)(party)}`,
     },
     [
@@ -98,7 +102,7 @@ export function paidAhead(call: ReadCall, invoice: string) {
 
 const releasesOf = (call: ReadCall, invoice: string) => call.records(Releases).find({ invoice })
 
-/** Months that a credit note kept from being earned, once it is taken back. */
+/** Months that ended while an invoice waited for approval, or that a credit note kept from being earned. */
 export function bookMissed(call: ChangeCall, invoice: string) {
   const today = todayBd(call.now)
   for (const { id, month } of releasesOf(call, invoice))

@@ -9,6 +9,7 @@ import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
+import { undoingOf } from '../ledger/requests'
 import { Places } from '../places/place-records'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { keptVat } from './kept-vat'
@@ -88,6 +89,7 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
   const credits = creditsOf(call, id)
   const mayRecord = hasRight(call, RECORDS_MONEY) && invoice.status === 'recorded'
   const journal = call.records(Journals).need(invoice.journal)
+  const cancelling = Boolean(undoingOf(call, journal.id))
   return {
     ...seenRow(call, invoice),
     ...{ party_id: invoice.party, vat_bp: invoice.vatBp, vat_p: invoice.vat },
@@ -111,9 +113,11 @@ export function invoiceDetail(call: ReadCall, id: string): Invoice {
     })),
     journal: { id: journal.id, no: journal.no },
     waits: !journal.posted && invoice.status === 'recorded',
+    cancelling,
     can: {
       record: mayRecord && invoice.kind === 'invoice',
-      cancel: mayRecord && !receipts.length && !credits.some(({ status }) => status === 'recorded'),
+      cancel:
+        mayRecord && !cancelling && !receipts.length && !credits.some(({ status }) => status === 'recorded'),
     },
   }
 }

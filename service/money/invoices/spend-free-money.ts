@@ -4,7 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { standingFor } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
-import { Invoices } from './invoice-records'
+import { CUSTOMERS, Invoices } from './invoice-records'
 import { setOff } from './set-off'
 import { takePaidAhead } from './take-paid-ahead'
 import { takeUnusedPayments } from './take-unused-payments'
@@ -29,13 +29,12 @@ export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undo
   const journal = call.records(Journals).need(entry)
   // whoever takes money off an invoice wants it for something else
   if (wasTakenOff(call, journal)) return
-  const lines = call.records(Lines).find({ journal: entry })
+  // one whose undoing was declined stays, and takes money again
+  const lines = call.records(Lines).find({ journal: { in: [entry, journal.reverses] } })
   const customers = lines.filter(({ account }) => CUSTOMERS.includes(account)).map(line => line.party)
   for (const customer of new Set([journal.party, ...customers]))
     if (customer) spendFreeMoneyLater(call, customer)
 }
-
-const CUSTOMERS = ['1210', '2210']
 
 /** For companies whose customers paid more by the books than their invoices say. */
 export function spendAllFreeMoney(call: ChangeCall) {

@@ -5,7 +5,7 @@ import { namesOf, standingFor } from '../contacts/parties'
 import { balancesWith, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { InvoiceReceipts, Invoices } from './invoice-records'
-import { openInvoicesOf } from './open-invoices'
+import { openInvoicesOf, owedInvoicesOf } from './open-invoices'
 import { spreadPayment } from './spread-payment'
 
 /**
@@ -60,6 +60,6 @@ function unusedPayments(call: ReadCall, party: string) {
 export function unusedOf(call: ReadCall, party: string) {
   const names = namesOf(call, standingFor(call)(party))
   const overpaid = call.records(Invoices).sum('owed', { party: { in: names }, owed: { to: -1 } })
-  const open = totalOf(openInvoicesOf(call, party), ({ owed }) => owed) + overpaid
+  const open = totalOf(owedInvoicesOf(call, party), ({ owed }) => owed) + overpaid
   return open - netOf(balancesWith(call, names).filter(({ account }) => account === '1210'))
 }

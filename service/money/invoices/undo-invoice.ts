@@ -5,7 +5,7 @@ import type { Module } from '../../kernel/module'
 import { refuse } from '../../kernel/refusal'
 import { checkRight, hasRight } from '../../kernel/rights'
 import { isClosed } from '../close/month-records'
-import { Journals } from '../ledger/ledger-records'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { isCertified, keptVat } from './kept-vat'
@@ -18,7 +18,8 @@ export const invoiceUndo = {
   'acc.journal': {
     plan(call, id) {
       checkRight(call, RECORDS_MONEY)
-      const { what, amount, shape, reversedBy, date } = call.records(Journals).need(id)
+      const journal = call.records(Journals).need(id)
+      const { what, amount, shape, reversedBy } = journal
       const paid = call.records(InvoiceReceipts).count({ journal: id })
       if (!paid && (shape !== 'invoice' || call.records(Invoices).first({ journal: id })))
         refuse('This entry is changed where it was recorded.')
@@ -27,11 +28,10 @@ export const invoiceUndo = {
         area: 'accounting',
         can: can(call),
         title: `${what} (${formatMoney(amount)})`,
-        will: [
+        ...undoing(call, journal, [
           'Reverse its entry in the books',
           `Count it no more on ${paid > 1 ? `the ${paid} invoices that it paid` : 'the invoice'}`,
-          ...waitsFor(call, date),
-        ],
+        ]),
         stays: ['Both entries, in the history'],
         ...(blocked && { blocked }),
       }
@@ -43,18 +43,15 @@ export const invoiceUndo = {
       checkRight(call, RECORDS_MONEY)
       const invoice = call.records(Invoices).need(id)
       const { kind, number, status, journal } = invoice
-      const isCredit = kind === 'credit_note'
-      const blocked =
-        status === 'cancelled' ? 'This was cancelled already.' : isCredit ? undefined : stillOnIt(call, id)
+      const blocked = status === 'cancelled' ? 'This was cancelled already.' : hangsOn(call, journal)
       return {
         area: 'accounting',
         can: can(call),
-        title: `${isCredit ? 'credit note' : 'invoice'} ${number}`,
-        will: [
+        title: `${kind === 'credit_note' ? 'credit note' : 'invoice'} ${number}`,
+        ...undoing(call, call.records(Journals).need(journal), [
           'Reverse its entry in the books',
           'Free its number',
-          ...waitsFor(call, call.records(Journals).need(journal).date),
-        ],
+        ]),
         stays: ['The paper, and both entries in the history'],
         ...(blocked && { blocked }),
       }
@@ -63,6 +60,12 @@ export const invoiceUndo = {
       void reverse(call, call.records(Journals).need(call.records(Invoices).need(id).journal), reason),
   },
 } satisfies Module['undo']
+
+/** Why an entry can't be undone yet; more can have come while its undoing waited for approval. */
+export function hangsOn(call: ReadCall, journal: string) {
+  const invoice = call.records(Invoices).first({ journal })
+  return invoice?.kind === 'invoice' ? stillOnIt(call, invoice.id) : certifiedOn(call, journal)
+}
 
 /** Why a payment can't go yet. */
 export function certifiedOn(call: ReadCall, journal: string) {
@@ -76,8 +79,11 @@ export function certifiedOn(call: ReadCall, journal: string) {
     : undefined
 }
 
-const waitsFor = (call: ReadCall, day: string) =>
-  isClosed(call, day) ? ['Wait until a second person approves, as its month is closed'] : []
+/** What never got into the books is gone at once. */
+const undoing = (call: ReadCall, { posted, date }: Journal, will: string[]) =>
+  posted && isClosed(call, date)
+    ? { will: [...will, 'Wait until a second person approves, as its month is closed'], needsApproval: true }
+    : { will }
 
 function stillOnIt(call: ReadCall, id: string) {
   const { receipts, certificates } = keptVat(call, id)

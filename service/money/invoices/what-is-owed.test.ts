@@ -6,7 +6,7 @@ import { openStaffedCompany, outcome } from '../../testing'
 import { Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
-import { Requests } from '../ledger/requests'
+import { Requests, undoingOf } from '../ledger/requests'
 import { addPlace, openBooks } from '../testing'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 import { spendFreeMoneyLater } from './spend-free-money'
@@ -116,7 +116,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
   const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
   const [kept, double] = [await add('Aarong'), await add('Aarong Ltd')]
   let isOne = false
-  const roll = dice(104_729)
+  const roll = dice(15_485_863)
   const one = <Item>(items: Item[]) => items[roll(items.length)]
   const day = () => `2026-${one(['08', '09', '10'])}-${10 + roll(15)}`
   const some = () => poisha((1 + roll(2000)) * 100)
@@ -133,7 +133,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
         const debt = debts.reduce((sum, row) => sum + (names.includes(String(row.party)) ? row.sum : 0), 0)
         return {
           free: own.reduce((sum, { owed }) => sum + owed, -debt),
-          isOpen: own.some(({ isOpen }) => isOpen),
+          isOpen: own.some(({ isOpen, journal }) => isOpen && !undoingOf(call, journal)),
         }
       })
       const payments = call
@@ -205,7 +205,9 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       () => pay('customer_paid'),
       () => pay('paid_ahead'),
       () => pay('personal_account_in', some(), { place_id: card, account_id: '2210', spot_rate: '120' }),
+      () => pay('other_in', some(), { account_id: '2210' }),
       () => pay('other_out', poisha(some() / 4), { account_id: '2210' }),
+      () => owner.rpc('undo.now', 'acc.invoice', one(invoices)?.id ?? '', 'A mistake'),
       () => owner.rpc('acc.invoice.credit', one(invoices)?.id ?? '', { ...paper, reason: 'Some came back' }),
       () => owner.rpc('acc.entry.delete', paid?.id ?? '', 'A mistake'),
       () => owner.rpc('acc.entry.delete', paid?.id ?? '', 'A mistake'),
