@@ -132,6 +132,19 @@ test('whoever applied before goes on with that, and who is too young saves nothi
   await vi.waitFor(() => expect(location.pathname).toBe(`/apply/${APP}`))
 })
 
+test('whoever left the job is congratulated no more, and finds the way to apply again', async () => {
+  localStorage.setItem('vkx.c', TOKEN)
+  answers['cand.app'] = {
+    ...{ id: APP, status: 'approved', job: { title: 'Seller' }, company: JOB.company, accent: '' },
+    ...{ form: [], steps: [], values: {}, files: {}, progress: {}, answers: {}, calls: [] },
+    formerJob: '/jobs/meghna/seller',
+  }
+  await open(`/apply/${APP}`)
+  expect(await screen.findByRole('heading', { name: 'You had this job until you left' })).toBeTruthy()
+  await userEvent.click(screen.getByRole('link', { name: 'See the job' }))
+  expect(await screen.findByRole('button', { name: /^Apply ·/ })).toBeTruthy()
+})
+
 test('a link that only starts an application asks for the age before anything else', async () => {
   await open('/jobs/meghna/seller?start=form')
   await userEvent.type(await screen.findByRole('textbox', { name: 'Email' }), 'rina@mail.test')

@@ -52,6 +52,8 @@ export interface CandidateApplication {
   calls: CandidateCall[]
   /** once they are hired */
   joining?: JoiningState | undefined
+  /** where the job stands, once they had it and left: they can apply for it anew */
+  formerJob?: string
   interview?: { at: string; atMs: number; link: string; wish: string } | undefined
 }
 

@@ -88,37 +88,52 @@ test('an application is its applicant’s alone, and applying twice goes on with
   expect((await karim.rpc('cand.me')).apps).toEqual([])
 })
 
-test('whoever was hired goes on with that application, and once they left begins another', async () => {
-  const { job, rina, id } = await started({
-    form: [],
-    steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
-  })
-  await rina.rpc('cand.submit', id)
-  const nila = company.as('nila')
-  const hire = async (start: string) => {
-    const [sent] = (await nila.rpc('hiring.apps', { status: 'open' })).items
-    return nila.rpc('hiring.decide', sent?.id ?? '', 'approve', { start })
-  }
-  const apply = () => rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)
-  const { personId } = await hire('2026-12-06')
-  expect(await apply()).toEqual({ id })
+test.each([
+  ['after their last day', '2027-01-28'],
+  ['before it, with their checklist finished', '2027-02-06'],
+])(
+  'whoever was hired goes on with that application, and once they left begins another: %s',
+  async (_when, lastDay) => {
+    const { job, rina, id } = await started({
+      form: [],
+      steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
+    })
+    await rina.rpc('cand.submit', id)
+    const nila = company.as('nila')
+    const hire = async (start: string) => {
+      const [sent] = (await nila.rpc('hiring.apps', { status: 'open' })).items
+      return nila.rpc('hiring.decide', sent?.id ?? '', 'approve', { start })
+    }
+    const apply = () => rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)
+    const { personId } = await hire('2026-12-06')
+    expect(await apply()).toEqual({ id })
 
-  await company.pass({ days: 60 })
-  const left = { status: 'Left', lastDay: '2027-01-28' } as const
-  company.inside(call => call.records(People).change(personId, left))
-  const again = await apply()
-  expect(again.id).not.toBe(id)
-  expect(await apply()).toEqual(again)
-  expect((await rina.rpc('cand.me')).apps).toMatchObject([
-    { id: again.id, status: 'started' },
-    { id, next: 'You had this job until you left.', isOver: true },
-  ])
-  await rina.rpc('cand.submit', again.id)
-  expect((await hire('2027-02-07')).personId).toBe(personId)
-  expect(await apply()).toEqual(again)
-  expect((await rina.rpc('cand.app', again.id)).joining).toMatchObject({ status: 'todo' })
-  expect((await rina.rpc('cand.me')).apps.map(app => app.isOver)).toEqual([undefined, true])
-})
+    await company.pass({ days: 60 })
+    const leave = (lastDay: string) =>
+      company.inside(call => call.records(People).change(personId, { status: 'Left', lastDay }))
+    leave(lastDay)
+    const again = await apply()
+    expect(again.id).not.toBe(id)
+    expect(await apply()).toEqual(again)
+    expect((await rina.rpc('cand.me')).apps).toMatchObject([
+      { id: again.id, status: 'started' },
+      { id, next: 'You had this job until you left.', isOver: true },
+    ])
+    expect(await rina.rpc('cand.app', id)).toMatchObject({ formerJob: `/jobs/meghna-trading/${job.slug}` })
+    await rina.rpc('cand.submit', again.id)
+    expect((await hire('2027-02-07')).personId).toBe(personId)
+    expect(await apply()).toEqual(again)
+    expect((await rina.rpc('cand.app', again.id)).joining).toMatchObject({ status: 'todo' })
+    const areOver = async () => (await rina.rpc('cand.me')).apps.map(app => app.isOver)
+    expect(await areOver()).toEqual([undefined, true])
+
+    await company.pass({ days: 60 })
+    leave('2027-03-20')
+    expect(await areOver()).toEqual([true, true])
+    await company.as('ayesha').rpc('people.restore', personId, { reason: 'They came back', rehire: true })
+    expect(await areOver()).toEqual([undefined, true])
+  },
+)
 
 test('an application keeps what was asked when it began, and its time', async () => {
   const { job, rina, id } = await started()

@@ -8,7 +8,15 @@ import type { AnswerFile, StepAnswer } from '../../model/hiring/application'
 import { DEFAULT_TRIES, type JobQuestion } from '../../model/hiring/job'
 import type { JobStep, StepBlock } from '../../model/hiring/steps'
 import { inSeededOrder } from '../../model/seeded-order'
-import { careersSite, type JobEdition, linkHides, placesOf, RATHER_NOT, type StoredAnswer } from '../hiring'
+import {
+  careersSite,
+  isStayOver,
+  type JobEdition,
+  linkHides,
+  placesOf,
+  RATHER_NOT,
+  type StoredAnswer,
+} from '../hiring'
 import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
@@ -22,18 +30,19 @@ export const MOST_MB = 20
 /** An application as its applicant gets it: never what is right, what it counts, or what reviewers look for. */
 export function candidateView(
   call: ReadCall,
-  { application, edition, sheet }: OwnApplication,
+  { application, edition, job, sheet }: OwnApplication,
 ): CandidateApplication {
   const { uid, status, finishedAt, link } = application
   const { steps, settings, title } = edition
   const blocks = steps.flatMap(step => step.blocks as StepBlock[])
+  const site = careersSite.get(call)
   return {
     id: uid,
     status,
     now: call.now.getTime(),
     job: { title },
     company: siteCompany(call),
-    accent: careersSite.get(call).accent,
+    accent: site.accent,
     formIntro: linkHides(call, link, 'intro')
       ? ''
       : [settings.formIntro, settings.formIntroBn].filter(Boolean).join('\n\n'),
@@ -58,7 +67,9 @@ export function candidateView(
     limits: { uploadMb: MOST_MB },
     aiPolicy: aiPolicyText(settings),
     oneAttempt: settings.oneAttempt === true,
-    ...(status === 'approved' && { joining: joiningState(call, application.personId) }),
+    ...(isStayOver(call, application)
+      ? { formerJob: `/jobs/${site.slug}/${job.slug}` }
+      : status === 'approved' && { joining: joiningState(call, application.personId) }),
     ...ownMeetings(call, application),
   }
 }

@@ -24,6 +24,8 @@ export interface Document {
   /** folder of the person's record that somebody put it into; empty where it files itself */
   folder: string
   status: DocumentStatus
+  /** of one that went into the archive straight from To sort */
+  neverFiled?: boolean
   at: string
   changedAt: string
   /** who added it by hand */
@@ -59,7 +61,7 @@ export const ENDLESS = '9999-12-31'
  * What rights and filters ask for. It stands in the indexes, as a document is long: to look into thousands, only to find
  * that the caller doesn't see them, would take seconds.
  */
-const ASKED = ['personId', 'access', 'type', 'tellsPay', 'module', 'by', 'askedBy'] as const
+const ASKED = ['personId', 'access', 'type', 'tellsPay', 'neverFiled', 'module', 'by', 'askedBy'] as const
 
 export const Documents = kind<Document>('document', {
   area: 'documents',
@@ -74,6 +76,7 @@ export const Documents = kind<Document>('document', {
     'status',
     'type',
     'tellsPay',
+    'neverFiled',
     'module',
     'access',
     'by',

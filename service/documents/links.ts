@@ -58,7 +58,7 @@ export function takeForBooks(call: ChangeCall, id: string) {
   if (module !== 'hub' || access === 'everyone') return
   // one that waits in To sort has found its place
   const filed = status === 'review' ? { status: 'filed' as const } : {}
-  call.records(Documents).change(id, { module: 'accounting', access: 'owners', ...filed })
+  call.records(Documents).change(id, { module: 'accounting', access: 'owners', neverFiled: false, ...filed })
 }
 
 /** Whoever read a paper before Money took it reads it again. */

@@ -3,6 +3,7 @@ import type { Module } from '../kernel/module'
 import { everyone } from '../people'
 import { OwnKinds } from './document-kinds'
 import { Documents } from './documents'
+import { hideUnfiledPapers } from './hub/change-documents'
 import { Requests, waitingRequests } from './hub/requests'
 import { Stars } from './hub/stars'
 import { eraseIdScans, fileAgreement, fileJoiningPapers } from './joining-papers'
@@ -35,6 +36,7 @@ export const documents: Module = {
   catchUp: {
     'documents.files': giveFilesToDocuments,
     'documents.taken': giveBackOpenPapers,
+    'documents.unfiled': hideUnfiledPapers,
     'documents.words': call => readInTurn(call, unreadDocuments(call), 'older'),
   },
   begin(call) {

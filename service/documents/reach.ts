@@ -51,7 +51,8 @@ export const mayMove = (call: ReadCall, scope: Scope, document: Rec<Document>) =
       isStillTheirs(call, document) &&
       !isOthersProof(call, document.id) &&
       (scope === 'self' ||
-        (!document.personId && (document.status === 'review' || !isCompanysWord(document))))))
+        (!document.personId &&
+          (document.status === 'review' || document.neverFiled || !isCompanysWord(document))))))
 
 /** What filed itself its sender can put right for a day after they first sent it; from then on others rely on it. */
 function isStillTheirs(call: ReadCall, { by, filedBy = by, first, at }: Document) {

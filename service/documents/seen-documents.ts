@@ -26,13 +26,16 @@ export function seenDocuments(call: ReadCall): Where<Document> {
       // nobody is shown what the company notes about them for itself
       { ...FILED, personId: me, type: { not: COMPANY_KINDS } },
       { ...FILED, by: me, personId: { in: ['', me] } },
-      { by: me, status: 'review' },
-      { askedBy: me, status: 'review', access: { in: ['everyone', 'managers'] } },
+      ...UNFILED.flatMap(unfiled => [
+        { ...unfiled, by: me },
+        { ...unfiled, askedBy: me, access: { in: ['everyone', 'managers'] } },
+      ]),
     ],
   }
 }
 
-const FILED = { status: { not: ['review', 'withdrawn'] } }
+const FILED = { status: { not: ['review', 'withdrawn'] }, neverFiled: { not: true } }
+const UNFILED: Where<Document>[] = [{ status: 'review' }, { neverFiled: true }]
 
 function companyPapers(call: ReadCall): Where<Document>[] {
   if (!isOpenTo(call.me, ACCESS_OF_DOCUMENTS, 'read')) return []

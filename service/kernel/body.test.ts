@@ -17,7 +17,7 @@ test('a company has only so much coming in at once, others on its network have r
     sent.push(large)
     return from(sent).catch(error => error.code)
   }
-  const first = Array.from({ length: 17 }, stalled)
+  const first = Array.from({ length: 26 }, stalled)
   for (const _ of first) await new Promise(resolve => setImmediate(resolve))
   await expect(from(Readable.from([large]))).rejects.toMatchObject({ code: 'wait' })
   expect(await from(Readable.from([Buffer.from('{"fn":"versions"}')]))).toMatchObject({ fn: 'versions' })

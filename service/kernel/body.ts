@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { RpcEnvelope } from '../../model/rpc'
-import { Held } from './held'
+import { checkRoom, hold, holdMore, letGo } from './held-calls'
 import { turnToSend } from './piece-by-piece'
 import { refuse } from './refusal'
 
@@ -26,8 +26,6 @@ const FEW_MARKS = 32 * 1024
 const MOST_MARKS = 512 * 1024
 /** The salaries of 20,000 people, with 40 figures each. */
 const MOST_MARKS_IN_ROWS = 10 * 1024 * 1024
-/** For all that is coming in. Who has as much of it as is still free gets no more, so that there is always some for others. */
-const ROOM = 1024 * 1024 * 1024
 /** Milliseconds in which nothing comes of a large call; what it took is for others then. */
 const LONGEST_PAUSE = 20_000
 /** Of a body. The smallest packets of a slow line hold 500 bytes; only where these are many do they keep the thread busy. */
@@ -54,8 +52,11 @@ export interface SentCall extends RpcEnvelope {
 }
 
 /** Takes in a little JSON, from anybody. */
-export const takeLittle = async (request: IncomingMessage, ip: string) =>
-  readJson(Buffer.concat(await takeIn(request, ip, LITTLE)))
+export async function takeLittle(request: IncomingMessage, ip: string) {
+  const body = Buffer.concat(await takeIn(request, ip, LITTLE))
+  checkRoom(request)
+  return readJson(body)
+}
 
 /** Takes in what somebody sends from a page that needs no script. */
 export async function takeForm(request: IncomingMessage, ip: string) {
@@ -68,6 +69,8 @@ export async function takeMessage(request: IncomingMessage, ip: string, admit: (
   if (Number(request.headers['content-length']) > LONGEST_MESSAGE) refuse(TOO_LARGE)
   const body = Buffer.concat(await takeIn(request, ip, LITTLE, admit))
   if (body.length > LONGEST_MESSAGE) refuse(TOO_LARGE)
+  // as a text with a single letter of Bangla it takes twice as much
+  holdMore(request, body.length)
   const headers = Object.entries(request.headers).flatMap(([name, value]) =>
     typeof value === 'string' ? [[name, value] as const] : [],
   )
@@ -128,8 +131,8 @@ export function wholeCall({ unread, ...start }: SentCall, takesRows = false): Om
 
 /**
  * More than `most` is taken in only after `admit`, and only so much at once from one company, so that nobody can fill the
- * memory. Before that it counts by address, behind which a whole phone network may sit. The request of whoever is refused
- * stays open.
+ * memory. Before that it counts by address, behind which a whole phone network may sit. What came stays counted until
+ * `letGo`. The request of whoever is refused stays open.
  */
 async function takeIn(
   request: IncomingMessage,
@@ -141,33 +144,32 @@ async function takeIn(
   let size = 0
   let who: number | string = ip
   let pause: NodeJS.Timeout | undefined
+  hold(request, ip)
   try {
     for await (const piece of piecesOf(request)) {
       clearTimeout(pause)
       pieces.push(piece)
       size += piece.length
-      coming.add(who, piece.length)
+      holdMore(request, piece.length)
       if (size > MOST) refuse(`${TOO_LARGE} Send it in smaller pieces.`)
       if (size > most && who === ip) {
-        const company = await admit(Buffer.concat(pieces))
-        coming.add(ip, -size)
-        coming.add(company, size)
-        who = company
+        who = await admit(Buffer.concat(pieces))
+        hold(request, who)
       }
-      if (size > SMALL && coming.of(who) > ROOM - coming.inAll)
-        refuse(
-          `Too much is coming from your ${who === ip ? 'network' : 'company'} at once. Try again in a minute.`,
-          'wait',
-        )
       if (size <= SMALL) continue
+      checkRoom(request)
       await turnToSend(who)
       pause = setTimeout(() => request.destroy(), LONGEST_PAUSE)
     }
+    // what is here waits for nothing that others on its network send slowly
+    if (who === ip) hold(request, `whole from ${ip}`)
+    return pieces
+  } catch (error) {
+    letGo(request)
+    throw error
   } finally {
     clearTimeout(pause)
-    coming.add(who, -size)
   }
-  return pieces
 }
 
 /** Lets the rest of what was refused go by, as slowly as anything large comes in. */
@@ -185,9 +187,6 @@ async function* piecesOf(request: IncomingMessage) {
     yield piece
   }
 }
-
-/** How much of calls that aren't here as a whole yet has come from each company, or address. */
-const coming = new Held()
 
 function startOf(body: Buffer): CallStart {
   const [, t, fn, key = ''] =

@@ -162,10 +162,11 @@ test.each([1, 8])(
 test('what somebody asked who hung up before it began is left out', async () => {
   await open({ cores: 1 })
   const gone = new AbortController()
-  const first = Array.from({ length: 2 }, () => ask('long', { reads: 1 }))
+  const first = Array.from({ length: 3 }, () => ask('long', { reads: 1 }))
   const left = crew.ask('admit' as TaskName, 'for ever' as never, { reads: 1 }, { gone: gone.signal })
   gone.abort()
-  await expect(left).rejects.toThrow('Nobody waits')
+  // at once, as what they sent would stay in the memory until the others are done
+  expect(await Promise.race([left.catch(error => error.message), ...first])).toBe('Nobody waits for this.')
   await Promise.all(first)
   expect(await ask('', { reads: 1 })).toHaveProperty('by')
 })

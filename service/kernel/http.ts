@@ -6,6 +6,14 @@ import type { WrittenPage } from '../../model/kernel/written-page'
 
 export type Route = (request: IncomingMessage, response: ServerResponse, path: string) => Promise<void> | void
 
+/** Tells when an answer has left, or whoever asked hung up. */
+export function whenGone(response: ServerResponse) {
+  const gone = new AbortController()
+  if (response.closed) gone.abort()
+  else response.on('close', () => gone.abort())
+  return gone.signal
+}
+
 export const sendJson = (response: ServerResponse, status: number, body: unknown) =>
   sendJsonText(response, status, JSON.stringify(body))
 

@@ -3,14 +3,16 @@ import type { WrittenPage } from '../../model/kernel/written-page'
 import { ReadCall } from './call'
 import { isOnHold, PAUSED } from './company-state'
 import type { Crew } from './crew'
-import { type PlainPage, type Route, sendPlainPage, sendWrittenPage } from './http'
+import { type PlainPage, type Route, sendPlainPage, sendWrittenPage, whenGone } from './http'
 import type { Office } from './office'
 
 /** Answers what modules show to people without the app, who have nothing but an address. Their looks are their own work. */
 export const publicPages =
   (crew: Crew, now: () => number, senderOf: (request: IncomingMessage) => { ip: string }): Route =>
   async (request, response, path) => {
-    const page = await crew.ask('showPublicPage', { path, now: now() }, { reads: senderOf(request).ip })
+    const asked = { path, now: now() }
+    const where = { reads: senderOf(request).ip }
+    const page = await crew.ask('showPublicPage', asked, where, { gone: whenGone(response) })
     if ('html' in page) return sendWrittenPage(response, page)
     const { status, title, text, ...more } = page
     sendPlainPage(response, status, title, text, more)

@@ -22,6 +22,9 @@ export function refuse(message: string, code?: string): never {
   throw new Refusal(message, code)
 }
 
+/** For whoever hung up, and never reads it. */
+export const nobodyWaits = () => new Refusal('Nobody waits for this.')
+
 /** For whoever comes without a session that we know. */
 export function refuseStranger(): never {
   refuse('Please sign in.', 'auth')

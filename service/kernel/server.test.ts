@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { once } from 'node:events'
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import type { IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { connect } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -12,12 +13,14 @@ import { z } from 'zod'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { MethodName } from '../../model/rpc'
 import { openTestCompany, type TestCompany } from '../testing'
+import { APP_KEY } from './app-keys'
 import { as } from './arguments'
 import { crewOfOne } from './crew'
 import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
+import { hold, holdMore, letGo } from './held-calls'
 import { mail } from './mail'
 import { change, read } from './method'
 import { makePrivateKey } from './private-keys'
@@ -93,6 +96,24 @@ const hear = change({
   },
 })
 
+const waitByLink = change({
+  title: 'Wait for somebody with a link',
+  may: { link: 'call-results' },
+  takes: [as('key', z.string()), as('message', z.unknown())],
+  prepare: () => goOn(),
+  run: (_call, _key: string, _message: unknown) => 'done',
+})
+
+const waitForApp = read({
+  title: 'Wait for an app',
+  may: 'guest',
+  takes: [as('message', z.unknown())],
+  run: async function* (_call, _message: unknown) {
+    await goOn()
+    yield { status: 200, body: 'done' }
+  },
+})
+
 /** Counts its changes, and answers with more than that. */
 const countUp = change({
   title: 'Count up',
@@ -106,14 +127,21 @@ const countUp = change({
 })
 
 beforeEach(async () => {
-  const methods = { 'test.wait': wait, 'test.write': writeMuch, 'test.count': countUp, 'test.hear': hear }
+  const methods = {
+    'test.wait': wait,
+    'test.link': waitByLink,
+    'test.write': writeMuch,
+    'test.count': countUp,
+    'test.hear': hear,
+  }
   company = openTestCompany({
     more: [
       {
         name: 'test',
         methods,
-        streams: { '/test/count': count, '/test/rename': renaming },
-        incoming: { 'in/calls': 'test.hear' as MethodName },
+        streams: { '/test/count': count, '/test/rename': renaming, '/test/app': waitForApp },
+        standards: { 'POST /test/app': '/test/app' as MethodName },
+        incoming: { 'in/calls': 'test.hear' as MethodName, 'in/hooks': 'test.link' as MethodName },
       },
     ],
   })
@@ -458,9 +486,8 @@ test('what writes only to take it back does so where its company saves', async (
   const body = JSON.stringify({ t: company.as('ayesha').t, fn: 'acc.sort.preview', args })
   const answer = await fetch(`${origin}/api`, { method: 'POST', body })
   expect(await answer.json()).toMatchObject({ ok: true, data: { entries: [] } })
-  expect(asked).toHaveBeenLastCalledWith('answerCall', expect.anything(), {
-    ...{ changes: company.number, much: false, behind: false },
-  })
+  const where = { changes: company.number, much: false, behind: false }
+  expect(asked).toHaveBeenLastCalledWith('answerCall', expect.anything(), where, expect.anything())
 })
 
 test('a change is answered where nobody saves, and made once however often it is sent', async () => {
@@ -691,6 +718,45 @@ test('a large body comes in only from who has a session or a private link, and t
   ] as const)
     expect(await send(path, body)).toContain(answer)
 })
+
+test.each(['call', 'private link', 'hook', 'question', 'app'] as const)(
+  'a company has only so much waiting here, whichever way it came: %s',
+  async way => {
+    const person = company.add({ name: 'Farhana Akter', role: 'admin' }).id
+    const { t } = company.as('farhana')
+    const [key, app] = company.inside(call => [
+      makePrivateKey(call, 'call-results', 'agent', { hours: 1 }),
+      makePrivateKey(call, APP_KEY, 'app', { hours: 1, data: { person } }),
+    ])
+    const large = 'A'.repeat(1_000_000)
+    const [path, body, headers = {}] = {
+      call: ['/api', { t, fn: 'test.wait', args: [large] }],
+      'private link': ['/api', { t: '', fn: 'test.link', args: [key, large] }],
+      hook: [`/in/hooks/${key}`, large.slice(500_000)],
+      question: ['/test/count', { t, until: 1, large }],
+      app: ['/test/app', large.slice(500_000), { authorization: `Bearer ${app}` }],
+    }[way] as [string, unknown, Record<string, string>?]
+    const send = async () =>
+      (await fetch(origin + path, { method: 'POST', body: JSON.stringify(body), headers })).text()
+    const ends: (() => void)[] = []
+    goOn = () => new Promise<void>(resolve => ends.push(resolve))
+
+    const others = {} as IncomingMessage
+    const isFromOutside = way === 'private link' || way === 'hook'
+    hold(others, isFromOutside ? `outside ${company.number}` : company.number)
+    holdMore(others, 766.5 * 1024 * 1024)
+    const first = send()
+    await vi.waitFor(() => expect(ends).toHaveLength(1))
+    expect(await send()).toContain('Too much is coming')
+    ends[0]?.()
+    expect(await first).not.toContain('Too much')
+    const next = send()
+    await vi.waitFor(() => expect(ends).toHaveLength(2))
+    ends[1]?.()
+    await next
+    letGo(others)
+  },
+)
 
 const FILE = 'GET /assets/app-1.js HTTP/1.1\r\nhost: x\r\n\r\n'
 const CRUMBS = `HTTP/1.1\r\nhost: x\r\ntransfer-encoding: chunked\r\n\r\n${'1\r\nA\r\n'.repeat(100_000)}`

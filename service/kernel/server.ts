@@ -18,7 +18,6 @@ import {
   keyIn,
   passOver,
   type SentCall,
-  sizeOf,
   TOO_LARGE,
   takeCall,
   takeForm,
@@ -33,6 +32,7 @@ import { clientFiles, webBuild } from './client-files'
 import { Counts } from './counts'
 import type { Crew } from './crew'
 import { storedFiles } from './files/serve-file'
+import { checkRoom, hold, isLarge, letGo } from './held-calls'
 import {
   jsonStream,
   LONGEST_PAUSE,
@@ -42,12 +42,13 @@ import {
   sendPacked,
   sendPlainPage,
   sendWrittenPage,
+  whenGone,
 } from './http'
 import { companyOf, companyOfPublicId, hashOf } from './ids'
 import { Lanes } from './lanes'
 import { hasTurn } from './line'
 import { report } from './log'
-import { linkOf, siteCallerOf } from './method'
+import { type InnerMethod, linkOf, siteCallerOf } from './method'
 import type { ModuleSet } from './module'
 import type { News } from './news'
 import { Outlines } from './outlines'
@@ -155,6 +156,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
           answerTo(error),
         )
       else sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
+    } finally {
+      letGo(request)
     }
   })
 
@@ -181,12 +184,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const build = movesOldPages(settings) && webBuild(client)
     if (build) response.setHeader('x-vkx-web', build)
     const envelope = await takeCall(request, ip, start => admitLarge(start, ip))
-    await admitCall(envelope, ip)
-    const gone = new AbortController()
-    response.on('close', () => gone.abort())
-    const endTurn = envelope.t ? await turns.take(envelope.t, sizeOf(envelope)) : undefined
+    await admitCall(request, envelope)
+    const gone = whenGone(response)
+    const endTurn = envelope.t ? await turns.take(envelope.t, givenUp(request, envelope, gone)) : undefined
     try {
-      const { answer, meeting } = await askFor(request, envelope, { gone: gone.signal })
+      const { answer, meeting } = await askFor(request, envelope, { gone })
       if (isWritten(envelope)) await write(response, envelope, answer)
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
@@ -215,8 +217,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const message: ServiceMessage = await takeMessage(request, ip, () => admit({ t: '', fn, key }, ip))
     if (key !== last) message.asks = last
     const envelope = envelopeOf({ fn, args: [key, message] })
-    await admitCall(envelope, ip)
-    const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
+    await admitCall(request, envelope)
+    const { answer: written } = await askFor(request, envelope, { gone: whenGone(response) })
+    const answer: RpcAnswer = JSON.parse(String(written))
     sendJson(response, statusOf(answer), answer)
   }
 
@@ -230,7 +233,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       args: [key, fields],
       idem: hashOf(body),
     })
-    await admitCall(envelope, ip)
+    await admitCall(request, envelope)
     const answer: RpcAnswer = JSON.parse(String((await askFor(request, envelope)).answer))
     if (answer.ok) sendWrittenPage(response, answer.data as WrittenPage)
     else sendNotSent(response, answer)
@@ -242,13 +245,13 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   /** For programs that look there again and again; whoever has no key finds nothing. */
   async function answerFeed(request: IncomingMessage, response: ServerResponse, path: string) {
-    const { ip } = senderOf(request)
     const [, folder = '', name = '', last = ''] = path.split('/')
     const fn = modules.feeds.get(`${folder}/${name}`)
     if (!fn) return answerNothing(request, response)
     const envelope = envelopeOf({ fn, args: [last.replace(/\.ics$/, '')] })
-    await admitCall(envelope, ip)
-    const calendar = dataOf<string>((await askFor(request, envelope)).answer)
+    await admitCall(request, envelope)
+    const { answer } = await askFor(request, envelope, { gone: whenGone(response) })
+    const calendar = dataOf<string>(answer)
     sendPacked(response, 200, calendar, {
       'content-type': 'text/calendar; charset=utf-8',
       'cache-control': 'no-store',
@@ -281,11 +284,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   }
 
   async function answerApp(request: IncomingMessage, response: ServerResponse, envelope: SentCall) {
-    const { ip } = senderOf(request)
-    await admitCall(envelope, ip)
-    const gone = new AbortController()
-    response.on('close', () => gone.abort())
-    const endTurn = await turns.take(envelope.t)
+    await admitCall(request, envelope)
+    const gone = whenGone(response)
+    const endTurn = await turns.take(envelope.t, gone)
     try {
       let answer = ''
       const hear = (part: string) => {
@@ -294,7 +295,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
       const ask = askerFor(request, envelope)
-      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
+      spread(await crew.ask('answerInParts', received, where, { hear, gone, ask }))
       return JSON.parse(answer) as ServiceAnswer
     } finally {
       endTurn()
@@ -311,16 +312,15 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const answer = JSON.parse(String(begun)) as RpcAnswer
     if (!answer.ok) return sendJson(response, 200, answer)
     const company = companyOf(envelope.t) as number
-    const gone = new AbortController()
-    response.on('close', () => gone.abort())
+    const gone = whenGone(response)
     response.setTimeout(LONGEST_PAUSE, () => response.destroy())
     const tooLong = setTimeout(() => response.destroy(), LONGEST_DOWNLOAD)
-    const out = jsonStream(response, gone.signal)
+    const out = jsonStream(response, gone)
     try {
       await out.write(WRITTEN.start)
       const order = { company, now: now(), fn: unwrapped(envelope).fn, data: answer.data }
       const where = { reads: company, aside: true }
-      await crew.ask('writeAnswer', order, where, { hear: out.write, gone: gone.signal })
+      await crew.ask('writeAnswer', order, where, { hear: out.write, gone })
       await out.write(WRITTEN.end)
       out.end()
     } finally {
@@ -331,11 +331,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   async function answerStream(request: IncomingMessage, response: ServerResponse, path: string) {
     const { ip } = senderOf(request)
     const envelope = await takeQuestion(request, ip, path, start => admit(start, ip))
-    await admitCall(envelope, ip)
-    const gone = new AbortController()
-    response.on('close', () => gone.abort())
-    const endTurn = envelope.t ? await streamTurns.take(envelope.t) : undefined
-    if (gone.signal.aborted) return endTurn?.()
+    await admitCall(request, envelope)
+    const gone = whenGone(response)
+    const endTurn = envelope.t ? await streamTurns.take(envelope.t, gone) : undefined
     // Broken off, not ended: the page must not take half an answer for a whole one.
     const tooLong = setTimeout(() => response.destroy(), LONGEST_ANSWER)
     const hear = (event: string) => {
@@ -348,7 +346,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const received = { envelope, sender: senderOf(request), now: now() }
       const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
       const ask = askerFor(request, envelope)
-      spread(await crew.ask('answerInParts', received, where, { hear, gone: gone.signal, ask }))
+      spread(await crew.ask('answerInParts', received, where, { hear, gone, ask }))
       if (!response.headersSent) response.writeHead(200, EVENT_STREAM)
       response.end()
     } finally {
@@ -372,21 +370,23 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     envelope: SentCall,
     { inTalk = false, gone }: { inTalk?: boolean; gone?: AbortSignal } = {},
   ) {
-    const { fn, args } = unwrapped(envelope)
+    const { fn } = unwrapped(envelope)
     const method = modules.methods.get(fn)
     const received = { envelope, sender: senderOf(request), now: now() }
+    const leaving = givenUp(request, envelope, gone)
+    const audience = leaving && { gone: leaving }
     const much = isLongToRead(envelope)
     if (!method || method.kind === 'outer') {
       const where = { reads: received.sender.ip, once: true, long: much || Boolean(method?.long), much }
-      const reply = await told(crew.ask('answerCall', received, where))
+      const reply = await told(crew.ask('answerCall', received, where, audience))
       if (method?.announces) void announce()
       return reply
     }
     const site = siteCallerOf(method)
-    const company = site ? siteCompanyOf(keyIn(args)) : companyOf(linkOf(method) ? keyIn(args) : envelope.t)
+    const company = companyAsked(method, envelope)
     // applicants' saves stand behind those of the people at work
     const saves = { changes: company, much, behind: site === 'candidate' }
-    if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves))
+    if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves, audience))
     const long = much || Boolean(method.prepare || method.answer)
     if (method.kind === 'read') {
       const hasRoom = (isBegun: boolean) => untaken.hasRoom(company, long, isBegun)
@@ -396,20 +396,25 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
           : // where everybody opens a large file at once, other papers begin between
             { reads: company, hasRoom, ...(long && { line: fn }) }
       const where = { ...whose, inTalk, long, much }
-      const reply = await told(crew.ask('answerCall', received, where, gone && { gone }), company, gone)
+      const reply = await told(crew.ask('answerCall', received, where, audience), company, gone)
       // many may be begun before the first of them is here
       if (reply.answer.length > LARGE && !untaken.hasRoom(company))
         refuse('This is too much at once. Try again in a minute.', 'wait')
       return reply
     }
-    if (!long) return told(crew.ask('answerCall', received, saves))
+    if (!long) return told(crew.ask('answerCall', received, saves, audience))
     const { sender, now: at } = received
     const save = async (prepared: Packed) =>
       (await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer
     const hasRoom = () => untaken.hasRoom(company)
     const where = { reads: company, inTalk, long, much, once: !envelope.idem, hasRoom }
-    const audience = { save, ask: askerFor(request, envelope), ...(much && gone && { gone }) }
-    return told(crew.ask('answerPrepared', received, where, audience), company, gone)
+    const helpers = { save, ask: askerFor(request, envelope), ...audience }
+    return told(crew.ask('answerPrepared', received, where, helpers), company, gone)
+  }
+
+  /** Whoever hung up waits for nothing any more. A small save is done all the same: many a page closes right after one. */
+  function givenUp(request: IncomingMessage, envelope: SentCall, gone: AbortSignal | undefined) {
+    return modules.methods.get(unwrapped(envelope).fn)?.kind === 'read' || isLarge(request) ? gone : undefined
   }
 
   async function told(replying: Promise<TaskResult<'answerCall'>>, company?: number, gone?: AbortSignal) {
@@ -421,11 +426,22 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
 
+  /** From here on a call counts for its company. Small ones of those who work there have room beside all others. */
+  async function admitCall(request: IncomingMessage, envelope: SentCall) {
+    const method = modules.methods.get(unwrapped(envelope).fn)
+    if (method && method.kind !== 'outer') {
+      await meetCaller(method, envelope, senderOf(request).ip)
+      const company = companyAsked(method, envelope) as number
+      const site = siteCallerOf(method)
+      if (linkOf(method) || site === 'candidate') hold(request, `outside ${company}`)
+      else if (!site) hold(request, isLarge(request) ? company : `at work in ${company}`)
+    }
+    checkRoom(request)
+  }
+
   /** Anybody can name any company: until we know a session or link, what it asks is the work of whoever sends it. */
-  async function admitCall(envelope: SentCall, ip: string) {
+  async function meetCaller(method: InnerMethod, envelope: SentCall, ip: string) {
     const { fn, args } = unwrapped(envelope)
-    const method = modules.methods.get(fn)
-    if (!method || method.kind === 'outer') return
     const key = keyIn(args)
     const site = siteCallerOf(method)
     const token = linkOf(method) ? key : envelope.t
@@ -436,6 +452,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     if (isOfStranger) return
     if (known.size === MOST_KNOWN) known.clear()
     known.add(token)
+  }
+
+  function companyAsked(method: InnerMethod, envelope: SentCall) {
+    const key = keyIn(unwrapped(envelope).args)
+    return siteCallerOf(method) ? siteCompanyOf(key) : companyOf(linkOf(method) ? key : envelope.t)
   }
 
   function siteCompanyOf(key: string) {

@@ -7,7 +7,7 @@ import { ReadCall } from './call'
 import type { Company } from './company'
 import { isOnHold } from './company-state'
 import type { Crew, Where } from './crew'
-import { type Route, sendPacked, sendPlainPage } from './http'
+import { type Route, sendPacked, sendPlainPage, whenGone } from './http'
 import type { Office } from './office'
 import { Refusal } from './refusal'
 
@@ -62,7 +62,8 @@ export const sitePages =
   async (request, response) => {
     const asked = { url: String(request.url), client, now: now() }
     const [, , site = ''] = asked.url.split(/[/?]/)
-    const shown = await crew.ask('showSite', asked, visitorOf(site, senderOf(request)))
+    const where = visitorOf(site, senderOf(request))
+    const shown = await crew.ask('showSite', asked, where, { gone: whenGone(response) })
     if (!shown)
       return sendPlainPage(
         response,

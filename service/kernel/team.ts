@@ -1,6 +1,6 @@
 import type { Audience } from './answer-in-parts'
 import { Hand } from './hand'
-import { Refusal } from './refusal'
+import { nobodyWaits } from './refusal'
 import type { TaskData, TaskName, TaskResult } from './tasks'
 
 interface Asked {
@@ -75,6 +75,7 @@ export class Team {
   }
 
   ask<Name extends TaskName>(asked: Asked & { name: Name; data: TaskData<Name> }) {
+    if (asked.audience?.gone) this.letGoWith(asked.audience.gone, nameOf(asked))
     return new Promise<TaskResult<Name>>((resolve, reject) => {
       this.lineOf(asked).push({ longest: this.options.longest, ...asked, resolve, reject })
       this.share()
@@ -94,12 +95,21 @@ export class Team {
     return line
   }
 
+  /** Whoever hangs up waits for nothing any more. What listens here knows no more of the piece than its line: it outlives it. */
+  private letGoWith(gone: AbortSignal, name: string) {
+    gone.addEventListener('abort', () => {
+      const line = this.lines.get(name) ?? []
+      const at = line.findIndex(({ audience }) => audience?.gone === gone)
+      if (at !== -1) line.splice(at, 1)[0]?.reject(nobodyWaits())
+    })
+  }
+
   /** Gives out what can begin. Whoever got something stands behind all others. */
   private share() {
     for (const [name, line] of this.lines) {
       if (!this.hands.some(hand => hand.isFree)) break
-      // whoever hung up waits for nothing any more
-      while (line[0]?.audience?.gone?.aborted) line.shift()?.reject(new Refusal('Nobody waits for this.'))
+      // they hung up while a process ended over it, or before it came here
+      while (line[0]?.audience?.gone?.aborted) line.shift()?.reject(nobodyWaits())
       const isBehind = line[0]?.behind && this.lines.has(nameOf({ who: line[0].who }))
       const mayBegin = line[0] && !isBehind && line[0].hasRoom?.(this.isBegun(line[0])) !== false
       const hand = mayBegin && this.handFor(line[0] as Piece)

@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest'
 import { Turns } from './turns'
 
-test('however many sessions a company has, its calls hold only so much until they are answered', async () => {
-  const turns = new Turns(2)
-  const large = 32 * 1024 * 1024
-  const ends = await Promise.all(Array.from({ length: 16 }, (_, at) => turns.take(`a.${at}`, large)))
-  await expect(turns.take('a.17', large)).rejects.toMatchObject({ code: 'wait' })
-  await turns.take('b.1', large)
-  for (const end of ends) end()
-  await turns.take('a.17', large)
+test('who hung up gives their place in the line to those who still wait', async () => {
+  const turns = new Turns(1)
+  const end = await turns.take('1.a')
+  const leaving = Array.from({ length: 199 }, () => new AbortController())
+  const left = leaving.map(({ signal }) => turns.take('1.a', signal))
+  const next = turns.take('1.a')
+  await expect(turns.take('1.a')).rejects.toMatchObject({ code: 'wait' })
+  for (const one of leaving) one.abort()
+  expect((await Promise.allSettled(left)).every(({ status }) => status === 'rejected')).toBe(true)
+  end()
+  await next
 })

@@ -4,7 +4,8 @@ import { kind } from '../../kernel/store/kind'
 export interface TaskFile extends Omit<ComplianceFile, 'id'> {
   /** under which it lies in the company's documents */
   document: string
-  removed?: { by: string; at: string; why: string }
+  /** what left with its filing in Documents comes back with it */
+  removed?: { by: string; at: string; why: string; withFiling?: boolean }
   isRemoved: boolean
 }
 

@@ -15,6 +15,7 @@ import {
   takeBackDocument,
   typeFromName,
   unlinkDocument,
+  versionIds,
 } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { MB, type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
@@ -126,9 +127,9 @@ export function removeFile(call: ChangeCall, id: string, why: string) {
   noteOnTask(call, file, `Removed ${file.doc || file.name}${why && `: ${why}`}`)
 }
 
-export function removeProof(call: ChangeCall, id: string, why: string) {
+export function removeProof(call: ChangeCall, id: string, why: string, withFiling = false) {
   const by = call.actor?.id ?? ''
-  const removed = { by, at: call.now.toISOString(), why }
+  const removed = { by, at: call.now.toISOString(), why, withFiling }
   const { document, task } = call.records(TaskFiles).change(id, { isRemoved: true, removed }, why)
   if (isOwnPaper(call, document)) takeBackDocument(call, document, why)
   else unlinkDocument(call, document, { kind: 'comp_task', ref: task }, why)
@@ -139,10 +140,15 @@ export function restoreFile(call: ChangeCall, id: string) {
   if (!file.isRemoved) return
   checkIsNoPay(file)
   if (file.removed?.by !== call.me.id) checkMay(call, 'delete_files')
+  putBack(call, file)
+}
+
+function putBack(call: ChangeCall, file: Rec<TaskFile>) {
+  const { id, document, task, doc, name } = file
   call.records(TaskFiles).change(id, { isRemoved: false, removed: undefined })
-  if (isOwnPaper(call, file.document)) putBackDocument(call, file.document)
-  else linkToTask(call, file.document, file.task)
-  noteOnTask(call, file, `Put back ${file.doc || file.name}`)
+  if (isOwnPaper(call, document)) putBackDocument(call, document)
+  else for (const version of versionIds(call, document)) linkToTask(call, version, task)
+  noteOnTask(call, file, `Put back ${doc || name}`)
 }
 
 /** Others were in Documents before, and stay there. */
@@ -155,8 +161,22 @@ const linkToTask = (call: ChangeCall, document: string, task: string) =>
     label: call.records(Tasks).get(task)?.t ?? 'Company records',
   })
 
+/** The proofs that a paper was for a task until somebody took its filing back. */
+export function proofsBefore(call: ReadCall, task: string, id: string) {
+  const versions = versionIds(call, id)
+  return call
+    .records(TaskFiles)
+    .find({ task, isRemoved: true })
+    .filter(({ document, removed }) => removed?.withFiling && versions.includes(document))
+}
+
 /** A paper that lies in Documents proves a task as well. */
 export function addFiledPaper(call: ChangeCall, task: string, id: string) {
+  const before = proofsBefore(call, task, id)
+  if (before.length) {
+    for (const file of before) putBack(call, file)
+    return
+  }
   const document = call.records(Documents).need(id)
   const { title, file } = document
   const { name, size, mime } = call.records(Files).need(file)

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
+import { activityOf } from '../tasks/activity'
 import { Tasks } from '../tasks/task-records'
 import { type FilingCompany, openFilingCompany } from '../testing'
 
@@ -102,6 +103,39 @@ test('a paper that files itself is the one that the task asks for, from whoever 
   const { files } = await company.boot('ayesha')
   expect(files).toMatchObject([{ doc: 'Salary tax challan', by: company.ids.rafi }])
 })
+
+test.each(['that version', 'a newer one'])(
+  'the proof of a finished task goes and comes back with the filing, by %s',
+  async version => {
+    const first = await upload(SALARY_TAX)
+    const { owner } = company
+    const [before] = (await company.boot('ayesha')).files ?? []
+    const task = before?.task ?? ''
+    company.inside(call => call.records(Tasks).change(task, { st: 'Done' }))
+    const newer = {
+      name: 'new.txt',
+      mime: 'text/plain',
+      b64: Buffer.from(`${SALARY_TAX}.`).toString('base64'),
+    }
+    const id = version === 'that version' ? first : (await owner.rpc('documents.version', first, newer)).id
+    await company.pass({ minutes: 1 })
+
+    for (const _ of ['once', 'twice']) {
+      await owner.rpc('documents.sort.reclaim', id)
+      expect((await company.boot('ayesha')).files).toEqual([])
+      expect(await linksOf(id)).toEqual([])
+      await owner.rpc('documents.accept', [id])
+      expect((await company.boot('ayesha')).files).toEqual([before])
+      expect(await linksOf(id)).toEqual([['comp_task', 'Pay the salary tax · Nov 2026']])
+    }
+    const notes = company.inside(call => activityOf(call, task)).map(({ text }) => text)
+    const [back, off] = [
+      'Put back Salary tax challan',
+      'Removed Salary tax challan: Its filing was taken back in Documents',
+    ]
+    expect(notes).toEqual([back, off, back, off, 'Linked Challan'])
+  },
+)
 
 test('a filing is taken back with the proof that rests on it, or not at all', async () => {
   const farhana = company.as('farhana')

@@ -2,13 +2,14 @@ import { isTaskOpen } from '../../../model/compliance/task'
 import { addDays } from '../../../model/dates'
 import type { Events } from '../../../model/events'
 import { datesIn } from '../../../model/read-dates'
-import { type Document, Documents, placeAtRecord } from '../../documents'
+import { type Document, Documents, placeAtRecord, versionIds } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { noteActivity } from '../tasks/activity'
 import { Tasks } from '../tasks/task-records'
 import { returnOf } from '../tasks/vat-return'
 import { TaskFiles } from './file-records'
-import { addFiledPaper, removeProof } from './files'
+import { addFiledPaper, proofsBefore, removeProof } from './files'
 
 const TASK = 'comp_task:'
 
@@ -24,12 +25,14 @@ const LICENCES: Record<string, string> = {
   trade_registration: 'OB-034',
 }
 
-/** A paper whose period is that of an open task is linked to it at once. */
+/** A paper whose period is that of an open task is linked to it at once, and one that proved a closed task once more. */
 export function placeFiledPaper(call: ChangeCall, { document: id }: Events['document.filed']) {
   const document = call.records(Documents).need(id)
   if (!document.file || document.personId || document.module === 'compliance') return
-  const task = taskOf(call, document)
-  if (!task || !isTaskOpen(task)) return
+  const task = tasksOf(call, document).find(
+    task => isTaskOpen(task) || proofsBefore(call, task.id, id).length > 0,
+  )
+  if (!task) return
   const { period } = document.fields ?? {}
   const reason = period
     ? `It is for ${period}, as the task is`
@@ -40,22 +43,22 @@ export function placeFiledPaper(call: ChangeCall, { document: id }: Events['docu
   if (linking) addFiledPaper(linking, task.id, id)
 }
 
-function taskOf(call: ReadCall, { type, fields = {}, words = '', issued, expires }: Rec<Document>) {
+function tasksOf(call: ReadCall, { type, fields = {}, words = '', issued, expires }: Rec<Document>) {
   const tasks = call.records(Tasks)
   const licence = LICENCES[type]
   if (licence)
     // not a copy of the one that ends
     return tasks
-      .find({ rid: licence, isOpen: true })
-      .find(({ due }) => due && issued > addDays(due, -RENEWED_BEFORE) && expires > due)
+      .find({ rid: licence })
+      .filter(({ due }) => due && issued > addDays(due, -RENEWED_BEFORE) && expires > due)
   const { period = '' } = fields
   const [first] = datesIn(`1 ${period}`)
-  if (!first) return undefined
-  if (type === 'vat_return') return returnOf(call, first.day.slice(0, 7))
+  if (!first) return []
+  if (type === 'vat_return') return [returnOf(call, first.day.slice(0, 7)) ?? []].flat()
   const paid = type === 'challan' ? DEPOSITS.filter(([form]) => form.test(words)) : []
   const [deposit, ...others] = paid
-  if (!deposit || others.length) return undefined
-  return tasks.find({ rid: { in: deposit[1] } }).find(({ t }) => t.endsWith(` · ${period}`))
+  if (!deposit || others.length) return []
+  return tasks.find({ rid: { in: deposit[1] } }).filter(({ t }) => t.endsWith(` · ${period}`))
 }
 
 const RENEWED_BEFORE = 120
@@ -64,10 +67,19 @@ export function linkPlacedPaper(call: ChangeCall, { document, record }: Events['
   if (record.startsWith(TASK)) addFiledPaper(call, record.slice(TASK.length), document)
 }
 
-export function unlinkPlacedPaper(call: ChangeCall, { document, record }: Events['document.unplaced']) {
+export function unlinkPlacedPaper(
+  call: ChangeCall,
+  { document, record, isRefused }: Events['document.unplaced'],
+) {
   if (!record.startsWith(TASK)) return
-  for (const { id, ...file } of call
-    .records(TaskFiles)
-    .find({ task: record.slice(TASK.length), isRemoved: false }))
-    if (file.document === document) removeProof(call, id, 'Taken back after it was linked by itself')
+  const task = record.slice(TASK.length)
+  const versions = versionIds(call, document)
+  const why = isRefused
+    ? 'Taken back after it was linked by itself'
+    : 'Its filing was taken back in Documents'
+  for (const { id, doc, name, ...file } of call.records(TaskFiles).find({ task, isRemoved: false })) {
+    if (!versions.includes(file.document)) continue
+    removeProof(call, id, why, !isRefused)
+    noteActivity(call, task, { text: `Removed ${doc || name}: ${why}` })
+  }
 }

@@ -34,16 +34,26 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
   const saved = call.records(Documents).save({ ...document, ...changed })
   if (isIdentity(document) && !isIdentity(saved)) readLater(call, saved.id)
   if (!saved.personId && isInBooks(call, saved.id)) takeForBooks(call, saved.id)
-  call.tell('document.filed', { document: saved.id })
+  if (!saved.neverFiled) call.tell('document.filed', { document: saved.id })
 }
 
 export function archiveDocument(call: ChangeCall, id: string, yes: boolean) {
   const document = editedDocument(call, id, mayEdit)
   if (!yes && document.status !== 'archived') refuse("This isn't in the archive any more.", 'stale')
-  // whoever finds the company's papers finds its archive as well
-  if (document.status === 'review' && isCompanysWord(document) && !managesDocuments(call))
-    refuseCompanysWord()
-  call.records(Documents).change(document.id, { status: yes ? 'archived' : stateBefore(call, document) })
+  const before = document.status === 'archived' ? stateBefore(call, document) : document.status
+  call
+    .records(Documents)
+    .change(
+      document.id,
+      yes ? { status: 'archived', neverFiled: before === 'review' } : { status: before, neverFiled: false },
+    )
+}
+
+/** What went into the archive unfiled used to be shown there as if somebody had filed it. */
+export function hideUnfiledPapers(call: ChangeCall) {
+  for (const document of call.records(Documents).find({ status: 'archived', module: 'hub' }))
+    if (stateBefore(call, document) === 'review')
+      call.records(Documents).change(document.id, { neverFiled: true })
 }
 
 /** Where it was when somebody archived it, also if that was an earlier version. */

@@ -9,6 +9,7 @@ import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Documents } from '../documents'
 import { fileDocument } from '../file-document'
 import { linkDocument } from '../links'
+import { hideUnfiledPapers } from './change-documents'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -176,13 +177,35 @@ test("a member's policy is nobody's before somebody who answers for the company'
     () => member.rpc('documents.save', { id: other, access: 'everyone' }),
     () => member.rpc('documents.accept', [id]),
     () => member.rpc('documents.router.accept', id),
-    () => member.rpc('documents.archive', id, true),
   ])
     expect(await outcome(file())).toBe('forbidden')
   expect(await outcome(member.rpc('documents.archive', id, false))).toBe('stale')
   expect(await isSeen()).toBe(false)
+
+  // the archive shows it to nobody else either
+  const archived = (who: string) => titles(who, { view: 'archived' })
+  for (const archiver of [member, farhana]) {
+    await archiver.rpc('documents.archive', id, true)
+    const seen = await Promise.all(['farhana', 'rafi', 'lipi'].map(archived))
+    expect(seen).toEqual([['No leave in June'], ['No leave in June'], []])
+    await member.rpc('documents.archive', id, false)
+  }
   await farhana.rpc('documents.accept', [id])
   expect(await isSeen()).toBe(true)
+  await farhana.rpc('documents.archive', id, true)
+  expect(await archived('lipi')).toEqual(['No leave in June'])
+})
+
+test('what was archived unfiled before it was kept from others is kept from them now', async () => {
+  const [unfiled, filed] = [await add('rafi', 'Policy one.pdf'), await add('farhana', 'Policy two.pdf')]
+  const farhana = company.as('farhana')
+  await farhana.rpc('documents.accept', [filed])
+  for (const id of [unfiled, filed]) await farhana.rpc('documents.archive', id, true)
+  company.inside(call => call.records(Documents).change(unfiled, { neverFiled: undefined }))
+  const shown = () => titles('lipi', { view: 'archived' })
+  expect(await shown()).toEqual(['Policy one', 'Policy two'])
+  company.inside(hideUnfiledPapers)
+  expect(await shown()).toEqual(['Policy two'])
 })
 
 test.each(['review', 'filed'] as const)(

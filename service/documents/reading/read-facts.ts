@@ -63,24 +63,32 @@ function kindOf(text: string, fileName: string) {
   return { type: best[0], certainty: 0.4 + 0.06 * best[1] - 0.03 * other }
 }
 
-/** People have the same certificate of their tax number as companies: it's the company's only where that is the taxpayer. */
+/** People have the same certificate of their tax number as companies, and their other tax papers name their employer. */
 function whoseTin(read: ReturnType<typeof kindOf>, text: string, company: string[]) {
-  const words = companyWords(text.slice(0, 3000))
-  if (!TIN_KINDS.includes(read.type) || !TIN_CERTIFICATE.test(words)) return read
-  const isCompanys = company
-    .map(companyWords)
-    // one word can be anybody's name as well
-    .some(
-      name => name.includes(' ') && [' that', ' name'].some(before => words.includes(`${before} ${name} `)),
-    )
-  return isCompanys && !INDIVIDUAL.test(words)
-    ? { type: 'company_tin' as const, certainty: 0.85 }
-    : { ...read, type: 'tax_paper' as const }
+  if (!TIN_KINDS.includes(read.type)) return read
+  const words = companyWords(text)
+  if (isCompanysTin(words, company)) return { type: 'company_tin' as const, certainty: 0.85 }
+  const isTaxPaper = read.type === 'company_tin' || TAX_OF_SOMEBODY.test(words)
+  return isTaxPaper ? { ...read, type: 'tax_paper' as const } : read
 }
 
+/** Managers see it: whatever may tell of somebody's income isn't it. */
+const isCompanysTin = (words: string, company: string[]) =>
+  TIN_CERTIFICATE.test(words.slice(0, 300)) &&
+  company
+    .map(companyWords)
+    // one word can be anybody's name as well
+    .some(name => name.includes(' ') && words.includes(` certify that ${name} is a registered taxpayer`)) &&
+  !TELLS_MORE.test(words.replaceAll(PRINTED_NOTES, ''))
+
 const TIN_KINDS: DocumentType[] = ['company_tin', 'tax_paper', 'certificate']
-const TIN_CERTIFICATE = /\b(taxpayer ?s? identification|tin certificate)\b/
-const INDIVIDUAL = /\b(father|mother|spouse|individual)\b/
+const TIN_CERTIFICATE = /\b(taxpayer ?s? identification number|tin) (tin )?certificate\b/
+const TELLS_MORE = /\b(father|mother|spouse|individual|salar\w*|income|deduct\w*|returns?)\b/
+/** Each of these certificates reminds its holder of the law. */
+const PRINTED_NOTES =
+  /\b(liable|failure) to file (the )?return( of income)?\b|\bincome tax (act|ordinance)\b/g
+const TAX_OF_SOMEBODY =
+  /\b(taxpayer ?s? identification|tin certificate|tax deducted|deducted (income )?tax)\b/
 
 const companyWords = (text: string) =>
   wordsOf(text)

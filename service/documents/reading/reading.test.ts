@@ -82,10 +82,28 @@ test.each<[string, object, isSure: boolean]>([
 ])('a certificate of a tax number is the company’s only where it names that: %s', (named, facts, isSure) => {
   const top =
     "National Board of Revenue\nTaxpayer's Identification Number (TIN) Certificate\nTIN : 123456789012"
-  const address = 'Address: Padma Garments Limited, Dhaka'
-  const read = told(`${top}\nThis is to certify that ${named}\n${address}`)
+  const rest =
+    'Address: Padma Garments Limited, Dhaka\nA Taxpayer is liable to file the Return of Income under the Income-tax Act'
+  const read = told(`${top}\nThis is to certify that ${named}\n${rest}`)
   expect(read).toMatchObject(facts)
   expect((read.confidence ?? 0) > 0.8).toBe(isSure)
+})
+
+test.each<[paper: string, fileName?: string]>([
+  [
+    'Certificate of tax deducted at source\nThis is to certify that Padma Garments Limited has deducted income tax of Tk 25,000 from the salary of Md. Rafi Islam.\nGross salary Tk 12,00,000',
+    'Certificate.pdf',
+  ],
+  ['Tax certificate\nName: Padma Garments Limited\nEmployee: Md. Rafi Islam\nSalary Tk 12,00,000'],
+  ['Acknowledgement of return\nMd. Rafi Islam\nEmployer name: Padma Garments Limited'],
+  ['Acknowledgement of return\nName: Padma Garments Limited\nTotal income Tk 90,00,000', 'eTIN.pdf'],
+  [
+    'TIN Certificate\nThis is to certify that Padma Garments Limited is a Registered Taxpayer\nIts income was Tk 90,00,000',
+  ],
+])('a paper that tells of income is no certificate of a tax number, whomever it names: %s', (text, name) => {
+  const number = "\nTaxpayer's Identification Number: 123456789012"
+  expect(told(text + number, name).type).toBe('tax_paper')
+  expect(told(text, name).type).not.toMatch(/^(company_tin|certificate)$/)
 })
 
 test.each(['word ', 'a', '1', ' ', '1/2/', 'name@', 'তারিখ ', 'Date: ', 'Tk 1,'])(

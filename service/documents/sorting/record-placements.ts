@@ -7,6 +7,7 @@ import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Documents } from '../documents'
+import { versionIds } from '../newest-version'
 import { type Placement, Placements } from './placement-records'
 
 /** A record of another module that a document belongs to, named as in `acc_journal:<id>`. */
@@ -32,7 +33,9 @@ export function placeAtRecord(
 ) {
   const placements = call.records(Placements)
   const id = `${document}:${record}`
-  if (placements.get(id)) return undefined
+  const known = recordPlacements(call, document).filter(one => one.record === record)
+  if (known.some(one => one.id === id || one.status === 'undone' || one.status === 'rejected'))
+    return undefined
   const filer = isSure ? filerOf(call, document) : undefined
   const linking = filer && call.inNameOf(filer)
   const isLinked = linking && mayDecide(linking, { target: found.target, record })
@@ -58,8 +61,9 @@ export function dropPlacement(call: ChangeCall, document: string, record: string
     call.records(Placements).change(id, { status: 'rejected', by: call.actor?.id ?? '' })
 }
 
+/** Those of every version: a newer one proves what the first was linked to. */
 export const recordPlacements = (call: ReadCall, document: string) =>
-  call.records(Placements).find({ document })
+  call.records(Placements).find({ document: { in: versionIds(call, document) } })
 
 export const mayDecide = (call: ReadCall, { target, record = '' }: Pick<Placement, 'target' | 'record'>) =>
   target in DECIDED_BY &&
@@ -80,14 +84,14 @@ export const keptBy = (call: ReadCall, document: string) =>
   recordPlacements(call, document).find(one => one.status === 'filed' && !mayDecide(call, one))
 
 /** Whatever rests on the filing of a document goes before that is taken back. */
-export function unlinkPlaced(call: ChangeCall, document: string) {
-  const kept = keptBy(call, document)
+export function unlinkPlaced(call: ChangeCall, filed: string) {
+  const kept = keptBy(call, filed)
   if (kept)
     refuse(
       `It proves something in ${kept.area} by now. Ask someone with access to ${kept.area} to take it off there first.`,
       'forbidden',
     )
-  for (const { id, record = '', status } of recordPlacements(call, document)) {
+  for (const { id, document = '', record = '', status } of recordPlacements(call, filed)) {
     if (status === 'filed') call.tell('document.unplaced', { document, record, isRefused: false })
     // it is looked for anew once the document is filed again
     if (status === 'filed' || status === 'review') call.records(Placements).remove(id)

@@ -269,7 +269,8 @@ test('a raise never pays less, whatever the split tells or an old screen sends',
   })
   const rise = async (kind: 'promotion' | 'increment') =>
     (await farhana.rpc('grades.change.draft', rafi, { ...promotion, kind })).pay?.delta
-  expect([await rise('promotion'), await rise('increment')]).toEqual([1_000, 1_000])
+  // of the 25,200 basic that he has, not of the split's
+  expect([await rise('promotion'), await rise('increment')]).toEqual([2_100, 2_100])
   const { seen } = await farhana.rpc('grades.change.draft', rafi, promotion)
   await farhana.rpc('grades.change.propose', rafi, { ...proposal, kind: 'increment', gross: 50_000 })
   expect(await outcome(farhana.rpc('grades.change.propose', rafi, { ...proposal, seen }))).toBe('stale')

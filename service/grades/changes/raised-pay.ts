@@ -1,5 +1,5 @@
 import { incrementOf, rangeOf } from '../../../model/grades/levels'
-import { toTenth } from '../../../model/numbers'
+import { sumOf, toTenth } from '../../../model/numbers'
 import type { Standing } from '../frameworks/frameworks'
 import { lawfulPay, type Pay, payOn } from '../history/pay'
 
@@ -38,14 +38,29 @@ function byRate(now: Pay, to: To, pct?: number | null): RaisedPay {
   const { code } = to.level
   const rate = pct ?? incrementOf(to.framework.data, to.level)
   if (!rate) return { ...now, rule: `${code} sets no yearly increment` }
+  const how = { rate, rule: `${rate} percent more basic${pct == null ? `, as ${code} sets` : ''}` }
   // by the split that holds there: under another share of basic, the same basic would be a quite different gross
   const { basic } = payOn(to, now.gross, 'gross')
+  // Salary may have given them more basic than that split does
+  if (now.lines.length && basic < now.basic) return { ...eachPartRaised(now, rate), ...how }
   // a percentage so small that some get nothing would tell what they earn
   const rise = Math.max(1, Math.round((basic * rate) / 100))
   const fromBasic = payOn(to, basic + rise, 'basic')
   // where the split fixes basic, or leaves it open, it doesn't tell the gross
   const raised = fromBasic.gross < now.gross + rise ? payOn(to, now.gross + rise, 'gross') : fromBasic
-  return { ...raised, rate, rule: `${rate} percent more basic${pct == null ? `, as ${code} sets` : ''}` }
+  return { ...raised, ...how }
+}
+
+function eachPartRaised({ gross, lines }: Pay, rate: number): Pay {
+  const raised = lines.map(line => {
+    const rise = Math.round((line.amount * rate) / 100)
+    return { ...line, amount: line.amount + (line.code === 'basic' ? Math.max(1, rise) : rise) }
+  })
+  return {
+    gross: gross + sumOf(raised, ({ amount }) => amount) - sumOf(lines, ({ amount }) => amount),
+    basic: raised.find(({ code }) => code === 'basic')?.amount ?? 0,
+    lines: raised,
+  }
 }
 
 /** By how much the gross rises, to a tenth of a percent. */

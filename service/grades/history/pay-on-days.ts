@@ -13,9 +13,8 @@ interface GradePay extends Pick<GradeState, 'basic' | 'lines' | 'effective'> {
   at: string
 }
 
-interface Step extends Omit<GradePay, 'gross'> {
+interface Step extends GradePay {
   id: string
-  gross: number | null
   /** sorts behind every moment while it counts */
   removedAt: string
   /** also when it was removed, until something else is put down */
@@ -29,13 +28,13 @@ interface Step extends Omit<GradePay, 'gross'> {
 export function gradePay(call: ReadCall) {
   const stepsFor = stepsFinder(call)
 
-  function on(person: string, day: string, knownAt = ALWAYS): GradePay | undefined {
+  /** With `since`, only of what was decided after that moment. */
+  function on(person: string, day: string, { knownAt = ALWAYS, since = '' } = {}): GradePay | undefined {
     const known = stepsFor(person).filter(
       ({ effective, at, removedAt, stillPays }) =>
-        effective <= day && at <= knownAt && (stillPays || removedAt > knownAt),
+        effective <= day && since < at && at <= knownAt && (stillPays || removedAt > knownAt),
     )
-    const step = known.findLast(({ removedAt }) => !known.some(({ at }) => at > removedAt))
-    return step && step.gross !== null ? { ...step, gross: step.gross } : undefined
+    return known.findLast(({ removedAt }) => !known.some(({ at }) => at > removedAt))
   }
 
   return {
@@ -44,11 +43,11 @@ export function gradePay(call: ReadCall) {
     changesWithin: (person: string, from: string, to: string) =>
       stepsFor(person).some(({ effective }) => from < effective && effective <= to),
     /** Who decided on this pay, and when: another level with the same pay leaves that as it was. */
-    decidedBy(person: string, day: string) {
-      let pay = on(person, day)
+    decidedBy(person: string, day: string, since: string) {
+      let pay = on(person, day, { since })
       while (pay) {
         const { by, at, gross, effective } = pay
-        const before = on(person, effective, new Date(Date.parse(at) - 1).toISOString())
+        const before = on(person, effective, { since, knownAt: new Date(Date.parse(at) - 1).toISOString() })
         if (before?.gross !== gross) return { by, at }
         pay = before
       }
@@ -71,9 +70,7 @@ const NEVER = '99'
 /** Whoever saves reads of those whom it concerns: others would wait for a second until everybody's are read. */
 function stepsFinder(call: ReadCall) {
   if (call instanceof ChangeCall)
-    return remembered((personId: string) =>
-      call.records(GradeEntries).find({ personId }).map(stepOf).sort(byDay),
-    )
+    return remembered((personId: string) => stepsOf(call.records(GradeEntries).find({ personId })))
   const steps = stepsByPerson(call)
   return (person: string) => steps.get(person) ?? []
 }
@@ -85,17 +82,22 @@ const stepsByPerson = keptWhile([GradeEntries], (call, earlier?: Earlier<Map<str
   const isErased = earlier && news.removed.length > 0
   const people = new Map(isErased ? [] : earlier?.found)
   const written = groupBy(isErased ? entries.since(0).written : news.written, ({ personId }) => personId)
-  for (const [person, steps] of written) {
-    const others = (people.get(person) ?? []).filter(known => !steps.some(({ id }) => id === known.id))
-    people.set(person, [...others, ...steps.map(stepOf)].sort(byDay))
+  for (const [person, entries] of written) {
+    const others = (people.get(person) ?? []).filter(known => !entries.some(({ id }) => id === known.id))
+    people.set(person, [...others, ...stepsOf(entries)].sort(byDay))
   }
   return people
 })
 
-function stepOf({ removed, stillPays = false, ...entry }: Rec<GradeEntry>): Step {
-  const { id, effective, by, at, gross, basic, lines } = entry
-  return { id, effective, by, at, gross, basic, lines, removedAt: removed?.at ?? NEVER, stillPays }
-}
+/** An entry without an amount leaves their pay as it was. */
+const stepsOf = (entries: Rec<GradeEntry>[]): Step[] =>
+  entries
+    .flatMap(({ id, effective, by, at, gross, basic, lines, removed, stillPays = false }) =>
+      gross === null
+        ? []
+        : { id, effective, by, at, gross, basic, lines, removedAt: removed?.at ?? NEVER, stillPays },
+    )
+    .sort(byDay)
 
 /** Of one day, what was put down later holds. */
 const byDay = (one: Step, other: Step) =>

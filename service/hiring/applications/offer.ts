@@ -9,14 +9,12 @@ export const lastOfferTo = (call: ReadCall, personId: string) =>
   call.records(Applications).first({ personId, status: 'approved' }, { by: 'decidedAt', down: true })
 
 /** Whether whoever was hired through it has left again, so that they may apply for the same job anew. */
-export function isStayOver(call: ReadCall, { status, personId, decidedAt }: StoredApplication) {
+export function isStayOver(call: ReadCall, { id, status, personId, decidedAt }: Rec<StoredApplication>) {
   const person = status === 'approved' && call.records(People).get(personId)
   if (!person) return false
-  const hiredOn = bdMoment(new Date(decidedAt)).slice(0, 10)
-  const { formerStays, lastDay } = person
-  return [...formerStays, ...(person.status === 'Left' ? [{ to: lastDay }] : [])].some(
-    ({ to }) => to >= hiredOn,
-  )
+  if (lastOfferTo(call, personId)?.id !== id) return true
+  // whoever was to come back and didn't left before this offer
+  return person.status === 'Left' && person.lastDay >= dayOf(decidedAt)
 }
 
 /** Whether an offer still stands open to be withdrawn: what somebody worked under stays as it was. */
@@ -25,6 +23,8 @@ export function isOfferOpen(call: ReadCall, { id, personId, status, decidedAt }:
   const person = call.records(People).get(personId)
   if (!person) return true
   // they were to come back and didn't: their record is again as it was when they left
-  if (person.status === 'Left') return person.lastDay < bdMoment(new Date(decidedAt)).slice(0, 10)
+  if (person.status === 'Left') return person.lastDay < dayOf(decidedAt)
   return !person.joining.calledOff && lastOfferTo(call, personId)?.id === id
 }
+
+const dayOf = (moment: string) => bdMoment(new Date(moment)).slice(0, 10)

@@ -285,6 +285,12 @@ test('what was signed is filed and mailed, also when it is corrected a moment la
   )
 })
 
+const leave = (person: string) =>
+  company.inside(call => {
+    call.records(People).change(person, { status: 'Left', signIn: false })
+    call.tell('person.left', { person })
+  })
+
 test('whoever answers for a hire hears that the unsigned contract names somebody who left', async () => {
   const { person } = await hire()
   const { nila, tanvir } = company.ids
@@ -294,10 +300,7 @@ test('whoever answers for a hire hears that the unsigned contract names somebody
   const admin = company.as('farhana')
   await admin.rpc('people.offboard.start', nila, '2026-12-01', '')
   await admin.rpc('people.offboard.pass', nila, 'hiring.jobs', tanvir)
-  company.inside(call => {
-    call.records(People).change(nila, { status: 'Left', signIn: false })
-    call.tell('person.left', { person: nila })
-  })
+  leave(nila)
   const next = company.as('tanvir')
   expect((await next.rpc('notify.list')).items.map(({ text }) => text)).toContainEqual(
     expect.stringMatching(
@@ -306,6 +309,25 @@ test('whoever answers for a hire hears that the unsigned contract names somebody
   )
   await next.rpc('hiring.contract.send', application, {})
   expect([names('Nila Das'), names('Tanvir')]).toEqual([false, true])
+})
+
+test('where the hiring manager has left, those who run hiring hear of it, and no reviewer', async () => {
+  await hire()
+  leave(company.ids.nila)
+  const told = async (name: 'ayesha' | 'rafi') =>
+    (await company.as(name).rpc('notify.list')).items.filter(({ text }) => text.includes('who has left'))
+  expect(await told('ayesha')).toMatchObject([{ text: expect.stringContaining('Choose a hiring manager') }])
+  expect(await told('rafi')).toEqual([])
+})
+
+test('a hiring manager leaves, also once the job whose contract names them is deleted with its applicants', async () => {
+  const { person, job } = await hire()
+  const { rpc } = company.as('ayesha')
+  await rpc('hiring.job.close', job.id)
+  await rpc('hiring.job.remove', job.id, { withApplicants: true })
+  await company.pass({ minutes: 1 })
+  expect(documents(person)).toMatchObject([{ status: 'sent' }, {}])
+  leave(company.ids.nila)
 })
 
 test('whoever comes back joins with the contracts of this time, and the earlier ones stay on record', async () => {

@@ -4,7 +4,7 @@ import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { linkToApplication } from '../applications/application-links'
 import { Applications } from '../applications/applications'
-import { lookAfter } from '../jobs/job-view'
+import { mayAgree } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
 import { SentContracts } from './sent-contracts'
@@ -21,11 +21,13 @@ export function tellOfOutdatedLeader(call: ChangeCall, { person }: PeopleEvents[
         values['job.reportsTo']?.includes(name) && JSON.stringify(doc).includes('job.reportsTo'),
     )
   for (const id of new Set(outdated.map(({ application }) => application))) {
-    const applicant = call.records(Applications).need(id)
-    const job = call.records(Jobs).need(applicant.job)
+    const applicant = call.records(Applications).get(id)
+    const job = applicant && call.records(Jobs).get(applicant.job)
+    // nothing can be sent again once they are deleted, and nobody's leaving waits for that
+    if (!applicant || !job) continue
     const [leader] = leadersOf(call, job)
     notify(call, {
-      to: lookAfter(call, job),
+      to: mayAgree(call, job),
       kind: 'hiring',
       event: 'hiring.contract',
       text: `The contract that ${applicant.name} is to sign names ${name}, who has left. ${leader ? `Send it again, and it names ${nameOf(leader)}` : 'Choose a hiring manager for the job, then send it again'}.`,

@@ -75,12 +75,15 @@ export function jobList(call: ReadCall): JobListRow[] {
 export const mayHire = (call: ReadCall) => whoMay(call, 'hiring.decide')
 
 /** Who acts on what its applicants say: its hiring manager, or whoever is left where they have gone. */
-export function lookAfter(call: ReadCall, { managerId, reviewers }: StoredJob): readonly string[] {
+export function lookAfter(call: ReadCall, job: StoredJob): readonly string[] {
   const able = new Set(mayHire(call))
-  const here = [managerId, ...reviewers].filter(id => able.has(id))
-  if (here[0] === managerId) return [managerId]
-  return here.length ? here : whoMay(call, 'hiring.careers.save')
+  const here = able.has(job.managerId) ? [] : job.reviewers.filter(id => able.has(id))
+  return here.length ? here : mayAgree(call, job)
 }
+
+/** Who agrees on terms with whoever is hired, which reviewers have no part in. */
+export const mayAgree = (call: ReadCall, { managerId }: StoredJob): readonly string[] =>
+  mayHire(call).includes(managerId) ? [managerId] : whoMay(call, 'hiring.careers.save')
 
 export function hiringTeam(call: ReadCall): TeamMember[] {
   const { byId, nameOf } = everyone(call)

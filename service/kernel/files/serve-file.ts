@@ -1,5 +1,5 @@
 import type { Crew } from '../crew'
-import { type Route, sendPlainPage } from '../http'
+import { type Route, sendPlainPage, whenGone } from '../http'
 import { companyOf } from '../ids'
 import { sendFile } from '../send-file'
 import { contentSource } from './sealed-content'
@@ -14,7 +14,8 @@ export const storedFiles =
   async (request, response) => {
     const link = String(request.url)
     const company = companyOf(link.replace('/f/', ''))
-    const file = await crew.ask('followFileLink', { link, now: now() }, { reads: company })
+    const asked = { link, now: now() }
+    const file = await crew.ask('followFileLink', asked, { reads: company }, { gone: whenGone(response) })
     if (!file) return sendPlainPage(response, 404, 'This link has ended', 'Open the file again from VexoKX.')
 
     const { name, mime, path, key, access } = file

@@ -66,12 +66,12 @@ export function freeAhead(call: ReadCall, customer: string, replaced: Line[] = [
   })
 }
 
-/** What a journal takes out of income is earned later, as an invoice's months are: it isn't money for another one. */
+/** What a journal bills, or takes out of income, is earned later, as an invoice's months are: it isn't money for another one. */
 const isSoldBy = (call: ReadCall, journal: string) =>
   call
     .records(Lines)
     .find({ journal })
-    .some(({ account }) => accountOf(account)?.type === 'income')
+    .some(({ account }) => account === '1210' || accountOf(account)?.type === 'income')
 
 /** Paid back since, moved by a journal, or still on an invoice after its payment was undone; not what invoices earn later. */
 function usedElsewhere(call: ReadCall, moved: ReadonlyMap<string, number>) {

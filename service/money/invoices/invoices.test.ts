@@ -501,6 +501,7 @@ test.each([
   { how: 'picked as something else', owed: 0 },
   { how: 'entered by a journal', from: 3060, owed: 0 },
   { how: 'a sale that a journal puts off', from: 4010, owed: 50_000 },
+  { how: 'billed ahead by a journal', from: 1210, owed: 50_000 },
 ])('$how, money ahead leaves $owed of the next invoice open', async ({ from, owed }) => {
   const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
   const card = { place_id: bank, party_id, amount_p: taka(50_000), account_id: '2210' }

@@ -72,7 +72,12 @@ export function unlinkPlacedPaper(
 /** What was filed before the books began, or before bills were Money's. */
 export function takeFiledPapers(call: ChangeCall) {
   if (booksOf.get(call).state === 'off') return
-  const filed = { module: 'hub', personId: '', status: { in: ['filed', 'archived'] } }
+  const filed = {
+    module: 'hub',
+    personId: '',
+    status: { in: ['filed', 'archived'] },
+    neverFiled: { not: true },
+  }
   for (const { id } of call.records(Documents).find({ ...filed, type: { in: MONEY_KINDS } }))
     takeForBooks(call, id)
 }

@@ -43,5 +43,43 @@ test('no change of a grade lowers what somebody is paid beside it, and raises co
   expect(theirRows.map(row => [row?.from.gross, row?.to.gross])).toEqual(people.map(() => [60_000, 63_000]))
   await owner.rpc('grades.increments.submit', { ...asked, rows: people.map(personId => ({ personId })) })
   expect(await paidInJanuary()).toEqual([63_000, 63_000])
+  // 25,200 by her grade and 18,000 by hand, of which each taka rises
+  expect(Number(lineOf(await company.load('2027-01'), 'Lipi').a.basic)).toBe(45_360)
+  company.close()
+})
+
+test('what was set in Salary outlives a change of grade that was decided before, until something newer is', async () => {
+  const company = await openPayingCompany()
+  const { lipi, rafi, tanvir } = company.ids
+  const owner = company.as('ayesha')
+  const effective = '2027-01-01'
+  await company.pass({ hours: 1 })
+  const sameAs = { level: 'S3', reason: 'regrade', effective, gross: null, note: '' } as const
+  await owner.rpc('grades.person.set', lipi, sameAs)
+  await owner.rpc('grades.increments.submit', {
+    effective,
+    pct: 5,
+    rows: [{ personId: rafi }, { personId: tanvir }],
+  })
+  const paid = async (month: string) => {
+    const sheet = await company.load(month)
+    return ['Lipi', 'Rafi', 'Tanvir'].map(name => sumOf(Object.values(lineOf(sheet, name).a), Number))
+  }
+  expect(await paid('2027-01')).toEqual([42_000, 44_100, 44_100])
+
+  await company.pass({ hours: 1 })
+  const { emps } = await company.load('2026-12')
+  const raised = emps
+    .filter(({ person }) => person === lipi || person === rafi)
+    .map(({ a, ...theirs }) => ({ ...theirs, a: { ...a, basic: Number(a.basic) + 8000 } }))
+  await owner.rpc('legacy:apiPayEmpSave', raised as Sent<PayProfileDraft>[])
+  expect(await paid('2026-12')).toEqual([50_000, 50_000, 42_000])
+  expect(await paid('2027-01')).toEqual([50_000, 50_000, 44_100])
+
+  await company.pass({ hours: 1 })
+  await company.pay(rafi, 55_000, '2026-12-01')
+  expect(await paid('2027-01')).toEqual([50_000, 55_000, 44_100])
+  await owner.rpc('grades.person.set', rafi, sameAs)
+  expect(await paid('2027-01')).toEqual([50_000, 55_000, 44_100])
   company.close()
 })

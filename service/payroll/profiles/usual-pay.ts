@@ -1,4 +1,4 @@
-import { addDays, dayOfMoment, daysOf, isDay, monthEnd } from '../../../model/dates'
+import { addDays, daysOf, isDay, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
 import { ofEachHead, type PayHead } from '../../../model/payroll/salary-line'
@@ -25,14 +25,13 @@ export function usualPay(call: ReadCall) {
     return grade ? { ...profile.amounts, ...headsOf(grade.lines, grade.gross) } : profile.amounts
   }
 
-  function newerGrade({ person, paySince }: Paid, day: string, knownAt?: string) {
-    const grade = person ? grades.on(person, day, knownAt) : undefined
-    return grade && (grade.at > paySince || grade.effective > dayOfMoment(paySince)) ? grade : undefined
-  }
+  /** A change of grade that was decided before pay was set by hand doesn't undo that when its day comes. */
+  const newerGrade = ({ person, paySince }: Paid, day: string, knownAt?: string) =>
+    person ? grades.on(person, day, { knownAt, since: paySince }) : undefined
 
   /** Who set each part of it, by hand or with their grade. */
   function setBy(profile: Paid & Pick<StoredProfile, 'setBy'>, day: string): StoredProfile['setBy'] {
-    const decided = newerGrade(profile, day) && grades.decidedBy(profile.person, day)
+    const decided = profile.person && grades.decidedBy(profile.person, day, profile.paySince)
     return {
       ...profile.setBy,
       ...(decided && Object.fromEntries(GRADED_HEADS.map(head => [head, decided]))),

@@ -1,13 +1,14 @@
-import { Circle, CircleCheck } from 'lucide-react'
+import { ArrowRight, Circle, CircleCheck } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import type { CandidateApplication } from '../../../../model/careers/candidate'
 import { isUndecided } from '../../../../model/hiring/application'
 import { Badge } from '../../../ui/badge'
 import { CheckCircle } from '../../../ui/check-circle'
 import { PagePreview } from '../../../ui/page-preview'
-import { DISPLAY, LEAD, SECTION } from '../../frame/controls'
+import { DISPLAY, LEAD, PRIMARY, SECTION } from '../../frame/controls'
 import { APPLICATION_STATUS } from '../../frame/looks'
 import { SiteFrame } from '../../frame/site-frame'
+import { linkTo } from '../../frame/site-path'
 import { formatDhakaTime } from '../../frame/site-times'
 import { Interviews } from '../../interviews/interviews'
 import { JoiningCard } from '../../joining/joining-card'
@@ -21,8 +22,8 @@ interface StatusPageProps extends Pick<ComponentProps<typeof JoiningCard>, 'onOp
 /** How an application stands once it is sent. */
 export function ApplicationStatusPage({ own, ...app }: StatusPageProps) {
   const { application } = own
-  const { status, company, accent, job } = application
-  const { title, text, hasPicture } = STANDS[status]
+  const { status, company, accent, job, formerJob } = application
+  const { title, text, hasPicture } = formerJob ? HAD_IT : STANDS[status]
   const { label, tone } = APPLICATION_STATUS[status]
   return (
     <SiteFrame company={company} accent={accent}>
@@ -40,6 +41,12 @@ export function ApplicationStatusPage({ own, ...app }: StatusPageProps) {
           <Badge tone={tone}>{label}</Badge>
         </p>
         <p className={`${LEAD} mt-4`}>{text.replace('{company}', company.name)}</p>
+        {formerJob && (
+          <a {...linkTo(formerJob)} className={`${PRIMARY} mt-6`}>
+            See the job
+            <ArrowRight aria-hidden="true" className="ap-arrow" />
+          </a>
+        )}
       </div>
       {status === 'approved' && <JoiningCard application={application} {...app} />}
       {isUndecided(status) && <WhatHappensNext application={application} />}
@@ -49,30 +56,40 @@ export function ApplicationStatusPage({ own, ...app }: StatusPageProps) {
   )
 }
 
-const STANDS: Record<CandidateApplication['status'], { title: string; text: string; hasPicture?: boolean }> =
-  {
-    started: { title: 'Your application', text: '' },
-    submitted: {
-      title: 'Application sent',
-      text: "We've emailed you a copy. You'll hear from us after the review.",
-      hasPicture: true,
-    },
-    in_review: {
-      title: 'Being reviewed',
-      text: 'Our team is looking at your application.',
-      hasPicture: true,
-    },
-    approved: {
-      title: "You've got the job",
-      text: 'Congratulations, and welcome to {company}.',
-      hasPicture: true,
-    },
-    rejected: {
-      title: 'Not selected this time',
-      text: "Thank you for applying. You're welcome to apply for other jobs.",
-    },
-    withdrawn: { title: 'Application withdrawn', text: 'You can apply for other jobs any time.' },
-  }
+interface Stand {
+  title: string
+  text: string
+  hasPicture?: boolean
+}
+
+const HAD_IT: Stand = {
+  title: 'You had this job until you left',
+  text: 'You can apply for it again while it is open.',
+}
+
+const STANDS: Record<CandidateApplication['status'], Stand> = {
+  started: { title: 'Your application', text: '' },
+  submitted: {
+    title: 'Application sent',
+    text: "We've emailed you a copy. You'll hear from us after the review.",
+    hasPicture: true,
+  },
+  in_review: {
+    title: 'Being reviewed',
+    text: 'Our team is looking at your application.',
+    hasPicture: true,
+  },
+  approved: {
+    title: "You've got the job",
+    text: 'Congratulations, and welcome to {company}.',
+    hasPicture: true,
+  },
+  rejected: {
+    title: 'Not selected this time',
+    text: "Thank you for applying. You're welcome to apply for other jobs.",
+  },
+  withdrawn: { title: 'Application withdrawn', text: 'You can apply for other jobs any time.' },
+}
 
 function WhatHappensNext({ application }: { application: CandidateApplication }) {
   return (
