@@ -1,10 +1,11 @@
 import { once } from 'node:events'
-import { cpSync, existsSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { clientOf, register as registerApp } from './ai-apps/sign-in/clients'
+import { Accounts } from './kernel/accounts'
 import { backUp, restore } from './kernel/backup'
 import { signedIn } from './kernel/candidates'
 import { askCell } from './kernel/cells'
@@ -12,7 +13,7 @@ import { companyFolder } from './kernel/company-folder'
 import { crewOfOne } from './kernel/crew'
 import { repeatDeletions } from './kernel/deletions'
 import { companyToken, IN_CELL } from './kernel/ids'
-import { moveAway } from './kernel/moving'
+import { moveAway, noteMoved } from './kernel/moving'
 import { closeOffice, openOffice } from './kernel/office'
 import { rebuildAccounts } from './kernel/rebuild-accounts'
 import { createService } from './kernel/server'
@@ -294,6 +295,42 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   restore(settings, later, clock.now)
   await reopen(b)
   expect(known()).toEqual([1, [IN_CELL]])
+})
+
+test('a new machine gives nobody the number or careers address of a company that no copy tells of, once it has its line', async () => {
+  const { office, clock } = b
+  const { settings } = office
+  const { site } = await jobIn(b)
+  const withIt = await backUp(office, join(settings.data, 'with-it'))
+  const before = join(settings.data, 'before')
+  mkdirSync(join(before, 'companies'), { recursive: true })
+  new Accounts(before, IN_CELL).db.close()
+  await b.leave()
+  office.companies.closeAll()
+  const { line } = await moveAway(office, IN_CELL, 'a')
+  closeOffice(office)
+  for (const name of ['accounts.db', 'companies', 'moved'])
+    rmSync(join(settings.data, name), { recursive: true })
+
+  restore(settings, before, clock.now)
+  await reopen(b)
+  await expect(moveAway(office, IN_CELL, 'a')).rejects.toThrow('give its line')
+  expect(noteMoved(office, String(IN_CELL))).toBeUndefined()
+  expect(noteMoved(office, line)).toBe(IN_CELL)
+  await reopen(b)
+  expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
+  expect(office.accounts.addCompany()).toBe(IN_CELL + 1)
+  // also a newer copy that turns up later leaves it where it is
+  closeOffice(office)
+  clock.now = new Date(clock.now.getTime() + 1000)
+  restore(settings, withIt, clock.now)
+  await reopen(b)
+  expect(office.companies.folders()).toEqual([])
+
+  closeOffice(office)
+  cpSync(companyFolder(withIt, IN_CELL), companyFolder(settings.data, IN_CELL), { recursive: true })
+  await reopen(b)
+  expect(namesIn(b)).toContain('Ayesha Rahman')
 })
 
 test('a company that came back outlives an older copy, until somebody takes it from there', async () => {

@@ -2,7 +2,7 @@ import { join, resolve } from 'node:path'
 import { backUp, backupsOf, restore } from './kernel/backup'
 import { claimData } from './kernel/data-claim'
 import { say } from './kernel/log'
-import { moveAway } from './kernel/moving'
+import { moveAway, noteMoved } from './kernel/moving'
 import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { ownFolder } from './kernel/own-folder'
@@ -51,12 +51,14 @@ function putBack(from?: string) {
   say(`Restored. What was there before is in ${restore(settings, resolve(from), new Date())}`)
 }
 
-/** Lets a company go to another cell. */
+/** Lets a company go to another cell, or notes by its line in HAProxy's map that it went. */
 async function move(number = '', cell = '') {
   const settings = readSettings()
   if (!claimData(settings.data)) return fail('VexoKX is open on this data. Stop it first.')
   const office = openOffice(settings, modules)
   try {
+    const noted = noteMoved(office, number)
+    if (noted) return say(`Company ${noted} works in another cell: nobody else gets its number.`)
     const { waiting, line } = await moveAway(office, Number(number), cell)
     say(
       `Now move ${waiting} to data/companies of ${cell}, and put this above all others in cells.map:\n${line}`,

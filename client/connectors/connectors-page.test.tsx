@@ -32,6 +32,7 @@ const EMPTY: ConnectorsOverview = {
   inbound: {
     ...{
       set: false,
+      stopped: false,
       end: '',
       by: '',
       createdAt: '',

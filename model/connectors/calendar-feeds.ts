@@ -13,6 +13,8 @@ export interface CalendarFeed {
   createdAt: string
   /** when a calendar last read it; empty for never */
   lastFetchAt: string
+  /** it ended as a copy of VexoKX was brought back: calendars need a new one */
+  stopped: boolean
 }
 
 export const FEED_SCOPES = ['all', 'mine'] as const

@@ -2,6 +2,8 @@
 export interface InboundWebhook {
   /** a key is in use */
   set: boolean
+  /** it ended as a copy of VexoKX was brought back: the tools need a new one */
+  stopped: boolean
   /** by which people know the key again */
   end: string
   by: string

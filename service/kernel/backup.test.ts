@@ -16,6 +16,7 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { firstAnswers } from '../../model/compliance/setup'
 import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
 import { sealCompanyKey } from './company-key'
@@ -213,6 +214,29 @@ test('numbers and careers addresses that were given after a copy was made stay t
   company.close()
 })
 
+test('a careers address leads to its company again, though another had it on a new machine before the copy came', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const found = (number: number, ...sites: string[]) => {
+    expect(office.accounts.addCompany()).toBe(number)
+    office.companies.create(number)
+    for (const site of sites) expect(office.accounts.claimSite(site, number)).toBe(true)
+  }
+  found(2, 'padma')
+  const copy = await backUp(office, join(data, 'copy'))
+  closeOffice(office)
+  for (const name of ['accounts.db', 'companies']) rmSync(join(data, name), { recursive: true })
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  found(1, 'padma', 'early')
+  closeOffice(office)
+
+  restore(office.settings, copy, clock.now)
+  await restart(company)
+  expect(['padma', 'early'].map(site => office.accounts.companyOfSite(site))).toEqual([2, undefined])
+  company.close()
+})
+
 test.each([
   ['what people ended since stays ended', () => {}, { stays: 'Ayesha Rahman', ended: 'auth' }],
   ['all sign in anew where the old data is gone', remove, { stays: 'auth', ended: 'auth' }],
@@ -240,6 +264,58 @@ test.each([
   expect(await outcome(company.with({}).rpc('auth.key', key))).toBe('expired')
   company.close()
 })
+
+test.each([
+  ['a copy on a new machine', true],
+  ['a folder that was fetched from a copy', false],
+])(
+  '%s leaves the website’s form and call results at work, and says which keys are to be made anew',
+  async (_, isWhole) => {
+    const company = openTestCompany()
+    const { office, clock } = company
+    const { data } = office.settings
+    await restart(company)
+    const owner = () => company.as('ayesha')
+    await owner().rpc('legacy:apiKxSetup', {
+      ...firstAnswers('2026-12-01'),
+      type: 'Private limited company',
+    })
+    const form = await owner().rpc('leads.form.save', { ...(await owner().rpc('leads.form.get')), on: true })
+    const [agent] = await owner().rpc('outreach.channel.save', {
+      ...{ kind: 'voice', provider: 'bland', name: 'Calls', config: {}, secret: 'a key' },
+    })
+    const makeKeys = async () => {
+      await owner().rpc('connectors.inbound.rotate')
+      await owner().rpc('connectors.cal.create', 'all')
+    }
+    const stopped = async () => {
+      const { inbound, calendar } = await owner().rpc('connectors.overview')
+      return [inbound.set, inbound.stopped, ...calendar.feeds.map(feed => feed.stopped)]
+    }
+    await makeKeys()
+    expect(await stopped()).toEqual([true, false, false])
+
+    const copy = await backUp(office, join(data, 'copy'))
+    closeOffice(office)
+    rmSync(join(data, 'companies', '1'), { recursive: true })
+    if (isWhole) {
+      rmSync(join(data, 'accounts.db'))
+      restore(office.settings, copy, clock.now)
+    } else cpSync(join(copy, 'companies', '1'), join(data, 'companies', '1'), { recursive: true })
+    await restart(company)
+
+    const stranger = company.with({})
+    const keyIn = (url = '') => url.split('/').at(-1) ?? ''
+    const enquiry = { name: 'Rina Akter', phone: '01711000001', message: 'Price of 20 chairs?' }
+    const answer = await stranger.rpc('leads.form.send', keyIn(form.url), enquiry)
+    expect(JSON.stringify(answer)).toContain('Thank you')
+    await stranger.rpc('outreach.call.result', keyIn(agent?.hook), { body: '{}', headers: {} })
+    expect(await stopped()).toEqual([true, true, true])
+    await makeKeys()
+    expect(await stopped()).toEqual([true, false, false])
+    company.close()
+  },
+)
 
 function remove(file: string) {
   rmSync(file)

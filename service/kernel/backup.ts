@@ -11,6 +11,7 @@ import {
   utimesSync,
 } from 'node:fs'
 import { dirname, join } from 'node:path'
+import type { LinkName } from '../../model/outside-links'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
 import { companyFolder, movedFrom } from './company-folder'
@@ -35,6 +36,8 @@ const DRAFT = '.vexokx-copy-'
 const RESTORED = '.vexokx-restored-'
 /** What was there until then. */
 const REPLACED = 'before-restore-'
+/** Let nobody in, and stand on websites and at other services, where nobody would learn that they ended. */
+const STAYING_KEYS: LinkName[] = ['enquiry-form', 'call-results']
 
 export const backupsOf = (data: string) => join(data, 'backups')
 
@@ -132,7 +135,7 @@ export async function backUpNightly(office: Office, { now }: { now: number }) {
 }
 
 /** By which the copies here know a company, and a folder that was just brought back: another one may have had its number. */
-export function keysInCopies({ data, masterKey }: Pick<Settings, 'data' | 'masterKey'>, company: number) {
+export function keysInCopies({ data, masterKey }: Place, company: number) {
   const folder = backupsOf(data)
   const copies = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []
   return [...new Set([data, ...copies].map(copy => keyMark(companyFolder(copy, company), masterKey)))].filter(
@@ -147,9 +150,11 @@ function forgetReplaced(data: string, now: number) {
   for (const name of readdirSync(data).filter(isOver)) rmSync(join(data, name), { recursive: true })
 }
 
+type Place = Pick<Settings, 'data' | 'masterKey'>
+
 /** Puts a copy in the place of what is there; what was there is kept beside it. */
 export function restore(
-  { data, masterKey, firstCompany }: Pick<Settings, 'data' | 'masterKey' | 'firstCompany'>,
+  { data, masterKey, firstCompany }: Place & Pick<Settings, 'firstCompany'>,
   from: string,
   now: Date,
 ) {
@@ -172,7 +177,7 @@ export function restore(
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
     for (const table of ['company', 'mailed_code', 'ticket']) accounts.db.run(`DELETE FROM ${table}`)
     accounts.forgetMissing()
-    keepGiven(accounts, join(data, 'accounts.db'))
+    keepGiven(accounts, { data, masterKey }, draft)
     accounts.db.close()
     for (const number of readdirSync(join(draft, 'companies'))) {
       const file = join('companies', number, 'company.db')
@@ -189,14 +194,24 @@ export function restore(
  * What was given out since the copy was made stays taken: a number or the address of a careers page may lead to another
  * cell by now, or its company may be brought back.
  */
-function keepGiven(accounts: Accounts, replaced: string) {
+function keepGiven(accounts: Accounts, { data, masterKey }: Place, copy: string) {
+  const replaced = join(data, 'accounts.db')
   if (!existsSync(replaced)) return
   const { db } = accounts
   try {
     db.run('ATTACH ? AS replaced', replaced)
     const given = db.all<{ seq: number }>("SELECT seq FROM replaced.sqlite_sequence WHERE name = 'company'")
     accounts.passOver(given.map(({ seq }) => seq))
-    db.run('REPLACE INTO careers_site SELECT slug, company FROM replaced.careers_site')
+    const sites = db.all<{ slug: string; company: number }>(
+      'SELECT slug, company FROM replaced.careers_site EXCEPT SELECT slug, company FROM main.careers_site',
+    )
+    for (const { slug, company } of sites) {
+      // on a new machine, others may have had the numbers and addresses of those in the copy before it came
+      const isHeld = existsSync(companyFolder(copy, accounts.companyOfSite(slug) ?? 0))
+      const [before, copied] = [data, copy].map(place => keyMark(companyFolder(place, company), masterKey))
+      const isAnother = before && copied && before !== copied
+      if (!isHeld && !isAnother) db.run('REPLACE INTO careers_site VALUES (?, ?)', slug, company)
+    }
   } catch {
     // damaged, which may be why a copy is brought back: the next start goes by the folders
   }
@@ -220,7 +235,7 @@ function forgetEnded(copy: string, replaced: string) {
   try {
     if (!existsSync(replaced)) return forgetWaysIn(db)
     db.run('ATTACH ? AS replaced', replaced)
-    forgetWaysIn(db, 'WHERE hash NOT IN (SELECT hash FROM replaced.TABLE)')
+    forgetWaysIn(db, 'hash NOT IN (SELECT hash FROM replaced.TABLE)')
   } catch {
     forgetWaysIn(db)
   } finally {
@@ -228,9 +243,11 @@ function forgetEnded(copy: string, replaced: string) {
   }
 }
 
-export function forgetWaysIn(db: Database, where = '') {
-  for (const table of ['session', 'private_key'])
-    db.run(`DELETE FROM main.${table} ${where.replace('TABLE', table)}`)
+export function forgetWaysIn(db: Database, isEnded = 'true') {
+  const [session, key] = ['session', 'private_key'].map(table => isEnded.replace('TABLE', table))
+  db.run(`DELETE FROM main.session WHERE ${session}`)
+  const others = `purpose NOT IN (${STAYING_KEYS.map(() => '?')})`
+  db.run(`DELETE FROM main.private_key WHERE ${others} AND ${key}`, ...STAYING_KEYS)
 }
 
 /** Once all of a copy is here it takes its place, also when that was stopped half-way. */

@@ -10,7 +10,7 @@ import {
 } from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
-import { companyFolder, movedFrom, moveNoteOf } from './company-folder'
+import { companyFolder, hasMoved, movedFrom, moveNoteOf } from './company-folder'
 import { keyMark } from './company-key'
 import { ERASED_ELSEWHERE, packErased } from './deletions'
 import { publicNumber } from './ids'
@@ -38,7 +38,11 @@ export async function moveAway(
 ) {
   const { data, masterKey, cells } = settings
   const folder = companyFolder(data, company)
-  const mark = keyMark(folder, masterKey) || refuse(`There is no company ${company} in ${data}.`)
+  const mark =
+    keyMark(folder, masterKey) ||
+    refuse(
+      `There is no company ${company} in ${data}. If it moved before this machine was set up, give its line in cells.map instead: npm run move -- '<line>'.`,
+    )
   if (!cells.has(cell))
     refuse(
       `Say to which cell: npm run move -- ${company} <cell>. VKX_CELLS has ${[...cells.keys()].join(', ') || 'none'}.`,
@@ -57,6 +61,27 @@ export async function moveAway(
   return { waiting, line }
 }
 
+/**
+ * Keeps the number and the careers addresses of a company that moved before this machine was set up, and that no copy here
+ * tells of; by the line that `moveAway` printed then. Answers its number, and nothing where this is no such line.
+ */
+export function noteMoved(
+  { settings: { data }, accounts }: Pick<Office, 'settings' | 'accounts'>,
+  line: string,
+) {
+  const [, digits, sites] =
+    /^\^\(([0-9a-z]+)\|id:[0-9a-f]{8}((?:\|site:[a-z0-9-]+)*)\)\$ \S+$/.exec(line.trim()) ?? []
+  if (!digits) return undefined
+  const company = Number.parseInt(digits, 36)
+  if (existsSync(companyFolder(data, company)))
+    refuse(`Company ${company} is in ${data}: npm run move -- ${company} <cell> lets it go.`)
+  mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
+  if (!hasMoved(data, company)) writeFileSync(moveNoteOf(data, company), '', { mode: 0o600, flush: true })
+  accounts.forgetMoved(company)
+  for (const site of sites?.split('|site:').slice(1) ?? []) accounts.claimSite(site, company)
+  return company
+}
+
 /** By its links, by its applicants' pages and receipts, and by each address that its careers page ever had. */
 const waysTo = (accounts: Accounts, company: number) => [
   company.toString(36),
@@ -70,11 +95,12 @@ export function movedSince({ data, masterKey }: Place, copy: string) {
   return readdirSync(movedFrom(data))
     .filter(name => name.endsWith('.key'))
     .map(name => Number.parseInt(name, 10))
-    .filter(company => !existsSync(companyFolder(data, company)))
-    .filter(
-      company =>
-        keyMark(companyFolder(copy, company), masterKey) === readFileSync(moveNoteOf(data, company), 'utf8'),
-    )
+    .filter(company => !existsSync(companyFolder(data, company)) && existsSync(companyFolder(copy, company)))
+    .filter(company => {
+      const mark = readFileSync(moveNoteOf(data, company), 'utf8')
+      // none where only its line was known: from then on, nobody else gets its number
+      return !mark || mark === keyMark(companyFolder(copy, company), masterKey)
+    })
 }
 
 /** From now on copies bring it back again. */

@@ -59,6 +59,15 @@ export function findPrivateKey<Data>(
   return row && { subject: row.subject, data: JSON.parse(row.data) }
 }
 
+/** Whether one that was made still works: a copy that is brought back comes without them. */
+export const hasPrivateKey = ({ company, now }: ReadCall, purpose: string, subject: string) =>
+  Boolean(
+    company.db.get(
+      'SELECT 1 FROM private_key WHERE purpose = ? AND subject = ? AND expires > ?',
+      ...[purpose, subject, now.toISOString()],
+    ),
+  )
+
 /** A one-time key: found once, then gone. */
 export function takePrivateKey<Data>(call: ChangeCall, purpose: string, key: string) {
   const found = findPrivateKey<Data>(call, purpose, key)

@@ -27,6 +27,8 @@ export const calendarFeed: Connector = {
   status({ overview }) {
     const { feeds } = overview?.calendar ?? { feeds: [] }
     if (!feeds.length) return NOT_CONNECTED
+    if (feeds.some(({ stopped }) => stopped))
+      return { tone: 'warn', text: 'Needs attention: a link stopped working', connected: true }
     const last = feeds
       .map(({ lastFetchAt }) => lastFetchAt)
       .sort()
@@ -56,7 +58,7 @@ function Feeds({ overview, onOverview }: Pick<ConnectorSheetProps, 'overview' | 
 
   const make = async (scope: FeedScope) => {
     const isMeant =
-      !feeds.some(feed => feed.own && feed.scope === scope) ||
+      !feeds.some(feed => feed.own && feed.scope === scope && !feed.stopped) ||
       (await ask({
         title: 'Make a new link?',
         body: 'It takes the place of the one you made before: calendars using that stop updating.',
@@ -128,13 +130,20 @@ function Feeds({ overview, onOverview }: Pick<ConnectorSheetProps, 'overview' | 
           <ul className="divide-y divide-line rounded-lg border border-line">
             {feeds.map(feed => (
               <li key={feed.id} className="flex items-center gap-3 px-4 py-3">
-                <StatusDot tone={feed.lastFetchAt ? 'good' : 'muted'} />
+                <StatusDot tone={feed.stopped ? 'warn' : feed.lastFetchAt ? 'good' : 'muted'} />
                 <div className="min-w-0 grow">
                   <p className="text-sm">
                     <span className="font-medium">{titleOf(feed)}</span>{' '}
                     <span className="font-mono text-muted text-xs">••••{feed.end}</span>
                   </p>
                   <p className="mt-0.5 text-compact text-muted">{usageText(feed)}</p>
+                  {feed.stopped && (
+                    <p className="mt-0.5 text-compact text-warn">
+                      It stopped working when VexoKX was restored from a copy.{' '}
+                      {feed.own ? 'Make a new link above' : `${firstName(feed.by)} can make a new link`} and
+                      add it to the calendar.
+                    </p>
+                  )}
                 </div>
                 <Button
                   variant="ghost"

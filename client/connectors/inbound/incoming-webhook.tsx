@@ -31,8 +31,9 @@ export const incomingWebhook: Connector = {
   module: 'people',
   keywords: 'api key zapier make n8n post curl integration import',
   status({ overview }) {
-    const { set, lastOk, lastAt, endsAt } = overview?.inbound ?? { set: false }
+    const { set, stopped, lastOk, lastAt, endsAt } = overview?.inbound ?? { set: false }
     if (!set) return NOT_CONNECTED
+    if (stopped) return { tone: 'warn', text: 'Needs attention: it needs a new key', connected: true }
     if (endsAt)
       return { tone: 'warn', text: `Needs attention: its key ends ${dayOf(endsAt)}`, connected: true }
     if (lastOk === false)
@@ -64,6 +65,7 @@ function Inbound({
   const makeKey = async () => {
     const isMeant =
       !inbound.set ||
+      inbound.stopped ||
       (await ask({
         title: 'Make a new key?',
         body: 'Anything using the current key stops working until you paste the new one there.',
@@ -117,7 +119,13 @@ function Inbound({
             <div className="min-w-0 grow basis-56">
               <p className="font-mono text-sm">{masked(inbound)}</p>
               <p className="mt-1 text-compact text-muted">{usageText(inbound)}</p>
-              {inbound.endsAt && (
+              {inbound.stopped && (
+                <p className="mt-1 text-compact text-warn">
+                  This key stopped working when VexoKX was restored from a copy. Make a new key and paste it
+                  into your tools.
+                </p>
+              )}
+              {inbound.endsAt && !inbound.stopped && (
                 <p className="mt-1 text-compact text-warn">
                   {inbound.by} made this key and is no longer an owner here, so it ends{' '}
                   {dayOf(inbound.endsAt)}. Make a new key for your tools before then.

@@ -3,7 +3,7 @@ import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 
 /** A link in use. Each person has one for each scope: that is its id. */
-export interface StoredFeed extends Omit<CalendarFeed, 'id' | 'by' | 'own'> {
+export interface StoredFeed extends Omit<CalendarFeed, 'id' | 'by' | 'own' | 'stopped'> {
   /** a person's id */
   by: string
 }

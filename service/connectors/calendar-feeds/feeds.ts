@@ -2,7 +2,7 @@ import { HAS_COMPLIANCE } from '../../../model/compliance/rights'
 import type { FeedScope, NewCalendarFeed } from '../../../model/connectors/calendar-feeds'
 import type { CalendarOverview } from '../../../model/connectors/overview'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
+import { endPrivateKeysOf, hasPrivateKey, makeOutsideLink } from '../../kernel/private-keys'
 import { hasRight } from '../../kernel/rights'
 import { everyone } from '../../people'
 import { Feeds, type StoredFeed } from './feed-records'
@@ -48,6 +48,7 @@ export const feedsOverview = (call: ReadCall): CalendarOverview => ({
       .filter(feed => makerOf(call, feed))
       .map(({ id, scope, by, end, createdAt, lastFetchAt }) => ({
         ...{ id, scope, by: everyone(call).nameOf(by), own: by === call.me.id, end, createdAt, lastFetchAt },
+        stopped: !hasPrivateKey(call, FEED_LINK, id),
       }))
       .sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1)),
   },

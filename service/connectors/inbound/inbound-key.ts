@@ -5,7 +5,7 @@ import { linkAddress } from '../../../model/outside-links'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { job } from '../../kernel/job'
-import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
+import { endPrivateKeysOf, hasPrivateKey, makePrivateKey } from '../../kernel/private-keys'
 import { notify } from '../../notify'
 import { everyone, withRole } from '../../people'
 import { HOOKS } from './hooks'
@@ -73,6 +73,7 @@ export function inboundOverview(call: ReadCall): InboundOverview {
     inbound: {
       ...{
         set: end !== '',
+        stopped: end !== '' && !hasPrivateKey(call, PURPOSE, SUBJECT),
         end,
         by: by && everyone(call).nameOf(by),
         createdAt,
