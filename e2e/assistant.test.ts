@@ -40,7 +40,7 @@ test('what was drafted on a phone goes from the message box to everybody, and sa
 
 test('beside the assistant a notice keeps all its buttons', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 1024, height: 768 })
-  await signIn('moriom')
+  await signIn('hasina')
   await page.getByRole('button', { name: 'Vexo', exact: true }).click()
   const hide = page.getByRole('button', { name: 'Hide until tomorrow' }).first()
   const edge = async () => (await panel(page).boundingBox())?.x ?? 0
