@@ -81,9 +81,9 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
     .find({ candidate }, { by: 'startedAt', down: true })
     .flatMap(application => {
       const { uid, job, status } = application
-      const isOver = isStayOver(call, application)
       const found = call.records(Jobs).get(job)
       if (!found) return []
+      const isOver = isStayOver(call, application)
       return {
         id: uid,
         careersSlug: careersSite.get(call).slug,

@@ -285,7 +285,7 @@ export class Accounts {
   setDue(company: number, due: string | null) {
     const isOther = 'SELECT 1 FROM company WHERE number = ? AND due IS NOT ?'
     if (this.db.get(isOther, company, due))
-      this.db.run('UPDATE company SET due = ? WHERE number = ? AND due IS NOT ?', due, company, due)
+      this.db.run('UPDATE company SET due = ? WHERE number = ?', due, company)
   }
 
   /** Written before the company commits: an address too many is harmless, as the company itself is asked each time. */

@@ -114,7 +114,7 @@ export async function takeQuestion(
 export const isLongToRead = (call: SentCall) =>
   call.unread !== undefined && (sizeOf(call) > PART || hasMoreMarks(Buffer.concat(call.unread), FEW_MARKS))
 
-export const sizeOf = ({ unread = [] }: SentCall) => unread.reduce((size, piece) => size + piece.length, 0)
+const sizeOf = ({ unread = [] }: SentCall) => unread.reduce((size, piece) => size + piece.length, 0)
 
 /** All of a call, read where it's answered. */
 export function wholeCall({ unread, ...start }: SentCall, takesRows = false): Omit<SentCall, 'unread'> {

@@ -54,7 +54,10 @@ function tasksOf(call: ReadCall, { type, fields = {}, words = '', issued, expire
   const { period = '' } = fields
   const [first] = datesIn(`1 ${period}`)
   if (!first) return []
-  if (type === 'vat_return') return [returnOf(call, first.day.slice(0, 7)) ?? []].flat()
+  if (type === 'vat_return') {
+    const task = returnOf(call, first.day.slice(0, 7))
+    return task ? [task] : []
+  }
   const paid = type === 'challan' ? DEPOSITS.filter(([form]) => form.test(words)) : []
   const [deposit, ...others] = paid
   if (!deposit || others.length) return []
