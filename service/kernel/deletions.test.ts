@@ -5,7 +5,8 @@ import { openStaffedCompany } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
 import { backUp, restore } from './backup'
 import { companyFolder } from './company-folder'
-import { repeatDeletions } from './deletions'
+import { listErased, repeatDeletions } from './deletions'
+import { nextMorning } from './next-morning'
 import { closeOffice, openOffice } from './office'
 
 test('an older copy brings back nobody whose details were erased, whatever they were here', async () => {
@@ -64,18 +65,28 @@ test('an older copy brings back nobody whose details were erased, whatever they 
 
 test('what an index still has of somebody who was erased leaves the file by the next morning', async () => {
   const company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  const add = async (name: string, place: number) => {
+    const lead = { name, phone: `017110000${place}`, channel: 'Referral' }
+    return ((await owner.rpc('leads.add', lead)) as { id?: string }).id ?? ''
+  }
   // a letter that nobody else has in their name, as the index holds no whole words
-  const sumi = company.add({ name: 'Sumi ৠৠ', status: 'Invited', role: 'member' }).id
+  const sumi = await add('Sumi ৠৠ', 10)
   // with few in it, so large a part goes with one that it is merged at once
-  for (let place = 0; place < 40; place++) company.add({ name: `Colleague${place} Das`, role: 'member' })
+  for (let place = 11; place < 51; place++) await add(`Prospect${place} Das`, place)
   const isKept = () => {
     const { db, folder } = company.office.companies.need(company.number)
     db.script('PRAGMA wal_checkpoint(TRUNCATE)')
     return readFileSync(join(folder, 'company.db')).includes('ৠ')
   }
-  await company.as('ayesha').rpc('people.remove', sumi)
+  await owner.rpc('leads.erase', sumi, 'They asked for it')
   await company.pass({ minutes: 1 })
   expect(isKept()).toBe(true)
+  // as what was kept long enough goes each morning, somebody is erased while the indexes are merged
+  company.inside(call => {
+    const at = new Date(nextMorning(call.now).getTime() + 1)
+    call.later(listErased, { who: 'applicant', ids: [], at: at.toISOString() }, { at, key: 'next' })
+  })
   await company.pass({ days: 1 })
   expect(isKept()).toBe(false)
   company.close()
