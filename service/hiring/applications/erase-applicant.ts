@@ -1,5 +1,6 @@
 import type { ChangeCall } from '../../kernel/call'
 import { keepErased } from '../../kernel/deletions'
+import { forgetMails } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
 import { forgetTold } from '../../notify'
 import { linkToApplication } from './application-links'
@@ -21,7 +22,9 @@ export function eraseApplicantAgain(call: ChangeCall, uid: string) {
 }
 
 /** Removes all that tells who somebody was. What counts them stays, so that the past keeps its numbers. */
-function forgetApplicant(call: ChangeCall, { id }: Rec<StoredApplication>, why: string) {
+function forgetApplicant(call: ChangeCall, applicant: Rec<StoredApplication>, why: string) {
+  const { id } = applicant
+  forgetMails(call, applicant)
   removeAnswers(call, id)
   for (const review of call.records(Reviews).find({ application: id }))
     call.records(Reviews).change(review.id, { note: '' })

@@ -4,6 +4,7 @@ import { keepErased } from '../../kernel/deletions'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
+import { forgetMails } from '../../kernel/mail'
 import { forgetNotes, leaveCalls } from '../calls/leave-calls'
 import { CountedAnswers } from '../numbers/counted-answers'
 import { AnswerSheets } from './answer-sheets'
@@ -35,6 +36,7 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
       'applicant',
       applicants.map(({ uid }) => uid),
     )
+    for (const applicant of applicants) forgetMails(call, applicant)
     for (const id of ids) {
       removeAnswers(call, id)
       leaveCalls(call, id)
