@@ -1,13 +1,17 @@
 import { cpSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import type { JobStep } from '../../model/hiring/steps'
 import { openStaffedCompany } from '../testing'
-import { openJob, someApplication } from '../testing-hiring'
+import { applied, openJob, someApplication } from '../testing-hiring'
 import { backUp, restore } from './backup'
 import { companyFolder } from './company-folder'
 import { listErased, repeatDeletions } from './deletions'
 import { nextMorning } from './next-morning'
 import { closeOffice, openOffice } from './office'
+
+/** Whoever applies has nothing to answer. */
+const CALL = { id: 's1', t: 'Video call', kind: 'call', blocks: [] } satisfies JobStep
 
 test('an older copy brings back nobody whose details were erased, whatever they were here', async () => {
   const company = openStaffedCompany()
@@ -17,14 +21,12 @@ test('an older copy brings back nobody whose details were erased, whatever they 
   const kamal = { name: 'Kamal Uddin', phone: '01711000001', channel: 'Referral' }
   const { id: lead = '' } = (await owner.rpc('leads.add', kamal)) as { id?: string }
   const joiner = company.add({ name: 'Sumi Khatun', status: 'Invited', role: 'member' }).id
-  const applyTo = async (email: string, name: string) => {
-    const { id: job = '' } = await openJob(company, ids.nila)
-    return { job, id: await someApplication(company, job, { email, name }) }
-  }
-  const rina = await applyTo('rina@mail.test', 'Rina Begum')
-  const jamil = await applyTo('jamil@mail.test', 'Jamil Hossain')
+  const { id: job = '' } = await openJob(company, ids.nila)
+  const rina = await someApplication(company, job, { email: 'rina@mail.test', name: 'Rina Begum' })
+  const other = await openJob(company, ids.nila, { form: [], steps: [CALL] })
+  await applied(company, other.slug, { email: 'jamil@mail.test', name: 'Jamil Hossain' })
   const told = () =>
-    ['person', 'lead', 'application', 'answer_sheet', 'history'].flatMap(name =>
+    ['person', 'lead', 'application', 'answer_sheet', 'notification', 'history'].flatMap(name =>
       company.inside(({ company: { db } }) => {
         const table = name === 'history' ? name : `rec_${name}`
         const column = name === 'history' ? 'change' : 'doc'
@@ -37,10 +39,10 @@ test('an older copy brings back nobody whose details were erased, whatever they 
   const copy = await backUp(office, join(settings.data, 'copy'))
   await owner.rpc('leads.erase', lead, 'Kamal asked for it')
   await owner.rpc('people.remove', joiner)
-  await company.as('nila').rpc('hiring.decide', rina.id, 'reject', { silent: true })
-  await owner.rpc('hiring.app.erase', rina.id, 'Rina asked for it')
-  await owner.rpc('hiring.job.close', jamil.job)
-  await owner.rpc('hiring.job.remove', jamil.job, { withApplicants: true })
+  await company.as('nila').rpc('hiring.decide', rina, 'reject', { silent: true })
+  await owner.rpc('hiring.app.erase', rina, 'Rina asked for it')
+  await owner.rpc('hiring.job.close', other.id)
+  await owner.rpc('hiring.job.remove', other.id, { withApplicants: true })
   await company.pass({ minutes: 1 })
   expect(told()).toEqual([])
   expect(readFileSync(join(settings.data, 'deleted.jsonl'), 'utf8')).not.toMatch(/Kamal|Sumi|Rina|Jamil|@/)
@@ -58,6 +60,7 @@ test('an older copy brings back nobody whose details were erased, whatever they 
     // as the start before noted
     office.accounts.noteMissing([])
     await repeatDeletions(office)
+    await company.pass({ seconds: 1 })
     expect(told()).toEqual([])
   }
   company.close()

@@ -5,10 +5,13 @@ import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
 import { forgetMails } from '../../kernel/mail'
+import type { Rec } from '../../kernel/store/kind'
+import { forgetTold } from '../../notify'
 import { forgetNotes, leaveCalls } from '../calls/leave-calls'
 import { CountedAnswers } from '../numbers/counted-answers'
 import { AnswerSheets } from './answer-sheets'
-import { Applications } from './applications'
+import { linkToApplication } from './application-links'
+import { Applications, type StoredApplication } from './applications'
 import { Reviews } from './reviews'
 import { Trail } from './trail'
 
@@ -36,7 +39,6 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
       'applicant',
       applicants.map(({ uid }) => uid),
     )
-    for (const applicant of applicants) forgetMails(call, applicant)
     for (const id of ids) {
       removeAnswers(call, id)
       leaveCalls(call, id)
@@ -45,8 +47,16 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
         call.records(Reviews).remove(review.id)
       if (call.records(Applications).get(id)) call.records(Applications).erase(id)
     }
+    for (const applicant of applicants) forgetElsewhere(call, applicant)
   },
 })
+
+/** What others were told of them, and whatever other modules keep. */
+export function forgetElsewhere(call: ChangeCall, applicant: Rec<StoredApplication>) {
+  forgetMails(call, applicant)
+  forgetTold(call, linkToApplication(applicant.id))
+  call.tell('application.erased', { application: applicant.id })
+}
 
 /** What somebody answered, sent and recorded, and what happened to it. */
 export function removeAnswers(call: ChangeCall, application: string) {
