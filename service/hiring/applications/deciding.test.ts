@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { JobSave } from '../../../model/hiring/job-methods'
-import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { keepFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { People } from '../../people'
@@ -201,7 +200,7 @@ test('what tells who somebody was goes after the promised time, or when they ask
   await company.pass({ days: 360 })
   expect(find(id).name).toBe('Rina Akter')
   // it was promised to them, whatever becomes of the company
-  company.inside(call => call.records(Details).change(DETAILS_ID, { state: 'suspended' }))
+  company.become('suspended')
   await company.pass({ days: 8 })
   expect(find(id)).toMatchObject({ name: '', email: '', candidate: '', reviewScore: 80 })
   company.inside(call => {
