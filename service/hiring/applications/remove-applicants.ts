@@ -52,10 +52,19 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
 })
 
 /** What others were told of them, and whatever other modules keep. */
-export function forgetElsewhere(call: ChangeCall, applicant: Rec<StoredApplication>) {
+export function forgetElsewhere(
+  call: ChangeCall,
+  applicant: Pick<Rec<StoredApplication>, 'id' | 'name' | 'email'>,
+) {
   forgetMails(call, applicant)
   forgetTold(call, linkToApplication(applicant.id))
   call.tell('application.erased', { application: applicant.id })
+}
+
+/** Of those who went with their job before that was done. */
+export function forgetEarlierRemoved(call: ChangeCall) {
+  for (const id of call.records(Applications).removedSince(0))
+    forgetElsewhere(call, { id, name: '', email: '' })
 }
 
 /** What somebody answered, sent and recorded, and what happened to it. */
