@@ -86,6 +86,7 @@ export function broughtUpToDate(edit: WorkingProfile, now: WorkingProfile): Work
 export function workingProfile({
   psr: _psr,
   total: _total,
+  toCome: _toCome,
   dept: _dept,
   ...profile
 }: PayProfile): WorkingProfile {

@@ -77,10 +77,13 @@ test('a raise that waits for its day stays as decided while only the parts of th
   for (const id of [lipi, rafi]) await change(id, { basic: -1000, med: 1000 })
   expect(await paid('2026-12')).toEqual([24_200, 5200, 42_000, 26_200, 5200, 44_000])
   expect(await paid('2027-01')).toEqual([...raised, ...raised])
+  const promised = async () => (await owner.rpc('grades.person.get', lipi)).history[0]
   expect((await profileOf(lipi)).toCome).toEqual([['2027-01-01', 50_000]])
+  expect(await promised()).toMatchObject({ effective: '2027-01-01', gross: 50_000 })
 
   await change(lipi, { basic: 1000 })
   expect((await profileOf(lipi)).toCome).toBeUndefined()
+  expect(await promised()).toMatchObject({ effective: '2027-01-01', gross: null, isReplaced: true })
   expect(await paid('2027-01')).toEqual([25_200, 5200, 43_000, ...raised])
   company.close()
 })

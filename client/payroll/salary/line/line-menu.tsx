@@ -14,6 +14,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { openPaySlip } from '../../documents/open-pay-docs'
+import { askToReplace, replacedPay } from '../../people/replaced-pay'
 import { isDirty, takeOff, useSalary } from '../salary-store'
 import type { WorkingLine } from '../working-line'
 import { usualPay } from './usual-pay'
@@ -72,7 +73,9 @@ async function saveUsualPay(line: WorkingLine) {
   if (!line.id) return void toast('Save the month first, then make this their usual pay.')
   try {
     const profile = inWords(await rpc('payroll.profiles.get', line.id))
-    const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
+    const replaced = replacedPay(profile, amounts)
+    if (replaced && !(await askToReplace(`${line.name} was to earn ${replaced}.`))) return
+    const { psr: _psr, total: _total, toCome: _toCome, dept: _dept, ...kept } = profile
     const usual: PayProfileDraft = {
       ...kept,
       amounts,
