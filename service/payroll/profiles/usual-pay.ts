@@ -28,7 +28,7 @@ export function usualPay(call: ReadCall) {
 
   /** The parts into which somebody divided what a grade pays, if nobody has decided on another sum since. */
   function dividedSince({ divided }: Paid, { at, lines, gross }: GradePay) {
-    const isSame = divided && divided.at > at && usualSum(divided.heads) === usualSum(headsOf(lines, gross))
+    const isSame = divided && divided.at >= at && usualSum(divided.heads) === usualSum(headsOf(lines, gross))
     return isSame ? divided.heads : undefined
   }
 
