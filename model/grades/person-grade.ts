@@ -58,7 +58,7 @@ export interface GradeEntry {
   /** a letter about it lies in their record */
   letter: boolean
   upcoming: boolean
-  /** other pay was set in Salary since: what was decided here won't be paid */
+  /** other pay was decided since, or set in Salary: this won't be paid */
   isReplaced?: boolean
 }
 

@@ -96,7 +96,7 @@ function Entry({ entry, person, onRemove }: { entry: GradeEntry; person: string;
             shortDate(effective),
             gross !== null && `${gradeTaka(gross)} gross`,
             basic !== null && `${gradeTaka(basic)} basic`,
-            isReplaced && 'Replaced by the pay set in Salary since',
+            isReplaced && 'Other pay was set since',
             by && `By ${by}`,
           ]}
         />

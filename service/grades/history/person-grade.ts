@@ -86,7 +86,7 @@ function entryReader(
     const { personId, effective, removed } = entry
     const upcoming = effective > today
     const isReplaced =
-      upcoming && !removed && entry.gross !== null && paidFrom(personId, effective).isReplaced
+      upcoming && !removed && entry.gross !== null && entry.gross !== paidFrom(personId, effective).pay?.gross
     return {
       id: entry.id,
       level: codeOf(call, entry.framework, entry.level),

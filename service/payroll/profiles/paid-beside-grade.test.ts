@@ -85,6 +85,13 @@ test('a raise that waits for its day stays as decided while only the parts of th
   expect((await profileOf(lipi)).toCome).toBeUndefined()
   expect(await promised()).toMatchObject({ effective: '2027-01-01', gross: null, isReplaced: true })
   expect(await paid('2027-01')).toEqual([25_200, 5200, 43_000, ...raised])
+
+  // who lost theirs by that can be given another one for the same day
+  const { rows } = await owner.rpc('grades.increments.plan', { effective: '2027-01-01', pct: 5 })
+  expect([lipi, rafi].map(id => rows.find(row => row.id === id)?.skip)).toEqual([
+    '',
+    'Has an increment from this day already',
+  ])
   company.close()
 })
 
