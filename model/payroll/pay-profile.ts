@@ -46,6 +46,8 @@ export interface PayProfiles {
 /** As it is sent: what the service works out itself stays away. */
 export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'toCome' | 'dept' | 'rev' | 'taxGroup'> & {
   rev?: number | undefined
+  /** where somebody typed their pay, what stood there: another one that was decided since isn't undone by it */
+  seen?: PayProfile['amounts'] | undefined
   /** who knows no groups sends the amount alone */
   taxGroup?: PayProfile['taxGroup'] | undefined
 }

@@ -50,7 +50,8 @@ function Profile({
   const replaced = saved && replacedPay(saved, profile.amounts)
   const isRaise = saved && saved.total > 0 && saved.total !== usualTotal(profile)
   const own = changed.filter(({ key }) => key === profile.key)
-  const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })
+  const change = (part: Partial<WorkingProfile>) =>
+    changeProfile({ ...profile, ...part, ...(part.amounts && { seen: profile.from?.amounts }) })
   const problem = problemOf(profile)
   const [numbers, setNumbers] = useState<{ tin: string; account: string }>()
   // showing a number changes nothing: only what is still hidden gives way to it

@@ -102,10 +102,13 @@ function changed(
   const today = todayBd(call.now)
   const { on, setBy, beforeChange, isGraded } = usualPay(call)
   const now = on(before, today)
+  const seen = draft.seen && amountsOf(draft.seen, draft.name)
   // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
-  const samePay = [now, beforeChange(before, today)].some(pay =>
+  const samePay = [now, seen ?? beforeChange(before, today)].some(pay =>
     GRADED_HEADS.every(head => amounts[head] === pay[head]),
   )
+  if (seen && !samePay && usualSum(seen) !== usualSum(now))
+    refuse(`${before.name}’s pay has changed since you typed this. Discard it to see what they earn now.`)
   const sameSum = samePay || usualSum(amounts) === usualSum(now)
   // their grade goes on paying them, also what was decided for later, and what it owes for earlier months
   const byGrade = sameSum && isGraded(before, today)
