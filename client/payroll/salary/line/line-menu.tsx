@@ -1,6 +1,7 @@
 import { Ellipsis } from 'lucide-react'
 import { toast } from 'sonner'
 import { periodText } from '../../../../model/dates'
+import { usualSum } from '../../../../model/payroll/graded-pay'
 import type { PayProfileDraft } from '../../../../model/payroll/pay-profile'
 import { asSent, inWords } from '../../../../model/payroll/short-names'
 import { errorOr } from '../../../core/error-texts'
@@ -84,6 +85,12 @@ async function saveUsualPay(line: WorkingLine) {
       comment: line.comment || kept.comment,
     }
     await rpc('legacy:apiPayEmpSave', [asSent(usual)], true)
+    const saved = inWords(await rpc('payroll.profiles.get', line.id))
+    // a month from before a raise doesn't undo it
+    if (usualSum(saved.amounts) !== usualSum(amounts))
+      return void toast(
+        `${line.name}’s pay has changed since this month, and stays as it is. Change it in Salary › People instead.`,
+      )
     toast.success(`Usual pay saved for ${line.name.trim() || 'them'}. Next months start from it.`)
   } catch (error) {
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)
