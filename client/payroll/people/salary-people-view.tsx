@@ -5,6 +5,7 @@ import { periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
+import { usualSum } from '../../../model/payroll/graded-pay'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
@@ -83,10 +84,14 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
     const people = plural(replaced.length, 'person', 'people')
     if (replaced.length && !(await askToReplace(`Other pay was decided for ${people} from a later day on.`)))
       return
-    void save(
-      usual,
-      `Usual pay set from ${periodText(month)} for ${plural(usual.length, 'person', 'people')}.`,
+    const done = `Usual pay set from ${periodText(month)} for ${plural(usual.length, 'person', 'people')}.`
+    if (!(await save(usual, done))) return
+    // a month from before a raise doesn't undo it
+    const kept = (await readProfiles()).filter(
+      ({ id, amounts }) => usualSum(next.get(id) ?? amounts) !== usualSum(amounts),
     )
+    if (kept.length)
+      toast(`Of them, ${plural(kept.length, 'person had', 'people had')} other pay since, which stays.`)
   }
   return (
     <Page>
