@@ -101,7 +101,7 @@ function Preview({ preview: { from, into, combined, blocked } }: { preview: Merg
       {blocked && <NoteBox tone="bad">{blocked}</NoteBox>}
       <div className="grid gap-3 md:grid-cols-3">
         {sides.map(({ name, note, lines, balances, ...side }, place) => (
-          <div key={place} className="grid content-start gap-2 rounded-lg border border-line p-3">
+          <div key={place} className="grid grid-cols-1 content-start gap-2 rounded-lg border border-line p-3">
             <p className="font-medium text-sm">{name}</p>
             <p className="text-compact text-muted">
               {[partyRolesText(side), note, plural(lines, 'line')].filter(Boolean).join(' · ')}

@@ -134,7 +134,7 @@ function Key({ part: { tab, label, amount, color }, count, onTab }: OnTab & { pa
           {label}
           <span className="block text-compact text-muted">{amount ? count : 'Nothing yet'}</span>
         </span>
-        <MoneyAmount p={amount} strong roll />
+        <MoneyAmount p={amount} strong />
       </button>
     </li>
   )
