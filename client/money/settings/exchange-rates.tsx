@@ -174,7 +174,8 @@ function OwnRateForm({ days }: Pick<FxRates, 'days'>) {
         <div className="sm:col-span-3">
           <p className="text-compact text-muted">
             {known && `Bangladesh Bank's ${cur} selling rate for ${shortDate(day)} is ${rateText(known)}. `}
-            Yours is used instead for {shortDate(day)}, from now on; entries already posted keep their rate.
+            Yours is used {known && 'instead '}for {shortDate(day)}, from now on; entries already posted keep
+            their rate.
           </p>
           <FormError error={error} />
         </div>
