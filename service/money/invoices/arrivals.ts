@@ -22,7 +22,10 @@ interface Arrival {
 }
 
 /** By the amount that arrives, for each of the rates at which customers kept tax. */
-const knownArrivals = keptWhile([Invoices, Requests, TaxRuleRows], () => new Map<string, Map<number, Arrival[]>>())
+const knownArrivals = keptWhile(
+  [Invoices, Requests, TaxRuleRows],
+  () => new Map<string, Map<number, Arrival[]>>(),
+)
 
 /** Customers keep tax at the rate of the day on which they pay. */
 export function expectedArrivals(call: ReadCall) {

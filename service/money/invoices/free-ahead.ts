@@ -2,9 +2,8 @@ import { accountOf } from '../../../model/money/chart'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
-import { netOf } from '../ledger/balances'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
-import { AHEAD, InvoiceReceipts } from './invoice-records'
+import { AHEAD } from './invoice-records'
 
 /** What is left of the money that a customer had ahead by one entry. */
 export interface FreeMoney {
@@ -56,12 +55,12 @@ function broughtBy(call: ReadCall, names: string[]) {
   for (const [, journal, net] of lines) moved.set(journal, (moved.get(journal) ?? 0) - net)
   const entries = call
     .records(Journals)
-    .pick({ id: { in: [...moved.keys()] }, reversedBy: '', reverses: '' }, ['shape', 'source', 'posted'])
+    .pick({ id: { in: [...moved.keys()] }, reversedBy: '', reverses: '' }, ['shape', 'source', 'movesDue'])
   const brought = new Map<string, number>()
   const sold = { later: { sum: 0, last: '' }, billed: { sum: 0, last: '' } }
-  for (const [id, shape, source, posted] of entries) {
+  for (const [id, shape, source, movesDue] of entries) {
     const amount = moved.get(id) ?? 0
-    const as = shape === 'manual' && soldBy(call, { id, posted, names })
+    const as = shape === 'manual' && !movesDue && soldBy(call, id, names)
     if (as) sold[as] = { sum: sold[as].sum + amount, last: amount < 0 ? id : sold[as].last }
     else if (source.startsWith(AHEAD)) add(brought, source.slice(AHEAD.length), amount)
     // what invoices earn later is no money for others
@@ -76,17 +75,13 @@ const add = (sums: Map<string, number>, id: string, amount: number) =>
 
 /**
  * What journals put off, or bill, is earned later too, and others of them earn it or take it back: only what those take
- * beyond that is a customer's money. What one bills of money that was due to them is theirs ahead.
+ * beyond that is a customer's money.
  */
-function soldBy(call: ReadCall, { id: journal, posted, names }: { id: string; posted: number; names: string[] }) {
+function soldBy(call: ReadCall, journal: string, names: string[]) {
   const lines = call.records(Lines).find({ journal })
   if (lines.some(({ account }) => accountOf(account)?.type === 'income')) return 'later'
-  const debt = { party: { in: names }, account: '1210' }
-  const billed = netOf(lines.filter(({ account, party }) => account === debt.account && names.includes(party)))
-  if (!billed) return undefined
-  const overpaid = -sumOf(call.records(InvoiceReceipts).find({ journal }), ({ gross }) => gross)
-  const due = Math.max(overpaid, -call.records(Lines).sum('net', { ...debt, posted: { to: posted - 1 } }))
-  return billed > 0 && billed <= due ? undefined : 'billed'
+  const isBill = lines.some(({ account, party }) => account === '1210' && names.includes(party))
+  return isBill ? 'billed' : undefined
 }
 
 /** One that never got into the books has no place in them. */

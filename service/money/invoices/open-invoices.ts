@@ -1,7 +1,9 @@
+import { totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
+import { balancesWith, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { Requests, undoingOf } from '../ledger/requests'
 import { Invoices, type StoredInvoice } from './invoice-records'
@@ -22,6 +24,13 @@ export const overpaidInvoicesOf = (call: ReadCall, party: string) =>
   call
     .records(Invoices)
     .find({ owed: { to: -1 }, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
+
+/** By how much more is open on a customer's invoices than they owe; below nothing where they owe more. */
+export function dueTo(call: ReadCall, party: string) {
+  const names = namesOf(call, standingFor(call)(party))
+  const owed = balancesWith(call, names).filter(({ account }) => account === '1210')
+  return totalOf(owedInvoicesOf(call, party), ({ owed }) => owed) - netOf(owed)
+}
 
 const MOST_LOOKED_AT = 2000
 

@@ -6,7 +6,7 @@ import { netOf } from '../ledger/balances'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { isPaidAhead } from './free-ahead'
 import { InvoiceReceipts } from './invoice-records'
-import { overpaidInvoicesOf } from './open-invoices'
+import { dueTo, overpaidInvoicesOf } from './open-invoices'
 import { setOff } from './set-off'
 import { settle } from './settle'
 import { spreadPayment } from './spread-payment'
@@ -42,8 +42,12 @@ function followJournal(call: ChangeCall, journal: Rec<Journal>) {
     ({ party }) => party,
   )
   for (const [party, own] of debts) {
-    if (netOf(own) > 0) takeOffOverpaid(call, journal, party, netOf(own))
-    else takeUnusedPayments(call, party)
+    const more = netOf(own)
+    if (more < 0) takeUnusedPayments(call, party)
+    else {
+      if (dueTo(call, party) >= 0) call.records(Journals).change(journal.id, { movesDue: true })
+      takeOffOverpaid(call, journal, party, more)
+    }
   }
 }
 

@@ -9,7 +9,7 @@ import { type Journal, Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { type FreeMoney, freeAhead, paysFrom } from './free-ahead'
 import { AHEAD, InvoiceReceipts, type StoredInvoice } from './invoice-records'
-import { openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
+import { dueTo, openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
 import { settle } from './settle'
 import { wasTakenOff } from './taken-off'
 
@@ -19,7 +19,10 @@ import { wasTakenOff } from './taken-off'
  * others, also where that shows only on a later `day`. Either stays off an invoice that somebody took it off.
  */
 export function takePaidAhead(call: ChangeCall, party: string, day = todayBd(call.now)) {
-  const invoices = [...overpaidInvoicesOf(call, party), ...openInvoicesOf(call, party)]
+  const overpaid = overpaidInvoicesOf(call, party)
+  // a credit note that waits for approval makes nothing due yet
+  const isDue = overpaid.length && dueTo(call, party) > 0
+  const invoices = [...(isDue ? overpaid : []), ...openInvoicesOf(call, party)]
   const ahead = invoices.length ? freeAhead(call, party) : []
   for (const invoice of invoices) {
     const free = ahead.filter(({ left }) => left * invoice.owed > 0)

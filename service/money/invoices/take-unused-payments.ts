@@ -3,11 +3,10 @@ import { sumOf } from '../../../model/numbers'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { namesOf, partyNames, standingFor } from '../contacts/parties'
-import { balancesWith, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { freeAhead } from './free-ahead'
-import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
-import { openInvoicesOf, owedInvoicesOf } from './open-invoices'
+import { AHEAD, InvoiceReceipts } from './invoice-records'
+import { dueTo, openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
 import { spreadPayment } from './spread-payment'
 import { moveAhead } from './take-paid-ahead'
 
@@ -55,9 +54,7 @@ function unusedPayments(call: ReadCall, party: string) {
     ({ journal }) => journal,
   )
   const ahead = groupBy(
-    call
-      .records(Journals)
-      .pick({ source: { in: paid.map(id => AHEAD + id) }, reversedBy: '' }, ['source']),
+    call.records(Journals).pick({ source: { in: paid.map(id => AHEAD + id) }, reversedBy: '' }, ['source']),
     ([, source]) => source,
   )
   return call
@@ -75,10 +72,6 @@ function unusedPayments(call: ReadCall, party: string) {
     })
 }
 
-/** By how much more is open on a customer's invoices than they owe. */
-export function unusedOf(call: ReadCall, party: string) {
-  const names = namesOf(call, standingFor(call)(party))
-  const overpaid = call.records(Invoices).sum('owed', { party: { in: names }, owed: { to: -1 } })
-  const open = totalOf(owedInvoicesOf(call, party), ({ owed }) => owed) + overpaid
-  return open - netOf(balancesWith(call, names).filter(({ account }) => account === '1210'))
-}
+/** What they paid on no invoice. */
+const unusedOf = (call: ReadCall, party: string) =>
+  dueTo(call, party) + totalOf(overpaidInvoicesOf(call, party), ({ owed }) => owed)

@@ -64,7 +64,10 @@ export const invoiceUndo = {
 /** What counts on an invoice by an entry: money that went back to a customer is undone whole, or it would be due to them again. */
 function countedEntry(call: ReadCall, id: string) {
   const journal = call.records(Journals).need(id)
-  const wentBack = call.records(InvoiceReceipts).find({ journal: id }).some(({ gross }) => gross < 0)
+  const wentBack = call
+    .records(InvoiceReceipts)
+    .find({ journal: id })
+    .some(({ gross }) => gross < 0)
   const isUse = wentBack && journal.source.startsWith(AHEAD)
   return isUse ? call.records(Journals).need(journal.source.slice(AHEAD.length)) : journal
 }

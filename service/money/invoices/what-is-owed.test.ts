@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { groupBy } from '../../../model/group-by'
 import type { IntentId } from '../../../model/money/intents'
-import { poisha, totalOf } from '../../../model/poisha'
+import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { Refusal } from '../../kernel/refusal'
 import { openStaffedCompany, outcome } from '../../testing'
@@ -162,7 +162,8 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     const papers = call.records(Invoices).find({ status: 'recorded' }).filter(isTheirs)
     const money = call
       .records(Journals)
-      .find({ party: { in: names }, intent: { not: '' }, reversedBy: '', posted: { from: 1 } })
+      .find({ party: { in: names }, reversedBy: '', posted: { from: 1 } })
+      .filter(({ intent, what }) => intent || what.startsWith('Paid: invoice'))
     return (
       papers.reduce((sum, { kind, total }) => sum + (kind === 'invoice' ? total : -total), 0) +
       money.reduce((sum, { dir, amount }) => sum + (dir === 'out' ? amount : -amount), 0)
@@ -176,14 +177,22 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       return call.records(Journals).count() - before
     })
 
-  /** Money ahead on invoices whose payment never came, or came to less. */
+  /** Entries of which more is used than they brought, or that never came. */
   const unpaidUses = () =>
     company.inside(call => {
       const journals = call.records(Journals)
       const uses = journals.find().filter(({ source, reversedBy }) => source.startsWith(AHEAD) && !reversedBy)
-      return [...groupBy(uses, ({ source }) => source)].filter(([source, own]) => {
-        const { amount, reversedBy } = journals.need(source.slice(AHEAD.length))
-        return reversedBy || totalOf(own, use => use.amount) > amount
+      const aheadBy = (id: string) =>
+        -netOf(
+          call
+            .records(Lines)
+            .find({ journal: id })
+            .filter(({ account }) => account === '2210'),
+        )
+      return [...groupBy(uses, ({ source }) => source.slice(AHEAD.length))].filter(([id, own]) => {
+        const brought = aheadBy(id)
+        const left = own.reduce((sum, use) => sum + aheadBy(use.id), brought)
+        return journals.need(id).reversedBy || left * (brought || 1) < 0
       })
     })
 
@@ -194,6 +203,13 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     for (const { id } of items) await outcome(company.as('farhana').rpc('acc.review.approve', id))
   }
 
+  const decline = async () => {
+    const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+    for (const { id } of items) await outcome(company.as('farhana').rpc('acc.review.discard', id, 'It was right'))
+  }
+
+  // sales that journals put off, by customer
+  const putOff: Record<string, number> = {}
   let [done, compared] = [0, 0]
   for (let step = 0; step < 150; step++) {
     if (step === 60)
@@ -215,7 +231,8 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     const paid = one(payments)
     // from one account to another; none where there is nothing to move
     const move = async (from: string, to: string, amount: number) => {
-      if (amount > 0) await bookJournal(company, '2026-10-28', { [from]: amount / 100, [to]: -amount / 100 }, party_id)
+      if (amount > 0)
+        await bookJournal(company, '2026-10-28', { [from]: amount / 100, [to]: -amount / 100 }, party_id)
       else throw new Refusal('')
     }
     const join = async () => {
@@ -229,7 +246,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       company.inside(call => [kept, double].map(customer => spendFreeMoneyLater(call, customer)))
     }
     const happened = one([
-      ...[record, record, record, join, takeOff, approve],
+      ...[record, record, record, join, takeOff, approve, decline],
       () => pay('customer_paid'),
       () => pay('customer_paid'),
       () => pay('paid_ahead'),
@@ -239,7 +256,19 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       () => pay('other_out', poisha(ahead + free + due), { account_id: '2210' }),
       () => move('1210', '2210', free + due),
       () => move('2210', '1210', ahead),
-      () => move('4010', '2210', some()),
+      async () => {
+        const amount = some()
+        await move('4010', '2210', amount)
+        putOff[party_id] = (putOff[party_id] ?? 0) + amount
+      },
+      async () => {
+        await move('2210', '4010', putOff[party_id] ?? 0)
+        putOff[party_id] = 0
+      },
+      () =>
+        owner.rpc('acc.invoice.receive', one(invoices)?.id ?? '', {
+          ...{ place_id, received_on: day(), gross_p: some(), vds_p: poisha(0), tds_p: poisha(0) },
+        }),
       () => owner.rpc('undo.now', 'acc.invoice', one(invoices)?.id ?? '', 'A mistake'),
       () => owner.rpc('acc.invoice.credit', one(invoices)?.id ?? '', { ...paper, reason: 'Some came back' }),
       () => owner.rpc('undo.now', 'acc.invoice', one(credits)?.id ?? '', 'A mistake'),
