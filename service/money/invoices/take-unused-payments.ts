@@ -36,40 +36,35 @@ export function takeUnusedPayments(call: ChangeCall, party: string) {
   }
 }
 
-/** Entries that took more off what a customer owes than is counted on invoices, the latest first. */
+/** Entries that took more off what a customer owes than is counted on invoices, or was moved ahead since; the latest first. */
 function unusedPayments(call: ReadCall, party: string) {
   const names = { in: namesOf(call, standingFor(call)(party)) }
-  const owed = new Map(
-    call
-      .records(Lines)
-      .totals(['journal'], { where: { party: names, account: '1210' }, sum: 'net' })
-      .map(({ journal, sum }) => [String(journal), sum]),
-  )
-  const paid = [...owed].flatMap(([journal, sum]) => (sum < 0 ? journal : []))
-  const receipts = groupBy(
-    call
-      .records(InvoiceReceipts)
-      .find({ journal: { in: paid } })
-      .filter(({ undone }) => !undone),
+  const owed = call
+    .records(Lines)
+    .totals(['journal'], { where: { party: names, account: '1210' }, sum: 'net' })
+  const entries = { in: owed.map(({ journal }) => String(journal)) }
+  const receipts = call.records(InvoiceReceipts).find({ journal: entries })
+  const counted = groupBy(
+    receipts.filter(({ undone }) => !undone),
     ({ journal }) => journal,
   )
-  const ahead = groupBy(
-    call.records(Journals).pick({ source: { in: paid.map(id => AHEAD + id) }, reversedBy: '' }, ['source']),
-    ([, source]) => source,
-  )
+  const left = new Map(owed.map(({ journal, sum }) => [String(journal), -sum]))
+  for (const [id, own] of counted) left.set(id, (left.get(id) ?? 0) - totalOf(own, ({ gross }) => gross))
+  const standing = { id: entries, reversedBy: '', reverses: '' }
+  for (const [id, source] of call.records(Journals).pick(standing, ['source']))
+    if (source.startsWith(AHEAD)) {
+      const payment = source.slice(AHEAD.length)
+      left.set(payment, (left.get(payment) ?? 0) + (left.get(id) ?? 0))
+    }
   return call
     .records(Journals)
-    .find({ id: { in: paid }, reversedBy: '', reverses: '' }, { by: 'posted', down: true })
+    .find(standing, { by: 'posted', down: true })
     .filter(({ shape, dir }) => shape !== 'invoice' || dir === 'in')
-    .map(payment => {
-      const counted = receipts.get(payment.id) ?? []
-      const moved = sumOf(ahead.get(AHEAD + payment.id) ?? [], ([id]) => Math.max(0, owed.get(id) ?? 0))
-      return {
-        payment,
-        left: -(owed.get(payment.id) ?? 0) - moved - totalOf(counted, ({ gross }) => gross),
-        vds: Math.max(0, (payment.card?.vds_p ?? 0) - totalOf(counted, ({ vds }) => vds)),
-      }
-    })
+    .map(payment => ({
+      payment,
+      left: left.get(payment.id) ?? 0,
+      vds: Math.max(0, (payment.card?.vds_p ?? 0) - totalOf(counted.get(payment.id) ?? [], ({ vds }) => vds)),
+    }))
 }
 
 /** What they paid on no invoice. */

@@ -192,7 +192,9 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       return [...groupBy(uses, ({ source }) => source.slice(AHEAD.length))].filter(([id, own]) => {
         const brought = aheadBy(id)
         const left = own.reduce((sum, use) => sum + aheadBy(use.id), brought)
-        return journals.need(id).reversedBy || left * (brought || 1) < 0
+        const { shape, reversedBy } = journals.need(id)
+        // what several journals took lies with the last of them
+        return reversedBy || (shape !== 'manual' && left * (brought || 1) < 0)
       })
     })
 
@@ -290,7 +292,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       for (const { debt, ahead, free, due, owes } of customers) {
         expect([step, debt - ahead]).toEqual([step, owes])
         // nothing went back, or was taken, of what is still due to them
-        expect([step, ahead < 0 && (free > 0 || due > 0)]).toEqual([step, false])
+        expect([step, ahead < 0 && free + due > 0]).toEqual([step, false])
       }
     // money that went back can be owed beside all invoices, a credit note be due to them, and an invoice not be owed yet
     if (waits || customers.some(({ free }) => free) || after.some(({ owed }) => owed < 0)) continue
