@@ -1,9 +1,10 @@
+import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
-import { AHEAD } from './invoice-records'
+import { AHEAD, paymentOf } from './invoice-records'
 
 /** What is left of the money that a customer had ahead by one entry. */
 export interface FreeMoney {
@@ -50,28 +51,32 @@ export function freeAhead(call: ReadCall, customer: string): FreeMoney[] {
 
 /** What each entry brought a customer ahead, less what was used of it on invoices; below nothing where it took some. */
 function broughtBy(call: ReadCall, names: string[]) {
-  const moved = new Map<string, number>()
-  const lines = call.records(Lines).pick({ party: { in: names }, account: '2210' }, ['journal', 'net'])
-  for (const [, journal, net] of lines) moved.set(journal, (moved.get(journal) ?? 0) - net)
+  const where = { party: { in: names }, account: '2210' }
+  const moved = new Map(
+    call
+      .records(Lines)
+      .totals(['journal'], { where, sum: 'net' })
+      .map(({ journal, sum }) => [String(journal), -sum]),
+  )
   const entries = call
     .records(Journals)
     .pick({ id: { in: [...moved.keys()] }, reversedBy: '', reverses: '' }, ['shape', 'source', 'movesDue'])
-  const brought = new Map<string, number>()
-  const sold = { later: { sum: 0, last: '' }, billed: { sum: 0, last: '' } }
-  for (const [id, shape, source, movesDue] of entries) {
-    const amount = moved.get(id) ?? 0
-    const as = shape === 'manual' && !movesDue && soldBy(call, id, names)
-    if (as) sold[as] = { sum: sold[as].sum + amount, last: amount < 0 ? id : sold[as].last }
-    else if (source.startsWith(AHEAD)) add(brought, source.slice(AHEAD.length), amount)
     // what invoices earn later is no money for others
-    else if (shape !== 'invoice') add(brought, id, amount)
+    .filter(([, shape, source]) => shape !== 'invoice' || source.startsWith(AHEAD))
+    .map(([id, shape, source, movesDue]) => ({
+      ...{ id, source, amount: moved.get(id) ?? 0 },
+      sold: shape === 'manual' && !movesDue && soldBy(call, id, names),
+    }))
+  const brought = new Map<string, number>()
+  const add = (id: string, amount: number) => brought.set(id, (brought.get(id) ?? 0) + amount)
+  for (const [sold, own] of groupBy(entries, entry => entry.sold)) {
+    const taken = sumOf(own, ({ amount }) => amount)
+    const taker = own.find(({ amount }) => amount < 0)
+    if (!sold) for (const { id, source, amount } of own) add(paymentOf({ id, source }), amount)
+    else if (taken < 0 && taker) add(taker.id, taken)
   }
-  for (const { sum, last } of Object.values(sold)) if (sum < 0) add(brought, last, sum)
   return brought
 }
-
-const add = (sums: Map<string, number>, id: string, amount: number) =>
-  sums.set(id, (sums.get(id) ?? 0) + amount)
 
 /**
  * What journals put off, or bill, is earned later too, and others of them earn it or take it back: only what those take

@@ -3,7 +3,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
-import { AHEAD, CUSTOMERS, InvoiceReceipts, Invoices } from './invoice-records'
+import { CUSTOMERS, InvoiceReceipts, Invoices, paymentOf } from './invoice-records'
 import { isCertified } from './kept-vat'
 import { takeOffInvoice } from './settle'
 
@@ -36,10 +36,7 @@ export function partPayments(call: ChangeCall, contacts: string[], why: string) 
 
 /** Who paid by an entry; what uses money ahead names whom the invoice is for. */
 function payersOf(call: ChangeCall, entry: Rec<Journal>) {
-  const { source } = entry
-  const { id, party } = source.startsWith(AHEAD)
-    ? call.records(Journals).need(source.slice(AHEAD.length))
-    : entry
+  const { id, party } = call.records(Journals).need(paymentOf(entry))
   const lines = call.records(Lines).find({ journal: id })
   return [party, ...lines.flatMap(line => (CUSTOMERS.includes(line.account) ? line.party : []))]
 }

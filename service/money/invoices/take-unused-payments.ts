@@ -5,7 +5,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { namesOf, partyNames, standingFor } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { freeAhead } from './free-ahead'
-import { AHEAD, InvoiceReceipts } from './invoice-records'
+import { InvoiceReceipts, paymentOf } from './invoice-records'
 import { dueTo, openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
 import { spreadPayment } from './spread-payment'
 import { moveAhead } from './take-paid-ahead'
@@ -38,32 +38,41 @@ export function takeUnusedPayments(call: ChangeCall, party: string) {
 
 /** Entries that took more off what a customer owes than is counted on invoices, or was moved ahead since; the latest first. */
 function unusedPayments(call: ReadCall, party: string) {
-  const names = { in: namesOf(call, standingFor(call)(party)) }
-  const owed = call
-    .records(Lines)
-    .totals(['journal'], { where: { party: names, account: '1210' }, sum: 'net' })
-  const entries = { in: owed.map(({ journal }) => String(journal)) }
-  const receipts = call.records(InvoiceReceipts).find({ journal: entries })
-  const counted = groupBy(
-    receipts.filter(({ undone }) => !undone),
+  const where = { party: { in: namesOf(call, standingFor(call)(party)) }, account: '1210' }
+  const owed = new Map(
+    call
+      .records(Lines)
+      .totals(['journal'], { where, sum: 'net' })
+      .map(({ journal, sum }) => [String(journal), sum]),
+  )
+  const journals = { in: [...owed.keys()] }
+  const receipts = groupBy(
+    call
+      .records(InvoiceReceipts)
+      .find({ journal: journals })
+      .filter(({ undone }) => !undone),
     ({ journal }) => journal,
   )
-  const left = new Map(owed.map(({ journal, sum }) => [String(journal), -sum]))
-  for (const [id, own] of counted) left.set(id, (left.get(id) ?? 0) - totalOf(own, ({ gross }) => gross))
-  const standing = { id: entries, reversedBy: '', reverses: '' }
-  for (const [id, source] of call.records(Journals).pick(standing, ['source']))
-    if (source.startsWith(AHEAD)) {
-      const payment = source.slice(AHEAD.length)
-      left.set(payment, (left.get(payment) ?? 0) + (left.get(id) ?? 0))
-    }
+  const countedOf = (id: string) => totalOf(receipts.get(id) ?? [], ({ gross }) => gross)
+  const entries = call.records(Journals).pick({ id: journals, reversedBy: '', reverses: '' }, ['source'])
+  const left = new Map(
+    [...groupBy(entries, ([id, source]) => paymentOf({ id, source }))].map(([payment, own]) => [
+      payment,
+      sumOf(own, ([id]) => -(owed.get(id) ?? 0) - countedOf(id)),
+    ]),
+  )
+  const unused = [...left].flatMap(([id, amount]) => (amount > 0 ? id : []))
   return call
     .records(Journals)
-    .find(standing, { by: 'posted', down: true })
+    .find({ id: { in: unused }, reversedBy: '' }, { by: 'posted', down: true })
     .filter(({ shape, dir }) => shape !== 'invoice' || dir === 'in')
     .map(payment => ({
       payment,
       left: left.get(payment.id) ?? 0,
-      vds: Math.max(0, (payment.card?.vds_p ?? 0) - totalOf(counted.get(payment.id) ?? [], ({ vds }) => vds)),
+      vds: Math.max(
+        0,
+        (payment.card?.vds_p ?? 0) - totalOf(receipts.get(payment.id) ?? [], ({ vds }) => vds),
+      ),
     }))
 }
 

@@ -7,7 +7,7 @@ import { checkRight, hasRight } from '../../kernel/rights'
 import { isClosed } from '../close/month-records'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
-import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
+import { AHEAD, InvoiceReceipts, Invoices, paymentOf } from './invoice-records'
 import { isCertified, keptVat } from './kept-vat'
 import { creditsOf } from './record-invoice'
 
@@ -68,8 +68,7 @@ function countedEntry(call: ReadCall, id: string) {
     .records(InvoiceReceipts)
     .find({ journal: id })
     .some(({ gross }) => gross < 0)
-  const isUse = wentBack && journal.source.startsWith(AHEAD)
-  return isUse ? call.records(Journals).need(journal.source.slice(AHEAD.length)) : journal
+  return wentBack ? call.records(Journals).need(paymentOf(journal)) : journal
 }
 
 /** Why an entry can't be undone yet; more can have come while its undoing waited for approval. */

@@ -207,7 +207,8 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
 
   const decline = async () => {
     const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
-    for (const { id } of items) await outcome(company.as('farhana').rpc('acc.review.discard', id, 'It was right'))
+    for (const { id } of items)
+      await outcome(company.as('farhana').rpc('acc.review.discard', id, 'It was right'))
   }
 
   // sales that journals put off, by customer
