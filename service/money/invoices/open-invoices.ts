@@ -26,11 +26,12 @@ export const overpaidInvoicesOf = (call: ReadCall, party: string) =>
     .find({ owed: { to: -1 }, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })
 
 /** By how much more is open on a customer's invoices than they owe; below nothing where they owe more. */
-export function dueTo(call: ReadCall, party: string) {
-  const names = namesOf(call, standingFor(call)(party))
-  const owed = balancesWith(call, names).filter(({ account }) => account === '1210')
-  return totalOf(owedInvoicesOf(call, party), ({ owed }) => owed) - netOf(owed)
-}
+export const dueTo = (call: ReadCall, party: string) =>
+  totalOf(owedInvoicesOf(call, party), ({ owed }) => owed) - balanceWith(call, party, '1210')
+
+/** Under all names that a customer has. */
+export const balanceWith = (call: ReadCall, party: string, code: string) =>
+  netOf(balancesWith(call, namesOf(call, standingFor(call)(party))).filter(({ account }) => account === code))
 
 const MOST_LOOKED_AT = 2000
 

@@ -9,7 +9,7 @@ import { type Journal, Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { type FreeMoney, freeAhead, paysFrom } from './free-ahead'
 import { AHEAD, InvoiceReceipts, type StoredInvoice } from './invoice-records'
-import { dueTo, openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
+import { balanceWith, dueTo, openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
 import { settle } from './settle'
 import { wasTakenOff } from './taken-off'
 
@@ -23,7 +23,9 @@ export function takePaidAhead(call: ChangeCall, party: string, day = todayBd(cal
   // a credit note that waits for approval makes nothing due yet
   const isDue = overpaid.length && dueTo(call, party) > 0
   const invoices = [...(isDue ? overpaid : []), ...openInvoicesOf(call, party)]
-  const ahead = invoices.length ? freeAhead(call, party) : []
+  // most have nothing ahead, which is known before thousands of earlier payments are read
+  const mayHave = isDue || (invoices.length && balanceWith(call, party, '2210') < 0)
+  const ahead = mayHave ? freeAhead(call, party) : []
   for (const invoice of invoices) {
     const free = ahead.filter(({ left }) => left * invoice.owed > 0)
     if (!free.length) continue
