@@ -705,7 +705,9 @@ test.each(['after its credit note', 'before it'])(
         ...{ mushak_no: 'CN-1', issued_on: '2026-11-01', value_p: taka(30_000), reason: 'Ends early' },
       })
     if (when.startsWith('after')) await credit()
-    const back = await owner.rpc('acc.quick.post', 'other_out', card(20_000), '2026-11-05', { ref: '' })
+    const payBack = (amount: number) =>
+      owner.rpc('acc.quick.post', 'other_out', card(amount), '2026-11-05', { ref: '' })
+    const back = await payBack(20_000)
     if (when.startsWith('before')) await credit()
     expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(-10_000) })
     const more = { intent: 'other_out' as const, date: '2026-11-05', ref: '', reason: 'It was more' }
@@ -715,6 +717,13 @@ test.each(['after its credit note', 'before it'])(
       0,
       { place: 'Paid back from City Bank', gross_p: taka(-30_000) },
     ])
+    // from the invoice, all of it is undone
+    await owner.rpc('undo.now', 'acc.journal', receipts.at(-1)?.journal_id ?? '', 'It never left')
+    expect([(await owner.rpc('acc.invoice.get', id)).owed_p, accounts()[1110]]).toEqual([
+      taka(-30_000),
+      92_000,
+    ])
+    await payBack(30_000)
 
     const right = { mushak_no: 'INV-2', issued_on: '2026-11-10', party_id, party_name: '', vat_bp: 0 }
     const next = await record(right)

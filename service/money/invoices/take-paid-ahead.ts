@@ -15,8 +15,8 @@ import { wasTakenOff } from './taken-off'
 
 /**
  * What a customer paid ahead pays their open invoices, the oldest first: those of its day or later, and older ones that
- * opened only after it was recorded. Money that went back to them, and wasn't ahead, is what they had paid too much on
- * others, also where that shows only on a later `day`. Either stays off an invoice that somebody took it off.
+ * opened only after it was recorded. Money that went back to them, and wasn't there ahead, is what they had paid too much
+ * on others: that is booked on `day`, or when it went. Either stays off an invoice that somebody took it off.
  */
 export function takePaidAhead(call: ChangeCall, party: string, day = todayBd(call.now)) {
   const overpaid = overpaidInvoicesOf(call, party)
