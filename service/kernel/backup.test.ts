@@ -44,7 +44,10 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   expect(reopened.accounts.companiesOf('ayesha@meghna.test')).toEqual([1])
   expect(reopened.accounts.addCompany()).toBe(2)
   Object.assign(office, reopened)
-  expect((await company.with({ t }).rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
+  const { rpc } = company.with({ t })
+  expect((await rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
+  // by which open pages know that they have to load anew
+  expect(await rpc('versions')).toMatchObject({ 'brought back': clock.now.getTime() })
   company.close()
 })
 

@@ -11,6 +11,7 @@ import {
   utimesSync,
 } from 'node:fs'
 import { dirname, join } from 'node:path'
+import { BROUGHT_BACK } from '../../model/kernel/live'
 import type { LinkName } from '../../model/outside-links'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
@@ -181,7 +182,7 @@ export function restore(
     accounts.db.close()
     for (const number of readdirSync(join(draft, 'companies'))) {
       const file = join('companies', number, 'company.db')
-      if (existsSync(join(draft, file))) forgetEnded(join(draft, file), join(data, file))
+      if (existsSync(join(draft, file))) forgetEnded(join(draft, file), join(data, file), now)
     }
     renameSync(draft, join(data, RESTORED + now.toISOString().replaceAll(':', '-')))
   } finally {
@@ -230,8 +231,10 @@ export function numbersElsewhere(data: string) {
  * A copy still has the sessions that people ended since, and the private links they used. Only those stay that the data
  * it replaces has as well: none where that is gone or damaged.
  */
-function forgetEnded(copy: string, replaced: string) {
+function forgetEnded(copy: string, replaced: string, now: Date) {
   const db = new Database(copy)
+  // pages that are open still hold what happened since
+  db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', BROUGHT_BACK, now.getTime())
   try {
     if (!existsSync(replaced)) return forgetWaysIn(db)
     db.run('ATTACH ? AS replaced', replaced)
