@@ -19,6 +19,7 @@ import { expect, test, vi } from 'vitest'
 import { firstAnswers } from '../../model/compliance/setup'
 import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
+import { findCandidate, signInCandidate, signOutCandidate } from './candidates'
 import { sealCompanyKey } from './company-key'
 import { claimData } from './data-claim'
 import { repeatDeletions } from './deletions'
@@ -265,6 +266,28 @@ test.each([
   const nameOf = ({ rpc }: typeof stays) => outcome(rpc('boot').then(boot => boot.me.name))
   expect({ stays: await nameOf(stays), ended: await nameOf(ended) }).toEqual(expected)
   expect(await outcome(company.with({}).rpc('auth.key', key))).toBe('expired')
+  company.close()
+})
+
+test('candidates who signed out stay so after a copy was brought back, and all sign in anew on a new machine', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const at = { office, now: clock.now }
+  const tokens = ['rina@mail.test', 'shafiq@mail.test'].map(email => signInCandidate(at, email))
+  const copy = await backUp(office, join(data, 'copy'))
+  await signOutCandidate(office, tokens[1] as string)
+  const signedIn = () => {
+    restore(office.settings, copy, clock.now)
+    Object.assign(office, openOffice(office.settings, office.modules.list))
+    return tokens.map(token => findCandidate(at, token)?.email)
+  }
+  closeOffice(office)
+  expect(signedIn()).toEqual(['rina@mail.test', undefined])
+  closeOffice(office)
+  rmSync(join(data, 'accounts.db'))
+  clock.now = new Date(clock.now.getTime() + 1000)
+  expect(signedIn()).toEqual([undefined, undefined])
   company.close()
 })
 

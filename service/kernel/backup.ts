@@ -176,7 +176,8 @@ export function restore(
       say(`Company ${company} works in another cell since: it stays in the copy.`)
     }
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
-    for (const table of ['company', 'mailed_code', 'ticket']) accounts.db.run(`DELETE FROM ${table}`)
+    for (const table of ['company', 'mailed_code', 'ticket', 'candidate_token'])
+      accounts.db.run(`DELETE FROM ${table}`)
     accounts.forgetMissing()
     keepGiven(accounts, { data, masterKey }, draft)
     accounts.db.close()
@@ -193,7 +194,7 @@ export function restore(
 
 /**
  * What was given out since the copy was made stays taken: a number or the address of a careers page may lead to another
- * cell by now, or its company may be brought back.
+ * cell by now, or its company may be brought back. Candidates stay signed in who still were.
  */
 function keepGiven(accounts: Accounts, { data, masterKey }: Place, copy: string) {
   const replaced = join(data, 'accounts.db')
@@ -213,6 +214,7 @@ function keepGiven(accounts: Accounts, { data, masterKey }: Place, copy: string)
       const isAnother = before && copied && before !== copied
       if (!isHeld && !isAnother) db.run('REPLACE INTO careers_site VALUES (?, ?)', slug, company)
     }
+    db.run('INSERT INTO main.candidate_token SELECT * FROM replaced.candidate_token')
   } catch {
     // damaged, which may be why a copy is brought back: the next start goes by the folders
   }
