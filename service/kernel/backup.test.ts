@@ -218,7 +218,7 @@ test('numbers and careers addresses that were given after a copy was made stay t
   company.close()
 })
 
-test('a careers address leads to its company again, though another had it on a new machine before the copy came', async () => {
+test('companies have their numbers and careers addresses again, though others had them on a new machine before the copy came', async () => {
   const company = openTestCompany()
   const { office, clock } = company
   const { data } = office.settings
@@ -235,9 +235,17 @@ test('a careers address leads to its company again, though another had it on a n
   found(1, 'padma', 'early')
   closeOffice(office)
 
-  restore(office.settings, copy, clock.now)
+  const told = vi.spyOn(console, 'log').mockReturnValue()
+  const before = restore(office.settings, copy, clock.now) ?? ''
+  const place = join(data, 'companies', '3')
+  expect(told).toHaveBeenCalledWith(expect.stringContaining(`to ${place} `))
+  told.mockRestore()
   await restart(company)
   expect(['padma', 'early'].map(site => office.accounts.companyOfSite(site))).toEqual([2, undefined])
+  expect(office.accounts.addCompany()).toBe(4)
+  renameSync(join(before, 'companies', '1'), place)
+  await restart(company)
+  expect(office.companies.get(3)).toBeDefined()
   company.close()
 })
 

@@ -200,21 +200,28 @@ function keepGiven(accounts: Accounts, { data, masterKey }: Place, copy: string)
   const replaced = join(data, 'accounts.db')
   if (!existsSync(replaced)) return
   const { db } = accounts
+  // on a new machine, others may have had the numbers and addresses of those in the copy before it came
+  const isAnother = (company: number) => {
+    const [before, copied] = [data, copy].map(place => keyMark(companyFolder(place, company), masterKey))
+    return before && copied && before !== copied
+  }
   try {
     db.run('ATTACH ? AS replaced', replaced)
     const given = db.all<{ seq: number }>("SELECT seq FROM replaced.sqlite_sequence WHERE name = 'company'")
-    accounts.passOver(given.map(({ seq }) => seq))
+    const held = readdirSync(join(copy, 'companies')).map(Number)
+    accounts.passOver([...held, ...given.map(({ seq }) => seq)])
     const sites = db.all<{ slug: string; company: number }>(
       'SELECT slug, company FROM replaced.careers_site EXCEPT SELECT slug, company FROM main.careers_site',
     )
     for (const { slug, company } of sites) {
-      // on a new machine, others may have had the numbers and addresses of those in the copy before it came
       const isHeld = existsSync(companyFolder(copy, accounts.companyOfSite(slug) ?? 0))
-      const [before, copied] = [data, copy].map(place => keyMark(companyFolder(place, company), masterKey))
-      const isAnother = before && copied && before !== copied
-      if (!isHeld && !isAnother) db.run('REPLACE INTO careers_site VALUES (?, ?)', slug, company)
+      if (!isHeld && !isAnother(company)) db.run('REPLACE INTO careers_site VALUES (?, ?)', slug, company)
     }
     db.run('INSERT INTO main.candidate_token SELECT * FROM replaced.candidate_token')
+    for (const company of readdirSync(join(data, 'companies')).map(Number).filter(isAnother))
+      say(
+        `Company ${company} is another one in the copy. To keep the one that was here, move its folder from what was there before to ${companyFolder(data, accounts.takeNumber())} while VexoKX is stopped.`,
+      )
   } catch {
     // damaged, which may be why a copy is brought back: the next start goes by the folders
   }
