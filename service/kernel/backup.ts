@@ -242,8 +242,7 @@ export function numbersElsewhere(data: string) {
  */
 function forgetEnded(copy: string, replaced: string, now: Date) {
   const db = new Database(copy)
-  // pages that are open still hold what happened since
-  db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', BROUGHT_BACK, now.getTime())
+  noteBroughtBack(db, now)
   try {
     if (!existsSync(replaced)) return forgetWaysIn(db)
     db.run('ATTACH ? AS replaced', replaced)
@@ -254,6 +253,10 @@ function forgetEnded(copy: string, replaced: string, now: Date) {
     db.close()
   }
 }
+
+/** Open pages still hold what happened since, and calls and posts may have gone out. */
+export const noteBroughtBack = (db: Database, now: Date) =>
+  db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', BROUGHT_BACK, now.getTime())
 
 export function forgetWaysIn(db: Database, isEnded = 'true') {
   const [session, key] = ['session', 'private_key'].map(table => isEnded.replace('TABLE', table))

@@ -1,4 +1,4 @@
-import { forgetWaysIn, numbersElsewhere } from './backup'
+import { forgetWaysIn, noteBroughtBack, numbersElsewhere } from './backup'
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
 import { isFetched, noteAtHome } from './company-folder'
@@ -38,8 +38,11 @@ export function rebuildAccounts(office: Office, now: Date) {
     if (isKnown && !isNewBuild) continue
     const visit = companies.visit()
     const company = visit.get(number)
-    // which of them ended since, nothing here tells
-    if (company && listed.has(number) && isFetched(folder)) forgetWaysIn(company.db)
+    if (company && listed.has(number) && isFetched(folder)) {
+      noteBroughtBack(company.db, now)
+      // which of them ended since, nothing here tells
+      forgetWaysIn(company.db)
+    }
     if (company && !isKnown) list(office, company, now)
     visit.leave()
   }

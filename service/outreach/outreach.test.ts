@@ -151,6 +151,23 @@ test('an unclear answer is never tried again, and a clear no is told', async () 
   expect(placed()).toHaveLength(2)
 })
 
+test('whoever was called since a copy was made isn’t called again once that is brought back', async () => {
+  await connect('voice', 'elevenlabs')
+  await save([step('s1', 'call', { waitMin: 5 })])
+  await addLead('01711000000')
+  const bringBack = await company.copy()
+  await company.pass({ minutes: 6 })
+  await company.pass({ hours: 1 })
+  bringBack()
+  await company.pass({ minutes: 1 })
+  expect(placed()).toHaveLength(1)
+  expect(await tried()).toEqual([['call', 'unknown', '']])
+
+  await addLead('01711000001')
+  await company.pass({ minutes: 6 })
+  expect(placed()).toHaveLength(2)
+})
+
 test('what became of a call is unclear once its service hasn’t answered for a day', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call')])

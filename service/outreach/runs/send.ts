@@ -36,7 +36,7 @@ export function send(call: ChangeCall, { run, step, person, to, through }: Sendi
   })
   call.records(Runs).change(run.id, { due: '', via: '', status: channel === 'call' ? 'waiting' : 'active' })
   if (letter) call.later(sendLetter, { attempt, letter }, { key: attempt })
-  else call.later(sendAttempt, { attempt }, { key: attempt })
+  else call.later(sendAttempt, { attempt }, { at: new Date(run.due), key: attempt })
 }
 
 type NewAttempt = Pick<StoredAttempt, 'channel' | 'through' | 'to'> & Partial<StoredAttempt>
