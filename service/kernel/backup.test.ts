@@ -401,6 +401,35 @@ test('a company that nobody changed shares last night’s copy, and one that was
   company.close()
 })
 
+test('a folder that was moved out of a copy is written to without changing the copies of other nights', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const { data } = office.settings
+  const folder = join(data, 'companies', '1')
+  const file = join(folder, 'company.db')
+  const hourAgo = new Date(Date.now() - 3_600_000)
+  await restart(company)
+  office.companies.closeAll()
+  utimesSync(file, hourAgo, hourAgo)
+  const copies = backupsOf(data)
+  const [first, second] = ['2026-12-01', '2026-12-02'].map(night =>
+    join(copies, night, 'companies', '1'),
+  ) as [string, string]
+  for (const night of ['2026-12-01', '2026-12-02'])
+    await backUpNightly(office, { now: Date.parse(`${night}T20:00:00Z`) })
+  const before = readFileSync(join(first, 'company.db'))
+  expect(statSync(join(second, 'company.db')).nlink).toBe(2)
+
+  office.companies.closeAll()
+  rmSync(folder, { recursive: true })
+  renameSync(second, folder)
+  await restart(company)
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  office.companies.closeAll()
+  expect(readFileSync(join(first, 'company.db')).equals(before)).toBe(true)
+  company.close()
+})
+
 test('one process at a time serves the data, until it is gone', async () => {
   const data = mkdtempSync(join(tmpdir(), 'vkx-'))
   const other = spawn('node', ['--import', 'tsx', '--input-type=module', '-e', CLAIMS_THE_DATA, data])

@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { type Beginnings, buildNumber, Company } from './company'
-import { companyFolder, databaseOf, hasMoved, isFetched, noteAtHome } from './company-folder'
+import { companyFolder, databaseOf, hasMoved, isFetched, noteAtHome, unshareDatabase } from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse, refuseAway } from './refusal'
@@ -162,7 +162,9 @@ export class Companies {
 
   private openFolder(number: number): Opened | undefined {
     if (!this.isHere(number)) return undefined
-    const company = new Company(number, this.folder(number), this.settings.masterKey)
+    const folder = this.folder(number)
+    if (isFetched(folder)) unshareDatabase(folder)
+    const company = new Company(number, folder, this.settings.masterKey)
     company.bringUpToDate(this.build, this.kinds, this.begins)
     return { company, visits: 0 }
   }
