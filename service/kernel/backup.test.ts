@@ -24,6 +24,7 @@ import { sealCompanyKey } from './company-key'
 import { claimData } from './data-claim'
 import { repeatDeletions } from './deletions'
 import { closeOffice, openOffice } from './office'
+import { noteOutlines } from './outlines'
 import { makePrivateKey } from './private-keys'
 import { rebuildAccounts } from './rebuild-accounts'
 import { Database } from './store/database'
@@ -85,6 +86,32 @@ test.each([
     company.close()
   },
 )
+
+test('a company that was brought back and can’t be opened is named, and its people try again', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const { t, rpc } = company.as('ayesha')
+  await company.pass({ minutes: 1 })
+  noteOutlines(office, { companies: [1], now: clock.now.getTime() })
+  const copy = await backUp(office, join(data, 'copy'))
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  const key = join(data, 'companies', '1', 'key')
+  // as where it belongs to somebody else
+  renameSync(key, `${key}-`)
+  const told = vi.spyOn(console, 'log').mockReturnValue()
+  await restart(company)
+  expect(told).toHaveBeenCalledWith(expect.stringMatching(/can't be opened.*: 1$/))
+  told.mockRestore()
+  expect(await outcome(rpc('boot'))).toBe('away')
+  expect(await outcome(company.with({}).rpc('auth.continue', 'ayesha@meghna.test'))).toBe('away')
+
+  renameSync(`${key}-`, key)
+  await restart(company)
+  expect((await company.with({ t }).rpc('boot')).me.name).toBe('Ayesha Rahman')
+  company.close()
+})
 
 test('a folder that was fetched from a copy lets nobody in who left since, and an update signs nobody out', async () => {
   const company = openTestCompany()

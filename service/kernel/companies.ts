@@ -80,9 +80,10 @@ export class Companies {
     return this.get(number) ?? (isElsewhere() ? refuseAway() : undefined)
   }
 
-  /** Its people are asked to try again until a start finds its folder, or an operator deletes it. */
+  /** Its people are asked to try again until a start can open its folder, or an operator deletes it. */
   isMissing(number: number) {
-    return Boolean(this.accounts?.lists(number)) && !this.get(number)
+    const isKnown = this.accounts?.lists(number) || existsSync(this.folder(number))
+    return Boolean(isKnown) && !this.get(number)
   }
 
   /** The company whose number a token, a file link or a private key begins with. */
@@ -135,7 +136,7 @@ export class Companies {
   }
 
   /** The numbers of all folders, whatever the accounts know. */
-  private numbers() {
+  numbers() {
     const root = join(this.settings.data, 'companies')
     if (!existsSync(root)) return []
     return readdirSync(root)

@@ -26,12 +26,18 @@ export function rebuildAccounts(office: Office, now: Date) {
   const areMarked = Boolean(accounts.missing())
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
-  const gone = accounts.outlines().flatMap(({ number }) => (here.has(number) ? [] : number))
+  const there = new Set(companies.numbers())
+  const gone = accounts.outlines().flatMap(({ number }) => (there.has(number) ? [] : number))
   // what accounts from a copy still tell of companies that it doesn't hold
   for (const number of gone.filter(number => !listed.has(number))) accounts.forgetMoved(number)
   const missing = gone.filter(number => listed.has(number))
   if (missing.length)
     say(`These companies have no folder in ${office.settings.data}/companies: ${missing.join(', ')}`)
+  const closed = [...there].filter(number => !here.has(number))
+  if (closed.length)
+    say(
+      `These companies can't be opened, as their folders in ${office.settings.data}/companies aren't whole, or belong to somebody else: ${closed.join(', ')}`,
+    )
   for (const { number, folder } of folders) {
     if (!areMarked && listed.has(number)) noteAtHome(folder)
     const isKnown = listed.has(number) && !isFetched(folder)
