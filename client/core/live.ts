@@ -114,7 +114,7 @@ function mergeVersions(versions: AreaVersions) {
   const before = known
   known = { ...before, ...versions }
   const changed = before && Object.keys(versions).filter(area => versions[area] !== (before[area] ?? 0))
-  if (changed?.includes(BROUGHT_BACK)) return loadAnew()
+  if (changed?.includes(BROUGHT_BACK)) loadAnew()
   if (changed) queueAreas(changed)
 }
 
