@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { JobSave } from '../../../model/hiring/job-methods'
+import type { Person } from '../../../model/people/person'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { keepFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
@@ -89,6 +90,36 @@ test('who works here isn’t hired again, and who left comes back with a new sta
   // they don't come after all: what they did here stays
   await company.as('ayesha').rpc('people.remove', lipi)
   expect(person()).toMatchObject({ ...left, formerStays: [] })
+})
+
+test('whoever signed in with a work address comes back into their own record by the address they apply with', async () => {
+  const work = 'rina@meghna.test'
+  const { job, id } = await applied({ candidate: 'rina' })
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const hireAgain = async (name = 'Rina Akter') => {
+    const again = await someApplication(company, job.id, { candidate: 'rina', name })
+    return (await nila.rpc('hiring.decide', again, 'approve', { start: '2027-02-07' })).personId
+  }
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  const become = (change: Partial<Person>) =>
+    company.inside(call => call.records(People).change(personId, change))
+  company.inside(call => call.listAddress(work))
+  become({ status: 'Active', email: work })
+  await expect(hireAgain()).rejects.toThrow('They work here already')
+  become({ status: 'Left', startDate: START.start, lastDay: '2027-01-28' })
+
+  // he reads the same mailbox
+  const karim = await hireAgain('Karim Khan')
+  expect(karim).not.toBe(personId)
+  await ayesha.rpc('people.remove', karim)
+  expect(await hireAgain('rina  akter')).toBe(personId)
+  expect(company.inside(call => call.records(People).need(personId))).toMatchObject({
+    ...{ name: 'Rina Akter', status: 'Invited', email: RINA, emailSince: company.clock.now.toISOString() },
+    formerStays: [{ from: START.start, to: '2027-01-28' }],
+  })
+  await company.pass({ seconds: 1 })
+  const { accounts } = company.office
+  expect([RINA, work].map(email => accounts.companiesOf(email))).toEqual([[1], []])
 })
 
 test('an offer is withdrawn, and the application can be decided again', async () => {
