@@ -243,3 +243,17 @@ test('what tells who somebody was goes after the promised time, or when they ask
   const { data } = company.office.settings
   expect(readFileSync(join(data, 'deleted.jsonl'), 'utf8')).toContain(find(id).uid)
 })
+
+test('whoever deletes their account isn’t told any more by the application through which they were hired', async () => {
+  const { job, id } = await applied({ candidate: 'rina' })
+  const nila = company.as('nila')
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  company.inside(call => call.records(People).change(personId, { status: 'Active', signIn: true }))
+  await company.as(RINA).rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ days: 30 })
+  expect(find(id)).toMatchObject({ status: 'approved', name: '', email: '', phone: '', candidate: '' })
+  expect(company.inside(call => call.records(AnswerSheets).get(id))).toBeUndefined()
+
+  const again = await someApplication(company, job.id, { candidate: 'rina' })
+  expect((await nila.rpc('hiring.decide', again, 'approve', START)).personId).not.toBe(personId)
+})
