@@ -23,7 +23,8 @@ export const hiredBefore = (call: ReadCall, { candidate, name }: StoredApplicati
 export function isStayOver(call: ReadCall, { id, status, personId, decidedAt }: Rec<StoredApplication>) {
   const person = status === 'approved' && call.records(People).get(personId)
   if (!person) return false
-  if (lastOfferTo(call, personId)?.id !== id) return true
+  // what was called off was a later offer, to come back
+  if (person.joining.calledOff || lastOfferTo(call, personId)?.id !== id) return true
   // whoever was to come back and didn't left before this offer
   return person.status === 'Left' && person.lastDay >= dayOf(decidedAt)
 }
