@@ -51,6 +51,8 @@ export interface JoiningPerson {
   /** when they start or started, where their invitation says */
   startDate: string
   sentBack?: { note: string }
+  /** the day on which their offer was withdrawn */
+  calledOff?: string
   rev: number
   /** for those who approve */
   checks?: JoinerChecks

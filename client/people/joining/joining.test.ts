@@ -28,6 +28,7 @@ test.each([
   [{}, 'Invite sent 1 Mar 2026 by Farhana Akter'],
   [{ status: 'Joining', step: 2 }, '2 of 4 steps done'],
   [{ status: 'Joining', step: 5 }, '4 of 4 steps done'],
+  [{ calledOff: '2026-03-02' }, 'Offer withdrawn 2 Mar 2026'],
   [{ status: 'Invited', sentBack: { note: 'Blurry photo' } }, 'Sent back: Blurry photo'],
 ] as const)('progress of %j', (more, text) => expect(progressText({ ...invited, ...more })).toBe(text))
 

@@ -131,6 +131,16 @@ test('an offer is withdrawn, and the application can be decided again', async ()
   expect([joiner.pid, row.status]).toEqual([personId, 'rejected'])
   await company.pass({ seconds: 1 })
   expect(company.lastMail(RINA)).toContain('is closed')
+
+  // nobody is led on meanwhile, nor thinks so
+  expect(await ayesha.rpc('people.joining')).toMatchObject([{ calledOff: '2026-12-01' }])
+  expect(await company.with({}).rpc('auth.continue', RINA)).toMatchObject({ mode: 'signup' })
+  await expect(ayesha.rpc('people.resend', personId)).rejects.toThrow('offer was withdrawn')
+  company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
+  await expect(ayesha.rpc('people.sendBack', personId, [], 'Once more')).rejects.toThrow(
+    'offer was withdrawn',
+  )
+  expect((await ayesha.rpc('badges.summary')).pages['people.joining']).toBe(0)
   await nila.rpc('hiring.reopen', id, 'They changed their mind')
   expect(await nila.rpc('hiring.decide', id, 'approve', START)).toMatchObject({ personId })
 })

@@ -69,6 +69,12 @@ export function callOffJoining(call: ChangeCall, id: string) {
     people.change(id, { joining: { ...joiner.joining, calledOff: bdMoment(call.now) } })
 }
 
+/** Nothing leads somebody on whose offer was withdrawn. */
+export function checkIsWanted({ joining }: Person) {
+  if (joining.calledOff)
+    refuse('Their offer was withdrawn. Hire them again in Hiring, or remove them from Joining.')
+}
+
 /** Somebody who was to come back and doesn't: they left when they left. */
 export function endReturn(call: ChangeCall, { id, formerStays }: Rec<Person>) {
   const { from = '', to = '' } = formerStays.at(-1) ?? {}
