@@ -6,8 +6,8 @@ import { stepsDoneText } from './step-dots'
 
 const LINK_WORKS = 72 * 3_600_000
 
-export const hasExpired = ({ status, invitedAt, calledOff }: JoiningPerson, now = Date.now()) =>
-  status === 'Invited' && !calledOff && now - new Date(invitedAt).getTime() > LINK_WORKS
+export const hasExpired = ({ status, invitedAt, isHired, calledOff }: JoiningPerson, now = Date.now()) =>
+  status === 'Invited' && !isHired && !calledOff && now - new Date(invitedAt).getTime() > LINK_WORKS
 
 /** How far somebody is who hasn't sent their details. */
 export function progressText({ sentBack, calledOff, status, invitedAt, invitedBy, step }: JoiningPerson) {

@@ -21,7 +21,8 @@ const invited: JoiningPerson = {
 test('an invite expires 72 hours after it was sent, on every clock', () => {
   const after = (hours: number) => Date.parse('2026-03-01T04:00:00Z') + hours * 3_600_000
   expect([71, 73].map(hours => hasExpired(invited, after(hours)))).toEqual([false, true])
-  expect(hasExpired({ ...invited, status: 'Joining' }, after(73))).toBe(false)
+  for (const more of [{ status: 'Joining' }, { isHired: true }, { calledOff: '2026-03-02' }] as const)
+    expect(hasExpired({ ...invited, ...more }, after(73))).toBe(false)
 })
 
 test.each([

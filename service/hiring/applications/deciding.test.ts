@@ -149,6 +149,7 @@ test('whoever comes back through another job loses neither their offer nor what 
   const { job, id: first } = await applied()
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
   const { personId } = await nila.rpc('hiring.decide', first, 'approve', START)
+  expect(await ayesha.rpc('people.joining')).toMatchObject([{ id: personId, isHired: true }])
   const offers = async (id: string) => (await ayesha.rpc('hiring.app.get', id)).may.withdrawOffer
   expect(await offers(first)).toBe(true)
   await company.pass({ days: 60 })
