@@ -55,12 +55,40 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
   }
 }
 
-/** The oldest of those that wait, without those that were set aside. */
-const queue = (call: ReadCall) =>
-  call
-    .seen(Applications)
-    .find({ status: WAITING, held: false }, { by: 'submittedAt', limit: SHOWN })
-    .map(applicationRows(call))
+/**
+ * The oldest of those that wait, without those that were set aside. Who scored less than their job recommends comes after
+ * them, the best first.
+ */
+function queue(call: ReadCall) {
+  const marks = call
+    .seen(Jobs)
+    .find()
+    .flatMap(({ id: job, settings: { autoPassMark } }) => (autoPassMark ? { job, autoPassMark } : []))
+  const applications = call.seen(Applications)
+  const first = applications.find(
+    {
+      ...{ status: WAITING, held: false },
+      ...(marks.length && {
+        any: [
+          { status: 'in_review' },
+          { job: { not: marks.map(({ job }) => job) } },
+          ...marks.flatMap(({ job, autoPassMark }) => [
+            { job, byAuto: { from: autoPassMark } },
+            // nothing in it is marked
+            { job, byAuto: -1 },
+          ]),
+        ],
+      }),
+    },
+    { by: 'submittedAt', limit: SHOWN },
+  )
+  const below = marks.map(({ job, autoPassMark }) => ({ job, byAuto: { from: 0, to: autoPassMark - 1 } }))
+  const others = applications.find(
+    { status: 'submitted', held: false, any: below },
+    { by: 'byAuto', down: true, limit: SHOWN - first.length },
+  )
+  return [...first, ...others].map(applicationRows(call))
+}
 
 /** Open jobs in which somebody should do something, and why. */
 function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
