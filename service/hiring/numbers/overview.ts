@@ -9,6 +9,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { applicationRows } from '../applications/application-row'
 import { Applications } from '../applications/applications'
 import { Trail } from '../applications/trail'
+import { mayHire } from '../jobs/job-view'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import { withViews } from './analytics'
 import { applicantsOf } from './applicants'
@@ -94,14 +95,13 @@ function queue(call: ReadCall) {
 function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const counts = call.records(Applications).totals(['job', 'status'], { where: among })
+  const able = new Set(mayHire(call))
   return jobs.flatMap(job => {
     const own = counts.filter(one => one.job === job.id)
     const waiting = own.filter(({ status }) => isUndecided(status as ApplicationState))
-    const reason = whyToMind(
-      job,
-      { applied: own.length > 0, waiting: sumOf(waiting, one => one.count) },
-      today,
-    )
+    const reason = able.has(job.managerId)
+      ? whyToMind(job, { applied: own.length > 0, waiting: sumOf(waiting, one => one.count) }, today)
+      : 'Nobody can decide on its applicants: choose another hiring manager'
     return reason ? { jobId: job.id, title: job.title, reason } : []
   })
 }
