@@ -329,6 +329,8 @@ test('a hiring manager leaves, also once the job whose contract names them is de
   await rpc('hiring.job.remove', job.id, { withApplicants: true })
   await company.pass({ minutes: 1 })
   expect(documents(person)).toMatchObject([{ status: 'sent' }, {}])
+  const joinsWith = company.inside(call => call.modules.hire?.(call, person)?.contract)
+  expect(joinsWith).toEqual({ name: 'Appointment letter and Confidentiality agreement', status: 'sent' })
   leave(company.ids.nila)
 })
 

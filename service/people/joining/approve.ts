@@ -45,7 +45,7 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
       invitedBy: nameOf(joining.invitedBy),
       submittedAt: joining.submittedAt?.slice(0, 10) ?? '',
       startDate,
-      ...(call.modules.hire?.(call, id) && { isHired: true }),
+      ...(call.modules.hire?.(call, id)?.page && { isHired: true }),
       ...(joining.calledOff && { calledOff: joining.calledOff.slice(0, 10) }),
       ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
       rev: person.rev,
