@@ -1,13 +1,18 @@
 import { inShares } from '../../../model/in-shares'
+import { isInvited } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { keepErased } from '../../kernel/deletions'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
+import { mailsLeft } from '../../kernel/mail'
+import type { Rec } from '../../kernel/store/kind'
+import { mailJoinLink, People } from '../../people'
 import { forgetNotes, leaveCalls } from '../calls/leave-calls'
 import { CountedAnswers } from '../numbers/counted-answers'
 import { AnswerSheets } from './answer-sheets'
-import { Applications } from './applications'
+import { Applications, type StoredApplication } from './applications'
+import { lastOfferTo } from './offer'
 import { Reviews } from './reviews'
 import { Trail } from './trail'
 
@@ -35,6 +40,7 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
       'applicant',
       applicants.map(({ uid }) => uid),
     )
+    for (const applicant of applicants) leadOn(call, applicant)
     for (const id of ids) {
       removeAnswers(call, id)
       leaveCalls(call, id)
@@ -45,6 +51,14 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
     }
   },
 })
+
+/** Whoever was hired and is still to join went on from their application's page: from now on, by a link of their own. */
+function leadOn(call: ChangeCall, { id, personId }: Rec<StoredApplication>) {
+  const joiner = personId && call.records(People).get(personId)
+  const isJoining = joiner && isInvited(joiner) && !joiner.joining.calledOff
+  // where no more mails may leave today, signing in sends it as well
+  if (isJoining && lastOfferTo(call, personId)?.id === id && mailsLeft(call)) mailJoinLink(call, personId)
+}
 
 /** What somebody answered, sent and recorded, and what happened to it. */
 export function removeAnswers(call: ChangeCall, application: string) {
