@@ -11,6 +11,7 @@ import { openStaffedCompany, outcome } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
 import { AnswerSheets } from './answer-sheets'
 import { Applications } from './applications'
+import { eraseHiredBefore } from './forget-hired'
 import { filesOf } from './remove-applicants'
 import { Reviews } from './reviews'
 
@@ -264,6 +265,11 @@ test('whoever deletes their account isn’t told any more by the application thr
   await company.pass({ days: 30 })
   expect(find(id)).toMatchObject({ status: 'approved', name: '', email: '', phone: '', candidate: '' })
   expect(company.inside(call => call.records(AnswerSheets).get(id))).toBeUndefined()
+
+  // nor by one that was kept when they did so earlier
+  const kept = await someApplication(company, job.id, { status: 'approved', personId })
+  company.inside(eraseHiredBefore)
+  expect(find(kept).name).toBe('')
 
   const again = await someApplication(company, job.id, { candidate: 'rina' })
   expect((await nila.rpc('hiring.decide', again, 'approve', START)).personId).not.toBe(personId)
