@@ -7,7 +7,7 @@ import { eraseApplicantAgain } from './applications/erase-applicant'
 import { eraseHired, eraseHiredBefore, forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
 import { relistCandidates } from './applications/relist-candidates'
-import { removeShare } from './applications/remove-applicants'
+import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
@@ -68,6 +68,7 @@ export const hiring: Module = {
     'hiring.countedAnswers': countEarlierAnswers,
     'hiring.takenOver': openTakenOver,
     'hiring.formerColleagues': eraseHiredBefore,
+    'hiring.earlierRemoved': forgetEarlierRemoved,
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
