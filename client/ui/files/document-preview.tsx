@@ -16,6 +16,15 @@ export function DocumentPreview({ document: { id, title, file } }: { document: P
   const isShown = Boolean(file && /^(application\/pdf|image\/)/.test(file.mime) && file.size <= LARGEST)
   const content = useContent(isShown ? id : '')
   if (!file) return null
+  if (isShown && content === undefined)
+    return (
+      <p
+        role="status"
+        className="grid h-[52vh] place-items-center rounded-lg border border-line bg-surface text-muted text-sm"
+      >
+        Opening the document…
+      </p>
+    )
   if (!content)
     return (
       <p className="flex items-center gap-3 rounded-lg border border-line-strong border-dashed px-4 py-5 text-muted text-sm">
@@ -36,9 +45,9 @@ export function DocumentPreview({ document: { id, title, file } }: { document: P
   )
 }
 
-/** Nothing until it is there, and when it doesn't come. */
+/** Nothing until it is there; `null` when it doesn't come. */
 function useContent(id: string) {
-  const [content, setContent] = useState<{ blob: Blob; url: string }>()
+  const [content, setContent] = useState<{ blob: Blob; url: string } | null>()
   useEffect(() => {
     if (!id) return
     let url = ''
@@ -50,7 +59,7 @@ function useContent(id: string) {
         url = URL.createObjectURL(blob)
         setContent({ blob, url })
       },
-      () => {},
+      () => isLeft || setContent(null),
     )
     return () => {
       isLeft = true
