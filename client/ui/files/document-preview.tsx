@@ -5,6 +5,7 @@ import { dataToBlob } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { fileSizeText } from '../../core/sizes'
 import { ScrollRegion } from '../scroll-region'
+import { FileLoading } from './file-loading'
 import { PdfPages } from './pdf-pages'
 
 const LARGEST = 12 * 1024 * 1024
@@ -18,12 +19,9 @@ export function DocumentPreview({ document: { id, title, file } }: { document: P
   if (!file) return null
   if (isShown && content === undefined)
     return (
-      <p
-        role="status"
-        className="grid h-[52vh] place-items-center rounded-lg border border-line bg-surface text-muted text-sm"
-      >
-        Opening the document…
-      </p>
+      <div className="h-[52vh] rounded-lg border border-line bg-surface">
+        <FileLoading>Opening the document…</FileLoading>
+      </div>
     )
   if (!content)
     return (
