@@ -15,7 +15,7 @@ import { SalaryPeopleView } from '../people/salary-people-view'
 import { SalaryMonthView } from './month/salary-month-view'
 import { SalaryHome, type SalaryView } from './salary-home'
 import { moveToMonth } from './salary-store'
-import { ACCESS_TOUR, SALARY_TOURS } from './tours'
+import { NO_ACCESS_TOUR, SALARY_TOURS } from './tours'
 
 /** What people are paid, month by month. */
 export function SalaryPage({ params }: PageProps) {
@@ -26,7 +26,7 @@ export function SalaryPage({ params }: PageProps) {
 
 function NoAccess() {
   const { go } = useApp()
-  usePartTour(ACCESS_TOUR)
+  usePartTour(NO_ACCESS_TOUR)
   return (
     <Page width="read">
       <MessagePage

@@ -2,7 +2,7 @@ import type { TourSpec } from '../../ui/tours'
 import type { SalaryView } from './salary-home'
 
 /** for whom Salary is closed */
-export const ACCESS_TOUR: TourSpec = {
+export const NO_ACCESS_TOUR: TourSpec = {
   title: 'Salary',
   steps: [
     {
