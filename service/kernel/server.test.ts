@@ -21,6 +21,7 @@ import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
 import { hold, holdMore, letGo } from './held-calls'
+import { publicId } from './ids'
 import { mail } from './mail'
 import { change, read } from './method'
 import { makePrivateKey } from './private-keys'
@@ -549,6 +550,27 @@ test('calls with an invented session are no work of the company that they name',
   for (const path of ['/test/count', '/live/stream']) expect(await send(path, {})).toContain('Please sign in')
   expect(asked).toHaveBeenCalledTimes(5)
   for (const [, , where] of asked.mock.calls) expect(where).toEqual({ reads: expect.any(String) })
+})
+
+test('what names a company or its careers site is the work of whoever asks, until that is known to be there', async () => {
+  const crew = crewOfOne(company.office)
+  const asked = vi.spyOn(crew, 'ask')
+  await service.close()
+  await serve(crew)
+  const site = publicId(company.number)
+  const askFor = async (site: string) => {
+    await fetch(`${origin}/careers/${site}`)
+    const body = JSON.stringify({ t: '', fn: 'cand.careers', args: [site] })
+    await fetch(`${origin}/api`, { method: 'POST', body })
+    return asked.mock.calls.splice(0).map(([, , where]) => where?.reads)
+  }
+  await fetch(`${origin}/f/${company.number}.invented?e=1&s=1`)
+  const [address] = asked.mock.calls.splice(0).map(([, , where]) => where?.reads)
+  expect(address).toMatch(/^[\d.:a-f]+$/)
+  expect(await askFor('invented')).toEqual([address, address])
+  expect(await askFor(publicId(999))).toEqual([address, address])
+  expect(await askFor(site)).toEqual([address, address, `visitors of ${company.number}`])
+  expect(await askFor(site)).toEqual(Array(2).fill(`visitors of ${company.number}`))
 })
 
 test('a paper that is drawn for strangers keeps nobody from the short reads of pages', async () => {

@@ -44,7 +44,8 @@ import {
   sendWrittenPage,
   whenGone,
 } from './http'
-import { companyOf, companyOfPublicId, hashOf } from './ids'
+import { companyOf, hashOf } from './ids'
+import { KnownSites } from './known-sites'
 import { Lanes } from './lanes'
 import { hasTurn } from './line'
 import { report } from './log'
@@ -58,6 +59,7 @@ import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
 import { answerTo } from './receive'
 import { Refusal, refuse, refuseStranger } from './refusal'
+import { RefusedBuilds } from './refused-builds'
 import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
@@ -83,8 +85,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const streams = new Streams()
   /** sessions and private links that were good once; whether they still are is asked with each call */
   const known = new Set<string>()
-  /** whose careers sites were named so far */
-  const sites = new Map<string, number>()
+  const sites = new KnownSites()
   const turns = new Turns(AT_ONCE)
   const streamTurns = new Turns(STREAMS_AT_ONCE)
   const untaken = new Untaken()
@@ -100,13 +101,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const counts = new Counts((company, counts) =>
     crew.ask('writeCounts', { company, counts, now: now() }, { changes: company }),
   )
+  const refusedBuilds = new RefusedBuilds(refused =>
+    crew.ask('noteRefusedBuilds', { refused, now: now() }, { aside: true }),
+  )
   const alarm = new Alarm(now, company => lanes.wake(company))
   // also without anybody's doing, its last day ends
   const announcing = setInterval(announce, ANNOUNCED_ANEW).unref()
   const policy = contentPolicy(tiles)
   const serveClient = clientFiles(client, policy)
-  const serveSite = sitePages(crew, { client, policy, now, senderOf })
-  const serveStoredFile = storedFiles(crew, now)
+  const serveSite = sitePages(crew, { client, policy, now, senderOf, sites })
+  const serveStoredFile = storedFiles(crew, now, senderOf)
   const servePublicPage = publicPages(crew, now, senderOf)
 
   const routes: Record<string, Route> = {
@@ -134,8 +138,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (update) {
         sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
         const build = String(request.headers['x-vkx-app'])
-        const { ip } = senderOf(request)
-        await crew.ask('noteRefusedBuild', { build, ip, now: now() }, { reads: ip })
+        refusedBuilds.add({ build, ip: senderOf(request).ip })
       } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
@@ -392,7 +395,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const hasRoom = (isBegun: boolean) => untaken.hasRoom(company, long, isBegun)
       const whose =
         site === 'visitor'
-          ? visitorOf(company ?? '', received.sender)
+          ? visitorOf(company as number, received.sender)
           : // where everybody opens a large file at once, other papers begin between
             { reads: company, hasRoom, ...(long && { line: fn }) }
       const where = { ...whose, inTalk, long, much }
@@ -446,9 +449,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const site = siteCallerOf(method)
     const token = linkOf(method) ? key : envelope.t
     const isOfStranger = site === 'visitor'
-    if ((!site || siteCompanyOf(key)) && (isOfStranger || known.has(token))) return
+    if ((!site || sites.companyOf(key)) && (isOfStranger || known.has(token))) return
     const company = await admit({ t: envelope.t, fn, key, isApp: envelope.isApp }, ip)
-    if (site && !siteCompanyOf(key)) sites.set(key, company)
+    if (site) sites.add(key, company)
     if (isOfStranger) return
     if (known.size === MOST_KNOWN) known.clear()
     known.add(token)
@@ -456,11 +459,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   function companyAsked(method: InnerMethod, envelope: SentCall) {
     const key = keyIn(unwrapped(envelope).args)
-    return siteCallerOf(method) ? siteCompanyOf(key) : companyOf(linkOf(method) ? key : envelope.t)
-  }
-
-  function siteCompanyOf(key: string) {
-    return companyOfPublicId(key) ?? sites.get(key)
+    return siteCallerOf(method) ? sites.companyOf(key) : companyOf(linkOf(method) ? key : envelope.t)
   }
 
   /** Whoever only looks at a careers site has nothing large to send. */
@@ -545,7 +544,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const hangUp = setTimeout(() => server.closeAllConnections(), LAST_ANSWERS)
     await closed
     clearTimeout(hangUp)
-    await counts.stop()
+    await Promise.all([counts.stop(), refusedBuilds.stop()])
     await crew.close()
   }
 }
