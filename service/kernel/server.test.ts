@@ -569,7 +569,7 @@ test('what names a company or its careers site is the work of whoever asks, unti
   expect(address).toMatch(/^[\d.:a-f]+$/)
   expect(await askFor('invented')).toEqual([address, address])
   expect(await askFor(publicId(999))).toEqual([address, address])
-  expect(await askFor(site)).toEqual([address, address, `visitors of ${company.number}`])
+  expect(await askFor(site)).toEqual([address, `visitors of ${company.number}`])
   expect(await askFor(site)).toEqual(Array(2).fill(`visitors of ${company.number}`))
 })
 
