@@ -10,12 +10,14 @@ import { text as textOf } from 'node:stream/consumers'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
+import type { FileData } from '../../model/kernel/files'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { MethodName } from '../../model/rpc'
 import { openTestCompany, type TestCompany } from '../testing'
 import { APP_KEY } from './app-keys'
 import { as } from './arguments'
 import { crewOfOne } from './crew'
+import { openedFileData } from './files/file-data'
 import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
@@ -97,6 +99,14 @@ const hear = change({
   },
 })
 
+const openKept = read<[string], FileData, FileData>({
+  title: 'Open a file',
+  may: 'guest',
+  takes: [as('file', z.string())],
+  prepare: (call, [file]) => openedFileData(call, file),
+  run: call => call.prepared,
+})
+
 const waitByLink = change({
   title: 'Wait for somebody with a link',
   may: { link: 'call-results' },
@@ -134,6 +144,7 @@ beforeEach(async () => {
     'test.write': writeMuch,
     'test.count': countUp,
     'test.hear': hear,
+    'test.open': openKept,
   }
   company = openTestCompany({
     more: [
@@ -222,6 +233,28 @@ test.each([
   expect([answer.status, await answer.text()]).toEqual([status, body])
   expect(answer.headers.get('content-range')).toBe(contentRange)
 })
+
+test.each([0, 1, 200_000])(
+  'a file of %i bytes that somebody opens joins its answer only as that leaves',
+  async size => {
+    const crew = crewOfOne(company.office)
+    const asked = vi.spyOn(crew, 'ask')
+    await service.close()
+    await serve(crew)
+    const content = 'a'.repeat(size)
+    const name = 'রশিদ.txt'
+    const [, id] = /\.(\w+)\?/.exec(await linkOf(name, 'text/plain', content)) ?? []
+    const body = JSON.stringify({ t: company.as('ayesha').t, fn: 'test.open', args: [id] })
+    for (const encoding of ['gzip', 'identity']) {
+      const headers = { 'accept-encoding': encoding }
+      const answer = await fetch(`${origin}/api`, { method: 'POST', headers, body })
+      const b64 = Buffer.from(content).toString('base64')
+      expect(await answer.json()).toEqual({ ok: true, data: { name, mime: 'text/plain', b64 } })
+      const passed = (await asked.mock.results.at(-1)?.value) as { answer: Buffer } | undefined
+      expect(passed?.answer.length).toBeLessThan(200)
+    }
+  },
+)
 
 test.each([
   ['text/plain', 'hello', 'inline'],

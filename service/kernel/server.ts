@@ -31,6 +31,7 @@ import { CELL_DOOR } from './cells'
 import { clientFiles, webBuild } from './client-files'
 import { Counts } from './counts'
 import type { Crew } from './crew'
+import { sendWithContent } from './files/send-with-content'
 import { storedFiles } from './files/serve-file'
 import { checkRoom, hold, isLarge, letGo } from './held-calls'
 import {
@@ -76,6 +77,13 @@ interface ServerParts {
   client: string
   settings: Pick<Settings, 'data' | 'tiles' | 'origin' | 'proxies' | 'leastBuilds' | 'webGate' | 'cellKey'>
   now(): number
+}
+
+interface Asking {
+  inTalk?: boolean
+  /** whoever asked is answered with the content of a file as it is read */
+  joinsContent?: boolean
+  gone?: AbortSignal
 }
 
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
@@ -191,8 +199,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const gone = whenGone(response)
     const endTurn = envelope.t ? await turns.take(envelope.t, givenUp(request, envelope, gone)) : undefined
     try {
-      const { answer, meeting } = await askFor(request, envelope, { gone })
+      const { answer, meeting, content } = await askFor(request, envelope, { gone, joinsContent: true })
       if (isWritten(envelope)) await write(response, envelope, answer)
+      else if (content) await sendWithContent(response, { answer, content, gone })
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
       else sendJsonText(response, 200, answer)
@@ -371,7 +380,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   async function askFor(
     request: IncomingMessage,
     envelope: SentCall,
-    { inTalk = false, gone }: { inTalk?: boolean; gone?: AbortSignal } = {},
+    { inTalk = false, joinsContent = false, gone }: Asking = {},
   ) {
     const { fn } = unwrapped(envelope)
     const method = modules.methods.get(fn)
@@ -399,7 +408,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
           : // where everybody opens a large file at once, other papers begin between
             { reads: company, hasRoom, ...(long && { line: fn }) }
       const where = { ...whose, inTalk, long, much }
-      const reply = await told(crew.ask('answerCall', received, where, audience), company, gone)
+      const asked = { ...received, joinsContent }
+      const reply = await told(crew.ask('answerCall', asked, where, audience), company, gone)
       // many may be begun before the first of them is here
       if (reply.answer.length > LARGE && !untaken.hasRoom(company))
         refuse('This is too much at once. Try again in a minute.', 'wait')
@@ -424,7 +434,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { news, answer, counted, ...reply } = await replying
     spread(news)
     if (counted) counts.add(counted)
-    if (gone) untaken.add(company, answer.length, gone)
+    if (gone) untaken.add(company, answer.length + (reply.content ? ON_ITS_WAY : 0), gone)
     // a copy is one of plain bytes
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
@@ -553,6 +563,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 const AT_ONCE = 12
 /** Bytes. What is smaller is never refused because too much leaves at once. */
 const LARGE = 1024 * 1024
+/** Bytes of a file that lie here at a time, while it is read into its answer. */
+const ON_ITS_WAY = 256 * 1024
 /** Sessions and links; beyond that each is asked about once more. */
 const MOST_KNOWN = 100_000
 
