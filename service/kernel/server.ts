@@ -201,7 +201,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     try {
       const { answer, meeting, content } = await askFor(request, envelope, { gone, joinsContent: true })
       if (isWritten(envelope)) await write(response, envelope, answer)
-      else if (content) await sendWithContent(response, { answer, content, gone })
+      else if (content)
+        await sendWithContent(response, { answer, content, who: companyOf(envelope.t) ?? 0, gone })
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
       else sendJsonText(response, 200, answer)

@@ -116,6 +116,21 @@ test('records that nobody has open any more are forgotten, however many somebody
   expect(Reflect.get(presence, 'records').size).toBe(1)
 })
 
+test('where hundreds have one record open, each hears who else is there without all being told of each', () => {
+  streams.close()
+  streams = new Streams()
+  const people = Array.from({ length: 200 }, (_, place) => ({ id: `p${place}`, name: `Rafi ${place}` }))
+  const pages = people.map(({ id }) => open(id))
+  const heard = () => pages.flatMap(({ types }) => types()).filter(t => t === 'presence').length
+  const report = (person: (typeof people)[number]) =>
+    streams.meet(1, { key: 'person:lipi', person, state: 'here' }, Date.now()).people.length
+  expect(people.slice(0, 3).map(report)).toEqual([0, 1, 2])
+  expect(heard()).toBe(3)
+  for (const person of people) report(person)
+  expect(heard()).toBeLessThan(1000)
+  expect(report({ id: 'p0', name: 'Rafi 0' })).toBe(100)
+})
+
 test('what is announced reaches every open page once, and whoever comes later', () => {
   const rafi = open('rafi')
   const announcement = { id: 'a', text: 'Down tonight' }

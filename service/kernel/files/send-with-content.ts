@@ -2,12 +2,15 @@ import type { ServerResponse } from 'node:http'
 import type { Readable } from 'node:stream'
 import { constants } from 'node:zlib'
 import { jsonStream, LONGEST_PAUSE } from '../http'
+import { turnToSend } from '../piece-by-piece'
 import { contentSource, type StoredContent } from './sealed-content'
 
 interface Answered {
   /** a whole one, of a file whose content is still empty */
   answer: Buffer
   content: StoredContent
+  /** the company, whose turn with others it waits for between two pieces */
+  who: number
   gone: AbortSignal
 }
 
@@ -20,7 +23,7 @@ const MOST_PACKED = 12
 let sending = 0
 
 /** Reads a file into its answer as fast as that is taken in, so that none lies in the memory as a whole. */
-export async function sendWithContent(response: ServerResponse, { answer, content, gone }: Answered) {
+export async function sendWithContent(response: ServerResponse, { answer, content, who, gone }: Answered) {
   const { size, read } = await contentSource(content.path, content.key)
   if (!answer.toString('latin1', answer.length - 10).endsWith(`"b64":"${END}`))
     throw new Error('The content of a file stands last in its answer')
@@ -34,6 +37,7 @@ export async function sendWithContent(response: ServerResponse, { answer, conten
     for await (const piece of inBase64(read(0, size - 1))) {
       if (gone.aborted) return
       await out.write(piece)
+      await turnToSend(who)
     }
   await out.write(END)
   out.end()
