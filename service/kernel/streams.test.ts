@@ -69,9 +69,12 @@ test('a page whose line dropped hears all it missed, once', () => {
   expect(texts(open('rafi', second.last()).events)).toEqual([])
 })
 
-test('what is no longer known is read again', () => {
+test.each([
+  ['more', 600],
+  ['long '.repeat(100_000), 3],
+])('what is no longer known is read again (%#)', (text, times) => {
   const first = open('rafi')
-  for (let count = 0; count < 600; count++) tell('more', 'rafi')
+  for (let count = 0; count < times; count++) tell(text, 'rafi')
   const known = first.last()
   expect(open('rafi', first.events[0]?.n).events).toMatchObject([{ t: 'hello', missed: true, n: known }])
 
