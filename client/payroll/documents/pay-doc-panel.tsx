@@ -88,7 +88,7 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
         <SealChoice
           date={order.date}
           seal={order.seal}
-          signs={draft ? undefined : order.kind === 'slip' ? 'slip' : 'certificate'}
+          signs={draft || error ? undefined : order.kind === 'slip' ? 'slip' : 'certificate'}
           onChange={change}
         />
         {draft && <NoteBox className="mt-4">{WAITS_FOR[draft]}</NoteBox>}
