@@ -10,7 +10,7 @@ import { closeOffice, openOffice } from '../kernel/office'
 import { OuterCall } from '../kernel/outer-call'
 import { noteOutlines } from '../kernel/outlines'
 import { rebuildAccounts } from '../kernel/rebuild-accounts'
-import { noteRefusedBuild } from '../kernel/refused-builds'
+import { noteRefusedBuilds } from '../kernel/refused-builds'
 import { requiredRelease } from '../kernel/releases'
 import { addPerson, People } from '../people'
 import { openTestCompany, outcome, type TestCompany, type WayIn, wayInto } from '../testing'
@@ -187,7 +187,10 @@ test('a flood from an address hides no fault of a colleague there', async () => 
 
 test('made-up builds keep no real one from being listed and counted', async () => {
   const note = (build: string, ip: string) =>
-    noteRefusedBuild(company.office, { build, ip, now: company.clock.now.getTime() })
+    noteRefusedBuilds(company.office, {
+      refused: [{ build, ip, times: 1 }],
+      now: company.clock.now.getTime(),
+    })
   const listed = async () =>
     Object.fromEntries((await operator.rpc('ops.appgate.get')).refused.map(({ client, n }) => [client, n]))
   note('android/56', '5.6.7.8')
