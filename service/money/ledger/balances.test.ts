@@ -66,7 +66,7 @@ function check(call: ReadCall) {
     ({ account, month }) => asked.accounts.includes(account) && month >= asked.from && month <= asked.to,
   )
   expect(sums(balances(call, asked))).toEqual(sums(nameless(fits)))
-  expect(sums(contactBalances(call))).toEqual(sums(lines))
+  expect(sums(contactBalances(call, {}))).toEqual(sums(lines))
   const overall = (rows: Omit<Row, 'month' | 'place'>[]) =>
     sums(rows.map(row => ({ ...row, month: '', place: '' })))
   expect(overall(contactSums(call, {}))).toEqual(overall(lines))
