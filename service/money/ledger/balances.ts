@@ -17,10 +17,25 @@ interface Asked {
 
 /** What each contact's entries of a month come to on an account. Of ten years that is much: ask for what you need. */
 export const contactBalances = (call: ReadCall, asked: Asked) =>
-  addUp(call, ['month', 'account', 'place', 'party'], whereOf(asked))
+  askedBefore(call, ['month', 'account', 'place', 'party'], asked)
 
 /** The same without months and places, for figures that look back over all years. */
-export const contactSums = (call: ReadCall, asked: Asked) => addUp(call, ['account', 'party'], whereOf(asked))
+export const contactSums = (call: ReadCall, asked: Asked) => askedBefore(call, ['account', 'party'], asked)
+
+/** Pages ask for the same again and again, until something is posted. */
+function askedBefore<By extends Part>(call: ReadCall, by: By[], asked: Asked): readonly Sum<By>[] {
+  const known = answers(call)
+  const key = JSON.stringify([by, asked])
+  const before = known.get(key) as Sum<By>[] | undefined
+  if (before) return before
+  if (known.size >= MOST_ANSWERS) known.clear()
+  const found = addUp(call, by, whereOf(asked))
+  known.set(key, found)
+  return found
+}
+
+const answers = keptWhile([Balances], () => new Map<string, readonly Sum[]>())
+const MOST_ANSWERS = 50
 
 /** What the entries of each month come to, whoever they were with. */
 export function balances(call: ReadCall, asked: Asked = {}) {
@@ -33,7 +48,7 @@ export function balances(call: ReadCall, asked: Asked = {}) {
 }
 
 /** Of ten years they are a few thousand; what was posted since is added up anew. */
-const kept = keptWhile<ReturnType<typeof withoutContacts>>([Balances], (call, earlier) => {
+const kept = keptWhile<Sum<'month' | 'account' | 'place'>[]>([Balances], (call, earlier) => {
   if (!earlier) return withoutContacts(call, {})
   const { written } = call.records(Balances).since(earlier.seq)
   const months = new Set(written.map(({ month }) => month))
@@ -52,17 +67,17 @@ const whereOf = ({ accounts, from, to }: Asked): Where<Balance> => ({
   ...(accounts && { account: { in: accounts } }),
 })
 
-const addUp = <By extends 'month' | 'account' | 'place' | 'party'>(
-  call: ReadCall,
-  by: By[],
-  where: Where<Balance>,
-) =>
+type Part = 'month' | 'account' | 'place' | 'party'
+type Sum<By extends Part = never> = ReturnType<typeof addUp<By>>[number]
+
+const addUp = <By extends Part>(call: ReadCall, by: By[], where: Where<Balance>) =>
   call
     .records(Balances)
     .sums([...by, 'cash'], ['net', 'fc', 'lines'], where, 'last')
     .map(row => ({ ...row, cash: Boolean(row.cash), net: poisha(row.net) }))
 
-export const netOf = (rows: readonly Pick<Balance, 'net'>[]) => poisha(rows.reduce((sum, { net }) => sum + net, 0))
+export const netOf = (rows: readonly Pick<Balance, 'net'>[]) =>
+  poisha(rows.reduce((sum, { net }) => sum + net, 0))
 
 /** What the entries with some contacts come to, under each name that they had. */
 export const balancesWith = (call: ReadCall, names: string[]) =>
@@ -86,7 +101,7 @@ const fingerprints = keptWhile([Balances], (call, earlier?: Earlier<Map<string, 
 function fingerprint(call: ReadCall, month: string) {
   const span = { from: month, to: month }
   const accounts = [...new Set(balances(call, span).map(({ account }) => account))]
-  const rows = contactBalances(call, { ...span, accounts })
+  const rows = addUp(call, ['account', 'place', 'party'], whereOf({ ...span, accounts }))
     .map(({ account, place, party, cash, net, fc, lines }) =>
       [month, account, place, party, Number(cash), net, fc, lines].join('|'),
     )

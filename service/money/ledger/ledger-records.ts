@@ -131,7 +131,11 @@ export const Balances = kind<Balance>('acc_balance', {
   area: null,
   columns: ['month', 'account', 'place', 'party', 'cash', 'net', 'fc', 'lines', 'last'],
   // hundreds of thousands are added up from the first alone
-  indexes: [['account', 'month', 'place', 'cash', 'party', 'net', 'fc', 'lines', 'last'], ['place'], ['party']],
+  indexes: [
+    ['account', 'month', 'place', 'cash', 'party', 'net', 'fc', 'lines', 'last'],
+    ['place'],
+    ['party'],
+  ],
 })
 
 /** What came into the company's cash in a month, and what left it; moves between its own places are neither. */
