@@ -5,6 +5,7 @@ import { everyone } from '../../people'
 import { companyCalendar } from '../calendar'
 import { timeSettings } from '../settings'
 import { countedWeek } from './period-counts'
+import { saveHours } from './save-hours'
 import { SavedWeeks } from './week-counts'
 
 /** Those of fewer people are counted before anybody notices. */
@@ -18,6 +19,7 @@ export const saveWeeks = job('time.save_weeks', {
   run(call) {
     const isLarge = everyone(call).list.length >= MANY && timeSettings(call).attendanceOn
     call.inSteps(saveWeek, isLarge ? weeksOver(call) : [], { key: 'weeks' })
+    if (isLarge) call.later(saveHours, null, { key: 'month' })
     // each is saved daily while it's wanted; an old one would make all that came since be read
     for (const { id } of call.records(SavedWeeks).find({ on: { to: addDays(todayBd(call.now), -3) } }))
       call.records(SavedWeeks).remove(id)
