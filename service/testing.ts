@@ -1,12 +1,14 @@
 import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import type { CompanyState } from '../model/company/details'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import { workOf } from './assistant'
 import { dataOf, type Prepared } from './kernel/answer-in-parts'
 import type { Ask, ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
+import { DETAILS_ID, Details } from './kernel/company-details'
 import { writeCounts } from './kernel/counts'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
@@ -48,6 +50,9 @@ export function openTestCompany({
     /** Does something inside the company that no method offers, as the clock. */
     inside: <T>(work: (call: ChangeCall) => T) =>
       new OuterCall(office, clock.now, SENDER, '').enter(number, work),
+    /** As those who run VexoKX let it work or not. */
+    become: (state: CompanyState) =>
+      company.inside(call => call.records(Details).change(DETAILS_ID, { state })),
     add: (person: Omit<Parameters<typeof addPerson>[1], 'email'> & { email?: string }) =>
       company.inside(call =>
         addPerson(call, { email: `${person.name.split(' ')[0]?.toLowerCase()}@meghna.test`, ...person }),

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { AnswerSheets, Applications, Trail } from '../hiring'
-import { DETAILS_ID, Details } from '../kernel/company-details'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 import { openJob } from '../testing-hiring'
@@ -56,7 +55,7 @@ test('somebody applies on their phone, and the company gets what they answered, 
   expect(await listed()).toMatchObject([{ id, status: 'submitted', company: 'Meghna Trading' }])
 
   // it isn't gone while the company is paused
-  company.inside(call => call.records(Details).change(DETAILS_ID, { state: 'suspended' }))
+  company.become('suspended')
   expect(await listed()).toMatchObject([{ id, status: 'submitted' }])
   for (const call of [rina.rpc('cand.app', id), rina.rpc('cand.careers', 'meghna-trading')])
     await expect(call).rejects.toMatchObject({ code: 'paused' })

@@ -7,7 +7,7 @@ import { eraseApplicantAgain } from './applications/erase-applicant'
 import { forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
 import { relistCandidates } from './applications/relist-candidates'
-import { removeShare } from './applications/remove-applicants'
+import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
@@ -63,7 +63,11 @@ export const hiring: Module = {
     'offer.withdrawn': withdrawAll,
     'signing.ended': hearOfSignedContract,
   },
-  catchUp: { 'hiring.countedAnswers': countEarlierAnswers, 'hiring.takenOver': openTakenOver },
+  catchUp: {
+    'hiring.countedAnswers': countEarlierAnswers,
+    'hiring.takenOver': openTakenOver,
+    'hiring.earlierRemoved': forgetEarlierRemoved,
+  },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
   skills,

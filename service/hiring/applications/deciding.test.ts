@@ -2,13 +2,15 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { JobSave } from '../../../model/hiring/job-methods'
-import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { keepFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
+import { notify } from '../../notify'
 import { People } from '../../people'
 import { openStaffedCompany, outcome } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
+import { hiring } from '../module'
 import { AnswerSheets } from './answer-sheets'
+import { linkToApplication } from './application-links'
 import { Applications } from './applications'
 import { filesOf } from './remove-applicants'
 import { Reviews } from './reviews'
@@ -201,7 +203,7 @@ test('what tells who somebody was goes after the promised time, or when they ask
   await company.pass({ days: 360 })
   expect(find(id).name).toBe('Rina Akter')
   // it was promised to them, whatever becomes of the company
-  company.inside(call => call.records(Details).change(DETAILS_ID, { state: 'suspended' }))
+  company.become('suspended')
   await company.pass({ days: 8 })
   expect(find(id)).toMatchObject({ name: '', email: '', candidate: '', reviewScore: 80 })
   company.inside(call => {
@@ -211,4 +213,18 @@ test('what tells who somebody was goes after the promised time, or when they ask
   })
   const { data } = company.office.settings
   expect(readFileSync(join(data, 'deleted.jsonl'), 'utf8')).toContain(find(id).uid)
+})
+
+test('nothing is told any more of applicants who went with their job in an older build', async () => {
+  const { id } = await applied()
+  const bells = async () => JSON.stringify((await company.as('nila').rpc('notify.list')).items)
+  company.inside(call => {
+    const notice = { kind: 'hiring', event: 'hiring.applied', text: 'Rina Akter applied' } as const
+    notify(call, { to: company.ids.nila, link: linkToApplication(id), ...notice })
+    call.records(Applications).erase(id)
+  })
+  expect(await bells()).toContain('Rina Akter')
+  company.inside(call => hiring.catchUp?.['hiring.earlierRemoved']?.(call))
+  await company.pass({ seconds: 1 })
+  expect(await bells()).not.toContain('Rina Akter')
 })
