@@ -22,6 +22,7 @@ import { pastRules } from '../past-rules'
 import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
+import { seenFlags } from './hours-flags'
 import { hoursPeriod } from './hours-period'
 import { sumTotals } from './hours-totals'
 import { onesHours } from './ones-hours'
@@ -30,7 +31,9 @@ import type { OnesHours } from './saved-hours'
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   const { from, to, bucketKind, buckets, roster, counted } = countedHours(call, query)
-  const flagged = counted.flatMap(({ flags }) => (flags.length ? [flags] : []))
+  const flagged = counted.flatMap(({ person, flags }) =>
+    flags.length ? [seenFlags(call, person, flags)] : [],
+  )
   return {
     scope: isTimeAdmin(call) ? 'company' : roster.length > 1 ? 'team' : 'self',
     period: query.period,
@@ -42,9 +45,7 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     series: seriesOf(counted, buckets),
     totals: sumTotals(counted.map(({ totals }) => totals)),
     groups: { depts: groupsOf(counted, 'dept'), teams: groupsOf(counted, 'team') },
-    flags: worstFirst(flagged)
-      .slice(0, MOST_FLAGGED)
-      .map(own => own.map(flag => ({ ...flag, canWarn: flag.personId !== call.me.id }))),
+    flags: worstFirst(flagged).slice(0, MOST_FLAGGED),
     flagged: { people: flagged.length, flags: sumOf(flagged, ({ length }) => length) },
     roster: roster.map(({ row }) => row),
     options: { depts: optionsOf(roster, 'dept'), teams: optionsOf(roster, 'team') },

@@ -57,8 +57,7 @@ function hoursCounter(call: ReadCall, { from, to, buckets }: HoursPeriod) {
       totals: totalsOf(inSpan, weeksInSpan, policy),
       cells: perBucket.map(cellOf),
       overtime: overtimeWhereWorked(perBucket),
-      // kept for all who ask: whom they may warn, the report says
-      flags: hoursFlags(person, { days, weeks: weeksInSpan, policy, meId: '' }),
+      flags: hoursFlags(person.id, { days, weeks: weeksInSpan }, policy),
       until: Number.isFinite(until) ? until : null,
     }
   }

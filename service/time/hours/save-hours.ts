@@ -37,7 +37,7 @@ function countedMonth(call: ReadCall) {
   if (missing < FEW && call.records(SavedHours).count({ build: thisBuild(), asked })) return []
   const places = Array.from({ length: Math.ceil(people.length / PART) }, (_, place) => place)
   return places.map(place => ({
-    ...{ id: String(place), build: thisBuild(), asked, upTo },
+    ...{ id: String(place), build: thisBuild(), on: at, asked, upTo },
     people: people
       .slice(place * PART, (place + 1) * PART)
       .map((person): [string, ReturnType<typeof hoursOf>] => [person.id, hoursOf(person)]),

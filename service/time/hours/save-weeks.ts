@@ -6,6 +6,7 @@ import { companyCalendar } from '../calendar'
 import { timeSettings } from '../settings'
 import { countedWeek } from './period-counts'
 import { saveHours } from './save-hours'
+import { SavedHours } from './saved-hours'
 import { SavedWeeks } from './week-counts'
 
 /** Those of fewer people are counted before anybody notices. */
@@ -23,6 +24,9 @@ export const saveWeeks = job('time.save_weeks', {
     // each is saved daily while it's wanted; an old one would make all that came since be read
     for (const { id } of call.records(SavedWeeks).find({ on: { to: addDays(todayBd(call.now), -3) } }))
       call.records(SavedWeeks).remove(id)
+    // whoever is erased, or where somebody was, is in none for longer
+    for (const { id } of call.records(SavedHours).find({ on: { to: addDays(todayBd(call.now), -1) } }))
+      call.records(SavedHours).remove(id)
     saveWeeksLater(call, isLarge ? EVERY : 24 * 3_600_000)
   },
 })
