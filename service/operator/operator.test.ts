@@ -357,6 +357,12 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   await expect(karim.rpc('people.dir')).rejects.toThrow()
   expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+  // it is still open here, as in other processes, and in the list of another operator
+  for (const again of [
+    operator.rpc('ops.company.delete', '2', 'Karim Textiles'),
+    operator.rpc('ops.company.suspend', '2', ''),
+  ])
+    expect(await outcome(again)).toBe('notfound')
 
   closeOffice(office)
   restore(office.settings, copy, clock.now)
