@@ -13,6 +13,7 @@ import { rebuildAccounts } from '../kernel/rebuild-accounts'
 import { noteRefusedBuild } from '../kernel/refused-builds'
 import { requiredRelease } from '../kernel/releases'
 import { addPerson, People } from '../people'
+import { openSampleCompany } from '../sample-company'
 import { openTestCompany, outcome, type TestCompany, type WayIn, wayInto } from '../testing'
 
 const OPERATOR = 'ayesha@meghna.test'
@@ -369,6 +370,8 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   expect(readdirSync(join(data, 'companies'))).toEqual(['1', '2'])
   Object.assign(office, openOffice(office.settings, office.modules.list))
   await repeatDeletions(office)
+  // nor does the sample company
+  expect(await openSampleCompany(office)).toBeUndefined()
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
   expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
 })
