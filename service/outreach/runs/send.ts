@@ -18,14 +18,13 @@ import { stillDue } from './still-due'
 interface Sending {
   run: Rec<StoredRun>
   step: OutreachStep
-  person: Reachable
   to: string
   /** of the connection; empty for an e-mail */
   through: string
 }
 
 /** Lets a step go out: written down first, so that nobody is called or written to twice for it. */
-export function send(call: ChangeCall, { run, step, person, to, through }: Sending) {
+export function send(call: ChangeCall, { run, step, to, through }: Sending) {
   const { channel } = step
   if (channel === 'email' && !mayMail(call, to))
     return call.records(Runs).change(run.id, { due: dayBegins(addDays(todayBd(call.now), 1)) })
@@ -97,7 +96,7 @@ export const sendLetter = job<{ attempt: string }, Came>('outreach.mail', {
 function letterOf(
   call: ReadCall,
   { id, to }: Rec<StoredAttempt>,
-  { step: { subject, body }, person }: Pick<Sending, 'step' | 'person'>,
+  { step: { subject, body }, person }: { step: OutreachStep; person: Reachable },
 ) {
   const { fill, company } = wordsFor(call, person)
   const replyTo = everyone(call).byId.get(person.owner)?.email
