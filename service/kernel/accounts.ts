@@ -209,6 +209,13 @@ export class Accounts {
     })
   }
 
+  /** For a company whose own was given to another one. */
+  takeNumber() {
+    const taken = this.addCompany()
+    this.db.run('DELETE FROM company WHERE number = ?', taken)
+    return taken
+  }
+
   /** Counts on above those of these numbers that this cell gave: their companies aren't here, but may come back. */
   passOver(numbers: number[]) {
     const own = numbers.filter(number => cellOf(number) === cellOf(this.firstCompany))

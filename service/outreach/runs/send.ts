@@ -24,16 +24,24 @@ interface Sending {
 }
 
 /** Lets a step go out: written down first, so that nobody is called or written to twice for it. */
-export function send(call: ChangeCall, { run, step, to, through }: Sending) {
-  const { channel } = step
-  if (channel === 'email' && !mayMail(call, to))
+export function send(call: ChangeCall, sending: Sending) {
+  const { run, step, to } = sending
+  // it may have gone out already, after the copy was made that took the company's place
+  if (Date.parse(run.due) <= call.company.broughtBackAt) return settle(call, begin(call, sending), UNCLEAR)
+  const isLetter = step.channel === 'email'
+  if (isLetter && !mayMail(call, to))
     return call.records(Runs).change(run.id, { due: dayBegins(addDays(todayBd(call.now), 1)) })
-  const { id: attempt } = newAttempt(call, {
+  const { id: attempt } = begin(call, sending)
+  call.later(isLetter ? sendLetter : sendAttempt, { attempt }, { key: attempt })
+}
+
+function begin(call: ChangeCall, { run, step, to, through }: Sending) {
+  const { channel } = step
+  call.records(Runs).change(run.id, { due: '', via: '', status: channel === 'call' ? 'waiting' : 'active' })
+  return newAttempt(call, {
     ...{ run: run.id, step: step.id, plan: run.plan, audience: run.audience, target: run.target },
     ...{ channel, through, to },
   })
-  call.records(Runs).change(run.id, { due: '', via: '', status: channel === 'call' ? 'waiting' : 'active' })
-  call.later(channel === 'email' ? sendLetter : sendAttempt, { attempt }, { key: attempt })
 }
 
 type NewAttempt = Pick<StoredAttempt, 'channel' | 'through' | 'to'> & Partial<StoredAttempt>
