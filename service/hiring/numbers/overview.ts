@@ -61,31 +61,34 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
  * them, the best first.
  */
 function queue(call: ReadCall) {
-  const marks = call
-    .seen(Jobs)
-    .find()
-    .flatMap(({ id: job, settings: { autoPassMark } }) => (autoPassMark ? { job, autoPassMark } : []))
   const applications = call.seen(Applications)
+  const sent = { status: 'submitted', held: false } as const
+  const jobs = applications.totals(['job'], { where: sent }).map(({ job }) => String(job))
+  const marked = call
+    .seen(Jobs)
+    .pick({ id: { in: jobs } }, ['settings'])
+    .flatMap(([job, { autoPassMark: mark }]) => (mark ? [{ job, mark }] : []))
+  // hundreds of jobs share a few marks, and SQLite takes no condition of thousands
+  const marks = [...groupBy(marked, ({ mark }) => mark)].map(([mark, those]) => ({
+    mark,
+    job: { in: those.map(({ job }) => job) },
+  }))
   const first = applications.find(
     {
       ...{ status: WAITING, held: false },
-      ...(marks.length && {
-        any: [
-          { status: 'in_review' },
-          { job: { not: marks.map(({ job }) => job) } },
-          ...marks.flatMap(({ job, autoPassMark }) => [
-            { job, byAuto: { from: autoPassMark } },
-            // nothing in it is marked
-            { job, byAuto: -1 },
-          ]),
-        ],
-      }),
+      any: [
+        { status: 'in_review' },
+        { job: { not: marked.map(({ job }) => job) } },
+        // nothing in it is marked
+        { byAuto: -1 },
+        ...marks.map(({ mark, job }) => ({ job, byAuto: { from: mark } })),
+      ],
     },
     { by: 'submittedAt', limit: SHOWN },
   )
-  const below = marks.map(({ job, autoPassMark }) => ({ job, byAuto: { from: 0, to: autoPassMark - 1 } }))
+  const below = marks.map(({ mark, job }) => ({ job, byAuto: { from: 0, to: mark - 1 } }))
   const others = applications.find(
-    { status: 'submitted', held: false, any: below },
+    { ...sent, any: below },
     { by: 'byAuto', down: true, limit: SHOWN - first.length },
   )
   return [...first, ...others].map(applicationRows(call))
