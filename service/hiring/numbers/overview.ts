@@ -94,11 +94,18 @@ function queue(call: ReadCall) {
   return [...first, ...others].map(applicationRows(call))
 }
 
-/** Open jobs in which somebody should do something, and why. */
-function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
+/** Open jobs in which somebody should do something, and others whose applicants nobody can decide on, and why. */
+function jobsToMind(call: ReadCall, open: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
+  const able = new Set(mayHire(call))
+  const awaited = call.seen(Applications).totals(['job'], { where: { status: WAITING } })
+  const stuck = call.seen(Jobs).find({
+    id: { in: awaited.map(({ job }) => String(job)) },
+    status: { not: 'open' },
+    managerId: { not: [...able] },
+  })
+  const jobs = [...open, ...stuck]
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const counts = call.records(Applications).totals(['job', 'status'], { where: among })
-  const able = new Set(mayHire(call))
   return jobs.flatMap(job => {
     const own = counts.filter(one => one.job === job.id)
     const waiting = own.filter(({ status }) => isUndecided(status as ApplicationState))
