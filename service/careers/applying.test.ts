@@ -134,6 +134,28 @@ test.each([
   },
 )
 
+test('whoever is no longer to come back isn’t led into joining by the application of their first stay', async () => {
+  const { job, rina, id } = await started({
+    form: [],
+    steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
+  })
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const hire = async (uid: string) => {
+    await rina.rpc('cand.submit', uid)
+    const [sent] = (await nila.rpc('hiring.apps', { status: 'open' })).items
+    return nila.rpc('hiring.decide', sent?.id ?? '', 'approve', { start: '2026-12-06' })
+  }
+  const { personId } = await hire(id)
+  company.inside(call => call.records(People).change(personId, { status: 'Left', lastDay: '2026-12-20' }))
+  await company.pass({ days: 30 })
+  const again = await rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)
+  await ayesha.rpc('hiring.offer.withdraw', (await hire(again.id)).row.id, 'The job is filled')
+
+  expect((await rina.rpc('cand.me')).apps).toMatchObject([{ status: 'rejected' }, { id, isOver: true }])
+  expect((await rina.rpc('cand.app', id)).joining).toBeUndefined()
+  await expect(rina.rpc('cand.join', id)).rejects.toThrow('nothing to fill in')
+})
+
 test('an application keeps what was asked when it began, and its time', async () => {
   const { job, rina, id } = await started()
   await rina.rpc('cand.form.save', id, { f1: 'yes' })

@@ -4,7 +4,7 @@ import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
-import { forgetHired } from './applications/forget-hired'
+import { eraseHired, eraseHiredBefore, forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
 import { relistCandidates } from './applications/relist-candidates'
 import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
@@ -58,6 +58,7 @@ export const hiring: Module = {
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,
+    'person.forgetting': eraseHired,
     'person.left': tellOfOutdatedLeader,
     'application.approved': (call, hired) => void sendContracts(call, hired),
     'offer.withdrawn': withdrawAll,
@@ -66,6 +67,7 @@ export const hiring: Module = {
   catchUp: {
     'hiring.countedAnswers': countEarlierAnswers,
     'hiring.takenOver': openTakenOver,
+    'hiring.formerColleagues': eraseHiredBefore,
     'hiring.earlierRemoved': forgetEarlierRemoved,
   },
   boot: hiringOpenTo,
