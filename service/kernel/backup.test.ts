@@ -113,6 +113,22 @@ test('a company that was brought back and can’t be opened is named, and its pe
   company.close()
 })
 
+test('nobody gets the number of a company that can’t be opened, also once the accounts are lost', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const { data } = office.settings
+  closeOffice(office)
+  rmSync(join(data, 'accounts.db'))
+  const key = join(data, 'companies', '1', 'key')
+  renameSync(key, `${key}-`)
+  const told = vi.spyOn(console, 'log').mockReturnValue()
+  await restart(company)
+  told.mockRestore()
+  expect(office.accounts.addCompany()).toBe(2)
+  renameSync(`${key}-`, key)
+  company.close()
+})
+
 test('a folder that was fetched from a copy lets nobody in who left since, and an update signs nobody out', async () => {
   const company = openTestCompany()
   const { office } = company

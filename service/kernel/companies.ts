@@ -2,7 +2,15 @@ import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { type Beginnings, buildNumber, Company } from './company'
-import { companyFolder, databaseOf, hasMoved, isFetched, noteAtHome, unshareDatabase } from './company-folder'
+import {
+  canBeOpened,
+  companyFolder,
+  databaseOf,
+  hasMoved,
+  isFetched,
+  noteAtHome,
+  unshareDatabase,
+} from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse, refuseAway } from './refusal'
@@ -112,7 +120,7 @@ export class Companies {
     const { masterKey } = this.settings
     if (!masterKey) return
     for (const folder of this.numbers().map(number => this.folder(number)))
-      if (existsSync(join(folder, 'key'))) sealCompanyKey(folder, masterKey)
+      if (canBeOpened(folder)) sealCompanyKey(folder, masterKey)
   }
 
   /** Where they lie, without opening any. */
@@ -173,7 +181,7 @@ export class Companies {
   /** What is brought back while the service runs may still be copied: opened half-way, it would be destroyed. */
   private isHere(number: number) {
     const folder = this.folder(number)
-    if (![join(folder, 'key'), databaseOf(folder)].every(file => existsSync(file))) return false
+    if (!canBeOpened(folder)) return false
     const missing = this.takesIn ? undefined : this.accounts?.missing()
     return !missing || !(missing.includes(number) || isFetched(folder))
   }

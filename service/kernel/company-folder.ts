@@ -1,10 +1,21 @@
-import { copyFileSync, existsSync, renameSync, statSync, writeFileSync } from 'node:fs'
+import { accessSync, constants, copyFileSync, existsSync, renameSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 /** Where a company lies in the data, and in each copy of it. */
 export const companyFolder = (data: string, company: number) => join(data, 'companies', String(company))
 
 export const databaseOf = (folder: string) => join(folder, 'company.db')
+
+/** Whether all that it takes is there, and may be written: what root copied belongs to root. */
+export function canBeOpened(folder: string) {
+  try {
+    for (const path of [folder, join(folder, 'key'), databaseOf(folder)])
+      accessSync(path, constants.R_OK | constants.W_OK)
+    return true
+  } catch {
+    return false
+  }
+}
 
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what works elsewhere now. */
 export const movedFrom = (data: string) => join(data, 'moved')

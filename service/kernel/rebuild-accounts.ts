@@ -18,7 +18,8 @@ export function rebuildAccounts(office: Office, now: Date) {
   const { accounts } = office
   const companies = office.companies.takingIn()
   accounts.checkFirstCompany()
-  accounts.passOver(numbersElsewhere(office.settings.data))
+  // also of those that can't be opened yet, and that lost accounts don't know
+  accounts.passOver([...numbersElsewhere(office.settings.data), ...companies.numbers()])
   const build = String(companies.build)
   const isNewBuild = accounts.kept(BUILD) !== build
   const listed = new Set(accounts.companies().map(({ number }) => number))

@@ -24,7 +24,13 @@ export const outreach: Module = {
   sample: [sampleOutreach],
   jobs: [goOn, sendAttempt, sendLetter, sendTest, lookUpCall],
   notifies: {
-    due: { 'outreach.off': { label: 'Outreach was switched off after a pause', may: 'owner' } },
+    due: {
+      'outreach.off': { label: 'Outreach was switched off after a pause', may: 'owner' },
+      'outreach.unclear': {
+        label: 'Outreach may have reached people before a copy was brought back',
+        may: 'owner',
+      },
+    },
   },
   incoming: { 'in/calls': 'outreach.call.result' },
   on: {

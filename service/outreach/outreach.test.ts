@@ -171,6 +171,51 @@ test('whoever was reached since a copy was made isn’t called or written to aga
   expect(reached()).toEqual([2, 1])
 })
 
+test('every step that may be out since a copy was made is left to people, who hear of it once, and takes no call of today', async () => {
+  await connect('voice', 'elevenlabs')
+  await owner().rpc('outreach.settings.save', { dailyCap: 1 })
+  await save([
+    step('s1', 'call', { waitMin: 5 }),
+    step('s2', 'email', { waitMin: 60 }),
+    step('s3', 'email', { waitMin: 2 * 24 * 60 }),
+  ])
+  await addLead('01711000000', 'karim@stores.test')
+  const reached = () => [placed().length, company.mailsTo('karim@stores.test').length]
+  const bringBack = await company.copy()
+  await company.pass({ minutes: 6 })
+  await company.pass({ hours: 1 })
+  await company.pass({ hours: 23 })
+  expect(reached()).toEqual([1, 1])
+  bringBack()
+  await company.pass({ minutes: 1 })
+  await addLead('01711000001')
+  await company.pass({ minutes: 6 })
+  expect((await tried()).map(([via, status]) => [via, status])).toEqual([
+    ['call', 'queued'],
+    ['email', 'unknown'],
+    ['call', 'unknown'],
+  ])
+  expect(reached()).toEqual([2, 1])
+  const { items } = await owner().rpc('notify.list')
+  expect(items.map(({ link }) => link)).toEqual(['outreach.activity?result=unknown'])
+  // the next one was never due before
+  await company.pass({ hours: 24 })
+  await company.pass({ hours: 2 })
+  expect(reached()).toEqual([2, 2])
+})
+
+test('whoever nobody could have called yet when a copy was brought back is called in the morning', async () => {
+  await connect('voice', 'elevenlabs')
+  await save([step('s1', 'call')])
+  await company.pass({ hours: 10 })
+  await addLead('01711000000')
+  const bringBack = await company.copy()
+  await company.pass({ hours: 8 })
+  bringBack()
+  await company.pass({ hours: 6 })
+  expect(placed()).toHaveLength(1)
+})
+
 test('what became of a call is unclear once its service hasn’t answered for a day', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call')])

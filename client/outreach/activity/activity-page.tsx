@@ -1,5 +1,6 @@
 import './tour'
 import { useState } from 'react'
+import type { PageProps } from '../../core/client-module'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -14,10 +15,10 @@ import { useFilters } from './use-filters'
 export type ActivityTab = 'log' | 'people'
 
 /** What the plans did: each call and message, and everybody who is in one. */
-export function OutreachActivity() {
+export function OutreachActivity({ params }: PageProps) {
   const { data: boot, error, reload } = useOutreach()
   const [tab, setTab] = useState<ActivityTab>('log')
-  const filters = useFilters()
+  const filters = useFilters(params.result)
   const search = useSettled(filters.chosen.typed.trim(), 250)
   const List = tab === 'log' ? AttemptList : RunList
   return (

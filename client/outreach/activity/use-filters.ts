@@ -3,10 +3,10 @@ import { type DateRange, rangeFromPreset } from '../../core/date-ranges'
 
 const NONE = { channel: '', planId: '', result: '', state: '', typed: '' }
 
-/** What both lists of the activity are narrowed down by. */
-export function useFilters() {
+/** What both lists of the activity are narrowed down by; a link may begin with one result. */
+export function useFilters(result = '') {
   const [range, setRange] = useState<DateRange>(() => rangeFromPreset('all'))
-  const [chosen, setChosen] = useState(NONE)
+  const [chosen, setChosen] = useState({ ...NONE, result })
   return {
     ...{ range, setRange, chosen },
     choose: (part: Partial<typeof NONE>) => setChosen(now => ({ ...now, ...part })),

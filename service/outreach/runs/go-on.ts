@@ -11,7 +11,7 @@ import { outreachSettings } from '../settings'
 import { Attempts, Runs, type StoredRun } from './runs'
 import { send } from './send'
 import { stopRun } from './stop-run'
-import { callsLeft, nextMoment } from './when'
+import { callsLeft, isBeforeCopy, nextMoment } from './when'
 import { whyOver } from './why-over'
 
 const VIAS: OutreachVia[] = ['call', 'whatsapp', 'email']
@@ -80,7 +80,7 @@ function takeStep(call: ChangeCall, run: Rec<StoredRun>, plan: Rec<StoredPlan>) 
   const isNeeded = step.onlyIf === 'always' || !run.reached
   const to = step.channel === 'email' ? person.email : person.phone
   const through = step.channel === 'email' ? '' : channelFor(call, step)?.id
-  if (!isNeeded || !to || through === undefined) return moveOn(call, run, step.id)
+  if (!isNeeded || !to || through === undefined) return moveOn(call, run, step.id, run.due)
   return send(call, { run, step, to, through })
 }
 
@@ -92,23 +92,24 @@ function nextStep(plan: StoredPlan | undefined, done: string[]): OutreachStep | 
 
 /** What came of a step is known: the one after it waits its time. */
 export function goOnAfter(call: ChangeCall, { attempt: id }: { attempt: string }) {
-  const { run: of, step, status } = call.records(Attempts).need(id)
+  const { run: of, step, status, at } = call.records(Attempts).need(id)
   const run = call.records(Runs).get(of)
   if (!run) return
   const reached = run.reached || status === 'completed' || status === 'answered'
   const changed = call.records(Runs).change(run.id, { reached, lastResult: status })
   // stopped meanwhile, it stays so
   if (run.status !== 'active' && run.status !== 'waiting') return
-  moveOn(call, changed, step)
+  moveOn(call, changed, step, at)
   goOnSoon(call)
 }
 
-/** A step is behind them, sent or left out. */
-function moveOn(call: ChangeCall, run: Rec<StoredRun>, step: string) {
+/** A step is behind them, sent or left out. What followed one from before a copy was brought back may be out as well. */
+function moveOn(call: ChangeCall, run: Rec<StoredRun>, step: string, at: string) {
   const done = [...run.done, step]
   const next = nextStep(call.records(Plans).get(run.plan), done)
   if (!next) return finish(call, run, done)
-  const due = new Date(call.now.getTime() + next.waitMin * 60_000).toISOString()
+  const since = isBeforeCopy(call, at) ? Date.parse(at) : call.now.getTime()
+  const due = new Date(since + next.waitMin * 60_000).toISOString()
   return call.records(Runs).change(run.id, { done, due, via: next.channel, status: 'active' })
 }
 

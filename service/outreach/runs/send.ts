@@ -6,14 +6,16 @@ import { job, onceOnly } from '../../kernel/job'
 import { countOutside, readyMail, sendReady } from '../../kernel/mail'
 import { Refusal } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { notifyAfter } from '../../notify'
+import { everyone, withRole } from '../../people'
 import { askToSend } from '../channels/ask-to-send'
 import type { Reachable } from '../people/reachable'
 import { wordsFor } from './fill-in'
 import { followCall } from './look-up-call'
 import { Attempts, Runs, type StoredAttempt, type StoredRun } from './runs'
-import { type Outcome, settle, UNCLEAR } from './settle'
+import { BEFORE_COPY, type Outcome, settle, UNCLEAR } from './settle'
 import { stillDue } from './still-due'
+import { mayBeOutSince } from './when'
 
 interface Sending {
   run: Rec<StoredRun>
@@ -26,8 +28,8 @@ interface Sending {
 /** Lets a step go out: written down first, so that nobody is called or written to twice for it. */
 export function send(call: ChangeCall, sending: Sending) {
   const { run, step, to } = sending
-  // it may have gone out already, after the copy was made that took the company's place
-  if (Date.parse(run.due) <= call.company.broughtBackAt) return settle(call, begin(call, sending), UNCLEAR)
+  const out = mayBeOutSince(call, step.channel, run.due)
+  if (out) return leaveToPeople(call, sending, out)
   const isLetter = step.channel === 'email'
   if (isLetter && !mayMail(call, to))
     return call.records(Runs).change(run.id, { due: dayBegins(addDays(todayBd(call.now), 1)) })
@@ -35,12 +37,26 @@ export function send(call: ChangeCall, sending: Sending) {
   call.later(isLetter ? sendLetter : sendAttempt, { attempt }, { key: attempt })
 }
 
-function begin(call: ChangeCall, { run, step, to, through }: Sending) {
+/** Noted for the moment at which it may have gone out, so that it takes no call of today's. */
+function leaveToPeople(call: ChangeCall, sending: Sending, at: string) {
+  settle(call, begin(call, sending, at), BEFORE_COPY)
+  notifyAfter(
+    call,
+    { seconds: 60, key: 'outreach.unclear' },
+    {
+      ...{ to: withRole(call, 'owner'), by: '', kind: 'due', event: 'outreach.unclear' },
+      link: 'outreach.activity?result=unknown',
+      text: 'An older copy of VexoKX was brought back, so Outreach may have called or written to some people already: see whom, and ask them',
+    },
+  )
+}
+
+function begin(call: ChangeCall, { run, step, to, through }: Sending, at = call.now.toISOString()) {
   const { channel } = step
   call.records(Runs).change(run.id, { due: '', via: '', status: channel === 'call' ? 'waiting' : 'active' })
   return newAttempt(call, {
     ...{ run: run.id, step: step.id, plan: run.plan, audience: run.audience, target: run.target },
-    ...{ channel, through, to },
+    ...{ channel, through, to, at, day: dayOfMoment(at) },
   })
 }
 

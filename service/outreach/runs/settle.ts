@@ -16,6 +16,12 @@ export const UNCLEAR: Outcome = {
   error: 'No clear answer came back: it may have gone out. Look there before you send it again.',
 }
 
+export const BEFORE_COPY: Outcome = {
+  status: 'unknown',
+  error:
+    'An older copy of the company was brought back since, so it may have gone out already. Ask them first.',
+}
+
 /**
  * Notes what is known of a call or message. Its plan goes on once that is final; a summary that comes later is added, and
  * what was final stays.

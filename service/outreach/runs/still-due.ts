@@ -3,8 +3,8 @@ import type { ReadCall } from '../../kernel/call'
 import { type Reachable, reachable } from '../people/reachable'
 import { Plans } from '../plans/plans'
 import { Runs, type StoredAttempt } from './runs'
-import type { Outcome } from './settle'
-import { nextMoment } from './when'
+import { BEFORE_COPY, type Outcome } from './settle'
+import { isBeforeCopy, nextMoment } from './when'
 import { whyOver } from './why-over'
 
 /**
@@ -13,8 +13,9 @@ import { whyOver } from './why-over'
  */
 export function stillDue(
   call: ReadCall,
-  { run: of, step: id, channel }: StoredAttempt,
+  { run: of, step: id, channel, at }: StoredAttempt,
 ): { step: OutreachStep; person: Reachable } | Outcome | { waitsUntil: string } {
+  if (isBeforeCopy(call, at)) return BEFORE_COPY
   const run = call.records(Runs).get(of)
   const plan = run && call.records(Plans).get(run.plan)
   const step = plan?.steps.find(one => one.id === id)

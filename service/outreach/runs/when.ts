@@ -15,6 +15,7 @@ export function nextMoment(
   call: ReadCall,
   via: OutreachVia,
   isFull = via === 'call' && callsLeft(call) <= 0,
+  now = call.now,
 ): Date | undefined {
   const { on, voiceOn, callFrom, callTo, skipDaysOff } = outreachSettings.get(call)
   if (!on || (via === 'call' && !voiceOn)) return undefined
@@ -22,13 +23,23 @@ export function nextMoment(
   const isWorked = (day: string) => !skipDaysOff || isOpen(day, calendar)
   const [from, to] = via === 'email' ? ['00:00', '24:00'] : [callFrom, callTo]
   const beginOf = (day: string) => new Date(`${day}T${from}:00+06:00`)
-  const today = todayBd(call.now)
-  const time = wallTimeOf(call.now).toISOString().slice(11, 16)
-  if (isWorked(today) && time < to && !isFull) return time < from ? beginOf(today) : call.now
+  const today = todayBd(now)
+  const time = wallTimeOf(now).toISOString().slice(11, 16)
+  if (isWorked(today) && time < to && !isFull) return time < from ? beginOf(today) : now
   for (let ahead = 1; ahead <= LONGEST_PAUSE; ahead++)
     if (isWorked(addDays(today, ahead))) return beginOf(addDays(today, ahead))
   return undefined
 }
+
+/** When something due may have gone out already: after the copy was made that took the company's place since. */
+export function mayBeOutSince(call: ReadCall, via: OutreachVia, due: string) {
+  if (!isBeforeCopy(call, due)) return undefined
+  const first = nextMoment(call, via, false, new Date(due))?.toISOString()
+  return first && isBeforeCopy(call, first) ? first : undefined
+}
+
+export const isBeforeCopy = (call: ReadCall, moment: string) =>
+  Date.parse(moment) <= call.company.broughtBackAt
 
 /** What keeps from going out what is due this way. */
 export function heldNow(call: ReadCall, via: OutreachVia): Hold | '' {

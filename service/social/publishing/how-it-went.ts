@@ -20,8 +20,11 @@ export function noteHowItWent(call: ChangeCall, id: string) {
   if (lost && before === 'publishing')
     notify(call, {
       ...{ to: createdBy, by: '', kind: 'due', event: 'social.failed', link: `social.plan?post=${id}` },
-      text:
-        status === 'failed' ? 'A post of yours didn’t go out' : 'A post of yours didn’t go out everywhere',
+      text: sends.some(one => one.status === 'unknown')
+        ? 'It isn’t clear whether a post of yours went out: look on the network before you post it again'
+        : status === 'failed'
+          ? 'A post of yours didn’t go out'
+          : 'A post of yours didn’t go out everywhere',
     })
 }
 

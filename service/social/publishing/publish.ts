@@ -38,7 +38,9 @@ export const publish = job<{ post: string }>('social.publish', {
   run(call, { post: id }) {
     const post = call.records(Posts).get(id)
     if (post?.status !== 'scheduled') return
-    if (call.now.getTime() - Date.parse(post.publishAt) > TOO_LATE) return putBack(call, post)
+    const at = Date.parse(post.publishAt)
+    // due before a copy was brought back, it may be out: each send says so
+    if (at > call.company.broughtBackAt && call.now.getTime() - at > TOO_LATE) return putBack(call, post)
     const before = sendsOf(call, id)
     const accounts = call.records(Accounts).find()
     for (const target of post.targets) {
@@ -50,7 +52,7 @@ export const publish = job<{ post: string }>('social.publish', {
         ? call.records(Sends).change(known.id, FRESH)
         : newSend(call, { post: id, account, network })
       if (network === 'reddit') remind(call, send.id, post.createdBy, id)
-      else call.later(sendPost, { send: send.id }, { at: new Date(post.publishAt), key: send.id })
+      else call.later(sendPost, { send: send.id }, { at: new Date(at), key: send.id })
     }
     call.records(Posts).change(id, { status: 'publishing' })
     noteHowItWent(call, id)
