@@ -53,7 +53,7 @@ let company: Company
 
 beforeAll(async () => {
   office = openOffice(readSettings({ VKX_DATA: mkdtempSync(join(tmpdir(), 'vkx-')) }), modules)
-  const { number } = await openSampleCompany(office, now)
+  const { number = 0 } = (await openSampleCompany(office, now)) ?? {}
   company = office.companies.get(number) as Company
   const newcomer = { name: 'Rafi Islam', email: 'rafi@padma.example', role: 'member' } as const
   outside().enter(number, call => {

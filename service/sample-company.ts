@@ -13,9 +13,13 @@ const FOUNDER = {
 }
 const FOUNDED = '2026-06-01T04:00:00Z'
 
-/** The company that a first start fills, so that there is something to see; an older one grows with the build. */
+/**
+ * The company that a first start fills, so that there is something to see; an older one grows with the build. Once it was
+ * deleted, there is none.
+ */
 export async function openSampleCompany(office: Office, now = new Date()) {
-  const number = findSample(office) ?? foundSample(office)
+  const number = findSample(office) ?? (office.accounts.lastNumber() ? undefined : foundSample(office))
+  if (!number) return undefined
   const company = office.companies.get(number)
   if (!company) throw new Error('The sample company is gone')
   await growSample(office, company, now).catch(error => report("the sample company's past", error))

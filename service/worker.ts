@@ -13,6 +13,8 @@ import { modules } from './modules'
 /** One of the crew: a process that does what the main one orders. */
 const office = openOffice(readSettings(), modules)
 openPrinter()
+// what was deleted lies on the disk as long as it is open here, also where there is nothing to do
+setInterval(() => office.companies.leave(), 60_000).unref()
 const withPieces = besideOrders(new Socket({ fd: BESIDE }))
 /** what is being done, with whether anybody still waits for it */
 const orders = new Map<number, AbortController>()

@@ -41,6 +41,7 @@ const SLOW_METHODS: Record<string, number> = {
   'acc.import.upload': 150_000,
   'acc.sort.run': 90_000,
   'payroll.approve': 90_000,
+  'documents.pack': 3_600_000,
   'export.all': 3_600_000,
   ...Object.fromEntries(OPEN_FILES.map(name => [name, 150_000])),
 }

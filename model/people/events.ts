@@ -5,6 +5,8 @@ export interface PeopleEvents {
   'person.added': { person: string }
   /** their joining steps wait for them, as somebody invited or hired them */
   'person.invited': { person: string }
+  /** they were deleted from Joining: what was theirs is about to go, and whoever worked here before has left again */
+  'person.uninvited': { person: string }
   /** approved after joining: they begin to work here */
   'person.joined': { person: string }
   /** their sign-in is on again, as once they are back */

@@ -1,6 +1,6 @@
 import { chromium } from '@playwright/test'
 import { findChromium } from '../find-chromium.mjs'
-import { call, howLong, OWNER, ready, show, token, within } from './calls.mjs'
+import { call, howLong, OWNER, ready, show, times, token, within } from './calls.mjs'
 import { dayAt, LAST_MONTH, MONTHS } from './years/filler.mjs'
 import { PEOPLE } from './years/people.mjs'
 
@@ -23,8 +23,8 @@ const FEW = { times: 11 }
 
 async function showReads(reads) {
   for (const [what, work] of reads) {
-    await work()
-    show(what, await howLong(100, work, FEW))
+    const [first] = await times(work, 1)
+    show(what, `${await howLong(100, work, FEW)}, at first ${Math.round(first)} ms`)
   }
 }
 

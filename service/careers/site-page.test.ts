@@ -56,6 +56,12 @@ test('a job’s page tells previews and search engines what the company wrote, a
   expect(JSON.parse(answer)).toMatchObject({ job: { title }, open: true })
 })
 
+test('a page belongs to the site that it shows, whatever else its address names', async () => {
+  await openJob(company, company.ids.nila)
+  const { whose } = await pageAt('/careers/somebody-else/../meghna-trading')
+  expect(whose).toEqual({ company: company.number, site: 'meghna-trading' })
+})
+
 test('only what is public has a page, and a look at it counts nobody', async () => {
   const { slug, id } = await openJob(company, company.ids.nila)
   const { rpc } = company.as('ayesha')

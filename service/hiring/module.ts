@@ -12,6 +12,7 @@ import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
+import { withdrawOfferTo } from './applications/withdraw-offer'
 import { interviewTasks } from './calls/call-tasks'
 import { Calls } from './calls/calls'
 import { interviewsToHandOver, openTakenOver } from './calls/hand-over'
@@ -57,6 +58,7 @@ export const hiring: Module = {
   erases: { applicant: eraseApplicantAgain },
   on: {
     'application.sent': planTurnDown,
+    'person.uninvited': withdrawOfferTo,
     'person.erased': forgetHired,
     'person.forgetting': eraseHired,
     'person.left': tellOfOutdatedLeader,

@@ -228,7 +228,7 @@ export class Accounts {
   }
 
   /** The highest that was given here; 0 before the first. */
-  private lastNumber() {
+  lastNumber() {
     const given = this.db.get<{ last: number }>(
       "SELECT seq AS last FROM sqlite_sequence WHERE name = 'company'",
     )

@@ -4,6 +4,8 @@ import { companyOfPublicId } from './ids'
  * Whose careers sites were found so far. Anybody can name any, and each has a share of the crew: until one is known to be
  * there, what is asked of it is the work of whoever asks.
  */
+const MOST_NAMED = 10_000
+
 export class KnownSites {
   private readonly companies = new Set<number>()
   private readonly named = new Map<string, number>()
@@ -14,6 +16,7 @@ export class KnownSites {
   }
 
   add(site: string, company: number) {
+    if (this.named.size === MOST_NAMED) this.named.clear()
     if (companyOfPublicId(site) === undefined) this.named.set(site, company)
     this.companies.add(company)
   }

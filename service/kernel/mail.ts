@@ -43,6 +43,7 @@ interface Mail extends MailText {
 export function mail(call: ChangeCall, message: Mail) {
   // whoever was erased has no address any more
   if (call.office.mute || !message.to) return
+  countOutside(call, message.to)
   const ready = readyMail(call, message)
   call.later(sendMail, ready, { key: ready.id })
 }
@@ -50,16 +51,13 @@ export function mail(call: ChangeCall, message: Mail) {
 export type ReadyMail = Mail & { id: string }
 
 /**
- * As it may leave, and counted. For mails that are asked about once more before they do: their own job sends them with
- * `sendReady`. What is sent in bulk has a `budget` of its own, so that it takes none from what people wait for.
+ * As it may leave. One that is asked about once more before it does is written only then: its own job counts it where it
+ * is saved, with `countOutside`, and sends it with `sendReady`.
  */
 export function readyMail(
-  call: ChangeCall,
-  { writer, isPlainFile, replyTo, ...message }: Mail,
-  budget = '',
+  call: ReadCall,
+  { id = randomText(), writer, isPlainFile, replyTo, ...message }: Mail,
 ): ReadyMail {
-  const id = randomText()
-  if (!hasJoined(call, message.to)) countOutside(call, budget)
   const answered = replyTo && hasJoined(call, replyTo) ? { replyTo } : {}
   const signed = { id, company: companyDetails(call).name, ...answered, ...message }
   const guarded = isGuarded(call, message.to)
@@ -81,8 +79,12 @@ function hasJoined(call: ReadCall, address: string) {
   return member?.signIn && member.email === address
 }
 
-/** Counted where the change itself is saved, so that one that is refused takes none. */
-function countOutside(call: ChangeCall, budget: string) {
+/**
+ * Counted where the change itself is saved, so that one that is refused takes none. What is sent in bulk has a `budget` of
+ * its own, so that it takes none from what people wait for.
+ */
+export function countOutside(call: ChangeCall, to: string, budget = '') {
+  if (hasJoined(call, to)) return
   const most = mostOutside(call)
   if (call.company.count(counterOf(call, budget)) > most)
     refuse(

@@ -44,44 +44,33 @@ export class RefusedBuilds {
   }
 }
 
-export const noteRefusedBuilds = (
-  office: Office,
-  { refused, now }: { refused: (Refused & { times: number })[]; now: number },
-) =>
-  office.accounts.db.transaction(() => {
-    for (const one of refused) noteRefusedBuild(office, { ...one, now })
-  })
-
 /** Counts the phones that were told to update, for a day. */
-export function noteRefusedBuild(
+export function noteRefusedBuilds(
   { accounts }: Office,
-  { build: named, ip, times = 1, now }: Refused & { times?: number; now: number },
+  { refused, now }: { refused: (Refused & { times: number })[]; now: number },
 ) {
   const { db } = accounts
   const at = new Date(now).toISOString()
-  const build = named.replace(/\/0+(?=\d)/, '/')
-  db.run('DELETE FROM refused_build WHERE last < ?', new Date(now - DAY).toISOString())
-  if (!db.get('SELECT 1 FROM refused_build WHERE build = ?', build) && !mayBegin(accounts, ip, now)) return
-  db.run(
-    `INSERT INTO refused_build (build, hour, count, last) VALUES (?, ?, ?, ?)
-     ON CONFLICT DO UPDATE SET count = count + excluded.count, last = excluded.last`,
-    build,
-    at.slice(0, 13),
-    times,
-    at,
-  )
+  db.transaction(() => {
+    db.run('DELETE FROM refused_build WHERE last < ?', new Date(now - DAY).toISOString())
+    const rows = db.all<{ build: string }>('SELECT DISTINCT build FROM refused_build')
+    const listed = new Set(rows.map(({ build }) => build))
+    for (const { build: named, ip, times } of refused) {
+      const build = named.replace(/\/0+(?=\d)/, '/')
+      if (!listed.has(build) && !(listed.size < MOST.ofAll && mayBegin(accounts, ip, now))) continue
+      listed.add(build)
+      db.run(
+        `INSERT INTO refused_build (build, hour, count, last) VALUES (?, ?, ?, ?)
+         ON CONFLICT DO UPDATE SET count = count + excluded.count, last = excluded.last`,
+        ...[build, at.slice(0, 13), times, at],
+      )
+    }
+  })
 }
 
 /** For a build that isn't listed yet. */
-function mayBegin(accounts: Accounts, ip: string, now: number) {
-  const { listed } = accounts.db.get<{ listed: number }>(
-    'SELECT COUNT(DISTINCT build) AS listed FROM refused_build',
-  ) ?? { listed: 0 }
-  return (
-    listed < MOST.ofAll &&
-    accounts.allows(`refused builds ${ip}`, MOST.ofSender, { minutes: 1440 }, new Date(now))
-  )
-}
+const mayBegin = (accounts: Accounts, ip: string, now: number) =>
+  accounts.allows(`refused builds ${ip}`, MOST.ofSender, { minutes: 1440 }, new Date(now))
 
 export const refusedBuilds = ({ accounts: { db } }: Office, now: Date): AppGate['refused'] =>
   db.all(

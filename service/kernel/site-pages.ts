@@ -68,7 +68,7 @@ export const sitePages =
     const known = sites.companyOf(site)
     const where = known ? visitorOf(known, from) : { reads: from.ip }
     const shown = await crew.ask('showSite', asked, where, { gone: whenGone(response) })
-    if (shown?.company) sites.add(site, shown.company)
+    if (shown?.whose) sites.add(shown.whose.site, shown.whose.company)
     if (!shown)
       return sendPlainPage(
         response,
@@ -99,15 +99,17 @@ export const sitePages =
 export async function showSite(office: Office, { url, client, now }: Asked) {
   const { pathname, searchParams } = new URL(url, 'http://service')
   const address = { path: pathname.split('/').slice(1), query: Object.fromEntries(searchParams) }
-  const company = office.companies.find(office.accounts.companyOfPublic(address.path[1] ?? '') ?? 0)
+  const [, named = ''] = address.path
+  const company = office.companies.find(office.accounts.companyOfPublic(named) ?? 0)
   const shown = await siteAt(office, company, address, new Date(now))
-  const whose = company && { company: company.number }
-  if (shown && 'png' in shown) return { ...shown, ...whose }
+  // as it was found: the raw address may name another site on the way to this one
+  const whose = company && { company: company.number, site: named }
+  if (shown && 'png' in shown) return { ...shown, whose }
   const site = await builtSite(client)
   const isHeld = company && isOnHold(company)
   return (
     site && {
-      ...whose,
+      whose,
       // search engines drop what isn't here, and come back to what is paused
       status: shown ? 200 : isHeld ? 503 : 404,
       html: site.write(shown ?? (isHeld ? HELD : NOT_HERE), address, office.settings.origin),

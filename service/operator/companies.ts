@@ -47,7 +47,8 @@ export function companyNumber(office: Office, id: string) {
       "This company's folder is missing. Bring it back from a copy and restart VexoKX, or delete the company.",
       'notfound',
     )
-  return Number.isInteger(number) && office.companies.get(number)
+  // one that was deleted may still be open here
+  return office.accounts.lists(number) && office.companies.get(number)
     ? number
     : refuse('This company is no longer here.', 'notfound')
 }

@@ -10,9 +10,10 @@ import { closeOffice, openOffice } from '../kernel/office'
 import { OuterCall } from '../kernel/outer-call'
 import { noteOutlines } from '../kernel/outlines'
 import { rebuildAccounts } from '../kernel/rebuild-accounts'
-import { noteRefusedBuild } from '../kernel/refused-builds'
+import { noteRefusedBuilds } from '../kernel/refused-builds'
 import { requiredRelease } from '../kernel/releases'
 import { addPerson, People } from '../people'
+import { openSampleCompany } from '../sample-company'
 import { openTestCompany, outcome, type TestCompany, type WayIn, wayInto } from '../testing'
 
 const OPERATOR = 'ayesha@meghna.test'
@@ -187,7 +188,10 @@ test('a flood from an address hides no fault of a colleague there', async () => 
 
 test('made-up builds keep no real one from being listed and counted', async () => {
   const note = (build: string, ip: string) =>
-    noteRefusedBuild(company.office, { build, ip, now: company.clock.now.getTime() })
+    noteRefusedBuilds(company.office, {
+      refused: [{ build, ip, times: 1 }],
+      now: company.clock.now.getTime(),
+    })
   const listed = async () =>
     Object.fromEntries((await operator.rpc('ops.appgate.get')).refused.map(({ client, n }) => [client, n]))
   note('android/56', '5.6.7.8')
@@ -357,12 +361,20 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   await expect(karim.rpc('people.dir')).rejects.toThrow()
   expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
+  // it is still open here, as in other processes, and in the list of another operator
+  for (const again of [
+    operator.rpc('ops.company.delete', '2', 'Karim Textiles'),
+    operator.rpc('ops.company.suspend', '2', ''),
+  ])
+    expect(await outcome(again)).toBe('notfound')
 
   closeOffice(office)
   restore(office.settings, copy, clock.now)
   expect(readdirSync(join(data, 'companies'))).toEqual(['1', '2'])
   Object.assign(office, openOffice(office.settings, office.modules.list))
   await repeatDeletions(office)
+  // nor does the sample company
+  expect(await openSampleCompany(office)).toBeUndefined()
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
   expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
 })

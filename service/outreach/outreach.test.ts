@@ -274,17 +274,25 @@ const takeSteps = () =>
     ...{ company: company.number, now: company.clock.now.getTime(), longest: Infinity, busy: [] },
   })
 
-test('an e-mail that waits for the mail server goes to nobody who is on the list by then', async () => {
+test('an e-mail that waits for the mail server goes to nobody who is on the list or erased by then', async () => {
   await save([step('s1', 'email')])
   await addLead('01711000022', 'karim@stores.test')
   await addLead('01711000033', 'lipi@stores.test')
+  const erased = await addLead('01711000044', 'rina@stores.test')
   takeSteps()
-  expect((await tried()).map(([, status]) => status)).toEqual(['queued', 'queued'])
+  expect((await tried()).map(([, status]) => status)).toEqual(['queued', 'queued', 'queued'])
   await owner().rpc('outreach.optout.add', 'karim@stores.test', '')
+  await owner().rpc('leads.erase', erased, 'They asked')
+  // a paused company's mails wait for months
+  expect(company.inside(call => JSON.stringify(call.company.db.all('SELECT data FROM job')))).not.toMatch(
+    /@stores/,
+  )
   await company.pass({ minutes: 1 })
   expect(company.mailsTo('karim@stores.test')).toEqual([])
+  expect(company.mailsTo('rina@stores.test')).toEqual([])
   expect(company.mailsTo('lipi@stores.test')).toHaveLength(1)
   expect((await tried()).sort()).toEqual([
+    ['email', 'failed', ''],
     ['email', 'failed', 'do_not_contact'],
     ['email', 'sent', ''],
   ])

@@ -11,7 +11,9 @@ import { openStaffedCompany, randomNumbers } from '../testing'
 import { Attendances } from './attendance/attendance-records'
 import { Holidays } from './holidays/holiday-records'
 import { deductedDays } from './hours/deducted-days'
+import { saveHours } from './hours/save-hours'
 import { saveWeek } from './hours/save-weeks'
+import { SavedHours, savedHours } from './hours/saved-hours'
 import { SavedWeeks, savedWeeks } from './hours/week-counts'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 
@@ -61,7 +63,10 @@ test('whatever changes, figures that were kept are those that a new reading find
     if (!random(4)) await company.pass({ hours: random(12) })
     if (!random(6)) {
       const weeks = [0, 7, 14, 21].map(back => weekStart(addDays(todayBd(company.clock.now), -back)))
-      company.inside(call => call.inSteps(saveWeek, weeks, { key: 'test' }))
+      company.inside(call => {
+        call.inSteps(saveWeek, weeks, { key: 'test' })
+        call.later(saveHours, null, { key: 'test' })
+      })
       await company.pass({ seconds: 1 })
     }
     const read = async (office: Office) => {
@@ -83,9 +88,10 @@ test('whatever changes, figures that were kept are those that a new reading find
     }
     const [kept, saved] = [await read(company.office), await restarted()]
     const setBuild = (sql: string) =>
-      company.inside(call =>
-        call.company.db.run(`UPDATE ${SavedWeeks.table} SET doc = json_set(doc, '$.build', ${sql})`),
-      )
+      company.inside(call => {
+        for (const { table } of [SavedWeeks, SavedHours])
+          call.company.db.run(`UPDATE ${table} SET doc = json_set(doc, '$.build', ${sql})`)
+      })
     setBuild("'other ' || (doc ->> 'build')")
     const anew = await restarted()
     setBuild("substr(doc ->> 'build', 7)")
@@ -105,6 +111,7 @@ test('whatever changes, figures that were kept are those that a new reading find
     expect(paidFor, `pay after change ${round}`).toMatchObject(ofMonth)
   }
   expect(company.inside(call => savedWeeks(call)?.found.size)).toBeGreaterThan(2)
+  expect(company.inside(call => savedHours(call)?.found.size)).toBe(1)
   company.close()
 }, 60_000)
 

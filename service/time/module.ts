@@ -10,7 +10,9 @@ import { beginTime } from './begin'
 import { deductionApproved } from './deductions/deduct-time'
 import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holiday-records'
+import { saveHours } from './hours/save-hours'
 import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
+import { SavedHours } from './hours/saved-hours'
 import { SavedWeeks } from './hours/week-counts'
 import { closeRequestsOf, leaveApproved } from './leave/decide-leave'
 import { lengthenMaternityLeave } from './leave/first-kinds'
@@ -73,6 +75,7 @@ export const time: Module = {
     PersonPlaces,
     PlaceWishes,
     SavedWeeks,
+    SavedHours,
   ],
   jobs: [
     closeDays,
@@ -85,6 +88,7 @@ export const time: Module = {
     undoShare,
     saveWeek,
     saveWeeks,
+    saveHours,
     leaveApproved,
     fixApproved,
     placeApproved,

@@ -74,7 +74,12 @@ function GradeFields({ editing, onBand }: { editing: EditedJobGrade; onBand(band
       action={
         <span className="flex items-center gap-2">
           <label htmlFor="grade-range">A range</label>
-          <Switch id="grade-range" checked={isRange} onCheckedChange={toggle} />
+          <Switch
+            id="grade-range"
+            aria-label="A range of grades"
+            checked={isRange}
+            onCheckedChange={toggle}
+          />
         </span>
       }
     >
@@ -218,7 +223,7 @@ function OutsideBand({ editing: { grade, review, busy } }: { editing: EditedJobG
             Looks fine
           </ActionButton>
         ) : (
-          'Waiting for an owner or a People admin'
+          'Waiting for an owner or the People admin'
         )}
       </div>
     </NoteBox>

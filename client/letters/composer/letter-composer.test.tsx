@@ -59,7 +59,7 @@ test('those who are due a letter on one day get it together; a list chosen by ha
   }))
   const preset = { template: 'Travel NOC', personIds: many.map(({ id }) => id) }
   const { unmount } = draw(<LetterComposer preset={preset} onClose={() => {}} onDone={() => {}} />)
-  expect(await screen.findByText('Up to 25 letters at a time.')).toBeTruthy()
+  expect(await screen.findByText('Up to 25 letters at a time. Send the rest in another batch.')).toBeTruthy()
   unmount()
   draw(<LetterComposer preset={{ ...preset, due: '2026-07-01' }} onClose={() => {}} onDone={() => {}} />)
   await waitFor(async () => expect(await isOff('Send 26 letters')).toBe(false))

@@ -7,6 +7,7 @@ import { FullScreenDialog } from '../../ui/full-screen-dialog'
 import { Loading } from '../../ui/loading'
 import { ErrorState } from '../../ui/states'
 import { TemplateList } from '../templates/template-list'
+import { TemplatePicker } from '../templates/template-picker'
 import type { LetterPreset } from './letter-preset'
 import { LetterWorkplace } from './letter-workplace'
 import { useDraft } from './use-draft'
@@ -77,7 +78,19 @@ function Composer(props: ComposerProps) {
   const draft = useDraft(library, audience, preset)
   if (draft.choices) return <LetterWorkplace {...props} draft={draft} choices={draft.choices} />
   return (
-    <FullScreenDialog open={open} onClose={onClose} title="New letter">
+    <FullScreenDialog
+      open={open}
+      onClose={onClose}
+      title="New letter"
+      head={
+        <TemplatePicker
+          label="Choose a letter"
+          templates={library.templates}
+          groups={library.groups}
+          onPick={draft.pick}
+        />
+      }
+    >
       <div className="mx-auto flex h-full max-w-xl flex-col px-4 py-8">
         <h2 className="mb-4 font-semibold text-lg">What would you like to issue?</h2>
         <TemplateList templates={library.templates} groups={library.groups} onPick={draft.pick} />

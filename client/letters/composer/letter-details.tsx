@@ -51,7 +51,9 @@ export function LetterDetails({ choices, composer, onChange }: LetterDetailsProp
           details={typed.company}
           fills={fills}
           onFill={fill}
-          hintFor={() => "Typed here, it's used for this letter."}
+          hintFor={() =>
+            "Typed here, it's used for this letter. Add it once in Compliance › Tools › Company details and every letter has it."
+          }
         />
       )}
     </>

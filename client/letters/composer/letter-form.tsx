@@ -107,16 +107,13 @@ function LetterOptions({ library, choices, onChange }: LetterOptionsProps) {
   const { seal, needsAck, notify, toSign, subject, note } = choices
   return (
     <div className="grid gap-3">
-      {library.seal ? (
-        <ToggleRow
-          label="Company seal"
-          hint="Beside the signature."
-          on={seal}
-          onChange={on => onChange({ seal: on })}
-        />
-      ) : (
-        <p className="text-compact text-muted">To print the company seal, add it in Letter settings first.</p>
-      )}
+      <ToggleRow
+        label="Company seal"
+        hint={library.seal ? 'Beside the signature.' : 'Add the seal in Letter settings first.'}
+        on={seal && Boolean(library.seal)}
+        disabled={!library.seal}
+        onChange={on => onChange({ seal: on })}
+      />
       {!toSign && (
         <ToggleRow
           label="Ask them to confirm"

@@ -170,7 +170,7 @@ function obstacleOf({
     return isUnanswered(failed)
       ? `The private details didn't load. ${errorString(failed)}`
       : errorString(failed)
-  if (count > most) return `Up to ${most} letters at a time.`
+  if (count > most) return `Up to ${most} letters at a time. Send the rest in another batch.`
   const labels = (isAsked: boolean) =>
     missing
       .filter(({ key }) => asked.has(key) === isAsked)

@@ -59,7 +59,7 @@ export function CompaniesTab({ overview: { companies }, actions, onOpen }: Compa
         <Card className="mt-3">
           <StaggerList key={`${wanted} ${state} ${seen}`}>
             {shown.map((company, index) => (
-              <StaggerItem key={company.id} {...(index === 0 && { 'data-tour': 'ops-company' })}>
+              <StaggerItem key={company.id} data-item="" {...(index === 0 && { 'data-tour': 'ops-company' })}>
                 <Row className={index ? 'border-t!' : ''}>
                   <CompanyLine company={company} onOpen={onOpen} />
                   {company.status !== 'active' && (
@@ -85,6 +85,7 @@ function CompanyLine({ company, onOpen }: { company: OpsCompany; onOpen(id: stri
     <div className="min-w-0 grow">
       <button
         type="button"
+        data-focus={id}
         className="hit max-w-full truncate font-medium hover:underline"
         onClick={() => onOpen(id)}
       >

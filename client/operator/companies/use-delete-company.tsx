@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import type { OpsCompany } from '../../../model/operator/methods'
 import { inOneLine } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { focusAfterRemove } from '../../ui/focus-restore'
 import { Field } from '../../ui/form/field'
 import { Input } from '../../ui/input'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
@@ -42,6 +43,7 @@ export function useDeleteCompany(reload: () => Promise<unknown>) {
       action: 'Delete company',
       async run() {
         if (typed.current !== name) throw new Error(`Type the company's exact name: ${name}`)
+        focusAfterRemove(id)
         await rpc('ops.company.delete', id, typed.current)
       },
       onDone() {

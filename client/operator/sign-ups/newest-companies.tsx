@@ -25,10 +25,11 @@ export const NewestCompanies = ({ companies, actions, onOpen }: NewestCompaniesP
     {companies.length > 0 && (
       <Card>
         {companies.slice(0, SHOWN).map(company => (
-          <Row key={company.id} className="flex-wrap">
+          <Row key={company.id} data-item="" className="flex-wrap">
             <div className="min-w-48 grow basis-0">
               <button
                 type="button"
+                data-focus={company.id}
                 className="hit max-w-full truncate font-medium hover:underline"
                 onClick={() => onOpen(company.id)}
               >

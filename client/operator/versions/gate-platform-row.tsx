@@ -29,12 +29,13 @@ export function GatePlatformRow({
   onChange(gate: AppGate): void
 }) {
   const { platform, latest, clamped, source, release = 0, ops } = gate
-  const [typed, setTyped] = useState(ops === null ? '' : String(ops))
+  const [typed = String(ops ?? ''), setTyped] = useState<string>()
   const { busy, step } = useStep()
   const save = (min: number | null) =>
     step(min === null ? 'drop' : 'save', async () => {
       const next = await rpc('ops.appgate.save', { platform, min })
       onChange(next)
+      setTyped(undefined)
       toast.success(min === null ? "Back to the release's own minimum" : allowedBy(next, platform))
     })
   return (

@@ -34,11 +34,7 @@ export function VersionsTab() {
       >
         <Card>
           {gate.platforms.map(platform => (
-            <GatePlatformRow
-              key={`${platform.platform} ${platform.ops} ${platform.min}`}
-              platform={platform}
-              onChange={setData}
-            />
+            <GatePlatformRow key={platform.platform} platform={platform} onChange={setData} />
           ))}
         </Card>
       </Section>

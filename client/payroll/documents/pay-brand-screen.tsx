@@ -47,7 +47,7 @@ function Brand({ first }: { first: PayBrand }) {
   return (
     <>
       <section data-tour="brand-signers" className="mb-8">
-        <Heading title="Who signs">
+        <Heading title="Who signs" about="the letterhead">
           {canEdit &&
             'Pay documents print on the company letterhead. Change it in Company documents › Templates › Letter settings.'}
         </Heading>
@@ -79,7 +79,7 @@ function Brand({ first }: { first: PayBrand }) {
       </section>
       {!brand.imagesHidden && (
         <section data-tour="brand-images">
-          <Heading title="Images">
+          <Heading title="Images" about="the images">
             PNG or JPG, 512 KB at most. A signature on a white or clear background prints best.
           </Heading>
           <ul className="divide-y divide-line rounded-lg border border-line bg-card">
@@ -113,10 +113,10 @@ const SLOTS: [PayImage, string][] = [
   ['seal', 'Company seal'],
 ]
 
-const Heading = ({ title, children }: { title: string; children: ReactNode }) => (
+const Heading = ({ title, about, children }: { title: string; about: string; children: ReactNode }) => (
   <h2 className="mb-3 flex items-center gap-1 font-semibold text-base">
     {title}
-    {children && <InfoPopover label={`About ${title.toLowerCase()}`}>{children}</InfoPopover>}
+    {children && <InfoPopover label={`About ${about}`}>{children}</InfoPopover>}
   </h2>
 )
 

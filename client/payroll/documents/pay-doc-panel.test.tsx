@@ -23,7 +23,7 @@ test('the slip of one month can’t be read or sent as that of another', async (
     const order = args[1] as PayDocOrder | undefined
     return order
       ? (replies[order.per] ?? 'silence')
-      : { ok: true, data: { signers: { a: { name: 'Ayesha' } } } }
+      : { ok: true, data: { signers: { a: { name: 'Ayesha', role: 'MD' }, b: { name: '', role: '' } } } }
   })
   const request = { kind: 'slip', id: 'EMP-1', name: 'Rafi', per: '2026-10', paid: '', date: '2026-12-01' }
   render(
@@ -32,6 +32,7 @@ test('the slip of one month can’t be read or sent as that of another', async (
     </AppCtx>,
   )
   await screen.findByText('The paper')
+  await screen.findByText('Checked by Ayesha (MD) and authorised by Ayesha (MD), on the letterhead.')
   const send = () => screen.getByRole<HTMLButtonElement>('button', { name: /^Email/ })
   expect(send().disabled).toBe(false)
   for (const month of ['2026-11', '2026-12']) {

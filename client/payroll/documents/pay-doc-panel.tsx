@@ -85,7 +85,12 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
             onSaved={reload}
           />
         )}
-        <SealChoice date={order.date} seal={order.seal} onChange={change} />
+        <SealChoice
+          date={order.date}
+          seal={order.seal}
+          signs={draft || error ? undefined : order.kind === 'slip' ? 'slip' : 'certificate'}
+          onChange={change}
+        />
         {draft && <NoteBox className="mt-4">{WAITS_FOR[draft]}</NoteBox>}
         {data && <SentDocuments sent={data.sent} onChanged={reload} />}
         {data && !data.to && (

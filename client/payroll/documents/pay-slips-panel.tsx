@@ -92,7 +92,11 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
         {state?.deposit && (
           <ChallanEntry isCertificate={false} name="" deposits={[state.deposit]} onSaved={reload} />
         )}
-        <SealChoice {...look} onChange={part => setLook({ ...look, ...part })} />
+        <SealChoice
+          {...look}
+          signs={state?.isApproved === false ? undefined : 'slip'}
+          onChange={part => setLook({ ...look, ...part })}
+        />
         {state && !state.isApproved && (
           <NoteBox className="mt-4">
             {monthYear(month)} isn’t approved yet. Until then its pay slips are unsigned drafts, and nobody is

@@ -15,26 +15,31 @@ import { SalaryPeopleView } from '../people/salary-people-view'
 import { SalaryMonthView } from './month/salary-month-view'
 import { SalaryHome, type SalaryView } from './salary-home'
 import { moveToMonth } from './salary-store'
-import { SALARY_TOURS } from './tours'
+import { NO_ACCESS_TOUR, SALARY_TOURS } from './tours'
 
 /** What people are paid, month by month. */
 export function SalaryPage({ params }: PageProps) {
-  const { user, go } = useApp()
-  if (!user.compliance?.includes('payroll'))
-    return (
-      <Page width="read">
-        <MessagePage
-          title="Salary"
-          body="You don't have access to Salary. Pay and tax are private: only owners and people given “Salary” can open it."
-          action={
-            <Button data-tour="sal-ask" onClick={() => go('compliance.overview', { access: '1' })}>
-              Ask for access
-            </Button>
-          }
-        />
-      </Page>
-    )
+  const { user } = useApp()
+  if (!user.compliance?.includes('payroll')) return <NoAccess />
   return <Views view={params.view as SalaryView | undefined} month={params.m} />
+}
+
+function NoAccess() {
+  const { go } = useApp()
+  usePartTour(NO_ACCESS_TOUR)
+  return (
+    <Page width="read">
+      <MessagePage
+        title="Salary"
+        body="You don't have access to Salary. Pay and tax are private: only owners and people given “Salary” can open it."
+        action={
+          <Button data-tour="sal-ask" onClick={() => go('compliance.overview', { access: '1' })}>
+            Ask for access
+          </Button>
+        }
+      />
+    </Page>
+  )
 }
 
 interface ViewsProps {

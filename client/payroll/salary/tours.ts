@@ -1,6 +1,19 @@
 import type { TourSpec } from '../../ui/tours'
 import type { SalaryView } from './salary-home'
 
+/** for whom Salary is closed */
+export const NO_ACCESS_TOUR: TourSpec = {
+  title: 'Salary',
+  steps: [
+    {
+      at: 'sal-ask',
+      title: 'Salary needs its own access',
+      body: 'Pay and TDS are private, so only people with “Salary” can open this.',
+      result: 'The owners get your request.',
+    },
+  ],
+}
+
 export const SALARY_TOURS: Record<SalaryView, TourSpec> = {
   '': {
     title: 'Salary',

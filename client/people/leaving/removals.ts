@@ -11,6 +11,9 @@ interface Somebody {
   returns?: true | undefined
 }
 
+const IF_HIRED =
+  'If they have an offer through Hiring, it is withdrawn, and they are emailed that joining is closed.'
+
 /** The question before somebody is deleted: for good when they never started, else only off the lists. */
 export function deletionOf(person: Somebody): DeleteRequest {
   const { id, name, returns } = person
@@ -18,7 +21,7 @@ export function deletionOf(person: Somebody): DeleteRequest {
     return {
       title: `Is ${name} not coming back?`,
       body: 'They leave the joining list, and their invite link stops working.',
-      kept: 'They worked here before: their record stays, as it was when they left.',
+      kept: `They worked here before: their record stays, as it was when they left. ${IF_HIRED}`,
       action: 'Take off joining',
       run: () => remove(id, `${name} is off joining`),
     }
@@ -26,6 +29,7 @@ export function deletionOf(person: Somebody): DeleteRequest {
     return {
       title: `Delete ${name}?`,
       body: 'They never started, so everything goes: the invite, the joining form, and any ID, bank details and photos they uploaded. Their invite link stops working.',
+      kept: IF_HIRED,
       action: 'Delete for good',
       run: () => remove(id, `${name} deleted`),
     }

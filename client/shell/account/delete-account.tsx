@@ -116,7 +116,7 @@ function DeleteForm({ info, busy, error, send }: DeleteFormProps) {
   )
 }
 
-const WhatHappens = ({ days, soleOwner }: DeletionInfo) => (
+const WhatHappens = ({ days, soleOwner, writeTo }: DeletionInfo) => (
   <ul data-tour="del-what" className="grid list-disc gap-3 pl-5 marker:text-faint">
     <Fact lead="Straight away:">
       your sign-in closes on every device, and your company's owners and People admins are told.
@@ -132,8 +132,10 @@ const WhatHappens = ({ days, soleOwner }: DeletionInfo) => (
     </Fact>
     {soleOwner && (
       <Fact lead="You're your company's only owner." warns>
-        Make someone else an owner first if the company should carry on using VexoKX; Belvane will contact
-        your company otherwise.
+        {writeTo
+          ? `Nobody else can be made one now. Write to ${writeTo} first if the company should carry on using VexoKX, or be deleted with all it holds;`
+          : 'Make someone else an owner first if the company should carry on using VexoKX;'}{' '}
+        Belvane will contact your company otherwise.
       </Fact>
     )}
   </ul>

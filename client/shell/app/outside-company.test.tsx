@@ -45,7 +45,10 @@ test.each(SCREENS)(
     fakeScreen()
     fakeService(() => ({
       ok: true,
-      data: { email: 'rafi@new.test', days: 30, soleOwner: false, pending: '' },
+      data: {
+        ...{ email: 'rafi@new.test', days: 30, soleOwner: true, pending: '' },
+        writeTo: 'help@vexokx.test',
+      },
     }))
     const boot = {
       me: { role: 'guest' },
@@ -61,6 +64,8 @@ test.each(SCREENS)(
     const { unmount } = open()
     await userEvent.click(screen.getByRole('button', { name: 'Delete my account' }))
     expect(await screen.findByLabelText(/Type DELETE/)).toBeTruthy()
+    expect(screen.queryByText(/Make someone else an owner/)).toBeNull()
+    expect(screen.getByText(/Write to help@vexokx.test first/)).toBeTruthy()
     unmount()
 
     expect(location.search).toBe('?go=account.delete')

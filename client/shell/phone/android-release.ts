@@ -33,6 +33,9 @@ export async function fetchAndroidRelease() {
   }
 }
 
+/** For whoever heard that it asks for something else by now. */
+export const forgetRelease = () => deviceStorage.set(SEEN, '')
+
 export function pickUpdate(
   release: AndroidRelease | undefined,
   installed: number,

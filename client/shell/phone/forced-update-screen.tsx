@@ -11,6 +11,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
+import { forgetRelease } from './android-release'
 import { openDownload } from './check-for-update'
 import { coverPage } from './cover-page'
 
@@ -24,6 +25,8 @@ export function showForcedUpdate(update: ForcedUpdate) {
     uncover?.()
     uncover = undefined
     resetForcedUpdate()
+    // what was kept of it would stop this build once more
+    forgetRelease()
     location.reload()
   }
   uncover = coverPage('vkx-forced-update', <ForcedUpdateScreen update={update} onCleared={onCleared} />)

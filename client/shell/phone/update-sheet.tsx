@@ -103,8 +103,9 @@ function BottomPanel({ required, titleId, children }: BottomPanelProps) {
   useEffect(() => {
     const place = panel.current?.parentElement
     if (!required || !place) return
+    const letGo = holdBack(place)
     panel.current?.focus()
-    return holdBack(place)
+    return letGo
   }, [required])
   return (
     <>

@@ -70,12 +70,17 @@ test('Later rests for six hours, while the frame goes on offering', async () => 
   expect(screen.getByText('Offered: 2.4.1')).toBeTruthy()
 })
 
-test('a refused build is let through only by the gate', async () => {
+test('a refused build is let through only by the gate, whatever else asks for the update', async () => {
   const reload = vi.fn()
   vi.stubGlobal('location', { ...location, reload })
   answers['/app/gate'] = () => Response.json({ update: true })
   await act(async () => showForcedUpdate({ platform: 'android', message: '', versionName: '2.4' }))
   await act(async () => showForcedUpdate({ platform: 'android', message: '' }))
+  answers['/app/android.json'] = () => Response.json({ ...release, minVersionCode: 121 })
+  const { container: sheet } = render(<UpdateSheet />)
+  await screen.findByText('This update is needed to keep using VexoKX.')
+  expect(sheet.inert).toBe(true)
+  expect(document.getElementById('vkx-forced-update')?.inert).toBe(false)
   const tryAgain = screen.getByRole('button', { name: 'Try again' })
   await userEvent.click(tryAgain)
   expect(screen.getByRole('status').textContent).toBe('This version still needs updating.')
@@ -90,6 +95,8 @@ test('a refused build is let through only by the gate', async () => {
   await act(async () => phone.happens.active(true))
   expect(reload).toHaveBeenCalledOnce()
   expect(screen.queryByRole('alertdialog')).toBeNull()
+  // or it would stop this build once more
+  expect(localStorage.getItem('vkx.update.seen')).toBeNull()
   vi.unstubAllGlobals()
 })
 

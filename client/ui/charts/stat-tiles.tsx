@@ -79,6 +79,8 @@ export function StatTileView({ tile }: { tile: StatTile }) {
               'num min-w-0 break-words font-semibold text-xl sm:text-[1.625rem] sm:leading-8',
               // crores in half the width of a phone
               String(value).length > 10 && 'max-sm:text-base',
+              // hundreds of crores, which can't break, in a quarter of a page
+              isText && /\S{14}/.test(String(value)) && 'sm:text-lg',
               tone && TONES[tone],
             )}
           >

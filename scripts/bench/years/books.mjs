@@ -40,7 +40,8 @@ export function fillBooks({ db, key, add, like, personId, count }, paid) {
       add('acc_import', importOf(place, month), { ...about, ...file, ...span, balance: null, problem: null })
       if (month < LAST_MONTH && place !== firstBank)
         add('acc_place_month', `${place}:${month}`, {
-          ...{ ...about, month, statement: 'none', until: monthEnd(month), explained: '', covers: 0 },
+          ...{ ...about, month, explained: '', covers: 0 },
+          covered: [{ statement: 'none', from: `${month}-01`, to: monthEnd(month) }],
         })
     }
 

@@ -73,7 +73,7 @@ test('a hire whose manager-to-be has left reports to the hiring manager', async 
 })
 
 test('who works here isn’t hired again, and who left comes back with a new stay', async () => {
-  const { id } = await applied({ email: 'lipi@meghna.test' })
+  const { id } = await applied({ email: 'lipi@meghna.test', name: 'Lipi Akter' })
   const nila = company.as('nila')
   await expect(nila.rpc('hiring.decide', id, 'approve', START)).rejects.toThrow('They work here already')
   await company.pass({ seconds: 1 })
@@ -123,6 +123,52 @@ test('whoever signed in with a work address comes back into their own record by 
   await company.pass({ seconds: 1 })
   const { accounts } = company.office
   expect([RINA, work].map(email => accounts.companiesOf(email))).toEqual([[1], []])
+})
+
+test('whoever shares a mailbox with somebody in People is never taken for them', async () => {
+  const { job, id } = await applied({ candidate: 'rina' })
+  const nila = company.as('nila')
+  const hire = async (name: string) => {
+    const next = await someApplication(company, job.id, { candidate: 'family', name })
+    return (await nila.rpc('hiring.decide', next, 'approve', { start: '2027-02-07' })).personId
+  }
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  const leaves = () =>
+    company.inside(call =>
+      call
+        .records(People)
+        .change(personId, { status: 'Left', startDate: START.start, lastDay: '2027-01-28' }),
+    )
+  leaves()
+  for (const name of ['Karim Khan', 'Mina Akter', 'মিনা আক্তার'])
+    await expect(hire(name)).rejects.toThrow('an address of their own')
+  for (const name of ['Mst. Reena Akhter', 'রিনা আক্তার', 'Akter Rina']) {
+    expect(await hire(name)).toBe(personId)
+    leaves()
+  }
+})
+
+test('whom People deletes from Joining no longer reads that they got the job', async () => {
+  const { job, id } = await applied({ candidate: 'rina' })
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  await ayesha.rpc('people.remove', personId)
+  expect(find(id)).toMatchObject({ status: 'rejected', personId: '' })
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(RINA)).toContain('is closed')
+
+  // nor who was to come back
+  const former = company.add({ name: 'Rina Akter', role: 'member', status: 'Left', email: RINA })
+  company.inside(call =>
+    call.records(People).change(former.id, { startDate: '2025-01-05', lastDay: '2026-10-29' }),
+  )
+  const again = await someApplication(company, job.id, { candidate: 'rina' })
+  await nila.rpc('hiring.decide', again, 'approve', START)
+  await ayesha.rpc('people.remove', former.id)
+  expect(find(again)).toMatchObject({ status: 'rejected', personId: former.id })
+  expect(company.inside(call => call.records(People).need(former.id))).toMatchObject({
+    ...{ status: 'Left', lastDay: '2026-10-29', joining: {} },
+  })
 })
 
 test('an offer is withdrawn, and the application can be decided again', async () => {

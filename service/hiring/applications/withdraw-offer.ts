@@ -1,3 +1,4 @@
+import type { PeopleEvents } from '../../../model/people/events'
 import { hasStarted } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -5,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { callOffJoining, People } from '../../people'
 import { mailOfferWithdrawn } from './applicant-mails'
 import { Applications, type StoredApplication } from './applications'
+import { isOfferOpen, lastOfferTo } from './offer'
 import { noteEvent, withNote } from './trail'
 
 /** They don't join after all. Their record in People stays until somebody removes it there. */
@@ -20,4 +22,10 @@ export function withdrawOffer(call: ChangeCall, applicant: Rec<StoredApplication
   noteEvent(call, id, { kind: 'rejected', text: withNote('Offer withdrawn', reason) })
   call.tell('offer.withdrawn', { application: id, person: personId, reason })
   mailOfferWithdrawn(call, applicant)
+}
+
+/** Nobody goes on reading that they got the job once People deleted them from Joining. */
+export function withdrawOfferTo(call: ChangeCall, { person }: PeopleEvents['person.uninvited']) {
+  const hired = lastOfferTo(call, person)
+  if (hired && isOfferOpen(call, hired)) withdrawOffer(call, hired, 'Deleted from Joining')
 }

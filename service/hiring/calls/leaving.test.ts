@@ -112,6 +112,12 @@ test('a job whose hiring manager is gone asks for another one, and its applicant
   expect(await minded()).toMatchObject([{ jobId: job.id, reason: expect.stringContaining('hiring manager') }])
   await applied(company, job.slug, { email: 'zara@mail.test', name: 'Zara Khan' })
   expect(JSON.stringify(await owner.rpc('notify.list'))).toContain('Zara Khan applied for')
+
+  // those who applied in time still wait
+  await owner.rpc('hiring.job.close', job.id)
+  expect(await minded()).toMatchObject([{ jobId: job.id }])
+  await owner.rpc('hiring.job.save', { id: job.id, title: job.title, managerId: company.ids.ayesha })
+  expect(await minded()).toEqual([])
 })
 
 test('a call whose panel has left is held by the hiring manager, or by whoever books it', async () => {

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openStaffedCompany } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
-import type { StoredApplication } from '../applications/applications'
+import { Applications, forLists, type StoredApplication } from '../applications/applications'
+import { Jobs } from '../jobs/jobs'
 import { Links, Visits } from '../links/links'
 import { CountedAnswers, countAnswers } from './counted-answers'
 
@@ -170,6 +171,25 @@ test('whoever scored less than a job recommends is to be reviewed after all othe
   const elsewhere = await sent(other.id, 6, 10)
   const { queue } = await company.as('nila').rpc('hiring.overview', { days: 7 })
   expect(queue.map(({ id }) => id)).toEqual([fine, unmarked, inReview, elsewhere, lessLow, low])
+})
+
+test('whom to review next is found among hundreds of jobs that recommend a score', async () => {
+  const job = await openJob(company, company.ids.nila, { settings: { autoPassMark: 60 } })
+  const low = await apply(job.id, { autoScore: 10 })
+  company.inside(call => {
+    const [{ id: _job, ...sameJob }, { id: _id, ...same }] = [
+      call.records(Jobs).need(job.id),
+      call.records(Applications).need(low),
+    ]
+    for (let n = 0; n < 600; n++) {
+      const { id } = call.records(Jobs).add({ ...sameJob, slug: `job-${n}`, status: 'closed' })
+      call
+        .records(Applications)
+        .add(forLists({ ...same, job: id, uid: `uid-${n}`, autoScore: n === 500 ? 60 : 20 }))
+    }
+  })
+  const { queue } = await company.as('nila').rpc('hiring.overview', { days: 7 })
+  expect(queue.map(({ autoScore }) => autoScore)).toEqual([60, ...Array(7).fill(20)])
 })
 
 test('deleting a job takes what was counted of its applicants along', async () => {

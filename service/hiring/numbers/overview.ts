@@ -61,41 +61,51 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
  * them, the best first.
  */
 function queue(call: ReadCall) {
-  const marks = call
-    .seen(Jobs)
-    .find()
-    .flatMap(({ id: job, settings: { autoPassMark } }) => (autoPassMark ? { job, autoPassMark } : []))
   const applications = call.seen(Applications)
+  const sent = { status: 'submitted', held: false } as const
+  const jobs = applications.totals(['job'], { where: sent }).map(({ job }) => String(job))
+  const marked = call
+    .seen(Jobs)
+    .pick({ id: { in: jobs } }, ['settings'])
+    .flatMap(([job, { autoPassMark: mark }]) => (mark ? [{ job, mark }] : []))
+  // hundreds of jobs share a few marks, and SQLite takes no condition of thousands
+  const marks = [...groupBy(marked, ({ mark }) => mark)].map(([mark, those]) => ({
+    mark,
+    job: { in: those.map(({ job }) => job) },
+  }))
   const first = applications.find(
     {
       ...{ status: WAITING, held: false },
-      ...(marks.length && {
-        any: [
-          { status: 'in_review' },
-          { job: { not: marks.map(({ job }) => job) } },
-          ...marks.flatMap(({ job, autoPassMark }) => [
-            { job, byAuto: { from: autoPassMark } },
-            // nothing in it is marked
-            { job, byAuto: -1 },
-          ]),
-        ],
-      }),
+      any: [
+        { status: 'in_review' },
+        { job: { not: marked.map(({ job }) => job) } },
+        // nothing in it is marked
+        { byAuto: -1 },
+        ...marks.map(({ mark, job }) => ({ job, byAuto: { from: mark } })),
+      ],
     },
     { by: 'submittedAt', limit: SHOWN },
   )
-  const below = marks.map(({ job, autoPassMark }) => ({ job, byAuto: { from: 0, to: autoPassMark - 1 } }))
+  const below = marks.map(({ mark, job }) => ({ job, byAuto: { from: 0, to: mark - 1 } }))
   const others = applications.find(
-    { status: 'submitted', held: false, any: below },
+    { ...sent, any: below },
     { by: 'byAuto', down: true, limit: SHOWN - first.length },
   )
   return [...first, ...others].map(applicationRows(call))
 }
 
-/** Open jobs in which somebody should do something, and why. */
-function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
+/** Open jobs in which somebody should do something, and others whose applicants nobody can decide on, and why. */
+function jobsToMind(call: ReadCall, open: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
+  const able = new Set(mayHire(call))
+  const awaited = call.seen(Applications).totals(['job'], { where: { status: WAITING } })
+  const stuck = call.seen(Jobs).find({
+    id: { in: awaited.map(({ job }) => String(job)) },
+    status: { not: 'open' },
+    managerId: { not: [...able] },
+  })
+  const jobs = [...open, ...stuck]
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const counts = call.records(Applications).totals(['job', 'status'], { where: among })
-  const able = new Set(mayHire(call))
   return jobs.flatMap(job => {
     const own = counts.filter(one => one.job === job.id)
     const waiting = own.filter(({ status }) => isUndecided(status as ApplicationState))

@@ -1,3 +1,4 @@
+import { access, constants } from 'node:fs/promises'
 import type { FileData } from '../../../model/kernel/files'
 import type { ReadCall } from '../call'
 import { contentAt, contentOf } from './receive-file'
@@ -17,6 +18,9 @@ export async function fileDataOf(call: ReadCall, id: string): Promise<FileData> 
 export async function openedFileData(call: ReadCall, id: string): Promise<FileData> {
   if (!call.joinsContent) return fileDataOf(call, id)
   const stored = call.records(Files).need(id)
-  call.content = contentAt(call.company, stored)
+  const content = contentAt(call.company, stored)
+  // nobody has opened what isn't there
+  await access(content.path, constants.R_OK)
+  call.content = content
   return { name: stored.name, mime: stored.mime, b64: '' }
 }

@@ -235,13 +235,19 @@ export class Records<T> {
     )
   }
 
-  /** The sums of several fields for each group. */
-  sums<By extends Column<T>, Sum extends Column<T>>(by: By[], sums: Sum[], where: Where<T>) {
+  /** The sums of several fields for each group, and the highest that another one has there. */
+  sums<By extends Column<T>, Sum extends Column<T>, Last extends Column<T> = never>(
+    by: By[],
+    sums: Sum[],
+    where: Where<T>,
+    last?: Last,
+  ) {
     const { sql, values } = this.filter(where)
     const columns = by.map(name => columnOf(this.kind, name)).join(', ')
-    const added = sums.map(name => `TOTAL(${columnOf(this.kind, name)}) AS "${name}"`).join(', ')
-    return this.db.all<Pick<T, By & keyof T> & Record<Sum, number>>(
-      `SELECT ${columns}, ${added} FROM ${this.kind.table} ${sql} GROUP BY ${columns}`,
+    const added = sums.map(name => `TOTAL(${columnOf(this.kind, name)}) AS "${name}"`)
+    if (last) added.push(`MAX(${columnOf(this.kind, last)}) AS "${last}"`)
+    return this.db.all<Pick<T, (By | Last) & keyof T> & Record<Sum, number>>(
+      `SELECT ${columns}, ${added.join(', ')} FROM ${this.kind.table} ${sql} GROUP BY ${columns}`,
       ...values,
     )
   }

@@ -15,7 +15,7 @@ import { namedAmong } from './named-in'
  */
 export function salaryFinder(call: ReadCall) {
   const seesPay = hasRight(call, DOES_SALARIES)
-  const owed = -netOf(balances(call).filter(({ account }) => account === '2020'))
+  const owed = -netOf(balances(call, { accounts: ['2020'] }))
   const paidIn = (month: string) => namedPaid(approvedNets(call, month))
   return ({ amount, date, description, ref }: BankLine) => {
     if (amount >= 0 || -amount > owed) return undefined

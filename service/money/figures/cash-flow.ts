@@ -6,7 +6,7 @@ import type { CostSpan, OverviewFigures, Runway } from '../../../model/money/ove
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { balances, contactBalances, netOf } from '../ledger/balances'
-import { type Balance, CASH_ACCOUNTS, CashMonths } from '../ledger/ledger-records'
+import { CASH_ACCOUNTS, CashMonths } from '../ledger/ledger-records'
 
 /** The span of a figure, up to the last entry that it counts. */
 export interface Span {
@@ -133,9 +133,8 @@ export function runwayOf(
   const first = monthStart(today, -MONTHS_COUNTED)
   const isWhole = monthStart(booksFrom) === booksFrom
   const firstWhole = isWhole ? booksFrom : monthStart(booksFrom, 1)
-  const running = contactBalances(call, { from: first.slice(0, 7), to: monthLater(today, -1) }).filter(
-    isRunning,
-  )
+  const months = { from: first.slice(0, 7), to: monthLater(today, -1) }
+  const running = contactBalances(call, { accounts: RUNNING, ...months }).filter(({ cash }) => cash)
   const spent = running.filter(({ net }) => net > 0)
   const burn = poisha(Math.round(Math.max(0, netOf(spent)) / MONTHS_COUNTED))
   const isCovered = netOf(running) <= 0
@@ -151,7 +150,7 @@ export function runwayOf(
   }
 }
 
-/** Of what moved cash: neither loans and shares nor things bought to keep come every month. */
-const isRunning = ({ cash, account }: Balance) => cash && !/^(10|11|3|20[34]|1240)/.test(account)
+/** Neither loans and shares nor things bought to keep come every month. */
+const RUNNING = CHART.map(({ code }) => code).filter(code => !/^(10|11|3|20[34]|1240)/.test(code))
 
 export const daysUntil = (today: string, day: string) => dayNumber(day) - dayNumber(today)

@@ -1,139 +1,121 @@
 import { createHash } from 'node:crypto'
 import { monthStart } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
-import { rememberedOf, rememberedOfAll } from '../../../model/remembered'
 import { ChangeCall, type ReadCall } from '../../kernel/call'
-import { keptWhile } from '../../kernel/kept-while'
+import { type Earlier, keptWhile } from '../../kernel/kept-while'
+import type { Where } from '../../kernel/store/where'
+import { Places } from '../places/place-records'
 import { type Balance, Balances, Lines } from './ledger-records'
 
-type Row = Balance & { id: string }
-type Rows = ReadonlyMap<string, Row>
-type Month = ReadonlyMap<string, Rows>
-
-/** Every balance by its month, account and id; a save copies only the few months and accounts that it changed. */
-const kept = keptWhile<ReadonlyMap<string, Month>>([Balances], (call, earlier) => {
-  const records = call.records(Balances)
-  const written = earlier ? records.since(earlier.seq).written : readAll(call)
-  const months = new Map(earlier?.found)
-  for (const [month, changed] of groupBy(written, ({ month }) => month)) {
-    const accounts = new Map(months.get(month))
-    for (const [account, rows] of groupBy(changed, ({ account }) => account)) {
-      const own = new Map(accounts.get(account))
-      for (const row of rows) own.set(row.id, row)
-      accounts.set(account, own)
-    }
-    months.set(month, accounts)
-  }
-  return months
-})
-
-/** Hundreds of thousands: without the names of their fields they come in half the time. */
-const readAll = (call: ReadCall) =>
-  call
-    .records(Balances)
-    .pick({}, ['month', 'account', 'place', 'party', 'cash', 'net', 'fc', 'lines', 'last'])
-    .map(([id, month, account, place, party, cash, net, fc, lines, last]) => ({
-      ...{ id, month, account, place, party, cash, net, fc, lines, last },
-    }))
-
 interface Asked {
-  accounts?: readonly string[] | undefined
+  accounts?: readonly string[]
   /** the first and the last month */
   from?: string
   to?: string
 }
 
 /** What each contact's entries of a month come to on an account. Of ten years that is much: ask for what you need. */
-export const contactBalances = (call: ReadCall, asked: Asked = {}): Row[] =>
-  rowsOf(call, asked).flatMap(rows => [...rows.values()])
+export const contactBalances = (call: ReadCall, asked: Asked) =>
+  askedBefore(call, ['month', 'account', 'place', 'party'], asked)
 
 /** The same without months and places, for figures that look back over all years. */
-export const contactSums = (call: ReadCall, asked: Asked): ContactSum[] =>
-  [...groupBy(rowsOf(call, asked), accountOf).values()].flatMap(months =>
-    overYears([...groupBy(months, yearOf).values()].map(inYear)),
-  )
+export const contactSums = (call: ReadCall, asked: Asked) => askedBefore(call, ['account', 'party'], asked)
 
-type ContactSum = Omit<Balance, 'month' | 'place'>
-
-/** The same whoever the entries were with. */
-export const balances = (call: ReadCall, asked: Asked = {}) => rowsOf(call, asked).flatMap(withoutContacts)
-
-function rowsOf(call: ReadCall, { accounts, from = '', to = '9999' }: Asked) {
-  // to read all of ten years takes a second, in which nobody else could save
-  if (accounts && call instanceof ChangeCall) {
-    const rows = call.records(Balances).find({ account: { in: accounts }, month: { from, to } })
-    const ofMonths = groupBy(rows, ({ month, account }) => `${month} ${account}`)
-    return [...ofMonths.values()].map((own): Rows => new Map(own.map(row => [row.id, row])))
-  }
-  const found: Rows[] = []
-  for (const [month, byAccount] of kept(call)) {
-    if (month < from || month > to) continue
-    for (const [account, rows] of byAccount) if (!accounts || accounts.includes(account)) found.push(rows)
-  }
+/** Pages ask for the same again and again, until something is posted. */
+function askedBefore<By extends Part>(call: ReadCall, by: By[], asked: Asked): readonly Sum<By>[] {
+  const known = answers(call)
+  const key = JSON.stringify([by, asked])
+  const before = known.get(key) as Sum<By>[] | undefined
+  if (before) return before
+  if (known.size >= MOST_ANSWERS) known.clear()
+  const found = addUp(call, by, whereOf(asked))
+  known.set(key, found)
   return found
 }
 
-/** Of a month on an account, added up once for as long as nobody changes them. */
-const withoutContacts = rememberedOf((rows: Rows) =>
-  [...groupBy([...rows.values()], ({ place, cash }) => `${place}|${cash}`).values()].map(
-    (own): Omit<Balance, 'party'> => {
-      const { month, account, place, cash } = own[0] as Balance
-      return { ...{ month, account, place, cash }, ...addedUp(own) }
-    },
-  ),
-)
+const answers = keptWhile([Balances], () => new Map<string, readonly Sum[]>())
+const MOST_ANSWERS = 50
 
-/** All rows of a month on an account have these alike. */
-const accountOf = (rows: Rows) => firstOf(rows)?.account
-const yearOf = (rows: Rows) => firstOf(rows)?.month.slice(0, 4)
-const firstOf = ([first]: Iterable<[string, Row]>) => first?.[1]
+/** What the entries of each month come to, whoever they were with. */
+export function balances(call: ReadCall, asked: Asked = {}) {
+  const { accounts, from = '', to = '9999' } = asked
+  // whoever saves needs few, and others wait meanwhile
+  if (accounts && call instanceof ChangeCall) return withoutContacts(call, whereOf(asked))
+  return kept(call).filter(
+    ({ month, account }) => month >= from && month <= to && (!accounts || accounts.includes(account)),
+  )
+}
 
-/** Of a year on an account, added up once for as long as nobody changes any of its months; then of all years. */
-const inYear = rememberedOfAll((months: readonly Rows[]) =>
-  byContact(months.flatMap(rows => [...rows.values()])),
-)
-const overYears = rememberedOfAll((years: readonly ContactSum[][]) => byContact(years.flat()))
-
-const byContact = (rows: ContactSum[]) =>
-  [...groupBy(rows, ({ party, cash }) => `${party}|${cash}`).values()].map((own): ContactSum => {
-    const { account, party, cash } = own[0] as ContactSum
-    return { ...{ account, party, cash }, ...addedUp(own) }
-  })
-
-const addedUp = (rows: Pick<Balance, 'net' | 'fc' | 'lines' | 'last'>[]) => ({
-  net: netOf(rows),
-  fc: sumOf(rows, ({ fc }) => fc),
-  lines: sumOf(rows, ({ lines }) => lines),
-  last: rows.reduce((latest, { last }) => (last > latest ? last : latest), ''),
+/** Of ten years they are a few thousand; what was posted since is added up anew. */
+const kept = keptWhile<Sum<'month' | 'account' | 'place'>[]>([Balances], (call, earlier) => {
+  if (!earlier) return withoutContacts(call, {})
+  const { written } = call.records(Balances).since(earlier.seq)
+  const months = new Set(written.map(({ month }) => month))
+  const accounts = new Set(written.map(({ account }) => account))
+  return [
+    ...earlier.found.filter(({ month, account }) => !months.has(month) || !accounts.has(account)),
+    ...withoutContacts(call, { month: { in: [...months] }, account: { in: [...accounts] } }),
+  ]
 })
 
-export const netOf = (rows: Pick<Balance, 'net'>[]) => poisha(rows.reduce((sum, { net }) => sum + net, 0))
+const withoutContacts = (call: ReadCall, where: Where<Balance>) =>
+  addUp(call, ['month', 'account', 'place'], where)
+
+const whereOf = ({ accounts, from, to }: Asked): Where<Balance> => ({
+  month: { ...(from && { from }), ...(to && { to }) },
+  ...(accounts && { account: { in: accounts } }),
+})
+
+type Part = 'month' | 'account' | 'place' | 'party'
+type Sum<By extends Part = never> = ReturnType<typeof addUp<By>>[number]
+
+const addUp = <By extends Part>(call: ReadCall, by: By[], where: Where<Balance>) =>
+  call
+    .records(Balances)
+    .sums([...by, 'cash'], ['net', 'fc', 'lines'], where, 'last')
+    .map(row => ({ ...row, cash: Boolean(row.cash), net: poisha(row.net) }))
+
+export const netOf = (rows: readonly Pick<Balance, 'net'>[]) =>
+  poisha(rows.reduce((sum, { net }) => sum + net, 0))
 
 /** What the entries with some contacts come to, under each name that they had. */
 export const balancesWith = (call: ReadCall, names: string[]) =>
   call.records(Balances).find({ party: { in: names } })
 
 /** Tells of a month whether anything was posted in it since. */
-export const fingerprintOf = (call: ReadCall, month: string) => fingerprint(kept(call).get(month) ?? NOTHING)
+export function fingerprintOf(call: ReadCall, month: string) {
+  const known = fingerprints(call)
+  const found = known.get(month) ?? fingerprint(call, month)
+  known.set(month, found)
+  return found
+}
 
-const NOTHING: Month = new Map()
-const fingerprint = rememberedOf((accounts: Month) => {
-  const rows = [...accounts.values()]
-    .flatMap(rows => [...rows.values()])
-    .map(({ id, net, fc, lines }) => [id, net, fc, lines].join('|'))
-    .sort()
-  return createHash('sha256').update(rows.join('\n')).digest('hex')
+const fingerprints = keptWhile([Balances], (call, earlier?: Earlier<Map<string, string>>) => {
+  const changed = earlier ? call.records(Balances).since(earlier.seq).written : []
+  const known = new Map(earlier?.found)
+  for (const { month } of changed) known.delete(month)
+  return known
 })
 
+function fingerprint(call: ReadCall, month: string) {
+  const span = { from: month, to: month }
+  const accounts = [...new Set(balances(call, span).map(({ account }) => account))]
+  const rows = addUp(call, ['account', 'place', 'party'], whereOf({ ...span, accounts }))
+    .map(({ account, place, party, cash, net, fc, lines }) =>
+      [month, account, place, party, Number(cash), net, fc, lines].join('|'),
+    )
+    .sort()
+  return createHash('sha256').update(rows.join('\n')).digest('hex')
+}
+
 /** What lies in each place by the books. */
-export const placeTotals = (call: ReadCall) =>
-  new Map(
-    [...groupBy(balances(call), ({ place }) => place)].flatMap(([place, rows]) =>
-      place ? [[place, addedUp(rows)]] : [],
-    ),
-  )
+export function placeTotals(call: ReadCall) {
+  const places = call.records(Places).find()
+  const where = { place: { in: places.map(({ id }) => id) } }
+  const totals = call.records(Balances).sums(['place'], ['net', 'fc', 'lines'], where, 'last')
+  return new Map(totals.map(({ place, net, ...total }) => [place, { ...total, net: poisha(net) }]))
+}
 
 /** What a place held at the end of a day, in taka and in its own currency. */
 export function placeOn(call: ReadCall, place: string, day: string) {

@@ -131,8 +131,13 @@ export interface Balance {
 
 export const Balances = kind<Balance>('acc_balance', {
   area: null,
-  columns: ['month', 'account', 'place', 'party'],
-  indexes: [['account', 'month'], ['place'], ['party']],
+  columns: ['month', 'account', 'place', 'party', 'cash', 'net', 'fc', 'lines', 'last'],
+  // hundreds of thousands are added up from the first alone
+  indexes: [
+    ['account', 'month', 'place', 'cash', 'party', 'net', 'fc', 'lines', 'last'],
+    ['place'],
+    ['party'],
+  ],
 })
 
 /** What came into the company's cash in a month, and what left it; moves between its own places are neither. */

@@ -81,7 +81,7 @@ function takeStep(call: ChangeCall, run: Rec<StoredRun>, plan: Rec<StoredPlan>) 
   const to = step.channel === 'email' ? person.email : person.phone
   const through = step.channel === 'email' ? '' : channelFor(call, step)?.id
   if (!isNeeded || !to || through === undefined) return moveOn(call, run, step.id)
-  return send(call, { run, step, person, to, through })
+  return send(call, { run, step, to, through })
 }
 
 /** The first one behind all that were taken, also where the plan was changed meanwhile. */

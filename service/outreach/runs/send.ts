@@ -1,9 +1,9 @@
 import { addDays, dayBegins, dayOfMoment, todayBd } from '../../../model/dates'
 import type { OutreachStep } from '../../../model/outreach/plan'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { job, onceOnly } from '../../kernel/job'
-import { type ReadyMail, readyMail, sendReady } from '../../kernel/mail'
+import { countOutside, readyMail, sendReady } from '../../kernel/mail'
 import { Refusal } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
@@ -18,7 +18,6 @@ import { stillDue } from './still-due'
 interface Sending {
   run: Rec<StoredRun>
   step: OutreachStep
-  person: Reachable
   to: string
   /** of the connection; empty for an e-mail */
   through: string
@@ -26,15 +25,14 @@ interface Sending {
 
 /** Lets a step go out: written down first, so that nobody is called or written to twice for it. */
 export function send(call: ChangeCall, sending: Sending) {
-  const { run, step, person } = sending
+  const { run, step, to } = sending
   // it may have gone out already, after the copy was made that took the company's place
   if (Date.parse(run.due) <= call.company.broughtBackAt) return settle(call, begin(call, sending), UNCLEAR)
-  const letter = step.channel === 'email' ? letterFor(call, step, person) : undefined
-  if (step.channel === 'email' && !letter)
+  const isLetter = step.channel === 'email'
+  if (isLetter && !mayMail(call, to))
     return call.records(Runs).change(run.id, { due: dayBegins(addDays(todayBd(call.now), 1)) })
   const { id: attempt } = begin(call, sending)
-  if (letter) call.later(sendLetter, { attempt, letter }, { key: attempt })
-  else call.later(sendAttempt, { attempt }, { key: attempt })
+  call.later(isLetter ? sendLetter : sendAttempt, { attempt }, { key: attempt })
 }
 
 function begin(call: ChangeCall, { run, step, to, through }: Sending) {
@@ -58,21 +56,13 @@ export function newAttempt(call: ChangeCall, given: NewAttempt) {
   })
 }
 
-/**
- * Replies go to whoever answers for them. None once the company wrote to as many people outside as it may in a day: the
- * calls that are due beside it mustn't wait for that.
- */
-function letterFor(call: ChangeCall, { subject, body }: OutreachStep, person: Reachable) {
-  const { fill, company } = wordsFor(call, person)
-  const replyTo = everyone(call).byId.get(person.owner)?.email
-  const letter = {
-    ...{ to: person.email, subject: fill(subject) || `A message from ${company}` },
-    ...{ lines: fill(body).split(/\n{2,}/), ...(replyTo && { replyTo }) },
-  }
+/** Not once the company wrote to as many people outside as it may in a day: the calls that are due beside it mustn't wait for that. */
+function mayMail(call: ChangeCall, to: string) {
   try {
-    return readyMail(call, letter, 'outreach')
+    countOutside(call, to, 'outreach')
+    return true
   } catch (error) {
-    if (error instanceof Refusal && error.code === 'wait') return undefined
+    if (error instanceof Refusal && error.code === 'wait') return false
     throw error
   }
 }
@@ -92,19 +82,37 @@ export const sendAttempt = onceOnly<{ attempt: string }, Came>('outreach.send', 
   },
 })
 
-/** An e-mail: tried until the mail server takes it, as long as it is wanted. */
-export const sendLetter = job<{ attempt: string; letter: ReadyMail }, Came>('outreach.mail', {
-  async prepare(call, { attempt, letter }) {
-    const due = stillDue(call, call.records(Attempts).need(attempt))
+/**
+ * An e-mail: tried until the mail server takes it, as long as it is wanted. It is written only as it leaves, so that nothing of
+ * somebody who is erased meanwhile waits here.
+ */
+export const sendLetter = job<{ attempt: string }, Came>('outreach.mail', {
+  async prepare(call, { attempt: id }) {
+    const attempt = call.records(Attempts).need(id)
+    const due = stillDue(call, attempt)
     if (!('step' in due)) return due
-    const isTaken = await sendReady(call, letter)
+    const isTaken = await sendReady(call, letterOf(call, attempt, due))
     return isTaken ? { status: 'sent' } : { status: 'failed', error: 'This address takes no mail.' }
   },
-  run(call, { attempt, letter }) {
+  run(call, { attempt }) {
     const at = noteSent(call, attempt, call.prepared)
-    if (at) call.later(sendLetter, { attempt, letter }, { at, key: attempt })
+    if (at) call.later(sendLetter, { attempt }, { at, key: attempt })
   },
 })
+
+/** Replies go to whoever answers for them. */
+function letterOf(
+  call: ReadCall,
+  { id, to }: Rec<StoredAttempt>,
+  { step: { subject, body }, person }: { step: OutreachStep; person: Reachable },
+) {
+  const { fill, company } = wordsFor(call, person)
+  const replyTo = everyone(call).byId.get(person.owner)?.email
+  return readyMail(call, {
+    ...{ id, to, subject: fill(subject) || `A message from ${company}` },
+    ...{ lines: fill(body).split(/\n{2,}/), ...(replyTo && { replyTo }) },
+  })
+}
 
 /** Answers when it goes out, where it had to wait. */
 export function noteSent(call: ChangeCall, id: string, came: Came = UNCLEAR) {

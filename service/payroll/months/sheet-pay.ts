@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import { Profiles } from '../profiles/profile-records'
+import { allProfiles } from '../profiles/all-profiles'
 import { Runs } from './month-records'
 import { countedLines } from './runs'
 
@@ -13,14 +13,9 @@ export const savedMonths = (call: ReadCall) =>
 
 /** Gross pay on a month's sheet, line by line; nobody's id where a line is tied to none. */
 export function sheetPay(call: ReadCall) {
-  const people = new Map(
-    call
-      .records(Profiles)
-      .find()
-      .map(({ id, person }) => [id, person]),
-  )
+  const profiles = allProfiles(call)
   return (month: string) =>
     countedLines(call)
       .totals(['profile'], { where: { month }, sum: 'total' })
-      .map(({ profile, sum }) => ({ person: people.get(String(profile)) ?? '', gross: sum }))
+      .map(({ profile, sum }) => ({ person: profiles.get(String(profile))?.person ?? '', gross: sum }))
 }

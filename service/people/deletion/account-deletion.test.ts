@@ -66,8 +66,12 @@ test('a request closes every session at once, and whoever heard no answer gets i
   expect(await bellsOf('nila')).toEqual([])
 })
 
-test('whoever alone owned the company hears whom to ask once they are out', async () => {
+test('whoever alone owns the company hears whom to ask while it is paused, and once they are out', async () => {
   company.office.settings.supportEmail = 'help@vexokx.test'
+  const alone = { soleOwner: true, writeTo: 'help@vexokx.test' }
+  company.become('suspended')
+  expect(await company.as('ayesha').rpc('account.delete.info')).toMatchObject(alone)
+  company.become('active')
   const signIn = (who: string) => wayInto(company).signIn(`${who}@meghna.test`)
   await company.as('rafi').rpc('account.delete.request', YES)
   await expect(signIn('rafi')).rejects.toThrow('Ask an owner')

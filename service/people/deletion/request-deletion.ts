@@ -19,7 +19,10 @@ import { COOLING_OFF, listDeletion } from './deletion-requests'
 
 export function deletionInfo(call: ReadCall): DeletionInfo {
   const { email, deletion } = call.records(People).need(call.me.id)
-  return { email, days: COOLING_OFF, soleOwner: isSoleOwner(call), pending: deletion?.due ?? '' }
+  return {
+    ...{ email, days: COOLING_OFF, soleOwner: isSoleOwner(call), pending: deletion?.due ?? '' },
+    ...(call.company.state !== 'active' && { writeTo: supportContact(call.office.settings) }),
+  }
 }
 
 const isSoleOwner = (call: ReadCall) =>

@@ -1,10 +1,13 @@
 import { NO_RULES } from '../../../model/access'
 import { bdMoment } from '../../../model/dates'
+import { firstName } from '../../../model/names'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
+import { soundsOf } from '../../kernel/store/heard'
 import type { Rec } from '../../kernel/store/kind'
+import { wordsIn } from '../../kernel/store/letters'
 import { addPerson } from '../add-person'
 import { takeAddress } from '../address'
 import { People } from '../people'
@@ -37,6 +40,11 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   if (!isBack && hasStarted(known)) refuse('They work here already, so there is nobody to hire.', 'known')
   if (!isBack && !(isSure && known.joining.calledOff))
     refuse('They are joining already: see People › Joining. Turn this application down, or hold it.', 'known')
+  if (known.id !== earlier && !isCalledLike(known, hire.name))
+    refuse(
+      'Somebody with another name has this email address in People. If they are the same person, have the name corrected there. If not, this applicant needs an address of their own to apply with.',
+      'known',
+    )
   const { name: _name, email, ...position } = hire
   const invited = people.change(known.id, {
     ...{ ...position, joining, status: 'Invited', signIn: false },
@@ -47,6 +55,13 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   call.tell('person.invited', { person: known.id })
   return invited
 }
+
+/** Families share mailboxes, and nobody writes their name in one way only: what one is called by is heard in the other. */
+const isCalledLike = ({ name, nameBangla }: Person, other: string) =>
+  [name, nameBangla].some(own => own && (isCalledIn(own, other) || isCalledIn(other, own)))
+
+const isCalledIn = (name: string, other: string) => heard(other).includes(heard(firstName(name))[0] ?? '')
+const heard = (name: string) => wordsIn(name).map(word => soundsOf(word)?.sounds ?? word)
 
 /** Whoever hires them may not have what they could once open and decide: owners give that anew. */
 const AFRESH: Partial<Person> = {

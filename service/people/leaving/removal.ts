@@ -22,6 +22,7 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   checkMayDecideOn(call, person)
   if (person.role === 'owner') refuse(`${person.name} is an owner. Change their role first.`)
   if (person.removed) refuse(`${person.name} was taken off the Directory already.`)
+  if (!hasStarted(person)) call.tell('person.uninvited', { person: id })
   if (isReturning(person)) return stopReturn(call, person)
   if (!hasStarted(person)) {
     keepErased(call, 'person', [id])

@@ -1,23 +1,23 @@
 import type { HoursFlag } from '../../../model/time/hours'
 import type { TimePolicy } from '../../../model/time/policy'
+import type { ReadCall } from '../../kernel/call'
 import { brokenLimits, type Counts } from './broken-limits'
 
-interface Person {
-  id: string
-  name: string
-}
+/** The same for all who ask. */
+export type KeptFlag = Omit<HoursFlag, 'name' | 'canWarn'>
 
-/** Where somebody went past the policy, as reports and records show it. */
-export function hoursFlags(
-  { id, name }: Person,
-  { policy, meId, ...counts }: Counts & { policy: TimePolicy; meId: string },
-): HoursFlag[] {
-  return brokenLimits(counts, policy).map(({ check, at, days: _days, isSerious, ...flag }) => ({
+/** Where somebody went past the policy. */
+export const hoursFlags = (personId: string, counts: Counts, policy: TimePolicy): KeptFlag[] =>
+  brokenLimits(counts, policy).map(({ check, at, days: _days, isSerious, ...flag }) => ({
     ...flag,
-    key: `${id}:${check}:${at}`,
-    personId: id,
-    name,
+    key: `${personId}:${check}:${at}`,
+    personId,
     level: isSerious ? 'serious' : 'over',
-    canWarn: id !== meId,
   }))
-}
+
+/** As reports and records show them. */
+export const seenFlags = (
+  call: ReadCall,
+  { id, name }: { id: string; name: string },
+  flags: KeptFlag[],
+): HoursFlag[] => flags.map(flag => ({ ...flag, name, canWarn: id !== call.me.id }))

@@ -21,7 +21,7 @@ import { answersFor } from '../rights'
 import { timeSettings } from '../settings'
 import { mayWarn } from '../warnings/warnings'
 import { type CountedDay, type CountedWeek, cameOnClock, dayCounter, isLate } from './counted-days'
-import { hoursFlags } from './hours-flags'
+import { hoursFlags, seenFlags } from './hours-flags'
 import { averageWeek, totalsOf } from './hours-totals'
 
 const MONTHS = 12
@@ -63,7 +63,7 @@ export function personRecord(
     canWarn: mayWarn(call, personId),
     flags:
       answers || personId === call.me.id
-        ? hoursFlags(row, { days, weeks, policy, meId: call.me.id }).reverse()
+        ? seenFlags(call, row, hoursFlags(personId, { days, weeks }, policy)).reverse()
         : [],
     totals: between(yearFrom, today),
     trend: {

@@ -5,6 +5,8 @@ import { everyone } from '../../people'
 import { companyCalendar } from '../calendar'
 import { timeSettings } from '../settings'
 import { countedWeek } from './period-counts'
+import { saveHours } from './save-hours'
+import { SavedHours } from './saved-hours'
 import { SavedWeeks } from './week-counts'
 
 /** Those of fewer people are counted before anybody notices. */
@@ -18,9 +20,13 @@ export const saveWeeks = job('time.save_weeks', {
   run(call) {
     const isLarge = everyone(call).list.length >= MANY && timeSettings(call).attendanceOn
     call.inSteps(saveWeek, isLarge ? weeksOver(call) : [], { key: 'weeks' })
+    if (isLarge) call.later(saveHours, null, { key: 'month' })
     // each is saved daily while it's wanted; an old one would make all that came since be read
     for (const { id } of call.records(SavedWeeks).find({ on: { to: addDays(todayBd(call.now), -3) } }))
       call.records(SavedWeeks).remove(id)
+    // whoever is erased, or where somebody was, is in none for longer
+    for (const { id } of call.records(SavedHours).find({ on: { to: addDays(todayBd(call.now), -1) } }))
+      call.records(SavedHours).remove(id)
     saveWeeksLater(call, isLarge ? EVERY : 24 * 3_600_000)
   },
 })

@@ -82,7 +82,13 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
           disabled={line.id !== ''}
           hint={line.id ? (line.isOutsider ? 'As in their profile.' : 'As it stands in People.') : undefined}
         />
-        <LineInput {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
+        <LineInput
+          {...fields}
+          field="tin"
+          label="TIN (12 digits)"
+          inputMode="numeric"
+          hint="The same TIN the employee has in eTDS › Manage Employee"
+        />
       </div>
       <RevealNumbers what="TIN" person={line} onShown={({ tin }) => changeShownTin(line.key, tin)} />
       <Heading tour="line-pay">Paid this month (৳)</Heading>
