@@ -11,7 +11,10 @@ import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
+import { toGetBack } from '../invoices/free-ahead'
+import { CUSTOMERS } from '../invoices/invoice-records'
 import { openInvoicesOf } from '../invoices/open-invoices'
+import { netOf } from '../ledger/balances'
 import { Journals, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { heldWithout, replacedLines } from '../ledger/replaced-lines'
@@ -107,6 +110,7 @@ function warningsOf(
     ...(place.kind !== 'personal' && isAhead && open.some(({ issuedOn }) => issuedOn >= date)
       ? [`This pays their open invoices of ${shortDate(date)} and later, the oldest first.`]
       : []),
+    ...(intent.dir === 'out' && isAhead && party ? paidBackWarning(call, { party, amount, replaced }) : []),
     ...(hasOpenInvoices && isSale
       ? [`This customer has open invoices. A payment of one is no new sale: ${howToPay(place)}`]
       : []),
@@ -122,6 +126,20 @@ function warningsOf(
       ? ['A cost paid from a personal account may not be tax-deductible.']
       : []),
   ]
+}
+
+/** What paid an invoice stays there, and would be missed by nobody who looks at what is open. */
+function paidBackWarning(
+  call: ReadCall,
+  { party, amount, replaced }: Pick<BuiltEntry, 'party' | 'amount'> & { replaced: Line[] },
+) {
+  const wentBack = netOf(replaced.filter(({ account }) => CUSTOMERS.includes(account)))
+  const theirs = poisha(toGetBack(call, party) + wentBack)
+  return amount > theirs
+    ? [
+        `By the books ${formatMoney(theirs)} is theirs to get back. What goes beyond that they owe beside their invoices, until a credit note or a payment covers it.`,
+      ]
+    : []
 }
 
 const howToPay = ({ kind }: BuiltEntry['place']) =>

@@ -1,10 +1,12 @@
 import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
 import { sumOf } from '../../../model/numbers'
+import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { AHEAD, paymentOf } from './invoice-records'
+import { dueTo } from './open-invoices'
 
 /** What is left of the money that a customer had ahead by one entry. */
 export interface FreeMoney {
@@ -48,6 +50,12 @@ export function freeAhead(call: ReadCall, customer: string): FreeMoney[] {
     })
     .reverse()
 }
+
+/** What can go back to a customer: what they have ahead, were credited, or paid too much. */
+export const toGetBack = (call: ReadCall, customer: string) =>
+  poisha(
+    Math.max(0, sumOf(freeAhead(call, customer), ({ left }) => left) + Math.max(0, dueTo(call, customer))),
+  )
 
 /** What each entry brought a customer ahead, less what was used of it on invoices; below nothing where it took some. */
 function broughtBy(call: ReadCall, names: string[]) {

@@ -477,6 +477,26 @@ test('what a customer paid ahead pays their next invoices, and comes back when e
   expect(await standing()).toEqual([115_000, 115_000, 230_000, undefined])
 })
 
+/** On paper: of 50,000 ahead an invoice took 40,000; a credit note of 15,000 makes 25,000 theirs. */
+test('whoever pays a customer back hears when that is more than they have with the company', async () => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const card = (amount: number) => ({ place_id: bank, party_id, amount_p: taka(amount), account_id: '2210' })
+  await owner.rpc('acc.quick.post', 'paid_ahead', card(50_000), '2026-10-01', { ref: '' })
+  const { id } = await record({ party_id, party_name: '', value_p: taka(40_000), vat_bp: 0 })
+  const warned = async (amount: number, replaces?: string) =>
+    (await owner.rpc('acc.quick.preview', 'other_out', card(amount), DAY, replaces)).warnings.some(text =>
+      text.includes('theirs to get back'),
+    )
+  expect([await warned(10_000), await warned(10_001)]).toEqual([false, true])
+  const credit = { mushak_no: 'CN-1', issued_on: DAY, value_p: taka(15_000), reason: 'Some came back' }
+  await owner.rpc('acc.invoice.credit', id, credit)
+  expect([await warned(25_000), await warned(25_001)]).toEqual([false, true])
+  const back = await owner.rpc('acc.quick.post', 'other_out', card(25_000), DAY, { ref: '' })
+  expect([await warned(1), await warned(25_000, back.id), await warned(25_001, back.id)]).toEqual([
+    ...[true, false, true],
+  ])
+})
+
 test('what somebody paid ahead under another name pays their invoice for as long as both are one contact', async () => {
   const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
   const [party_id, double] = [await add('Aarong'), await add('Aarong Ltd')]

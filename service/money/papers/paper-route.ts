@@ -81,7 +81,8 @@ function entriesToProve(call: ReadCall, likely: string[]) {
 
 function invoicesToProve(call: ReadCall, likely: string[]) {
   const invoices = call.records(Invoices)
-  const latest = invoices.find({ kind: 'invoice' }, { by: 'issuedOn', down: true, limit: MOST })
+  const sent = { kind: 'invoice', status: 'recorded' } as const
+  const latest = invoices.find(sent, { by: 'issuedOn', down: true, limit: MOST })
   const found = invoices.find({ id: { in: likely } }).filter(({ id }) => !latest.some(one => one.id === id))
   return likelyFirst([...found, ...latest], likely).map(({ id, number, party, total }) => ({
     id,

@@ -64,6 +64,19 @@ test('a tea bill that a colleague sends is Money’s once it is filed, and prove
   expect(await outcome(company.as('rafi').rpc('acc.docs.route.get', bill))).toBe('forbidden')
 })
 
+test('a paper is linked to none of the invoices that were cancelled', async () => {
+  const owner = company.as('ayesha')
+  const record = (mushak_no: string) =>
+    owner.rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on: '2026-11-05', party_id: null, party_name: 'Aarong', account_id: '4010' },
+      ...{ value_p: poisha(100_000), vat_bp: 0, service_from: null, service_to: null },
+    })
+  const [{ id }, { id: wrong }] = [await record('INV-1'), await record('INV-2')]
+  await owner.rpc('undo.now', 'acc.invoice', wrong, 'A mistake')
+  const paper = await upload('ayesha', 'Order of Aarong')
+  expect((await owner.rpc('acc.docs.route.get', paper)).invoices.map(one => one.id)).toEqual([id])
+})
+
 test('its number on an entry links a bill by itself, until somebody takes that back', async () => {
   const entry = await pay(9000, '2026-11-10', 'B-118')
   const bill = await upload('lipi', 'Bill\nBill no. B-118\nDate: 08/11/2026\nGrand total Tk 9,000.00')
