@@ -316,7 +316,10 @@ test('a new machine gives nobody the number or careers address of a company that
   await reopen(b)
   await expect(moveAway(office, IN_CELL, 'a')).rejects.toThrow('give its line')
   expect(noteMoved(office, String(IN_CELL))).toBeUndefined()
-  expect(noteMoved(office, line)).toBe(IN_CELL)
+  // one that leads here is of a company that came
+  expect(() => noteMoved(office, line.replace(/a$/, 'b'))).toThrow('leads to b')
+  // as it may stand in the map, in columns
+  expect(noteMoved(office, line.replace(' ', '     '))).toBe(IN_CELL)
   await reopen(b)
   expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
   expect(office.accounts.addCompany()).toBe(IN_CELL + 1)

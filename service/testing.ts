@@ -1,18 +1,22 @@
 import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import type { CompanyState } from '../model/company/details'
 import type { AnswerOf, ArgsOf, MethodName, RpcEnvelope } from '../model/rpc'
 import { workOf } from './assistant'
 import { dataOf, type Prepared } from './kernel/answer-in-parts'
+import { backUp, restore } from './kernel/backup'
 import type { Ask, ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
+import { DETAILS_ID, Details } from './kernel/company-details'
 import { writeCounts } from './kernel/counts'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { pack, unpack } from './kernel/packed'
+import { rebuildAccounts } from './kernel/rebuild-accounts'
 import { type Received, receive } from './kernel/receive'
 import { mayCall } from './kernel/rights'
 import { openSession } from './kernel/sessions'
@@ -48,6 +52,9 @@ export function openTestCompany({
     /** Does something inside the company that no method offers, as the clock. */
     inside: <T>(work: (call: ChangeCall) => T) =>
       new OuterCall(office, clock.now, SENDER, '').enter(number, work),
+    /** As those who run VexoKX let it work or not. */
+    become: (state: CompanyState) =>
+      company.inside(call => call.records(Details).change(DETAILS_ID, { state })),
     add: (person: Omit<Parameters<typeof addPerson>[1], 'email'> & { email?: string }) =>
       company.inside(call =>
         addPerson(call, { email: `${person.name.split(' ')[0]?.toLowerCase()}@meghna.test`, ...person }),
@@ -91,6 +98,16 @@ export function openTestCompany({
       const { seconds = 0, minutes = 0, hours = 0, days = 0 } = time
       clock.now = new Date(clock.now.getTime() + (((days * 24 + hours) * 60 + minutes) * 60 + seconds) * 1000)
       return runDueJobs(office, { company: number, now: clock.now.getTime() })
+    },
+    /** Makes a copy of all that is kept, and answers what brings it back. */
+    async copy() {
+      const copy = await backUp(office, join(data, 'copy'))
+      return () => {
+        closeOffice(office)
+        restore(office.settings, copy, clock.now)
+        Object.assign(office, openOffice(office.settings, office.modules.list))
+        rebuildAccounts(office, clock.now)
+      }
     },
     /** All mails to an address as their reader gets them, the newest last. */
     mailsTo(to: string) {

@@ -50,6 +50,17 @@ test('the first versions are a baseline; later ones announce what differs', asyn
   expect(announced).toEqual([[60_050, ['time']]])
 })
 
+test('a page loads anew once its company was brought back from a copy', async () => {
+  const reload = vi.fn()
+  vi.stubGlobal('location', { ...location, reload })
+  startLiveSync()
+  await pass(1_000)
+  handleLiveEvent({ t: 'v', v: { people: 1 } })
+  expect(reload).not.toHaveBeenCalled()
+  handleLiveEvent({ t: 'v', v: { people: 1, 'brought back': start } })
+  expect(reload).toHaveBeenCalledOnce()
+})
+
 test("a change heard on the stream isn't announced again by the next check", async () => {
   startLiveSync()
   await pass(1_000)

@@ -1,8 +1,9 @@
-import type { AreaVersions } from '../../model/kernel/live'
+import { type AreaVersions, BROUGHT_BACK } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
 import { raise } from './app-events'
 import { addAreaWatcher, queueAreas } from './changed-areas'
 import { getToken, onIdentityChange } from './identity'
+import { keepTypedFields } from './kept-fields'
 import { closeLiveStream, openLiveStream, renewLiveStream } from './live-stream'
 import { clearReadCache } from './read-cache'
 import { rpc } from './rpc'
@@ -112,5 +113,13 @@ async function checkVersions(spacing: number) {
 function mergeVersions(versions: AreaVersions) {
   const before = known
   known = { ...before, ...versions }
-  if (before) queueAreas(Object.keys(versions).filter(area => versions[area] !== (before[area] ?? 0)))
+  const changed = before && Object.keys(versions).filter(area => versions[area] !== (before[area] ?? 0))
+  if (changed?.includes(BROUGHT_BACK)) loadAnew()
+  if (changed) queueAreas(changed)
+}
+
+/** What pages hold of a company may be gone since an older copy took its place, and other things have its numbers. */
+function loadAnew() {
+  keepTypedFields()
+  location.reload()
 }

@@ -18,6 +18,9 @@ const company: OpsCompany = {
   ...{ ownerEmail: 'karim@new.test', owners: 'Karim Uddin', created: '2026-12-01T00:00:00Z', lastSeen: '' },
   ...{ verified: true, activated: true },
 }
+const waiting = ['Sadia Crafts', 'Rina Traders'].map(
+  (name): OpsCompany => ({ ...company, id: name, name, status: 'pending', state: 'pending' }),
+)
 const reached: PushCompany = {
   ...{ id: '2', name: 'Karim Textiles', people: 3, reached: 1 },
   ...{ android: 1, ios: 0, web: 0, failing: 0, lastOk: '' },
@@ -35,10 +38,10 @@ const owners: CompanyOwners = {
 let service: ReturnType<typeof fakeService>
 beforeEach(async () => {
   fakeScreen()
-  let { status } = company
+  let companies = [company, ...waiting]
   service = fakeService(({ fn, args }) => {
     const overview: OpsOverview = {
-      ...{ companies: [{ ...company, status }], signupMode: 'open', signupEnv: true, disposable: 1000 },
+      ...{ companies, signupMode: 'open', signupEnv: true, disposable: 1000 },
       rules: { blockedDomains: [], blockedEmails: [], allowDomains: [] },
       mail: { sent: 0, limit: 100, failed: 0, paused: false, pauseAt: 0, days: [] },
       announcement: { text: '', link: '', until: '' },
@@ -46,8 +49,8 @@ beforeEach(async () => {
     if (fn === 'ops.overview') return { ok: true, data: overview }
     if (fn === 'ops.push') return { ok: true, data: args[0] ? { company, people: [] } : push }
     if (fn === 'ops.company.owners') return { ok: true, data: owners }
-    if (fn === 'ops.company.reactivate') {
-      status = 'active'
+    if (fn === 'ops.company.reactivate' || fn === 'ops.company.approve') {
+      companies = companies.map(one => (one.id === args[0] ? { ...one, status: 'active' } : one))
       dropFocus()
     }
     if (fn === 'ops.announce.save') return { ok: false, code: 'error', error: 'That day is over.' }
@@ -85,6 +88,17 @@ test('a paused company says so, and the keyboard goes on at it once it was switc
   await userEvent.keyboard('{Escape}')
   await expect.poll(() => document.activeElement).toBe(name)
   expect(screen.queryByText('Paused')).toBeNull()
+})
+
+test('whoever approves by keyboard goes on with the next company that waits', async () => {
+  const queue = within(
+    screen.getByRole('heading', { name: 'Waiting for approval' }).closest('section') as never,
+  )
+  await userEvent.click(queue.getAllByRole('button', { name: 'Approve' })[0] as HTMLElement)
+  await expect.poll(() => queue.queryByText('Sadia Crafts')).toBeNull()
+  await expect.poll(() => document.activeElement?.textContent).toContain('Rina Traders')
+  await userEvent.tab()
+  expect(document.activeElement).toBe(queue.getByRole('button', { name: 'Reject' }))
 })
 
 test('what was typed about a new founder stays when the form is closed', async () => {

@@ -1,13 +1,13 @@
 import { SIGNATURE_SIZE } from '../../model/signing/signing'
 import { loadPicture, whiteCanvas } from '../core/photo-to-jpeg'
-import { type InkBox, keepOnlyInk } from './ink'
+import { INK, type InkBox, keepOnlyInk } from './ink'
 
 const LONGEST_SIDE = 1600
 /** px around the ink */
 const MARGIN = 10
 
 /** The signature on a photo of paper, as a picture of nothing but its ink. */
-export async function extractSignatureInk(photo: string) {
+export async function extractSignatureInk(photo: string, colour = INK) {
   const picture = await loadPicture(photo).catch(() => {
     throw new Error("That picture couldn't be read.")
   })
@@ -19,7 +19,7 @@ export async function extractSignatureInk(photo: string) {
   const context = contextOf(canvas)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   const pixels = context.getImageData(0, 0, canvas.width, canvas.height)
-  const box = keepOnlyInk(pixels.data, canvas.width)
+  const box = keepOnlyInk(pixels.data, canvas.width, colour)
   if (!box) throw new Error('No signature found in that picture. Try a clear photo of it on white paper.')
   context.putImageData(pixels, 0, 0)
   return cropToInk(canvas, box)

@@ -3,7 +3,7 @@ export const INK = { red: 28, green: 43, blue: 90 }
 export type InkBox = { left: number; top: number; right: number; bottom: number }
 
 /** Repaints the RGBA pixels of a photo as ink on nothing; answers where the ink is, if there is any. */
-export function keepOnlyInk(pixels: Uint8ClampedArray, width: number): InkBox | undefined {
+export function keepOnlyInk(pixels: Uint8ClampedArray, width: number, ink = INK): InkBox | undefined {
   const greys = greyLevels(pixels)
   const paper = paperLevel(greys)
   const cut = paper - 28
@@ -13,7 +13,7 @@ export function keepOnlyInk(pixels: Uint8ClampedArray, width: number): InkBox | 
     return grey <= full ? 1 : (cut - grey) / (cut - full)
   })
   strengths.forEach((strength, i) => {
-    pixels.set([INK.red, INK.green, INK.blue, Math.round(255 * strength ** 0.85)], i * 4)
+    pixels.set([ink.red, ink.green, ink.blue, Math.round(255 * strength ** 0.85)], i * 4)
   })
   return inkBox(strengths.length, width, i => (strengths[i] ?? 0) > 0.35)
 }

@@ -4,9 +4,15 @@ import { mergeClasses } from '../ui/merge-classes'
 import { INK_ON_SCREEN } from './signature-preview'
 import { useDrawing } from './use-drawing'
 
+interface SignaturePadProps {
+  /** in a form with a Save of its own: it gets the picture after each stroke, and an empty text once it's cleared */
+  isLive?: boolean
+  onDone(picture: string): void
+}
+
 /** Where people sign with a finger, a pen or a mouse. */
-export function SignaturePad({ onDone }: { onDone(picture: string): void }) {
-  const { canvas, isDrawn, clear, finish, drawing } = useDrawing(onDone)
+export function SignaturePad({ isLive = false, onDone }: SignaturePadProps) {
+  const { canvas, isDrawn, clear, finish, drawing } = useDrawing(onDone, isLive)
   return (
     <div>
       <div className="relative overflow-clip rounded-md border border-line-strong bg-surface">
@@ -32,9 +38,11 @@ export function SignaturePad({ onDone }: { onDone(picture: string): void }) {
         />
       </div>
       <div className="mt-3 flex flex-wrap gap-2">
-        <Button disabled={!isDrawn} onClick={finish}>
-          Use this signature
-        </Button>
+        {!isLive && (
+          <Button disabled={!isDrawn} onClick={finish}>
+            Use this signature
+          </Button>
+        )}
         <Button variant="ghost" disabled={!isDrawn} onClick={clear}>
           <Eraser />
           Clear

@@ -12,8 +12,8 @@ interface StrokePoint {
   width: number
 }
 
-/** What is drawn on a canvas, until it's done and becomes a picture. */
-export function useDrawing(onDone: (picture: string) => void) {
+/** What is drawn on a canvas, until it's done and becomes a picture; a live one does so with each stroke. */
+export function useDrawing(onDone: (picture: string) => void, isLive = false) {
   const canvas = useRef<HTMLCanvasElement>(null)
   const last = useRef<StrokePoint>(undefined)
   const [isDrawn, setDrawn] = useState(false)
@@ -34,16 +34,21 @@ export function useDrawing(onDone: (picture: string) => void) {
   }
   const end = () => {
     last.current = undefined
+    if (isLive) take()
   }
   const clear = () => {
     if (canvas.current) fitToScreen(canvas.current)
     setDrawn(false)
+    if (isLive) onDone('')
   }
-  const finish = () => {
+  const take = () => {
     const drawn = canvas.current
     const ink = drawn && inkOn(drawn)
     if (ink) onDone(cropToInk(drawn, ink))
-    else toast.error('Sign in the box first.')
+    return Boolean(ink)
+  }
+  const finish = () => {
+    if (!take()) toast.error('Sign in the box first.')
   }
   return {
     canvas,

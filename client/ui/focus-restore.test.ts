@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { afterDialogsClose, focusAfterRemove, focusByKey } from './focus-restore'
+import { afterDialogsClose, focusAfterRemove, focusByKey, focusPage } from './focus-restore'
 
 const focused = () => document.activeElement?.id
 const remove = (id: string) => {
@@ -9,7 +9,7 @@ const remove = (id: string) => {
 
 beforeEach(() => {
   vi.useFakeTimers()
-  document.body.innerHTML = `<main><h1 id="page">Leads</h1><section><h2 id="section">Notes</h2><ul>${[
+  document.body.innerHTML = `<main tabindex="-1"><h1 id="page">Leads</h1><section><h2 id="section">Notes</h2><ul>${[
     'a"1',
     'b',
     'c',
@@ -45,6 +45,7 @@ test('it waits for the dialog that removed the item, and leaves focus that went 
   vi.advanceTimersByTime(1000)
   expect(focused()).toBe('')
   dialog.remove()
+  focusPage()
   vi.advanceTimersByTime(50)
   expect(focused()).toBe('c')
 

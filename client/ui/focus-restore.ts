@@ -6,7 +6,9 @@ export const isDialogOpen = () =>
   document.querySelector('[role=dialog][data-state]:not([data-peek-panel])') !== null
 
 /** Where the keyboard goes on when what it was on is gone. */
-export const focusPage = () => document.querySelector('main')?.focus({ preventScroll: true })
+export const focusPage = () => pageBody()?.focus({ preventScroll: true })
+
+const pageBody = () => document.querySelector('main')
 
 /** For a button that goes once it was pressed: what stands after it takes the focus. */
 export function focusNext({ currentTarget: { nextElementSibling } }: MouseEvent) {
@@ -37,7 +39,8 @@ export function focusAfterRemove(key: string) {
   const check = (checks: number) => {
     if (!checks) return
     if (item.isConnected || isDialogOpen()) setTimeout(check, CHECK, checks - 1)
-    else if (document.activeElement === document.body) moveFocus()
+    // a dialog that closed gave it to the page, as what opened it is gone
+    else if ([document.body, pageBody()].includes(document.activeElement as HTMLElement)) moveFocus()
   }
   setTimeout(check, 0, 100)
 

@@ -58,6 +58,8 @@ export interface GradeEntry {
   /** a letter about it lies in their record */
   letter: boolean
   upcoming: boolean
+  /** other pay was decided since, or set in Salary: this won't be paid */
+  isReplaced?: boolean
 }
 
 export interface RemovedGradeEntry extends GradeEntry {

@@ -157,6 +157,8 @@ export interface ApplicantContract {
   withdrawnAt: string
   withdrawnReason: string
   download: boolean
+  /** of a stay before this one */
+  isPast: boolean
   /** labels of what the company has to fill in before they can accept it */
   gaps: string[]
 }

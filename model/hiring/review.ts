@@ -1,19 +1,18 @@
 import type { OnboardingPreview } from '../journeys/onboarding-preview'
 import type { AnswerFile, AnswerValue, Application, AwayRecord } from './application'
 import type { Meetings } from './calls'
-import type { JobQuestion, RubricCriterion } from './job'
+import type { JobQuestion, ReviewRules } from './job'
 import type { JobStep } from './steps'
 
 /** One application as its reviewers read it, as far as whoever asks may see it. */
 export interface ApplicationReview extends Meetings {
   row: Application
   /** what was asked when they began, whatever the job asks by now */
-  job: {
+  job: Pick<ReviewRules, 'criteria' | 'minReviewers' | 'passScore'> & {
     id: string
     title: string
     form: JobQuestion[]
     steps: JobStep[]
-    criteria: RubricCriterion[]
     /** names of those whom the hire reports to */
     reportsTo: string[]
   }
@@ -33,6 +32,8 @@ export interface ApplicationReview extends Meetings {
   /** one for each live call that they scored */
   myReviews: CandidateReview[]
   reviews: CandidateReview[]
+  /** how many people have scored them */
+  scorers: number
   /** so many show once whoever asks has saved their own */
   othersHidden: number
   /** oldest first */

@@ -1,6 +1,9 @@
 /** The number of the last change in each data area of a company. */
 export type AreaVersions = Record<string, number>
 
+/** Stands among the areas: when the company was last brought back from a copy. */
+export const BROUGHT_BACK = 'brought back'
+
 export interface PresencePerson {
   id: string
   name: string

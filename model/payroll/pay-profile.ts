@@ -26,6 +26,8 @@ export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amo
   account: string
   /** a usual month in all */
   total: number
+  /** what was decided for later: from which day on, and how much a month */
+  toCome?: [day: string, gross: number][]
   dept: CostAllocation
   /** what a change of it must name, so that nobody undoes another's */
   rev: number
@@ -42,8 +44,10 @@ export interface PayProfiles {
 }
 
 /** As it is sent: what the service works out itself stays away. */
-export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'dept' | 'rev' | 'taxGroup'> & {
+export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'toCome' | 'dept' | 'rev' | 'taxGroup'> & {
   rev?: number | undefined
+  /** where somebody typed their pay, what stood there: another one that was decided since isn't undone by it */
+  seen?: PayProfile['amounts'] | undefined
   /** who knows no groups sends the amount alone */
   taxGroup?: PayProfile['taxGroup'] | undefined
 }

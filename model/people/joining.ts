@@ -51,6 +51,10 @@ export interface JoiningPerson {
   /** when they start or started, where their invitation says */
   startDate: string
   sentBack?: { note: string }
+  /** through Hiring: they join from the page of their application, whose link never ends */
+  isHired?: true
+  /** the day on which their offer was withdrawn */
+  calledOff?: string
   rev: number
   /** for those who approve */
   checks?: JoinerChecks

@@ -10,6 +10,8 @@ const COMPANIES = 10_000
 /** Of each company, who asks the assistant, on each day of the last months. */
 const ASKERS = 3
 const DAYS_ASKED = 100
+/** In the last month, in each company. */
+const FAULTS = 15
 const DAY = 86_400_000
 const BUILT = 'dist/bench-operator-service'
 
@@ -66,7 +68,8 @@ function fillAccounts(db, known) {
       JSON.stringify({ ...known, ...more, ...seen, name: one, owners, people, devices, size, created }),
     )
     if (!random(5)) asked.run(`bench${number}`, number, momentAt(random(30)), days[0])
-    if (!random(5)) fault.run(...faultOf(number, momentAt(random(30))))
+    for (let place = 0; place < FAULTS; place++)
+      fault.run(...faultOf(number, momentAt(random(30)), `p${place}`))
     for (let place = 0; place < ASKERS; place++) {
       person.run(number, `p${place}`, `Person ${place}`, 'member')
       const months = new Map()
@@ -85,9 +88,21 @@ function fillAccounts(db, known) {
     SELECT period, SUM(usd), SUM(questions), SUM(errors) FROM vexo_sum GROUP BY period`)
 }
 
-const faultOf = (company, at) => [
-  ...[`fault${random(300)}`, at.slice(0, 10), company, 'p0', 'crash', 'TypeError: no such thing'],
-  ...['at somewhere.js:1:1\n'.repeat(20), 'home', 'b1', 'web', 'Browser', at, at, 1],
+const faultOf = (company, at, person) => [
+  // most companies have met the same ones
+  ...[random(10) ? `fault${random(300)}` : `fault of ${company}`, at.slice(0, 10), company, person],
+  ...[
+    'crash',
+    'TypeError: no such thing',
+    'at somewhere.js:1:1\n'.repeat(80),
+    'home',
+    'b1',
+    'web',
+    'Browser',
+    at,
+    at,
+    1,
+  ],
 ]
 
 /** Each tab as it loads. */

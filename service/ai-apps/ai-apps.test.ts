@@ -4,9 +4,7 @@ import type { AddressInfo } from 'node:net'
 import type { OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiHeld } from '../../model/ai-apps/methods'
-import type { CompanyState } from '../../model/company/details'
 import type { Member } from '../kernel/caller'
-import { DETAILS_ID, Details } from '../kernel/company-details'
 import { crewOfOne } from '../kernel/crew'
 import type { Module } from '../kernel/module'
 import type { PushMessage } from '../kernel/push-sender'
@@ -324,23 +322,21 @@ const ask = (path: string, body: Record<string, string>) =>
 
 test('a pause of the company cuts no app off, and apps hear why nothing is done', async () => {
   const claude = await connected('rafi')
-  const become = (state: CompanyState) =>
-    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
   const { client_id = '' } = asked(claude)
   const renew = () => {
     const { refresh_token } = keysOf(claude)
     return ask('/ai/token', { grant_type: 'refresh_token', refresh_token, client_id })
   }
-  become('suspended')
+  company.become('suspended')
   const answer = await renew()
   expect([answer.status, await answer.json()]).toMatchObject([503, { error: 'temporarily_unavailable' }])
   expect((await claude.client.listTools()).tools).not.toEqual([])
   expect(await claude.use('leave_left')).toMatch(/^refused: VexoKX is paused/)
   await expect(claude.signIn()).rejects.toThrow('paused')
-  become('closed')
+  company.become('closed')
   expect((await renew()).status).toBe(400)
   await expect(claude.client.listTools()).rejects.toThrow()
-  become('active')
+  company.become('active')
   expect(await claude.use('leave_left')).not.toMatch(/^refused/)
   expect((await renew()).status).toBe(200)
 })

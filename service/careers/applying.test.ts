@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { AnswerSheets, Applications, Trail } from '../hiring'
-import { DETAILS_ID, Details } from '../kernel/company-details'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
 import { openJob } from '../testing-hiring'
@@ -56,7 +55,7 @@ test('somebody applies on their phone, and the company gets what they answered, 
   expect(await listed()).toMatchObject([{ id, status: 'submitted', company: 'Meghna Trading' }])
 
   // it isn't gone while the company is paused
-  company.inside(call => call.records(Details).change(DETAILS_ID, { state: 'suspended' }))
+  company.become('suspended')
   expect(await listed()).toMatchObject([{ id, status: 'submitted' }])
   for (const call of [rina.rpc('cand.app', id), rina.rpc('cand.careers', 'meghna-trading')])
     await expect(call).rejects.toMatchObject({ code: 'paused' })
@@ -134,6 +133,28 @@ test.each([
     expect(await areOver()).toEqual([undefined, true])
   },
 )
+
+test('whoever is no longer to come back isn’t led into joining by the application of their first stay', async () => {
+  const { job, rina, id } = await started({
+    form: [],
+    steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
+  })
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const hire = async (uid: string) => {
+    await rina.rpc('cand.submit', uid)
+    const [sent] = (await nila.rpc('hiring.apps', { status: 'open' })).items
+    return nila.rpc('hiring.decide', sent?.id ?? '', 'approve', { start: '2026-12-06' })
+  }
+  const { personId } = await hire(id)
+  company.inside(call => call.records(People).change(personId, { status: 'Left', lastDay: '2026-12-20' }))
+  await company.pass({ days: 30 })
+  const again = await rina.rpc('cand.apply', 'meghna-trading', job.slug, '', AGREED)
+  await ayesha.rpc('hiring.offer.withdraw', (await hire(again.id)).row.id, 'The job is filled')
+
+  expect((await rina.rpc('cand.me')).apps).toMatchObject([{ status: 'rejected' }, { id, isOver: true }])
+  expect((await rina.rpc('cand.app', id)).joining).toBeUndefined()
+  await expect(rina.rpc('cand.join', id)).rejects.toThrow('nothing to fill in')
+})
 
 test('an application keeps what was asked when it began, and its time', async () => {
   const { job, rina, id } = await started()

@@ -12,7 +12,7 @@ import { ownApplication } from './own-application'
 /** How far somebody who was hired is on their way in; nothing while they aren't, or once they left. */
 export function joiningState(call: ReadCall, personId: string): JoiningState | undefined {
   const person = personId && call.records(People).get(personId)
-  if (!person || person.removed || person.status === 'Left') return undefined
+  if (!person || person.removed || person.status === 'Left' || person.joining.calledOff) return undefined
   const { startDate, joining } = person
   return {
     status: stageOf(person),

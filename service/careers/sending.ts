@@ -8,6 +8,7 @@ import {
   Applications,
   applicantPage,
   countAnswers,
+  lookAfter,
   mailStopped,
   markOf,
   metRules,
@@ -139,7 +140,7 @@ function tellTeam(
   event: string,
 ) {
   notify(call, {
-    to: [...new Set([job.managerId, ...job.reviewers])].filter(Boolean),
+    to: [...new Set([...lookAfter(call, job), ...job.reviewers])],
     kind: 'hiring',
     event,
     text: `${shownName({ id, name, blind: isBlind })} ${did} ${job.title}`,

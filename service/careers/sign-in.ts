@@ -31,8 +31,9 @@ import { siteLogo } from './site-pictures'
 
 export async function mailCandidateCode(call: OuterCall, email: string) {
   limitSender(call, BEGINNINGS, { most: 60 })
-  if (!candidateIdOf(call.office, email) && !membershipsHere(call, email).length) limitStrangers(call, email)
-  await mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
+  const mailIt = () => mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
+  const isKnown = candidateIdOf(call.office, email) || membershipsHere(call, email).length > 0
+  await (isKnown ? mailIt() : limitStrangers(call, email, mailIt))
 }
 
 export const enterAsCandidate = (call: OuterCall, email: string, code: string) =>

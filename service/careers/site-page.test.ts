@@ -3,9 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CompanyState } from '../../model/company/details'
 import { careersSite } from '../hiring'
-import { DETAILS_ID, Details } from '../kernel/company-details'
 import { showSite } from '../kernel/site-pages'
 import { saveLogo } from '../letters'
 import { openStaffedCompany } from '../testing'
@@ -85,11 +83,9 @@ test('only what is public has a page, and a look at it counts nobody', async () 
 
   await pageAt(`/jobs/meghna-trading/${slug}`)
   // search engines come back to what is only paused
-  const become = (state: CompanyState) =>
-    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-  become('suspended')
+  company.become('suspended')
   expect(await statuses(`/jobs/meghna-trading/${slug}`)).toEqual([[`/jobs/meghna-trading/${slug}`, 503]])
-  become('active')
+  company.become('active')
   await rpc('hiring.job.close', id)
   expect((await pageAt(`/jobs/meghna-trading/${slug}`)).html).not.toContain('JobPosting')
 })

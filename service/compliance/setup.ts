@@ -12,7 +12,7 @@ import { may } from './rights'
 import { isOwed, rulesOf } from './rules/rules'
 import { type Pays, settings, setupAnswers } from './settings'
 import { begunTasks, dropFutureTasks, followRule, makeTasks, openTasks } from './tasks/make-tasks'
-import { filesMonthly, returnsAfter, turnsAfter } from './turns'
+import { beganOtherwise, filesMonthly, returnsAfter, turnsAfter } from './turns'
 
 const MOST_YEARS = 10
 
@@ -68,9 +68,10 @@ export const changeVatStanding = (call: ChangeCall, status: VatStanding) =>
   followingRules(call, () => saveVatStanding(call, status))
 
 /** Tasks and the books go by the same answer; the setup proposes what the books were told before it. */
-export function changeVatReturns(call: ChangeCall, vatReturns: SetupAnswers['vatReturns']) {
+export function changeVatReturns(call: ChangeCall, vatReturns: SetupAnswers['vatReturns'], how?: How) {
   const { answers, said = { turns: [{ on: '', from: '' }] } } = settings.get(call)
-  if (answers) return followingRules(call, () => settings.save(call, { answers: { ...answers, vatReturns } }))
+  if (answers)
+    return followingRules(call, () => settings.save(call, { answers: { ...answers, vatReturns } }), how)
   const turns = returnsAfter(todayBd(call.now), said.turns, said, { vatReturns })
   settings.save(call, { said: { vatReturns, turns } })
 }
@@ -78,18 +79,22 @@ export function changeVatReturns(call: ChangeCall, vatReturns: SetupAnswers['vat
 /** The answers decide the obligations, and are details of the company as well. */
 export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'company')
 
-function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAnswers) {
+interface How {
+  /** somebody named the day from which it holds: what was said for the time before isn't put right by it */
+  isDated?: boolean
+}
+
+/** Answers whether an answer was put right that had held from the beginning. */
+function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAnswers, how?: How) {
   const { turns: before, said } = settings.get(call)
   const today = todayBd(call.now)
   const returnsFrom = is.vat && !was?.vat ? registeredAnew(call, today) : nextQuarter(today)
-  const turns = turnsAfter(today, before, was, is, returnsFrom)
+  const turns = turnsAfter(today, before, was, is, { returnsFrom, ...how })
   if (!was && said && filesMonthly(said) === filesMonthly(is)) turns.vatReturns = said.turns
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
   if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
-    call.tell('compliance.vatreturns', {
-      returns: is.vatReturns ?? 'quarterly',
-      from: was?.vat ? nextQuarter(todayBd(call.now)) : '',
-    })
+    call.tell('compliance.vatreturns', { returns: is.vatReturns ?? 'quarterly' })
+  return beganOtherwise(before, turns, was, is)
 }
 
 /** From when on a new registration has its own returns; empty for the first one, which nothing goes before. */
@@ -104,18 +109,21 @@ function registeredAnew(call: ChangeCall, today: string) {
 }
 
 /** Changes what obligations follow from: tasks go, come back and move with them. */
-export function followingRules(call: ChangeCall, change: () => void) {
+export function followingRules(call: ChangeCall, change: () => void, how?: How) {
   const before = new Map(rulesOf(call).map(rule => [rule.id, rule]))
   const said = setupAnswers(call)
   change()
   const says = setupAnswers(call)
-  if (says) noteTurns(call, said, says)
+  // what fell due meanwhile by the right answer is owed as well
+  const from = says && noteTurns(call, said, says, how) ? '' : todayBd(call.now)
   for (const rule of rulesOf(call)) {
     const was = before.get(rule.id)
     if (!was || isDeepStrictEqual(was, rule)) continue
     // what an obligation left open when it ended is still owed once it applies again
-    if (isOwed(rule)) followRule(call, rule, isOwed(was) ? undefined : openTasks(call, rule))
+    if (isOwed(rule) || rule.times)
+      followRule(call, rule, isOwed(was) ? undefined : openTasks(call, rule), from)
     else if (isOwed(was)) dropFutureTasks(call, rule.id, begunTasks(call, was))
+    if (!from && (was.times || was.yearEnd)) makeTasks(call, from, [rule])
   }
   makeTasks(call)
 }

@@ -139,3 +139,87 @@ test('an income year that ended by the other answer keeps its days as well', asy
     'Jan to Jun 2028: 2028-12-31',
   ])
 })
+
+type Said = [day: string, change: Partial<SetupAnswers>]
+
+test.each<[string, Said[], string[]]>([
+  [
+    'to December within days',
+    [
+      ['2026-08-01', { yearEnd: '30 June' }],
+      ['2026-08-05', { yearEnd: '31 December' }],
+    ],
+    ['2026: 2026-09-15', '2026: 2026-09-30', '2027: 2027-09-15'],
+  ],
+  [
+    'to June within days',
+    [
+      ['2026-08-01', { yearEnd: '31 December' }],
+      ['2026-08-05', { yearEnd: '30 June' }],
+    ],
+    ['2026: 2026-12-31', '2027: 2027-03-15'],
+  ],
+  [
+    'to December, whose return was due meanwhile',
+    [
+      ['2026-09-01', { yearEnd: '30 June' }],
+      ['2026-09-20', { yearEnd: '31 December' }],
+    ],
+    ['2026: 2026-09-15', '2026: 2026-09-30', '2027: 2027-09-15', '2027: 2027-09-30'],
+  ],
+  [
+    'back to June, after a December that ended no year',
+    [
+      ['2026-08-01', { yearEnd: '30 June' }],
+      ['2026-12-20', { yearEnd: '31 December' }],
+      ['2027-01-05', { yearEnd: '30 June' }],
+    ],
+    ['2026: 2026-12-31', '2027: 2027-03-15', '2027: 2027-12-31'],
+  ],
+])('an income year that is put right within 30 days was never another one: %s', async (_, said, expected) => {
+  for (const [day, change] of said) await say(day, { ...QUARTERLY, ...change })
+  expect(owed(...YEARLY)).toEqual(expected)
+})
+
+const summer = ['Jun 2026: 2026-07-15', 'Jul 2026: 2026-08-15', 'Aug 2026: 2026-09-15']
+
+test('VAT returns that were said to be quarterly by mistake are owed for every month, also for those that are over', async () => {
+  await say('2026-08-16', QUARTERLY)
+  await say('2026-08-20', MONTHLY)
+  expect(owed(...VAT_RETURNS).slice(0, 3)).toEqual(summer)
+  await say('2026-08-21', QUARTERLY)
+  expect(owed(...VAT_RETURNS).slice(0, 2)).toEqual(['Jun 2026: 2026-07-15', 'Q1 FY 2026-27: 2026-10-15'])
+  await say('2026-08-22', MONTHLY)
+  expect(owed(...VAT_RETURNS).slice(0, 3)).toEqual(summer)
+  // a mistake of another time
+  await say('2026-09-25', QUARTERLY)
+  await say('2026-10-12', MONTHLY)
+  expect(owed(...VAT_RETURNS).slice(0, 6)).toEqual([
+    ...summer,
+    ...['Sep 2026: 2026-10-15', 'Oct 2026: 2026-11-15', 'Nov 2026: 2026-12-15'],
+  ])
+})
+
+test.each<[SetupAnswers, SetupAnswers, string[], string[]]>([
+  [QUARTERLY, MONTHLY, ['Q1 FY 2026-27'], ['Jun 2026: 2026-07-15', 'Oct 2026: 2026-11-15']],
+  [
+    MONTHLY,
+    QUARTERLY,
+    ['Jul 2026', 'Aug 2026', 'Sep 2026'],
+    ['Jun 2026: 2026-07-15', 'Q2 FY 2026-27: 2027-01-15'],
+  ],
+  // of August and September nobody has told anything yet
+  [MONTHLY, QUARTERLY, ['Jul 2026'], ['Jun 2026: 2026-07-15', 'Q1 FY 2026-27: 2026-10-15']],
+])(
+  'nobody files a second time for what was filed before the answer was put right: %#',
+  async (wrong, right, done, next) => {
+    await say('2026-10-12', wrong)
+    company.inside(call => {
+      for (const { id, per } of call.records(Tasks).find({ rid: { in: VAT_RETURNS } }))
+        if (done.includes(per)) call.records(Tasks).change(id, { st: 'Done', doneBy: company.ids.ayesha })
+    })
+    await say('2026-10-16', right)
+    await company.pass({ days: 1 })
+    expect(owed(...VAT_RETURNS).slice(0, 2)).toEqual(next)
+  },
+)

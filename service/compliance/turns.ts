@@ -16,6 +16,9 @@ export interface Turns {
   yearEnd: Turn[]
 }
 
+/** An answer that is changed so soon was a mistake: it is as if nobody had ever given it. */
+const DAYS_TO_PUT_RIGHT = 30
+
 /**
  * What is owed for a quarter that has begun, or for a year that is over, stays as it was when answers change. That on VAT
  * returns holds from `returnsFrom`: for all time, where nobody filed any before.
@@ -25,18 +28,25 @@ export function turnsAfter(
   { vatReturns, yearEnd }: Turns = { vatReturns: [], yearEnd: [] },
   was: SetupAnswers | undefined,
   is: SetupAnswers,
-  returnsFrom: string,
+  { returnsFrom, isDated = false }: { returnsFrom: string; isDated?: boolean },
 ): Turns {
   const first = [{ on: today, from: '' }]
   if (!was) return { vatReturns: first, yearEnd: first }
   const lastEnd = yearEndBefore(yearEndDay(was), today)
   return {
-    vatReturns: returnsFrom ? returnsAfter(today, vatReturns, was, is, returnsFrom) : first,
+    vatReturns: returnsFrom
+      ? returnsAfter(today, vatReturns, was, is, returnsFrom, isDated ? 0 : DAYS_TO_PUT_RIGHT)
+      : first,
     yearEnd:
       was.yearEnd === is.yearEnd
         ? yearEnd
         : // no year has ended by the other answer since somebody gave it
-          turned(yearEnd, { on: today, from: addDays(lastEnd, 1) }, ({ on }) => lastEnd < on),
+          turned(
+            yearEnd,
+            { on: today, from: addDays(lastEnd, 1) },
+            ({ on }) => lastEnd < on,
+            DAYS_TO_PUT_RIGHT,
+          ),
   }
 }
 
@@ -49,16 +59,29 @@ export const returnsAfter = (
   was: Returns,
   is: Returns,
   from = nextQuarter(today),
+  daysToPutRight = 0,
 ) =>
   filesMonthly(was) === filesMonthly(is)
     ? turns
-    : turned(turns, { on: today, from }, last => last.from === from)
+    : turned(turns, { on: today, from }, last => last.from === from, daysToPutRight)
 
-/** What is put right on the same day, or before anything came of it, was never so. */
-function turned(turns: Turn[], turn: Turn, isUnused: (last: Turn) => boolean) {
+/** What is put right soon, or before anything came of it, was never so. */
+function turned(turns: Turn[], turn: Turn, isUnused: (last: Turn) => boolean, daysToPutRight: number) {
   const last = turns.at(-1)
-  if (last?.from && (last.on === turn.on || isUnused(last))) return turns.slice(0, -1)
-  return last?.on === turn.on ? turns : [...turns, turn]
+  const isPutRight = last && last.on >= addDays(turn.on, -daysToPutRight)
+  if (last?.from && (isPutRight || isUnused(last))) return turns.slice(0, -1)
+  return isPutRight ? [{ on: turn.on, from: '' }] : [...turns, turn]
 }
+
+/** Whether the very first answer gave way to another one, as if that had been given in its place. */
+export const beganOtherwise = (
+  before: Turns | undefined,
+  now: Turns,
+  was: SetupAnswers | undefined,
+  is: SetupAnswers,
+) =>
+  (['vatReturns', 'yearEnd'] as const).some(
+    answer => was?.[answer] !== is[answer] && before?.[answer].length === 1 && now[answer].length === 1,
+  )
 
 export const filesMonthly = ({ vatReturns }: Returns) => vatReturns === 'monthly'

@@ -8,13 +8,13 @@ import { areContractsAccepted, contractsSentTo } from './contracts/joiner-contra
 /** How somebody came into the company through Hiring; nothing for whoever was invited by hand. */
 export function hireOf(call: ReadCall, personId: string): Hire | undefined {
   const application = lastOfferTo(call, personId)
-  if (!application) return undefined
   const contracts = contractsSentTo(call, personId)
+  if (!application && !contracts.length) return undefined
   const [main] = contracts
   const signed = main?.accepted?.document && call.records(Documents).get(main.accepted.document)
   const isRead = contracts.some(({ state }) => state !== 'sent')
   return {
-    page: `/apply/${application.uid}`,
+    ...(application && { page: `/apply/${application.uid}` }),
     ...(signed && { signedFile: signed.file }),
     ...(contracts.length > 0 && {
       contract: {

@@ -4,10 +4,10 @@ import { AnswerSheets } from './applications/answer-sheets'
 import { Applications } from './applications/applications'
 import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
-import { forgetHired } from './applications/forget-hired'
+import { eraseHired, eraseHiredBefore, forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
 import { relistCandidates } from './applications/relist-candidates'
-import { removeShare } from './applications/remove-applicants'
+import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
@@ -58,12 +58,18 @@ export const hiring: Module = {
   on: {
     'application.sent': planTurnDown,
     'person.erased': forgetHired,
+    'person.forgetting': eraseHired,
     'person.left': tellOfOutdatedLeader,
     'application.approved': (call, hired) => void sendContracts(call, hired),
     'offer.withdrawn': withdrawAll,
     'signing.ended': hearOfSignedContract,
   },
-  catchUp: { 'hiring.countedAnswers': countEarlierAnswers, 'hiring.takenOver': openTakenOver },
+  catchUp: {
+    'hiring.countedAnswers': countEarlierAnswers,
+    'hiring.takenOver': openTakenOver,
+    'hiring.formerColleagues': eraseHiredBefore,
+    'hiring.earlierRemoved': forgetEarlierRemoved,
+  },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
   skills,

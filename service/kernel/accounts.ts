@@ -56,7 +56,10 @@ export class Accounts {
       ) STRICT;
       DROP INDEX IF EXISTS client_error_of;
       CREATE INDEX IF NOT EXISTS client_error_in ON client_error (company, fault, person);
-      CREATE INDEX IF NOT EXISTS client_error_last ON client_error (last);
+      DROP INDEX IF EXISTS client_error_last;
+      CREATE INDEX IF NOT EXISTS client_error_since ON client_error (last, count);
+      -- all that the list of them counts: to read each with its long stack takes ten times as long
+      CREATE INDEX IF NOT EXISTS client_error_listed ON client_error (fault, last, company, person, count, first);
       CREATE INDEX IF NOT EXISTS client_error_rarest ON client_error (company, person, count, last);
       CREATE TABLE IF NOT EXISTS mail_day (
         day TEXT PRIMARY KEY, sent INTEGER NOT NULL, failed INTEGER NOT NULL
@@ -204,6 +207,13 @@ export class Accounts {
         this.db.run("UPDATE sqlite_sequence SET seq = ? WHERE name = 'company'", last)
       return added
     })
+  }
+
+  /** For a company whose own was given to another one. */
+  takeNumber() {
+    const taken = this.addCompany()
+    this.db.run('DELETE FROM company WHERE number = ?', taken)
+    return taken
   }
 
   /** Counts on above those of these numbers that this cell gave: their companies aren't here, but may come back. */

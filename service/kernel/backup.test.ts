@@ -19,10 +19,12 @@ import { expect, test, vi } from 'vitest'
 import { firstAnswers } from '../../model/compliance/setup'
 import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { backUp, backUpNightly, backupsOf, finishRestore, restore } from './backup'
+import { findCandidate, signInCandidate, signOutCandidate } from './candidates'
 import { sealCompanyKey } from './company-key'
 import { claimData } from './data-claim'
 import { repeatDeletions } from './deletions'
 import { closeOffice, openOffice } from './office'
+import { noteOutlines } from './outlines'
 import { makePrivateKey } from './private-keys'
 import { rebuildAccounts } from './rebuild-accounts'
 import { Database } from './store/database'
@@ -44,7 +46,10 @@ test('a copy brings everything back, and the accounts can be made anew from the 
   expect(reopened.accounts.companiesOf('ayesha@meghna.test')).toEqual([1])
   expect(reopened.accounts.addCompany()).toBe(2)
   Object.assign(office, reopened)
-  expect((await company.with({ t }).rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
+  const { rpc } = company.with({ t })
+  expect((await rpc('people.dir')).map(person => person.name)).toEqual(['Ayesha Rahman'])
+  // by which open pages know that they have to load anew
+  expect(await rpc('versions')).toMatchObject({ 'brought back': clock.now.getTime() })
   company.close()
 })
 
@@ -81,6 +86,32 @@ test.each([
     company.close()
   },
 )
+
+test('a company that was brought back and can’t be opened is named, and its people try again', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const { t, rpc } = company.as('ayesha')
+  await company.pass({ minutes: 1 })
+  noteOutlines(office, { companies: [1], now: clock.now.getTime() })
+  const copy = await backUp(office, join(data, 'copy'))
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  const key = join(data, 'companies', '1', 'key')
+  // as where it belongs to somebody else
+  renameSync(key, `${key}-`)
+  const told = vi.spyOn(console, 'log').mockReturnValue()
+  await restart(company)
+  expect(told).toHaveBeenCalledWith(expect.stringMatching(/can't be opened.*: 1$/))
+  told.mockRestore()
+  expect(await outcome(rpc('boot'))).toBe('away')
+  expect(await outcome(company.with({}).rpc('auth.continue', 'ayesha@meghna.test'))).toBe('away')
+
+  renameSync(`${key}-`, key)
+  await restart(company)
+  expect((await company.with({ t }).rpc('boot')).me.name).toBe('Ayesha Rahman')
+  company.close()
+})
 
 test('a folder that was fetched from a copy lets nobody in who left since, and an update signs nobody out', async () => {
   const company = openTestCompany()
@@ -214,7 +245,7 @@ test('numbers and careers addresses that were given after a copy was made stay t
   company.close()
 })
 
-test('a careers address leads to its company again, though another had it on a new machine before the copy came', async () => {
+test('companies have their numbers and careers addresses again, though others had them on a new machine before the copy came', async () => {
   const company = openTestCompany()
   const { office, clock } = company
   const { data } = office.settings
@@ -231,9 +262,17 @@ test('a careers address leads to its company again, though another had it on a n
   found(1, 'padma', 'early')
   closeOffice(office)
 
-  restore(office.settings, copy, clock.now)
+  const told = vi.spyOn(console, 'log').mockReturnValue()
+  const before = restore(office.settings, copy, clock.now) ?? ''
+  const place = join(data, 'companies', '3')
+  expect(told).toHaveBeenCalledWith(expect.stringContaining(`to ${place} `))
+  told.mockRestore()
   await restart(company)
   expect(['padma', 'early'].map(site => office.accounts.companyOfSite(site))).toEqual([2, undefined])
+  expect(office.accounts.addCompany()).toBe(4)
+  renameSync(join(before, 'companies', '1'), place)
+  await restart(company)
+  expect(office.companies.get(3)).toBeDefined()
   company.close()
 })
 
@@ -262,6 +301,28 @@ test.each([
   const nameOf = ({ rpc }: typeof stays) => outcome(rpc('boot').then(boot => boot.me.name))
   expect({ stays: await nameOf(stays), ended: await nameOf(ended) }).toEqual(expected)
   expect(await outcome(company.with({}).rpc('auth.key', key))).toBe('expired')
+  company.close()
+})
+
+test('candidates who signed out stay so after a copy was brought back, and all sign in anew on a new machine', async () => {
+  const company = openTestCompany()
+  const { office, clock } = company
+  const { data } = office.settings
+  const at = { office, now: clock.now }
+  const tokens = ['rina@mail.test', 'shafiq@mail.test'].map(email => signInCandidate(at, email))
+  const copy = await backUp(office, join(data, 'copy'))
+  await signOutCandidate(office, tokens[1] as string)
+  const signedIn = () => {
+    restore(office.settings, copy, clock.now)
+    Object.assign(office, openOffice(office.settings, office.modules.list))
+    return tokens.map(token => findCandidate(at, token)?.email)
+  }
+  closeOffice(office)
+  expect(signedIn()).toEqual(['rina@mail.test', undefined])
+  closeOffice(office)
+  rmSync(join(data, 'accounts.db'))
+  clock.now = new Date(clock.now.getTime() + 1000)
+  expect(signedIn()).toEqual([undefined, undefined])
   company.close()
 })
 
@@ -364,6 +425,35 @@ test('a company that nobody changed shares last night’s copy, and one that was
   const copy = new Database(join(folder, '2026-12-03', 'companies', '1', 'company.db'))
   expect(copy.get("SELECT 1 FROM rec_person WHERE name = 'Rafi Islam'")).toBeTruthy()
   copy.close()
+  company.close()
+})
+
+test('a folder that was moved out of a copy is written to without changing the copies of other nights', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const { data } = office.settings
+  const folder = join(data, 'companies', '1')
+  const file = join(folder, 'company.db')
+  const hourAgo = new Date(Date.now() - 3_600_000)
+  await restart(company)
+  office.companies.closeAll()
+  utimesSync(file, hourAgo, hourAgo)
+  const copies = backupsOf(data)
+  const [first, second] = ['2026-12-01', '2026-12-02'].map(night =>
+    join(copies, night, 'companies', '1'),
+  ) as [string, string]
+  for (const night of ['2026-12-01', '2026-12-02'])
+    await backUpNightly(office, { now: Date.parse(`${night}T20:00:00Z`) })
+  const before = readFileSync(join(first, 'company.db'))
+  expect(statSync(join(second, 'company.db')).nlink).toBe(2)
+
+  office.companies.closeAll()
+  rmSync(folder, { recursive: true })
+  renameSync(second, folder)
+  await restart(company)
+  company.add({ name: 'Rafi Islam', role: 'member' })
+  office.companies.closeAll()
+  expect(readFileSync(join(first, 'company.db')).equals(before)).toBe(true)
   company.close()
 })
 

@@ -11,6 +11,7 @@ import {
   utimesSync,
 } from 'node:fs'
 import { dirname, join } from 'node:path'
+import { BROUGHT_BACK } from '../../model/kernel/live'
 import type { LinkName } from '../../model/outside-links'
 import { Accounts } from './accounts'
 import type { Companies } from './companies'
@@ -175,13 +176,14 @@ export function restore(
       say(`Company ${company} works in another cell since: it stays in the copy.`)
     }
     // A copy takes a while, in which people joined: the next start lists each company anew, with all their addresses.
-    for (const table of ['company', 'mailed_code', 'ticket']) accounts.db.run(`DELETE FROM ${table}`)
+    for (const table of ['company', 'mailed_code', 'ticket', 'candidate_token'])
+      accounts.db.run(`DELETE FROM ${table}`)
     accounts.forgetMissing()
     keepGiven(accounts, { data, masterKey }, draft)
     accounts.db.close()
     for (const number of readdirSync(join(draft, 'companies'))) {
       const file = join('companies', number, 'company.db')
-      if (existsSync(join(draft, file))) forgetEnded(join(draft, file), join(data, file))
+      if (existsSync(join(draft, file))) forgetEnded(join(draft, file), join(data, file), now)
     }
     renameSync(draft, join(data, RESTORED + now.toISOString().replaceAll(':', '-')))
   } finally {
@@ -192,26 +194,34 @@ export function restore(
 
 /**
  * What was given out since the copy was made stays taken: a number or the address of a careers page may lead to another
- * cell by now, or its company may be brought back.
+ * cell by now, or its company may be brought back. Candidates stay signed in who still were.
  */
 function keepGiven(accounts: Accounts, { data, masterKey }: Place, copy: string) {
   const replaced = join(data, 'accounts.db')
   if (!existsSync(replaced)) return
   const { db } = accounts
+  // on a new machine, others may have had the numbers and addresses of those in the copy before it came
+  const isAnother = (company: number) => {
+    const [before, copied] = [data, copy].map(place => keyMark(companyFolder(place, company), masterKey))
+    return before && copied && before !== copied
+  }
   try {
     db.run('ATTACH ? AS replaced', replaced)
     const given = db.all<{ seq: number }>("SELECT seq FROM replaced.sqlite_sequence WHERE name = 'company'")
-    accounts.passOver(given.map(({ seq }) => seq))
+    const held = readdirSync(join(copy, 'companies')).map(Number)
+    accounts.passOver([...held, ...given.map(({ seq }) => seq)])
     const sites = db.all<{ slug: string; company: number }>(
       'SELECT slug, company FROM replaced.careers_site EXCEPT SELECT slug, company FROM main.careers_site',
     )
     for (const { slug, company } of sites) {
-      // on a new machine, others may have had the numbers and addresses of those in the copy before it came
       const isHeld = existsSync(companyFolder(copy, accounts.companyOfSite(slug) ?? 0))
-      const [before, copied] = [data, copy].map(place => keyMark(companyFolder(place, company), masterKey))
-      const isAnother = before && copied && before !== copied
-      if (!isHeld && !isAnother) db.run('REPLACE INTO careers_site VALUES (?, ?)', slug, company)
+      if (!isHeld && !isAnother(company)) db.run('REPLACE INTO careers_site VALUES (?, ?)', slug, company)
     }
+    db.run('INSERT INTO main.candidate_token SELECT * FROM replaced.candidate_token')
+    for (const company of readdirSync(join(data, 'companies')).map(Number).filter(isAnother))
+      say(
+        `Company ${company} is another one in the copy. To keep the one that was here, move its folder from what was there before to ${companyFolder(data, accounts.takeNumber())} while VexoKX is stopped.`,
+      )
   } catch {
     // damaged, which may be why a copy is brought back: the next start goes by the folders
   }
@@ -230,8 +240,9 @@ export function numbersElsewhere(data: string) {
  * A copy still has the sessions that people ended since, and the private links they used. Only those stay that the data
  * it replaces has as well: none where that is gone or damaged.
  */
-function forgetEnded(copy: string, replaced: string) {
+function forgetEnded(copy: string, replaced: string, now: Date) {
   const db = new Database(copy)
+  noteBroughtBack(db, now)
   try {
     if (!existsSync(replaced)) return forgetWaysIn(db)
     db.run('ATTACH ? AS replaced', replaced)
@@ -242,6 +253,10 @@ function forgetEnded(copy: string, replaced: string) {
     db.close()
   }
 }
+
+/** Open pages still hold what happened since, and calls and posts may have gone out. */
+export const noteBroughtBack = (db: Database, now: Date) =>
+  db.run('INSERT OR REPLACE INTO area (name, version) VALUES (?, ?)', BROUGHT_BACK, now.getTime())
 
 export function forgetWaysIn(db: Database, isEnded = 'true') {
   const [session, key] = ['session', 'private_key'].map(table => isEnded.replace('TABLE', table))

@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Accounts } from './accounts'
 import { type Beginnings, buildNumber, Company } from './company'
-import { companyFolder, databaseOf, hasMoved, isFetched, noteAtHome } from './company-folder'
+import { companyFolder, databaseOf, hasMoved, isFetched, noteAtHome, unshareDatabase } from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
 import { companyOf } from './ids'
 import { refuse, refuseAway } from './refusal'
@@ -80,9 +80,10 @@ export class Companies {
     return this.get(number) ?? (isElsewhere() ? refuseAway() : undefined)
   }
 
-  /** Its people are asked to try again until a start finds its folder, or an operator deletes it. */
+  /** Its people are asked to try again until a start can open its folder, or an operator deletes it. */
   isMissing(number: number) {
-    return Boolean(this.accounts?.lists(number)) && !this.get(number)
+    const isKnown = this.accounts?.lists(number) || existsSync(this.folder(number))
+    return Boolean(isKnown) && !this.get(number)
   }
 
   /** The company whose number a token, a file link or a private key begins with. */
@@ -135,7 +136,7 @@ export class Companies {
   }
 
   /** The numbers of all folders, whatever the accounts know. */
-  private numbers() {
+  numbers() {
     const root = join(this.settings.data, 'companies')
     if (!existsSync(root)) return []
     return readdirSync(root)
@@ -162,7 +163,9 @@ export class Companies {
 
   private openFolder(number: number): Opened | undefined {
     if (!this.isHere(number)) return undefined
-    const company = new Company(number, this.folder(number), this.settings.masterKey)
+    const folder = this.folder(number)
+    if (isFetched(folder)) unshareDatabase(folder)
+    const company = new Company(number, folder, this.settings.masterKey)
     company.bringUpToDate(this.build, this.kinds, this.begins)
     return { company, visits: 0 }
   }

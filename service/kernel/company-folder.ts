@@ -1,4 +1,4 @@
-import { existsSync, writeFileSync } from 'node:fs'
+import { copyFileSync, existsSync, renameSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 /** Where a company lies in the data, and in each copy of it. */
@@ -16,3 +16,11 @@ const AT_HOME = 'at-home'
 
 export const isFetched = (folder: string) => !existsSync(join(folder, AT_HOME))
 export const noteAtHome = (folder: string) => writeFileSync(join(folder, AT_HOME), '')
+
+/** Copies of several nights share what didn't change: a folder that was moved out of one mustn't be written to in all of them. */
+export function unshareDatabase(folder: string) {
+  const file = databaseOf(folder)
+  if (statSync(file).nlink === 1) return
+  copyFileSync(file, `${file}-own`)
+  renameSync(`${file}-own`, file)
+}

@@ -1,7 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CompanyState } from '../../model/company/details'
 import { openTestCompany, type TestCompany } from '../testing'
-import { DETAILS_ID, Details } from './company-details'
 import { mail } from './mail'
 import { noteOutlines } from './outlines'
 import { makeOutsideLink } from './private-keys'
@@ -12,9 +10,6 @@ beforeEach(() => {
 })
 afterEach(() => company.close())
 
-const become = (state: CompanyState) =>
-  company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-
 test.each(['pending', 'suspended', 'closed'] as const)(
   'in a company that is %s people learn why and can leave; nothing else opens, and nothing leaves',
   async state => {
@@ -24,7 +19,7 @@ test.each(['pending', 'suspended', 'closed'] as const)(
     )
     const key = new URL(join).searchParams.values().next().value ?? ''
     expect(await company.with({}).rpc('auth.welcome', key)).toMatchObject({ first: 'Rahim' })
-    become(state)
+    company.become(state)
     company.inside(call => mail(call, { to: 'ayesha@meghna.test', subject: 'Hello', lines: ['…'] }))
     await company.pass({ hours: 1 })
     expect(company.lastMail('ayesha@meghna.test')).toBe('')
@@ -34,11 +29,11 @@ test.each(['pending', 'suspended', 'closed'] as const)(
       await expect(call).rejects.toMatchObject({ code: 'closed' })
     expect(await company.with({}).rpc('auth.welcome', key)).toEqual({})
 
-    become('active')
+    company.become('active')
     await company.pass({ minutes: 1 })
     expect(company.lastMail('ayesha@meghna.test')).toContain('Subject: Hello')
     expect(await company.with({}).rpc('auth.welcome', key)).toMatchObject({ first: 'Rahim' })
-    become(state)
+    company.become(state)
     await owner.rpc('auth.out')
   },
 )

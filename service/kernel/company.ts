@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { mkdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import type { CompanyState } from '../../model/company/details'
+import { BROUGHT_BACK } from '../../model/kernel/live'
 import { Details } from './company-details'
 import { databaseOf } from './company-folder'
 import { companyKey } from './company-key'
@@ -65,6 +66,14 @@ export class Company {
   areaVersions() {
     const areas = this.db.all<{ name: string; version: number }>('SELECT name, version FROM area')
     return Object.fromEntries(areas.map(area => [area.name, area.version]))
+  }
+
+  /**
+   * When a copy took its place, in milliseconds; 0 where none ever did. What was due before may have been done already, after
+   * the copy was made.
+   */
+  get broughtBackAt() {
+    return this.areaVersions()[BROUGHT_BACK] ?? 0
   }
 
   /** The number of the last change that wrote a record of a kind. */

@@ -19,6 +19,7 @@ export const mergeIndexes = job<{ left: string[]; goesOn?: boolean }>('words.mer
     const kind = call.modules.kinds.find(kind => kind.name === name)
     const hasMore = Boolean(kind?.foundBy) && mergeWords(call.company.db, kind as Kind, goesOn)
     const left = hasMore && name ? [name, ...others] : others
-    if (left.length) call.later(mergeIndexes, { left, goesOn: hasMore }, { key: '' })
+    // whoever is erased meanwhile waits for the next morning, and doesn't put the rest off until then
+    if (left.length) call.later(mergeIndexes, { left, goesOn: hasMore }, { key: 'rest' })
   },
 })

@@ -7,7 +7,8 @@ export interface Job<Data = any, Prepared = any> {
   prepare?(call: ReadCall, data: Data): Promise<Prepared>
   /**
    * For calls and posts, which must not go out twice: `prepare` is begun once and never again. Where no answer came, as it
-   * failed or the service stopped meanwhile, `run` hears `undefined`, and what became of it is for a person to say.
+   * failed or the service stopped meanwhile, `run` hears `undefined`, and what became of it is for a person to say. So it is
+   * with what was due before a copy was brought back: give `later` the moment at which it was to go out.
    */
   once?: true
   /** what one key waits for, such as a slow receiver, holds up no other */

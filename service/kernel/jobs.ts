@@ -83,8 +83,8 @@ export function beginJob(
   office: Office,
   { lane, ...turn }: Turn & { lane: string },
 ): { waiting?: Waiting; done?: News } {
-  const { db } = office.companies.need(turn.company)
-  const waiting = db.get<Waiting>(
+  const company = office.companies.need(turn.company)
+  const waiting = company.db.get<Waiting>(
     "SELECT * FROM job WHERE lane = ? AND due > '' AND due <= ? ORDER BY due, rowid LIMIT 1",
     lane,
     new Date(turn.now).toISOString(),
@@ -93,10 +93,10 @@ export function beginJob(
   if (isSpent(waiting))
     return { done: finishJob(office, { ...turn, waiting, preparation: { failed: true } }) }
   const { prepare, once } = office.modules.jobs.get(waiting.name) ?? {}
-  if (!prepare || (once && waiting.tries))
-    return { done: finishJob(office, { ...turn, waiting, preparation: {} }) }
+  const mayBeOut = once && (waiting.tries > 0 || Date.parse(waiting.due) <= company.broughtBackAt)
+  if (!prepare || mayBeOut) return { done: finishJob(office, { ...turn, waiting, preparation: {} }) }
   // Written first: with a full disk a mail would leave at every try, as none could be noted.
-  db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
+  company.db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
   return { waiting }
 }
 

@@ -146,6 +146,15 @@ export const sendMail = job<ReadyMail>('mail', {
   run() {},
 })
 
+/** What a paused company was about to mail to somebody who is erased, or of them: it would leave once it opens again. */
+export function forgetMails({ company }: ChangeCall, { name, email }: Pick<Member, 'name' | 'email'>) {
+  if (company.state === 'active') return
+  // a single word may stand anywhere, and many a company is called after its founder
+  const traces = [email, ...(name.includes(' ') ? [name] : [])].filter(Boolean)
+  const naming = "DELETE FROM job WHERE name = ? AND instr(json_remove(data, '$.company'), ?)"
+  for (const trace of traces) company.db.run(naming, sendMail.name, trace)
+}
+
 /** Whether its address takes mails; fails where none can be sent now. */
 export async function sendReady(call: ReadCall, message: ReadyMail) {
   const attached = message.file ? await fileDataOf(call, message.file) : undefined

@@ -156,8 +156,8 @@ export interface Module {
 type PublicPage = (call: ReadCall, key: string) => PlainPage | WrittenPage | undefined
 
 export interface Hire {
-  /** path of their own page on the careers site; under `/join` they fill in their details */
-  page: string
+  /** path of their own page on the careers site, until their application is deleted; under `/join` they fill in their details */
+  page?: string
   /** what they accept as their last step, in place of the usual agreement */
   contract?: { name: string; status: 'sent' | 'viewed' | 'accepted' }
   /** id of the file of their signed contract */

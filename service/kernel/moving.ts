@@ -66,13 +66,14 @@ export async function moveAway(
  * tells of; by the line that `moveAway` printed then. Answers its number, and nothing where this is no such line.
  */
 export function noteMoved(
-  { settings: { data }, accounts }: Pick<Office, 'settings' | 'accounts'>,
+  { settings: { data, cells }, accounts }: Pick<Office, 'settings' | 'accounts'>,
   line: string,
 ) {
-  const [, digits, sites] =
-    /^\^\(([0-9a-z]+)\|id:[0-9a-f]{8}((?:\|site:[a-z0-9-]+)*)\)\$ \S+$/.exec(line.trim()) ?? []
+  const [, digits, sites, cell = ''] =
+    /^\^\(([0-9a-z]+)\|id:[0-9a-f]{8}((?:\|site:[a-z0-9-]+)*)\)\$\s+(\S+)$/.exec(line.trim()) ?? []
   if (!digits) return undefined
   const company = Number.parseInt(digits, 36)
+  if (!cells.has(cell)) refuse(`This line leads to ${cell}, which isn't among the other cells in VKX_CELLS.`)
   if (existsSync(companyFolder(data, company)))
     refuse(`Company ${company} is in ${data}: npm run move -- ${company} <cell> lets it go.`)
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })

@@ -1,4 +1,4 @@
-import { forgetWaysIn, numbersElsewhere } from './backup'
+import { forgetWaysIn, noteBroughtBack, numbersElsewhere } from './backup'
 import { ChangeCall, ReadCall } from './call'
 import type { Company } from './company'
 import { isFetched, noteAtHome } from './company-folder'
@@ -26,20 +26,29 @@ export function rebuildAccounts(office: Office, now: Date) {
   const areMarked = Boolean(accounts.missing())
   const folders = companies.folders()
   const here = new Set(folders.map(({ number }) => number))
-  const gone = accounts.outlines().flatMap(({ number }) => (here.has(number) ? [] : number))
+  const there = new Set(companies.numbers())
+  const gone = accounts.outlines().flatMap(({ number }) => (there.has(number) ? [] : number))
   // what accounts from a copy still tell of companies that it doesn't hold
   for (const number of gone.filter(number => !listed.has(number))) accounts.forgetMoved(number)
   const missing = gone.filter(number => listed.has(number))
   if (missing.length)
     say(`These companies have no folder in ${office.settings.data}/companies: ${missing.join(', ')}`)
+  const closed = [...there].filter(number => !here.has(number))
+  if (closed.length)
+    say(
+      `These companies can't be opened, as their folders in ${office.settings.data}/companies aren't whole, or belong to somebody else: ${closed.join(', ')}`,
+    )
   for (const { number, folder } of folders) {
     if (!areMarked && listed.has(number)) noteAtHome(folder)
     const isKnown = listed.has(number) && !isFetched(folder)
     if (isKnown && !isNewBuild) continue
     const visit = companies.visit()
     const company = visit.get(number)
-    // which of them ended since, nothing here tells
-    if (company && listed.has(number) && isFetched(folder)) forgetWaysIn(company.db)
+    if (company && listed.has(number) && isFetched(folder)) {
+      noteBroughtBack(company.db, now)
+      // which of them ended since, nothing here tells
+      forgetWaysIn(company.db)
+    }
     if (company && !isKnown) list(office, company, now)
     visit.leave()
   }

@@ -107,7 +107,7 @@ export const money: Module = {
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
     'money.keptvat': putDepositsRight,
-    'money.freemoney': spendAllFreeMoney,
+    'money.moneyahead': spendAllFreeMoney,
   },
   waits,
   badges: inboxBadge,

@@ -68,6 +68,8 @@ const keepTally = (call: ChangeCall, id: string, tally: Tally) =>
   call.records(MailTallies).put({ id, ...tally, isHolding: tally.held.length > 0 })
 
 export const mailHeld = job<{ person: string }>('notify.mail', {
+  // while the company is paused it waits with all other mails, from which whoever is erased is taken out
+  always: true,
   run(call, { person }) {
     const member = call.member(person)
     const { held } = tallyOf(call, person)

@@ -1,10 +1,8 @@
 import { setImmediate } from 'node:timers/promises'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import type { CompanyState } from '../../model/company/details'
 import type { Channels } from '../../model/notify/kinds'
 import type { PushRegistration } from '../../model/notify/methods'
 import type { Company } from '../kernel/company'
-import { DETAILS_ID, Details } from '../kernel/company-details'
 import { crewOfOne } from '../kernel/crew'
 import { runShortJobs } from '../kernel/jobs'
 import { Lanes } from '../kernel/lanes'
@@ -475,11 +473,9 @@ describe('what a device sends back', () => {
     const { act = '', actions } = await pushed({ buttons })
     expect(actions).toEqual(['approve'])
     await expect(nobody().rpc('push.act', act, 'done')).rejects.toMatchObject({ code: 'expired' })
-    const become = (state: CompanyState) =>
-      company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-    become('suspended')
+    company.become('suspended')
     await expect(nobody().rpc('push.act', act, 'approve')).rejects.toMatchObject({ code: 'paused' })
-    become('active')
+    company.become('active')
     expect(await nobody().rpc('push.act', act, 'approve')).toEqual({ text: 'Approved.' })
     await expect(nobody().rpc('push.act', act, 'approve')).rejects.toMatchObject({ code: 'expired' })
     expect(approved).toEqual(['Rahim Uddin'])

@@ -151,6 +151,26 @@ test('an unclear answer is never tried again, and a clear no is told', async () 
   expect(placed()).toHaveLength(2)
 })
 
+test('whoever was reached since a copy was made isn’t called or written to again once that is brought back', async () => {
+  await connect('voice', 'elevenlabs')
+  await save([step('s1', 'call', { waitMin: 5 })])
+  await save([step('s1', 'email', { waitMin: 5 })], { name: 'By e-mail' })
+  await addLead('01711000000', 'karim@stores.test')
+  const reached = () => [placed().length, company.mailsTo('karim@stores.test').length]
+  const bringBack = await company.copy()
+  await company.pass({ minutes: 6 })
+  await company.pass({ hours: 1 })
+  expect(reached()).toEqual([1, 1])
+  bringBack()
+  await company.pass({ minutes: 1 })
+  expect(reached()).toEqual([1, 1])
+  expect((await tried()).map(([, status]) => status)).toEqual(['unknown', 'unknown'])
+
+  await addLead('01711000001')
+  await company.pass({ minutes: 6 })
+  expect(reached()).toEqual([2, 1])
+})
+
 test('what became of a call is unclear once its service hasn’t answered for a day', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call')])

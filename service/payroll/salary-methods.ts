@@ -88,7 +88,7 @@ const PROFILE = z.object({
     desig: TEXT,
     sid: TEXT,
   },
-  ...{ bank: TEXT, acct: TEXT, rev: z.number().optional() },
+  ...{ bank: TEXT, acct: TEXT, rev: z.number().optional(), seen: HEADS.optional() },
   taxGroup: z.enum([...Object.keys(TAX_GROUPS), 'own'] as [TaxGroup, 'own']).optional(),
 }) satisfies z.ZodType<Sent<PayProfileDraft>>
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })

@@ -62,7 +62,8 @@ const forget = (call: ChangeCall, email: string) => call.later(forgetAddress, { 
 
 /** Somebody reads what is mailed to the new address: from now on it's theirs, and the old one isn't. */
 export function proveAddress(call: ChangeCall, id: string) {
-  const { email: before, newEmail } = call.records(People).need(id)
+  const person = call.records(People).need(id)
+  const { email: before, newEmail } = person
   if (!newEmail) return
   // before it changes, as they are no stranger there
   mail(call, {
@@ -73,11 +74,16 @@ export function proveAddress(call: ChangeCall, id: string) {
       'If that was not you, tell an owner at once.',
     ],
   })
-  call
-    .records(People)
-    .change(id, { email: newEmail, newEmail: undefined, emailSince: call.now.toISOString() })
+  call.records(People).change(id, takeAddress(call, person, newEmail))
   endAccess(call, id)
-  forget(call, before)
+}
+
+/** One that somebody has proven to be theirs takes the place of the one they had. */
+export function takeAddress(call: ChangeCall, person: Rec<Person>, email: string): Partial<Person> {
+  call.listAddress(email)
+  if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
+  forget(call, person.email)
+  return { email, newEmail: undefined, emailSince: call.now.toISOString() }
 }
 
 export function checkAddressIsFree(call: ReadCall, email: string, forWhom?: string) {

@@ -34,7 +34,7 @@ export const members: Members = {
 
 export function memberOf(call: ReadCall, person?: Readonly<Rec<Person>>): Member | undefined {
   if (!person) return undefined
-  const { id, name, signIn, role, status, isForgotten } = person
+  const { id, name, signIn, role, status, joining, isForgotten } = person
   return {
     id,
     name,
@@ -44,6 +44,7 @@ export function memberOf(call: ReadCall, person?: Readonly<Rec<Person>>): Member
     access: rulesOf(call, person),
     permissions: complianceOf(person),
     ...(!signIn && hasStarted(person) && isOnStaff(person) && { switchedOff: true }),
-    ...(!hasStarted(person) && { joining: status === 'Submitted' ? 'waiting' : 'invited' }),
+    ...(!hasStarted(person) &&
+      !joining.calledOff && { joining: status === 'Submitted' ? 'waiting' : 'invited' }),
   }
 }

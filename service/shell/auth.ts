@@ -161,17 +161,16 @@ async function continueWith(
   // told that it's off once they typed the code: whoever left may found a company, whoever works there may not want to
   const isOff = memberships.some(({ member, isNew }) => member.switchedOff && !member.joining && !isNew)
   const mode = memberships.some(canEnter) || isOff ? 'signin' : 'signup'
-  if (mode === 'signup') {
-    await checkSignUp(call, address)
-    limitStrangers(call, address)
-  }
+  if (mode === 'signup') await checkSignUp(call, address)
   const asked = randomText(32)
-  await mailCode(call, {
-    asker: { ticket: asked, ...trier },
-    purpose: 'sign-in',
-    email: address,
-    where: 'Type it where you began to sign in.',
-  })
+  const mailIt = () =>
+    mailCode(call, {
+      asker: { ticket: asked, ...trier },
+      purpose: 'sign-in',
+      email: address,
+      where: 'Type it where you began to sign in.',
+    })
+  await (mode === 'signup' ? limitStrangers(call, address, mailIt) : mailIt())
   return { mode, asked }
 }
 

@@ -34,14 +34,19 @@ const FOR_STRANGERS = { all: 1 / 2, network: 1 / 4 }
  * here. Thousands may found companies and apply for jobs on a day, also from one network: only codes that nobody typed in
  * count, and only where operators said how many mails their plan sends.
  */
-export function limitStrangers(call: OuterCall, email: string) {
+export async function limitStrangers(call: OuterCall, email: string, mailCode: () => Promise<void>) {
   const { office, now } = call
   const { limit } = operatorSettings(office).mail ?? {}
-  if (!limit) return
+  if (!limit) return mailCode()
   limitSender(call, STRANGERS, { most: Math.ceil(limit * FOR_STRANGERS.network), minutes: 1440 })
   if (!office.accounts.allows(strangersOn(now), Math.ceil(limit * FOR_STRANGERS.all), { minutes: 1440 }, now))
     refuse('We can’t send codes to new addresses any more today. Please come back tomorrow.', 'wait')
   office.accounts.allows(codeTo(email, now), Infinity, { minutes: 1440 }, now)
+  await mailCode().catch(error => {
+    // whoever asks again too soon gets no mail
+    uncountStranger(call, email)
+    throw error
+  })
 }
 
 /**
@@ -58,11 +63,16 @@ export async function limitWrongCodes<T>(
   const answer = await uncountedWhileAway(call, `${WRONG_CODES} ${from}`, tryCode())
   for (const what of [WRONG_CODES, BEGINNINGS]) call.office.accounts.discount(`${what} ${from}`)
   // those of people who are known here never counted; others may have asked a few times before they typed one in
-  while (call.office.accounts.discount(codeTo(email, call.now)))
-    for (const counted of [`${STRANGERS} ${call.sender.ip}`, strangersOn(call.now)])
-      call.office.accounts.discount(counted)
+  while (uncountStranger(call, email));
   rememberDevice(call, email, device)
   return answer
+}
+
+/** Answers whether a code to them counted. */
+function uncountStranger({ office: { accounts }, sender, now }: OuterCall, email: string) {
+  if (!accounts.discount(codeTo(email, now))) return false
+  for (const counted of [`${STRANGERS} ${sender.ip}`, strangersOn(now)]) accounts.discount(counted)
+  return true
 }
 
 /** Whoever has to come back as a cell doesn't answer hasn't tried anything yet: a whole office may, many times. */

@@ -203,12 +203,14 @@ test('invented addresses use up a part of the day’s mails, and who works here 
 test('whoever asks again and again before they type their code in leaves room for others of their network', async () => {
   saveOperatorSettings(company.office, { mail: { limit: 16, pauseAt: 0 } })
   const begin = (email: string) => outcome(nobody().rpc('auth.continue', email))
-  const impatient = []
-  for (let tries = 0; tries < 3; tries++) impatient.push(await begin('founder@new.test'))
-  expect(impatient).toEqual([expect.objectContaining({ mode: 'signup' }), 'wait', 'wait'])
+  for (const email of ['founder@new.test', 'gives-up@new.test']) {
+    const impatient = []
+    for (let tries = 0; tries < 3; tries++) impatient.push(await begin(email))
+    expect(impatient).toEqual([expect.objectContaining({ mode: 'signup' }), 'wait', 'wait'])
+  }
   await company.pass({ minutes: 1 })
   await way.found('founder@new.test')
-  for (const name of ['rina', 'karim', 'sadia', 'tuli'])
+  for (const name of ['rina', 'karim', 'sadia'])
     expect(await begin(`${name}@new.test`)).toMatchObject({ mode: 'signup' })
   expect(await begin('rafi@new.test')).toBe('wait')
 })

@@ -97,6 +97,21 @@ test('a scheduled post leaves at its time, once on each network, and its picture
   expect(company.inside(call => call.records(Files).count({ owner: 'social:post' }))).toBe(0)
 })
 
+test('a post that went out since a copy was made leaves no second time once that is brought back', async () => {
+  await connect('linkedin')
+  const { id } = await write()
+  await owner().rpc('social.post.schedule', id, '2026-12-01T06:00:00.000Z')
+  const bringBack = await company.copy()
+  await company.pass({ hours: 3 })
+  bringBack()
+  await company.pass({ minutes: 1 })
+  expect((await get(id)).sends).toMatchObject([{ status: 'unknown' }])
+  expect(sent('/rest/posts')).toHaveLength(1)
+  await owner().rpc('social.send.retry', (await get(id)).sends[0]?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(sent('/rest/posts')).toHaveLength(2)
+})
+
 test.each([
   ['a clear no fails, and is tried again there alone', '[refused]', 'failed'],
   ['what got lost may be out: only a person sends it again', '[lost]', 'unknown'],

@@ -1,12 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CompanyState } from '../../model/company/details'
 import { EVERYONE_TRACK } from '../../model/journeys/journey'
 import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import type { CourseBlock } from '../../model/training/blocks'
 import { certificateIdOf, certificateNumber } from '../../model/training/certificate'
 import { type Course, newCourse } from '../../model/training/course'
-import { DETAILS_ID, Details } from '../kernel/company-details'
 import { companyLogo, saveLogo } from '../letters'
 import { eraseAccount, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
@@ -296,13 +294,11 @@ test('whoever passes has a certificate in their record, which anybody can check 
   expect(certificateIdOf(number.replace(/^\w+-/, ''), cert)).toBe(cert)
   expect(await outcome(company.with({}).rpc('cert.check', number.replace(/.$/, '0')))).toBe('notfound')
   // while the company is paused, a certificate doesn't seem forged
-  const become = (state: CompanyState) =>
-    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-  become('suspended')
+  company.become('suspended')
   expect(await outcome(checked())).toBe('paused')
-  become('closed')
+  company.become('closed')
   expect(await outcome(checked())).toBe('notfound')
-  become('active')
+  company.become('active')
   await owner.rpc('cert.revoke', cert, true, 'The result was reviewed again')
   expect(await checked()).toMatchObject({ revoked: true, revokeNote: 'The result was reviewed again' })
   expect(await outcome(owner.rpc('cert.revoke', cert, true, 'Once more'))).toBe('stale')

@@ -74,7 +74,8 @@ export function SetupQuestions({ setup, today, label, onDone, onCancel }: SetupQ
       {setup.answers && (
         <p className="mt-5 text-compact text-muted">
           Changing an answer switches the obligations it decides. Ones you switched on or off yourself stay as
-          they are.
+          they are. VAT returns change with the next quarter, and an income year that is over keeps its days;
+          an answer that you change within 30 days counts as if you had never given it.
         </p>
       )}
       <FormError error={error} />

@@ -42,7 +42,9 @@ export function GradeHistory({ grade, open, onToggle, onRemove }: GradeHistoryPr
           {history.map((entry, at) => (
             <Moment
               key={entry.id}
-              dot={entry.upcoming ? 'bg-(--st-warn)' : entry === inForce ? 'bg-foreground' : 'bg-line-strong'}
+              dot={
+                isToCome(entry) ? 'bg-(--st-warn)' : entry === inForce ? 'bg-foreground' : 'bg-line-strong'
+              }
               isLast={at === history.length - 1}
             >
               <Entry
@@ -63,6 +65,10 @@ export function GradeHistory({ grade, open, onToggle, onRemove }: GradeHistoryPr
   )
 }
 
+/** An increment brings nothing but its pay. */
+const isToCome = ({ upcoming, isReplaced, reason }: GradeEntry) =>
+  upcoming && !(isReplaced && reason === 'increment')
+
 const Moment = ({ dot, isLast, children }: { dot: string; isLast: boolean; children: ReactNode }) => (
   <li className="relative pl-5">
     <span aria-hidden="true" className={mergeClasses('absolute top-1.5 left-0 size-2 rounded-full', dot)} />
@@ -73,13 +79,13 @@ const Moment = ({ dot, isLast, children }: { dot: string; isLast: boolean; child
 
 function Entry({ entry, person, onRemove }: { entry: GradeEntry; person: string; onRemove?: () => void }) {
   const { go } = useApp()
-  const { level, title, reason, reasonLabel, effective, gross, basic, by, note, letter, upcoming } = entry
+  const { level, title, reason, reasonLabel, effective, gross, basic, by, note, letter, isReplaced } = entry
   return (
     <div className="flex items-start gap-3">
       <div className="min-w-0 grow">
         <p className="text-sm">
           <b className="font-semibold">{level}</b> {title} <span className="text-muted">{reasonLabel}</span>
-          {upcoming && (
+          {isToCome(entry) && (
             <Badge tone="warn" className="ml-2">
               Upcoming
             </Badge>
@@ -90,6 +96,7 @@ function Entry({ entry, person, onRemove }: { entry: GradeEntry; person: string;
             shortDate(effective),
             gross !== null && `${gradeTaka(gross)} gross`,
             basic !== null && `${gradeTaka(basic)} basic`,
+            isReplaced && 'Other pay was set since',
             by && `By ${by}`,
           ]}
         />

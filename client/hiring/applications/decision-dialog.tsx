@@ -17,6 +17,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NoteBox } from '../../ui/note-box'
 import { Switch } from '../../ui/switch'
+import { whyEarly } from './why-early'
 
 export interface DecisionAsk {
   /** several are only turned down */
@@ -90,6 +91,11 @@ function ApproveForm({ ask, ...rest }: FormProps) {
   const [note, setNote] = useState('')
   const [message, setMessage] = useState('')
   const [id = ''] = ask.ids
+  const { data: review } = useLoaded(() => rpc('hiring.app.get', id), [id], {
+    live: false,
+    seenAs: `hiring.app.${id}`,
+  })
+  const early = review && whyEarly(review)
   const { data: lowPay } = useLoaded(() => rpc('hiring.contract.lowPay', id), [id], { live: false })
   return (
     <DialogForm
@@ -118,6 +124,7 @@ function ApproveForm({ ask, ...rest }: FormProps) {
           placeholder="Added to their congratulations email"
         />
       </Field>
+      {early && <NoteBox>{early}</NoteBox>}
       {lowPay && (
         <NoteBox>Their contract pays too little. {lowPay} Its pay stands on the job's Contract tab.</NoteBox>
       )}

@@ -47,7 +47,7 @@ export function ContractOptions({ application, contracts, runs, onChanged }: Con
               <Fragment key={contract.id}>
                 {at > 0 && <DropdownMenuSeparator />}
                 {active.length > 1 && <DropdownMenuLabel>{contract.name}</DropdownMenuLabel>}
-                {isSigned && runs && (
+                {isSigned && runs && !contract.isPast && (
                   <DropdownMenuItem onSelect={() => setAsked({ step: 'reissue', contract })}>
                     Issue a corrected version…
                   </DropdownMenuItem>

@@ -87,7 +87,16 @@ test('contracts are found by what they are for, and a new one begins as its kind
 const contract = (part: Partial<ApplicantContract> = {}): ApplicantContract => ({
   ...{ id: 'c1', name: 'Offer letter', version: 2, status: 'viewed', sentBy: 'Nila Das', download: true },
   ...{ sentAt: '2026-12-01T04:00:00Z', viewedAt: '2026-12-02T04:00:00Z', acceptedAt: '', acceptedName: '' },
-  ...{ acceptedIp: '', hash: '', withdrawnBy: '', withdrawnAt: '', withdrawnReason: '', gaps: [], ...part },
+  ...{
+    acceptedIp: '',
+    hash: '',
+    withdrawnBy: '',
+    withdrawnAt: '',
+    withdrawnReason: '',
+    gaps: [],
+    isPast: false,
+    ...part,
+  },
 })
 
 test.each([

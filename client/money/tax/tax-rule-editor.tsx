@@ -78,7 +78,10 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
         )}
         <Field
           label="Applies from"
-          hint={turnsWithQuarter && 'With the next quarter, here and in Compliance.'}
+          hint={
+            turnsWithQuarter &&
+            'With the next quarter, here and in Compliance. A wrong answer there is put right there.'
+          }
         >
           <DateInput value={day} onChange={setDay} disabled={turnsWithQuarter} />
         </Field>

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
 import { LONGEST_NOTE, type OpsCompany } from '../../../model/operator/methods'
 import { rpc } from '../../core/rpc'
+import { focusAfterRemove } from '../../ui/focus-restore'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import { useHeldFocus } from '../../ui/use-held-focus'
 import { opsErrorText } from '../formats'
@@ -27,6 +28,8 @@ export function useCompanyActions(reload: () => Promise<unknown>): CompanyAction
 
   async function run({ id }: OpsCompany, work: () => Promise<unknown>, done: string) {
     setBusy(id)
+    // once it is decided on, it no longer waits in the queue
+    focusAfterRemove(id)
     try {
       await work()
       toast.success(done)

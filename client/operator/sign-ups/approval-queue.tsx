@@ -20,8 +20,8 @@ export function ApprovalQueue({ companies, actions }: ApprovalQueueProps) {
     >
       <Card>
         {shown.map(company => (
-          <Row key={company.id} className="flex-wrap">
-            <div className="min-w-48 grow">
+          <Row key={company.id} data-item="" className="flex-wrap">
+            <div data-focus={company.id} tabIndex={-1} className="min-w-48 grow">
               <p className="font-medium">{company.name}</p>
               <p className="break-words text-compact text-muted">
                 {company.ownerEmail || 'No owner'} · signed up {opsDateTime(company.created)}

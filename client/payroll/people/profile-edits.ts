@@ -78,7 +78,7 @@ export function broughtUpToDate(edit: WorkingProfile, now: WorkingProfile): Work
     field !== 'rev' && JSON.stringify(one[field]) !== JSON.stringify(other[field])
   const own = (Object.keys(from) as (keyof PayProfileDraft)[]).filter(field => differs(field, edit, from))
   if (own.some(field => differs(field, now, from) && differs(field, now, edit))) return edit
-  const next = { ...now, ...Object.fromEntries(own.map(field => [field, edit[field]])) }
+  const next = { ...now, ...Object.fromEntries(own.map(field => [field, edit[field]])), seen: edit.seen }
   editOf.set(next, edit)
   return next
 }
@@ -86,6 +86,7 @@ export function broughtUpToDate(edit: WorkingProfile, now: WorkingProfile): Work
 export function workingProfile({
   psr: _psr,
   total: _total,
+  toCome: _toCome,
   dept: _dept,
   ...profile
 }: PayProfile): WorkingProfile {

@@ -18,6 +18,7 @@ import { usePayProfiles } from './pay-profiles'
 import { PersonEtdsFiles } from './person-etds-files'
 import { changeProfile, dropEdits, useProfiles, usualTotal, type WorkingProfile } from './profile-edits'
 import { BankFields, DetailFields, PayFields, SheetHeading, TaxFields } from './profile-fields'
+import { replacedPay } from './replaced-pay'
 import { PROFILE_TOUR } from './tours'
 import { useSaveProfiles } from './use-save-profiles'
 
@@ -46,9 +47,11 @@ function Profile({
   const { busy, save } = useSaveProfiles()
   const { id, name, designation, staffId, status, etds } = profile
   const saved = emps?.find(one => one.id === id)
+  const replaced = saved && replacedPay(saved, profile.amounts)
   const isRaise = saved && saved.total > 0 && saved.total !== usualTotal(profile)
   const own = changed.filter(({ key }) => key === profile.key)
-  const change = (part: Partial<WorkingProfile>) => changeProfile({ ...profile, ...part })
+  const change = (part: Partial<WorkingProfile>) =>
+    changeProfile({ ...profile, ...part, ...(part.amounts && { seen: profile.from?.amounts }) })
   const problem = problemOf(profile)
   const [numbers, setNumbers] = useState<{ tin: string; account: string }>()
   // showing a number changes nothing: only what is still hidden gives way to it
@@ -109,6 +112,11 @@ function Profile({
         <p className="mt-3 text-sm">
           Usual monthly total <b className="num font-semibold">{formatTaka(usualTotal(profile))}</b>
         </p>
+        {replaced && (
+          <p className="mt-1 text-compact text-muted">
+            This takes the place of what was decided for later: {replaced}.
+          </p>
+        )}
         {answer?.from && isRaise && (
           <p className="mt-1 text-compact text-warn">
             {monthYear(month)} isn't saved yet, so it takes this pay too. Save its sheet first if this only

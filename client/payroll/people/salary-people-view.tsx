@@ -5,6 +5,8 @@ import { periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
+import { usualSum } from '../../../model/payroll/graded-pay'
+import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import { errorOrRetry } from '../../core/error-texts'
@@ -31,6 +33,7 @@ import { PasteProfilesSheet } from './paste-profiles-sheet'
 import { readProfiles, showProfiles, usePayProfiles } from './pay-profiles'
 import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
 import { ProfileSheet } from './profile-sheet'
+import { askToReplace, replacedPay } from './replaced-pay'
 import { useSaveProfiles } from './use-save-profiles'
 
 /** Everybody who is paid: their usual month, and what the tax office needs to know. */
@@ -76,10 +79,19 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
       return amounts ? { ...workingProfile(profile), amounts } : []
     })
     if (!usual.length) return void toast('Save the month first.')
-    void save(
-      usual,
-      `Usual pay set from ${periodText(month)} for ${plural(usual.length, 'person', 'people')}.`,
+    const next = new Map(usual.map(({ id, amounts }) => [id, amounts]))
+    const replaced = profiles.filter(profile => replacedPay(profile, next.get(profile.id) ?? profile.amounts))
+    const people = plural(replaced.length, 'person', 'people')
+    if (replaced.length && !(await askToReplace(`Other pay was decided for ${people} from a later day on.`)))
+      return
+    const done = `Usual pay set from ${periodText(month)} for ${plural(usual.length, 'person', 'people')}.`
+    if (!(await save(usual, done))) return
+    // a month from before a raise doesn't undo it
+    const kept = (await readProfiles()).filter(
+      ({ id, amounts }) => usualSum(next.get(id) ?? amounts) !== usualSum(amounts),
     )
+    if (kept.length)
+      toast(`Of them, ${plural(kept.length, 'person had', 'people had')} other pay since, which stays.`)
   }
   return (
     <Page>
@@ -137,9 +149,9 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
             render={profile => (
               <ProfileRow
                 profile={profile}
+                saved={emps.find(({ id }) => id === profile.id)}
                 problem={profileProblem(profile, repeated)}
                 hasNamesake={namesakes.has(plainName(profile.name))}
-                depts={emps.find(({ id }) => id === profile.id)?.dept.alloc.map(({ name }) => name)}
                 onClick={() => setOpened(profile.key)}
               />
             )}
@@ -188,18 +200,24 @@ export function SalaryPeopleView({ back }: { back: ReactNode }) {
 
 interface ProfileRowProps {
   profile: WorkingProfile
+  saved: PayProfile | undefined
   problem: string
   hasNamesake: boolean
-  depts: string[] | undefined
   onClick(): void
 }
 
-function ProfileRow({ profile, problem, hasNamesake, depts = [], onClick }: ProfileRowProps) {
-  const { id, staffId, name, tin, status, etds, designation } = profile
+function ProfileRow({ profile, saved, problem, hasNamesake, onClick }: ProfileRowProps) {
+  const { id, staffId, name, tin, status, etds, designation, amounts } = profile
+  const depts = saved?.dept.alloc.map(({ name }) => name) ?? []
+  const replaced = saved && replacedPay(saved, amounts)
   const about = problem ? (
     <span className="text-bad"> · {problem}</span>
   ) : (
-    [status === 'Left' ? 'left' : etds ? designation : 'not in eTDS yet', ...depts]
+    [
+      status === 'Left' ? 'left' : etds ? designation : 'not in eTDS yet',
+      ...depts,
+      replaced && `replaces ${replaced}`,
+    ]
       .filter(Boolean)
       .map(part => ` · ${part}`)
       .join('')

@@ -86,7 +86,7 @@ function useJoining() {
   return useLoaded(load, [], { seenAs: 'people.joining' })
 }
 
-const isWaiting = ({ status }: JoiningPerson) => status === 'Submitted'
+const isWaiting = ({ status, calledOff }: JoiningPerson) => status === 'Submitted' && !calledOff
 
 function WaitingForApproval({ joiners, onDecided }: { joiners: JoiningPerson[]; onDecided(): void }) {
   const { isAdmin } = usePeople().boot

@@ -6,11 +6,12 @@ import { stepsDoneText } from './step-dots'
 
 const LINK_WORKS = 72 * 3_600_000
 
-export const hasExpired = ({ status, invitedAt }: JoiningPerson, now = Date.now()) =>
-  status === 'Invited' && now - new Date(invitedAt).getTime() > LINK_WORKS
+export const hasExpired = ({ status, invitedAt, isHired, calledOff }: JoiningPerson, now = Date.now()) =>
+  status === 'Invited' && !isHired && !calledOff && now - new Date(invitedAt).getTime() > LINK_WORKS
 
 /** How far somebody is who hasn't sent their details. */
-export function progressText({ sentBack, status, invitedAt, invitedBy, step }: JoiningPerson) {
+export function progressText({ sentBack, calledOff, status, invitedAt, invitedBy, step }: JoiningPerson) {
+  if (calledOff) return `Offer withdrawn ${shortDate(calledOff)}`
   if (sentBack) return `Sent back: ${sentBack.note}`
   if (status !== 'Invited') return stepsDoneText(step)
   return `${emailsLeave() ? 'Invite sent' : 'Invited'} ${shortDate(invitedAt)} by ${invitedBy}`

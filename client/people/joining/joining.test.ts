@@ -21,13 +21,15 @@ const invited: JoiningPerson = {
 test('an invite expires 72 hours after it was sent, on every clock', () => {
   const after = (hours: number) => Date.parse('2026-03-01T04:00:00Z') + hours * 3_600_000
   expect([71, 73].map(hours => hasExpired(invited, after(hours)))).toEqual([false, true])
-  expect(hasExpired({ ...invited, status: 'Joining' }, after(73))).toBe(false)
+  for (const more of [{ status: 'Joining' }, { isHired: true }, { calledOff: '2026-03-02' }] as const)
+    expect(hasExpired({ ...invited, ...more }, after(73))).toBe(false)
 })
 
 test.each([
   [{}, 'Invite sent 1 Mar 2026 by Farhana Akter'],
   [{ status: 'Joining', step: 2 }, '2 of 4 steps done'],
   [{ status: 'Joining', step: 5 }, '4 of 4 steps done'],
+  [{ calledOff: '2026-03-02' }, 'Offer withdrawn 2 Mar 2026'],
   [{ status: 'Invited', sentBack: { note: 'Blurry photo' } }, 'Sent back: Blurry photo'],
 ] as const)('progress of %j', (more, text) => expect(progressText({ ...invited, ...more })).toBe(text))
 

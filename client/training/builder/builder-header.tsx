@@ -98,6 +98,7 @@ function DeleteButton({ builder }: { builder: CourseBuilder }) {
     ask({
       title: `Delete the draft “${builder.course.title || 'Untitled'}”?`,
       body: 'It was never published. Its lessons and questions go too.',
+      kept: 'Onboarding steps that linked it stay in the plan, just without the link.',
       action: 'Delete draft',
       run: builder.remove,
       onDone() {

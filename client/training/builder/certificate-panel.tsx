@@ -89,12 +89,17 @@ function SignedBy({
   onSettings: CertificatePanelProps['onSettings']
 }) {
   const [isChoosing, setChoosing] = useState(false)
-  const { name, title, canEdit } = settings
+  const { name, title, sig, typed, canEdit } = settings
   return (
     <TitledCard title="Signed by">
       <p className="mb-3 text-compact text-muted">The same on every course's certificate.</p>
       {name ? (
         <p className="text-sm">
+          {sig ? (
+            <img src={sig} alt="Their signature" className="mb-2 max-h-12 max-w-full dark:invert" />
+          ) : (
+            typed && <span className="mb-1 block font-serif text-2xl italic">{typed}</span>
+          )}
           <span className="font-medium">{name}</span>
           <span className="block text-muted">{title || 'No title'}</span>
         </p>

@@ -43,7 +43,14 @@ export function CourseDetails({ builder: { course, change } }: { builder: Course
           onChange={team => change({ track: team || EVERYONE })}
         />
       </Field>
-      <Field label="Job role it's for">
+      <Field
+        label="Job role it's for"
+        hint={
+          jobId
+            ? 'Printed on its certificate as the role.'
+            : 'Pick a team, a job role from Hiring, both, or neither for everyone.'
+        }
+      >
         <FormSelect
           placeholder="Any role"
           value={jobId}

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { CertificateSettings } from '../../../model/training/certificate'
-import { readB64 } from '../../core/files'
+import { type CertificateSettings, certificatePreview } from '../../../model/training/certificate'
 import { rpc } from '../../core/rpc'
 import { extractSignatureInk, SignaturePad } from '../../signing'
 import { Button } from '../../ui/button'
@@ -13,6 +12,8 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useFilePicker } from '../../ui/form/use-file-picker'
 import { useSaving } from '../../ui/form/use-saving'
 import { LabelledField } from '../../ui/inputs/labelled-field'
+import { mergeClasses } from '../../ui/merge-classes'
+import { CertificateArt } from './certificate-art'
 
 interface SignerDialogProps {
   open: boolean
@@ -36,15 +37,31 @@ export const SignerDialog = ({ open, ...form }: SignerDialogProps) => (
 
 type Way = 'draw' | 'upload' | 'type'
 
+const ABOUT: Record<Way, string> = {
+  draw: 'Use a finger, pen or mouse. Clear to start again.',
+  upload: 'The paper behind it is removed, so only the ink shows.',
+  type: "Shown in the certificate's script.",
+}
+
+/** The seal's centre is dark. */
+const GOLD = { red: 227, green: 201, blue: 140 }
+
+const ANY_COURSE = {
+  ...{ kind: 'course', title: 'Course title', summary: '', passMark: 0 },
+  ...{ lessons: [], blocks: [], rules: { cert: { noScore: true, noTime: true } } },
+} satisfies Parameters<typeof certificatePreview>[0]
+
 function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'open'>) {
   const [name, setName] = useState(settings.name)
   const [title, setTitle] = useState(settings.title)
   const [typed, setTyped] = useState(settings.typed || settings.name)
   const [sig, setSig] = useState(settings.sig)
+  const [drawn, setDrawn] = useState('')
   const [mark, setMark] = useState(settings.mark)
   const [way, setWay] = useState<Way>(settings.sig ? 'upload' : settings.typed ? 'type' : 'draw')
   const saving = useSaving()
-  const picked = way === 'type' ? '' : sig
+  const picked = { draw: drawn || sig, upload: sig, type: '' }[way]
+  const signed = { name: name.trim(), title, typed: way === 'type' ? typed : '' }
 
   const save = () =>
     saving.save(
@@ -52,7 +69,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
         rpc(
           'cert.settings.save',
           {
-            ...{ name, title, typed: way === 'type' ? typed : '' },
+            ...signed,
             without: [...(picked ? [] : ['sig' as const]), ...(mark ? [] : ['mark' as const])],
           },
           contentOf(picked, settings.sig),
@@ -66,6 +83,13 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
     )
   return (
     <DialogForm {...saving} onSave={save} onClose={onClose}>
+      <CertificateArt
+        certificate={certificatePreview(
+          ANY_COURSE,
+          { ...settings, ...signed, sig: picked, mark },
+          'Their name',
+        )}
+      />
       <div className="grid gap-4 sm:grid-cols-2">
         <Field label="Their name">
           <FormInput
@@ -99,14 +123,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
           onChange={setWay}
         />
         <div className="mt-3">
-          {way === 'draw' && (
-            <SignaturePad
-              onDone={picture => {
-                setSig(picture)
-                setWay('upload')
-              }}
-            />
-          )}
+          {way === 'draw' && <SignaturePad isLive onDone={setDrawn} />}
           {way === 'upload' && (
             <PictureChoice
               picture={sig}
@@ -125,17 +142,20 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
               onChange={setTyped}
             />
           )}
+          <p className="mt-2 text-compact text-muted">{ABOUT[way]}</p>
         </div>
       </LabelledField>
       <LabelledField
         label="Seal mark"
-        hint="The centre of the gold seal. Your logo's symbol works best. Without one it shows your first letter."
+        hint="The centre of the gold seal. Your logo's symbol works best, dark on white or clear. Without one it shows your first letter."
         isSmall
       >
         <PictureChoice
           picture={mark}
           about="Your first letter stands there"
           alt="The seal mark"
+          isOnInk
+          read={url => extractSignatureInk(url, GOLD)}
           onChange={setMark}
         />
       </LabelledField>
@@ -147,16 +167,18 @@ interface PictureChoiceProps {
   picture: string
   about: string
   alt: string
+  /** lies on the dark centre of the seal */
+  isOnInk?: boolean
   /** what is kept of a picture, whose address it gets */
-  read?(url: string): Promise<string>
+  read(url: string): Promise<string>
   onChange(picture: string): void
 }
 
-function PictureChoice({ picture, about, alt, read, onChange }: PictureChoiceProps) {
+function PictureChoice({ picture, about, alt, isOnInk, read, onChange }: PictureChoiceProps) {
   const choose = async (file: File) => {
     const url = URL.createObjectURL(file)
     try {
-      onChange(read ? await read(url) : `data:${file.type};base64,${await readB64(file)}`)
+      onChange(await read(url))
     } catch {
       toast.error("That image couldn't be read. Use a PNG or JPG.")
     }
@@ -165,7 +187,12 @@ function PictureChoice({ picture, about, alt, read, onChange }: PictureChoicePro
   const { pick, picker } = useFilePicker('image/png,image/jpeg', choose)
   return (
     <div className="flex flex-wrap items-center gap-3 rounded-lg border border-line p-3">
-      <span className="grid h-16 min-w-0 grow place-items-center rounded-md bg-[#FCFBF8] px-3 text-[#5E5A66] text-compact">
+      <span
+        className={mergeClasses(
+          'grid h-16 min-w-0 grow place-items-center rounded-md px-3 text-compact',
+          isOnInk ? 'bg-[#1E0A4C] text-[#E3C98C]' : 'bg-[#FCFBF8] text-[#5E5A66]',
+        )}
+      >
         {picture ? <img src={picture} alt={alt} className="max-h-14 max-w-full" /> : about}
       </span>
       <Button variant="outline" size="sm" onClick={pick}>

@@ -3,6 +3,8 @@ import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type Block, mm, type Paper } from '../../../model/papers/paper'
 import { fakeFonts, fakeScreen } from '../../core/testing'
+// with all its fonts it takes long to load on a busy machine
+import './lay-out-here'
 import { PaperPages } from './paper-pages'
 
 beforeEach(() => {

@@ -8,17 +8,18 @@ import { OBLIGATIONS } from '../library/library'
 import { complianceStaff } from '../rights'
 import { isOwed, type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
+import { doneOtherwise } from './done-otherwise'
 import { type Task, Tasks } from './task-records'
 
 /**
  * Makes the tasks that fall due within a year; those that are there stay as they are. What is past is made only where a
  * company says from when on it wants to track it: an obligation that comes later was none before.
  */
-export function makeTasks(call: ChangeCall, from = todayBd(call.now)) {
+export function makeTasks(call: ChangeCall, from = todayBd(call.now), rules = rulesOf(call)) {
   const tasks = call.records(Tasks)
   const dated = datesOf(call, from)
   const staff = new Set(complianceStaff(call).map(({ id }) => id))
-  for (const rule of rulesOf(call)) {
+  for (const rule of rules) {
     if (!isOwed(rule)) continue
     const missing = dated(rule).filter(one => !tasks.get(idFor(call, rule, one)))
     if (!missing.length) continue
@@ -58,8 +59,16 @@ export const lastOwner = (call: ReadCall, { id }: Rule) =>
     .find({ rid: id }, { by: 'due' })
     .findLast(({ owner }) => owner)?.owner ?? ''
 
-/** After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them, nor are `kept` tasks. */
-export function followRule(call: ChangeCall, rule: Rule, kept?: ReadonlySet<string>) {
+/**
+ * After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them, nor
+ * are `kept` tasks. What was dropped comes back where it is due from that day on.
+ */
+export function followRule(
+  call: ChangeCall,
+  rule: Rule,
+  kept?: ReadonlySet<string>,
+  from = todayBd(call.now),
+) {
   const tasks = call.records(Tasks)
   const why = 'The company’s details changed'
   const today = todayBd(call.now)
@@ -67,7 +76,7 @@ export function followRule(call: ChangeCall, rule: Rule, kept?: ReadonlySet<stri
   const now = new Map(datesOf(call, '', 24)(rule).map(one => [idFor(call, rule, one), one]))
   // only its absence closed it
   for (const { id, st, legal, due, doneBy } of tasks.find({ rid: rule.id, isOpen: false }))
-    if (now.has(id) && st === 'Not needed' && legal && !doneBy && due >= today)
+    if (now.has(id) && st === 'Not needed' && legal && !doneBy && due >= from)
       tasks.change(id, { st: 'To do', doneOn: '' }, 'The obligation applies again')
   for (const { id, legal, due, isMoved, st } of tasks.find({ rid: rule.id, isOpen: true })) {
     if (!legal || isMoved) continue
@@ -85,7 +94,9 @@ export function datesOf(call: ReadCall, earliest: string, months = 12) {
   const from = answers && answers.trackFrom > earliest ? answers.trackFrom : earliest
   const to = monthEnd(todayBd(call.now), months)
   const isWorkday = workdays(call)
-  return (rule: Rule) => (answers ? occurrencesOf(rule, { from, to, isWorkday }) : [])
+  const isDone = doneOtherwise(call)
+  return (rule: Rule) =>
+    answers ? occurrencesOf(rule, { from, to, isWorkday }).filter(one => !isDone(rule, one)) : []
 }
 
 /** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */

@@ -41,8 +41,8 @@ export function catchUp(call: ChangeCall) {
     hearInterview(call, { interview })
 }
 
-/** How the event stands at Google now, or `none`; nothing where Google refuses it. */
-type Followed = GoogleEvent | 'none' | undefined
+/** How the event stands at Google now, or `none`; nothing where Google refuses it, and `later` where it may not go there yet. */
+type Followed = GoogleEvent | 'none' | 'later' | undefined
 
 export const followInterview = job<{ interview: string }, Followed>('gcal.interview', {
   // an applicant's name goes from the calendar as well once they are erased, also while the company is paused
@@ -51,6 +51,8 @@ export const followInterview = job<{ interview: string }, Followed>('gcal.interv
     const known = call.records(InterviewEvents).get(interview)
     if (!known || !connectionTo(call, 'gcal')) return undefined
     const facts = interviewFor(call, interview)
+    // that would invite people in its name
+    if (facts && facts.to > call.now.getTime() && call.company.state !== 'active') return 'later'
     const follow = (calendar: GoogleCalendar): Promise<Followed> =>
       facts ? keepEvent(call, calendar, known, facts) : removeEvent(call, calendar, known)
     try {
@@ -70,6 +72,7 @@ export const followInterview = job<{ interview: string }, Followed>('gcal.interv
       const at = new Date(call.now.getTime() + minutes * 60_000)
       call.later(followInterview, { interview }, { key: interview, at })
     }
+    if (event === 'later') return goOn(5)
     // somebody deleted it at Google, and its id with it
     if (event.status === 'cancelled') {
       events.change(interview, { event: newEventId(), isMade: false })

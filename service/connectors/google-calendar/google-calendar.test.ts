@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CompanyState } from '../../../model/company/details'
 import type { CallSave } from '../../../model/hiring/call-methods'
 import { Applications } from '../../hiring'
-import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { eraseAccount, People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -105,13 +103,11 @@ test('an account that a colleague connected again is theirs to keep when whoever
   const { book } = await planCall()
   const { id } = await book()
   await company.pass({ seconds: 1 })
-  const become = (state: CompanyState) =>
-    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-  become('suspended')
+  company.become('suspended')
   await whoever.rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
   await company.pass({ seconds: 1 })
   expect(sentTo('/revoke')).toHaveLength(1)
-  become('active')
+  company.become('active')
   const ayesha = company.as('ayesha')
   await ayesha.rpc('connectors.gcal.finish', await claimOf(ayesha))
 
@@ -197,6 +193,28 @@ test('candidates are invited where that is wanted, and never while nobody is to 
     ...{ guestsCanSeeOtherGuests: false, description: '' },
   })
   expect(sentTo('/calendar/v3/calendars/primary/events?sendUpdates=all')).toHaveLength(1)
+})
+
+test('nobody is invited while the company is paused, and an erased candidate’s name still goes', async () => {
+  await connect()
+  await admin().rpc('connectors.gcal.save', { inviteCandidate: true, notifyGuests: true })
+  const { book, wanted } = await planCall()
+  await book()
+  company.become('suspended')
+  await company.pass({ hours: 1 })
+  expect(events()).toEqual([])
+  company.become('active')
+  await company.pass({ hours: 1 })
+  expect(events()).toMatchObject([{ summary: 'Interview: Rina Akter for Sales Executive' }])
+
+  company.become('suspended')
+  await company.pass({ days: 3 })
+  company.inside(call => {
+    const { uid } = call.records(Applications).need(wanted.applicationIds[0] ?? '')
+    call.modules.erases.get('applicant')?.(call, uid)
+  })
+  await company.pass({ hours: 1 })
+  expect(JSON.stringify(events())).not.toMatch(/rina/i)
 })
 
 test('a blind candidate is in no calendar by name', async () => {

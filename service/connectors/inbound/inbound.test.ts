@@ -1,7 +1,6 @@
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { CompanyState } from '../../../model/company/details'
-import { DETAILS_ID, Details, saveCompanyPapers } from '../../kernel/company-details'
+import { saveCompanyPapers } from '../../kernel/company-details'
 import { crewOfOne } from '../../kernel/crew'
 import { createService } from '../../kernel/server'
 import { takeEmail } from '../../leads'
@@ -133,14 +132,12 @@ test('what the form would refuse is refused, with why, and shows on the card', a
 
 test('in a company that is paused, tools hear that they can come back', async () => {
   const { key } = await owner().rpc('connectors.inbound.rotate')
-  const become = (state: CompanyState) =>
-    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-  become('suspended')
+  company.become('suspended')
   expect(await send(key, RAHIMA)).toMatchObject({ status: 503, code: 'paused' })
   expect(await send(`${key}x`, RAHIMA)).toMatchObject({ status: 401 })
-  become('closed')
+  company.become('closed')
   expect(await send(key, RAHIMA)).toMatchObject({ status: 401 })
-  become('active')
+  company.become('active')
   expect(await send(key, RAHIMA)).toMatchObject({ status: 200 })
 })
 

@@ -70,7 +70,7 @@ export function deleteDocument(call: ChangeCall, id: string, why: string) {
   const versions = versionsOf(call, document)
   checkMayGo(call, versions)
   const [first = document] = versions
-  if (document.status === 'review')
+  if (document.status === 'review' || document.neverFiled)
     reopenRequest(
       call,
       first,
@@ -107,6 +107,6 @@ function everFiled(call: ChangeCall, id: string) {
     .flatMap(({ changes }) => {
       const changed = Object.entries(changes).map(([field, [, after]]) => [field, after])
       document = { ...document, ...Object.fromEntries(changed) }
-      return document.status === 'review' ? [] : [document]
+      return document.status === 'review' || document.neverFiled ? [] : [document]
     })
 }

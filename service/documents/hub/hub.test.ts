@@ -281,6 +281,11 @@ test('what the law wants kept is archived and not deleted, until its years are o
   expect(await titles('farhana', { view: 'archived' })).toEqual(['Memorandum'])
   await company.pass({ days: 60 })
   await farhana.rpc('documents.delete', bill, 'Not needed')
+  // a wrong file that somebody only put away was never the company's
+  const wrong = await add('rafi', 'Contract.pdf', { type: 'contract' })
+  const member = company.as('rafi')
+  await member.rpc('documents.archive', wrong, true)
+  await member.rpc('documents.delete', wrong, 'Somebody else’s')
 })
 
 test.each([
@@ -341,7 +346,9 @@ test('whoever takes a wrong answer back is still asked, and one that was filed s
   const file = { name: 'IMG_2.pdf', mime: 'application/pdf', b64: pdf('blurred too') }
   const { id: second } = await member.rpc('documents.version', blurred, file)
   expect(await asks()).toEqual([])
-  await member.rpc('documents.delete', second, '')
+  // by way of the archive, too
+  await member.rpc('documents.archive', second, true)
+  await member.rpc('documents.delete', second, 'Blurred')
   expect(await asks()).toEqual([askId])
   expect((await manager.rpc('documents.boot')).asked).toHaveLength(1)
 

@@ -38,6 +38,8 @@ interface Before {
   jobTitle: string
   from: Standing
   pay: Pay | null
+  /** other pay was set in Salary since their grade last changed it */
+  isReplaced: boolean
   /** why nothing can be changed from that day, whatever it is; empty where something can */
   obstacle: string
 }
@@ -79,7 +81,7 @@ export function changesFrom(call: ReadCall, day: string, among: { only?: string;
     const before = gradeOn(personId)
     if (!before) return undefined
     const change = worksOut(call, framework, before, asked)
-    const isGiven = asked.kind === 'increment' && given.has(personId)
+    const isGiven = asked.kind === 'increment' && given.has(personId) && !before.isReplaced
     const why = before.obstacle || (isGiven ? 'Has an increment from this day already' : change.why)
     return { ...change, why }
   }
@@ -118,13 +120,15 @@ function gradesFrom(call: ReadCall, day: string, { only, deciding }: { only?: st
     if (!person || !from) return undefined
     const jobTitle = until.findLast(({ newTitle }) => newTitle)?.newTitle || person.jobTitle || state.title
     const last = later.at(-1)?.effective ?? ''
+    const { pay, isReplaced } = paid(personId, day)
     return {
       person,
       state,
       entry,
       jobTitle,
       from,
-      pay: paid(personId, day).pay,
+      pay,
+      isReplaced,
       obstacle: obstacle(person, state, last),
     }
   }

@@ -1,4 +1,6 @@
+import { isDeepStrictEqual } from 'node:util'
 import { SPLIT_PART_CODES, type SplitPartCode } from '../../../model/grades/framework'
+import { headsOf, usualSum } from '../../../model/payroll/graded-pay'
 import type { PayParts } from '../../../model/payroll/pay-parts'
 import type { ReadCall } from '../../kernel/call'
 import { NO_PAY, type Pay, payOf } from './pay'
@@ -12,13 +14,22 @@ export function paidOn(call: ReadCall) {
     const grade = grades.on(person, day)
     const graded = grade ? payOf(grade) : null
     const parts = partsOf?.(person, day)
-    const isGraded = !parts || (parts.gross === graded?.gross && parts.basic === graded.basic)
+    const asGraded = graded && partsIn(graded)
+    const isGraded = !parts || isDeepStrictEqual(parts, asGraded)
     return {
       pay: isGraded ? graded : payInSalary(parts),
       /** what an entry says that leaves their pay as it is: with an amount, it would take the place of Salary's */
       kept: (isGraded && graded) || NO_PAY,
+      /** whether Salary has set another sum since */
+      isReplaced: Boolean(parts && asGraded && parts.gross !== asGraded.gross),
     }
   }
+}
+
+function partsIn({ gross, lines }: Pay): PayParts {
+  const heads = headsOf(lines, gross)
+  const { basic, hra, med, conv, oth } = heads
+  return { gross: usualSum(heads), basic, houseRent: hra, medical: med, conveyance: conv, other: oth }
 }
 
 function payInSalary({ gross, basic, houseRent, medical, conveyance, other }: PayParts): Pay {

@@ -6,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { GradeEntries, type GradeEntry, type GradeState } from './entries'
 
 /** What a grade paid a month from a day on. */
-interface GradePay extends Pick<GradeState, 'basic' | 'lines' | 'effective'> {
+export interface GradePay extends Pick<GradeState, 'basic' | 'lines' | 'effective'> {
   gross: number
   /** who put it down, and when */
   by: string
@@ -42,6 +42,14 @@ export function gradePay(call: ReadCall) {
     /** Whether another grade or pay may begin after `from` and until `to`. */
     changesWithin: (person: string, from: string, to: string) =>
       stepsFor(person).some(({ effective }) => from < effective && effective <= to),
+    /** What was decided after a moment for days after another one: of each such day, what holds from it on. */
+    toCome: (person: string, after: string, since: string) => [
+      ...new Map(
+        stepsFor(person).flatMap(({ effective, at, gross, removedAt }) =>
+          effective > after && at > since && removedAt === NEVER ? [[effective, gross] as const] : [],
+        ),
+      ),
+    ],
     /** Who decided on this pay, and when: another level with the same pay leaves that as it was. */
     decidedBy(person: string, day: string, since: string) {
       let pay = on(person, day, { since })

@@ -25,10 +25,11 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   const entries = all.filter(({ removed }) => !removed)
   const current = entryOn(entries.toReversed(), today)
   const standing = current && ladders(call).levels.get(current.level)
-  const shown = entryReader(call, { today, pay })
+  const paidFrom = paidOn(call)
+  const shown = entryReader(call, { today, pay, paidFrom })
   const isTheirOwn = personId === call.me.id && call.me.role !== 'owner'
   const pending = call.seen(GradeChanges).first({ personId, status: 'pending' })
-  const paid = current && paidOn(call)(personId, today).pay
+  const paid = current && paidFrom(personId, today).pay
   const money = paid && standing && moneyOf(standing, current, paid, isLongServing(startDate, today))
   return {
     person: {
@@ -76,20 +77,30 @@ function moneyOf({ level }: Standing, state: GradeState, split: Pay, servedLong:
   }
 }
 
-function entryReader(call: ReadCall, { today, pay }: { today: string; pay: boolean }) {
+function entryReader(
+  call: ReadCall,
+  { today, pay, paidFrom }: { today: string; pay: boolean; paidFrom: ReturnType<typeof paidOn> },
+) {
   const { nameOf } = everyone(call)
-  return (entry: Rec<GradeEntry>): ShownEntry => ({
-    id: entry.id,
-    level: codeOf(call, entry.framework, entry.level),
-    title: entry.title,
-    reason: entry.reason,
-    reasonLabel: GRADE_REASONS[entry.reason],
-    effective: entry.effective,
-    gross: pay ? entry.gross : null,
-    basic: pay ? entry.basic : null,
-    by: nameOf(entry.by),
-    note: noteFor(pay, entry.note),
-    letter: Boolean(entry.letter),
-    upcoming: entry.effective > today,
-  })
+  return (entry: Rec<GradeEntry>): ShownEntry => {
+    const { personId, effective, removed } = entry
+    const upcoming = effective > today
+    const isReplaced =
+      upcoming && !removed && entry.gross !== null && entry.gross !== paidFrom(personId, effective).pay?.gross
+    return {
+      id: entry.id,
+      level: codeOf(call, entry.framework, entry.level),
+      title: entry.title,
+      reason: entry.reason,
+      reasonLabel: GRADE_REASONS[entry.reason],
+      effective,
+      gross: pay && !isReplaced ? entry.gross : null,
+      basic: pay && !isReplaced ? entry.basic : null,
+      by: nameOf(entry.by),
+      note: noteFor(pay, entry.note),
+      letter: Boolean(entry.letter),
+      upcoming,
+      ...(isReplaced && { isReplaced }),
+    }
+  }
 }

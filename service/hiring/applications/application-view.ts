@@ -51,6 +51,7 @@ export function applicationView(call: ReadCall, application: Rec<StoredApplicati
     ...meetingsOf(call, id),
     job: {
       ...{ id: job.id, title, form, steps, criteria: review.criteria },
+      ...{ minReviewers: review.minReviewers, passScore: review.passScore },
       reportsTo: leadersOf(call, job).map(nameOf),
     },
     form: Object.fromEntries(ofShown(sheet.values)),
@@ -132,6 +133,7 @@ function reviewsOf(call: ReadCall, application: Rec<StoredApplication>) {
     ...(myReview && { myReview }),
     myReviews: mine.filter(({ stepId }) => stepId),
     reviews: seesOthers ? others : [],
+    scorers: application.scoredBy.length,
     othersHidden: seesOthers ? 0 : others.length,
   }
 }

@@ -13,6 +13,7 @@ import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
 import { mailHired, mailInReview, mailTurnedDown } from './applicant-mails'
 import { Applications, type StoredApplication } from './applications'
+import { hiredBefore } from './offer'
 import { noteEvent, withNote } from './trail'
 
 type Applicant = Rec<StoredApplication>
@@ -43,7 +44,7 @@ function approve(
   { start, note, message, ...options }: DecideOptions,
 ) {
   if (!start) return refuse('Choose the day on which they start.')
-  const { id, name, email, phone, personId } = applicant
+  const { id, name, email, phone } = applicant
   const opening = call.records(Jobs).need(applicant.job)
   const title = options.title || opening.title
   const [managerId = '', ...otherManagerIds] = leadersOf(call, opening)
@@ -56,7 +57,7 @@ function approve(
       startDate: start,
       managerId,
       otherManagerIds,
-      earlier: personId,
+      earlier: hiredBefore(call, applicant),
     },
     function: FUNCTIONS.includes(opening.fn) ? opening.fn : '',
   })

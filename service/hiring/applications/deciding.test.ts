@@ -2,14 +2,18 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { JobSave } from '../../../model/hiring/job-methods'
-import { DETAILS_ID, Details } from '../../kernel/company-details'
+import type { Person } from '../../../model/people/person'
 import { keepFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
+import { notify } from '../../notify'
 import { People } from '../../people'
 import { openStaffedCompany, outcome } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
+import { hiring } from '../module'
 import { AnswerSheets } from './answer-sheets'
+import { linkToApplication } from './application-links'
 import { Applications } from './applications'
+import { eraseHiredBefore } from './forget-hired'
 import { filesOf } from './remove-applicants'
 import { Reviews } from './reviews'
 
@@ -91,6 +95,36 @@ test('who works here isn’t hired again, and who left comes back with a new sta
   expect(person()).toMatchObject({ ...left, formerStays: [] })
 })
 
+test('whoever signed in with a work address comes back into their own record by the address they apply with', async () => {
+  const work = 'rina@meghna.test'
+  const { job, id } = await applied({ candidate: 'rina' })
+  const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
+  const hireAgain = async (name = 'Rina Akter') => {
+    const again = await someApplication(company, job.id, { candidate: 'rina', name })
+    return (await nila.rpc('hiring.decide', again, 'approve', { start: '2027-02-07' })).personId
+  }
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  const become = (change: Partial<Person>) =>
+    company.inside(call => call.records(People).change(personId, change))
+  company.inside(call => call.listAddress(work))
+  become({ status: 'Active', email: work })
+  await expect(hireAgain()).rejects.toThrow('They work here already')
+  become({ status: 'Left', startDate: START.start, lastDay: '2027-01-28' })
+
+  // he reads the same mailbox
+  const karim = await hireAgain('Karim Khan')
+  expect(karim).not.toBe(personId)
+  await ayesha.rpc('people.remove', karim)
+  expect(await hireAgain('rina  akter')).toBe(personId)
+  expect(company.inside(call => call.records(People).need(personId))).toMatchObject({
+    ...{ name: 'Rina Akter', status: 'Invited', email: RINA, emailSince: company.clock.now.toISOString() },
+    formerStays: [{ from: START.start, to: '2027-01-28' }],
+  })
+  await company.pass({ seconds: 1 })
+  const { accounts } = company.office
+  expect([RINA, work].map(email => accounts.companiesOf(email))).toEqual([[1], []])
+})
+
 test('an offer is withdrawn, and the application can be decided again', async () => {
   const { id } = await applied()
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
@@ -100,6 +134,16 @@ test('an offer is withdrawn, and the application can be decided again', async ()
   expect([joiner.pid, row.status]).toEqual([personId, 'rejected'])
   await company.pass({ seconds: 1 })
   expect(company.lastMail(RINA)).toContain('is closed')
+
+  // nobody is led on meanwhile, nor thinks so
+  expect(await ayesha.rpc('people.joining')).toMatchObject([{ calledOff: '2026-12-01' }])
+  expect(await company.with({}).rpc('auth.continue', RINA)).toMatchObject({ mode: 'signup' })
+  await expect(ayesha.rpc('people.resend', personId)).rejects.toThrow('offer was withdrawn')
+  company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
+  await expect(ayesha.rpc('people.sendBack', personId, [], 'Once more')).rejects.toThrow(
+    'offer was withdrawn',
+  )
+  expect((await ayesha.rpc('badges.summary')).pages['people.joining']).toBe(0)
   await nila.rpc('hiring.reopen', id, 'They changed their mind')
   expect(await nila.rpc('hiring.decide', id, 'approve', START)).toMatchObject({ personId })
 })
@@ -108,6 +152,7 @@ test('whoever comes back through another job loses neither their offer nor what 
   const { job, id: first } = await applied()
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
   const { personId } = await nila.rpc('hiring.decide', first, 'approve', START)
+  expect(await ayesha.rpc('people.joining')).toMatchObject([{ id: personId, isHired: true }])
   const offers = async (id: string) => (await ayesha.rpc('hiring.app.get', id)).may.withdrawOffer
   expect(await offers(first)).toBe(true)
   await company.pass({ days: 60 })
@@ -201,7 +246,7 @@ test('what tells who somebody was goes after the promised time, or when they ask
   await company.pass({ days: 360 })
   expect(find(id).name).toBe('Rina Akter')
   // it was promised to them, whatever becomes of the company
-  company.inside(call => call.records(Details).change(DETAILS_ID, { state: 'suspended' }))
+  company.become('suspended')
   await company.pass({ days: 8 })
   expect(find(id)).toMatchObject({ name: '', email: '', candidate: '', reviewScore: 80 })
   company.inside(call => {
@@ -211,4 +256,37 @@ test('what tells who somebody was goes after the promised time, or when they ask
   })
   const { data } = company.office.settings
   expect(readFileSync(join(data, 'deleted.jsonl'), 'utf8')).toContain(find(id).uid)
+})
+
+test('whoever deletes their account isn’t told any more by the application through which they were hired', async () => {
+  const { job, id } = await applied({ candidate: 'rina' })
+  const nila = company.as('nila')
+  const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
+  company.inside(call => call.records(People).change(personId, { status: 'Active', signIn: true }))
+  await company.as(RINA).rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ days: 30 })
+  expect(find(id)).toMatchObject({ status: 'approved', name: '', email: '', phone: '', candidate: '' })
+  expect(company.inside(call => call.records(AnswerSheets).get(id))).toBeUndefined()
+
+  // nor by one that was kept when they did so earlier
+  const kept = await someApplication(company, job.id, { status: 'approved', personId })
+  company.inside(eraseHiredBefore)
+  expect(find(kept).name).toBe('')
+
+  const again = await someApplication(company, job.id, { candidate: 'rina' })
+  expect((await nila.rpc('hiring.decide', again, 'approve', START)).personId).not.toBe(personId)
+})
+
+test('nothing is told any more of applicants who went with their job in an older build', async () => {
+  const { id } = await applied()
+  const bells = async () => JSON.stringify((await company.as('nila').rpc('notify.list')).items)
+  company.inside(call => {
+    const notice = { kind: 'hiring', event: 'hiring.applied', text: 'Rina Akter applied' } as const
+    notify(call, { to: company.ids.nila, link: linkToApplication(id), ...notice })
+    call.records(Applications).erase(id)
+  })
+  expect(await bells()).toContain('Rina Akter')
+  company.inside(call => hiring.catchUp?.['hiring.earlierRemoved']?.(call))
+  await company.pass({ seconds: 1 })
+  expect(await bells()).not.toContain('Rina Akter')
 })

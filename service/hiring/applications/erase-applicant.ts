@@ -1,10 +1,8 @@
 import type { ChangeCall } from '../../kernel/call'
 import { keepErased } from '../../kernel/deletions'
 import type { Rec } from '../../kernel/store/kind'
-import { forgetTold } from '../../notify'
-import { linkToApplication } from './application-links'
 import { Applications, type StoredApplication } from './applications'
-import { removeAnswers } from './remove-applicants'
+import { forgetElsewhere, removeAnswers } from './remove-applicants'
 import { Reviews } from './reviews'
 import { noteEvent } from './trail'
 
@@ -21,7 +19,8 @@ export function eraseApplicantAgain(call: ChangeCall, uid: string) {
 }
 
 /** Removes all that tells who somebody was. What counts them stays, so that the past keeps its numbers. */
-function forgetApplicant(call: ChangeCall, { id }: Rec<StoredApplication>, why: string) {
+function forgetApplicant(call: ChangeCall, applicant: Rec<StoredApplication>, why: string) {
+  const { id } = applicant
   removeAnswers(call, id)
   for (const review of call.records(Reviews).find({ application: id }))
     call.records(Reviews).change(review.id, { note: '' })
@@ -33,7 +32,6 @@ function forgetApplicant(call: ChangeCall, { id }: Rec<StoredApplication>, why: 
   })
   // its history tells them all again
   applications.forget(id)
-  forgetTold(call, linkToApplication(id))
-  call.tell('application.erased', { application: id })
+  forgetElsewhere(call, applicant)
   noteEvent(call, id, { kind: 'erased', text: `Personal data removed: ${why}` })
 }

@@ -1,4 +1,5 @@
 import { bdMoment } from '../../../model/dates'
+import { isSameName } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
@@ -8,11 +9,22 @@ import { Applications, type StoredApplication } from './applications'
 export const lastOfferTo = (call: ReadCall, personId: string) =>
   call.records(Applications).first({ personId, status: 'approved' }, { by: 'decidedAt', down: true })
 
+/**
+ * In People, whoever was hired before with the same proven address, which a work address may have replaced there. Their
+ * name tells them from others who read the same mailbox.
+ */
+export const hiredBefore = (call: ReadCall, { candidate, name }: StoredApplication) =>
+  call
+    .records(Applications)
+    .find({ candidate }, { by: 'decidedAt', down: true })
+    .find(one => one.personId && isSameName(one.name, name))?.personId ?? ''
+
 /** Whether whoever was hired through it has left again, so that they may apply for the same job anew. */
 export function isStayOver(call: ReadCall, { id, status, personId, decidedAt }: Rec<StoredApplication>) {
   const person = status === 'approved' && call.records(People).get(personId)
   if (!person) return false
-  if (lastOfferTo(call, personId)?.id !== id) return true
+  // what was called off was a later offer, to come back
+  if (person.joining.calledOff || lastOfferTo(call, personId)?.id !== id) return true
   // whoever was to come back and didn't left before this offer
   return person.status === 'Left' && person.lastDay >= dayOf(decidedAt)
 }

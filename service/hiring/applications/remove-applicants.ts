@@ -1,13 +1,20 @@
 import { inShares } from '../../../model/in-shares'
+import { isInvited } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { keepErased } from '../../kernel/deletions'
 import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
+import { forgetMails, mailsLeft } from '../../kernel/mail'
+import type { Rec } from '../../kernel/store/kind'
+import { forgetTold } from '../../notify'
+import { mailJoinLink, People } from '../../people'
 import { forgetNotes, leaveCalls } from '../calls/leave-calls'
 import { CountedAnswers } from '../numbers/counted-answers'
 import { AnswerSheets } from './answer-sheets'
-import { Applications } from './applications'
+import { linkToApplication } from './application-links'
+import { Applications, type StoredApplication } from './applications'
+import { lastOfferTo } from './offer'
 import { Reviews } from './reviews'
 import { Trail } from './trail'
 
@@ -43,8 +50,36 @@ export const removeShare = job<{ ids: string[] }>('hiring.removeApplicants', {
         call.records(Reviews).remove(review.id)
       if (call.records(Applications).get(id)) call.records(Applications).erase(id)
     }
+    for (const applicant of applicants) {
+      forgetElsewhere(call, applicant)
+      leadOn(call, applicant)
+    }
   },
 })
+
+/** Whoever was hired and is still to join went on from their application's page: from now on, by a link of their own. */
+function leadOn(call: ChangeCall, { personId }: StoredApplication) {
+  const joiner = personId && call.records(People).get(personId)
+  const isJoining = joiner && isInvited(joiner) && !joiner.joining.calledOff
+  // where no more mails may leave today, signing in sends it as well
+  if (isJoining && !lastOfferTo(call, personId) && mailsLeft(call)) mailJoinLink(call, personId)
+}
+
+/** What others were told of them, and whatever other modules keep. */
+export function forgetElsewhere(
+  call: ChangeCall,
+  applicant: Pick<Rec<StoredApplication>, 'id' | 'name' | 'email'>,
+) {
+  forgetMails(call, applicant)
+  forgetTold(call, linkToApplication(applicant.id))
+  call.tell('application.erased', { application: applicant.id })
+}
+
+/** Of those who went with their job before that was done. */
+export function forgetEarlierRemoved(call: ChangeCall) {
+  for (const id of call.records(Applications).removedSince(0))
+    forgetElsewhere(call, { id, name: '', email: '' })
+}
 
 /** What somebody answered, sent and recorded, and what happened to it. */
 export function removeAnswers(call: ChangeCall, application: string) {

@@ -111,7 +111,9 @@ test('what colleagues think shows once one has said what one thinks, also in lis
     who.rpc('hiring.review.save', id, { c1: points }, points > 3 ? 'yes' : 'no', 'Said so', step)
   await score(rafi, low, 1)
   await score(rafi, high, 5)
-  expect(await nila.rpc('hiring.app.get', high as string)).toMatchObject({ reviews: [], othersHidden: 1 })
+  expect(await nila.rpc('hiring.app.get', high as string)).toMatchObject({
+    ...{ reviews: [], othersHidden: 1, scorers: 1 },
+  })
   const rows = await nila.rpc('hiring.apps', { sort: 'review' })
   expect(rows.items.map(({ id, reviewScore }) => [id, reviewScore])).toEqual([
     ...[late, high, low].map(id => [id, null]),

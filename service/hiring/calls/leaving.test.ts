@@ -102,6 +102,18 @@ test.each([
   expect(told.filter(text => text.includes('Rina Akter asks for another time'))).toHaveLength(2)
 })
 
+test('a job whose hiring manager is gone asks for another one, and its applicants are heard of', async () => {
+  const { job } = await withApplicant()
+  const owner = company.as('ayesha')
+  await owner.rpc('hiring.job.save', { id: job.id, title: job.title, reviewers: [] })
+  const minded = async () => (await owner.rpc('hiring.overview', { days: 7 })).attention
+  expect(await minded()).toEqual([])
+  leaves(company.ids.nila)
+  expect(await minded()).toMatchObject([{ jobId: job.id, reason: expect.stringContaining('hiring manager') }])
+  await applied(company, job.slug, { email: 'zara@mail.test', name: 'Zara Khan' })
+  expect(JSON.stringify(await owner.rpc('notify.list'))).toContain('Zara Khan applied for')
+})
+
 test('a call whose panel has left is held by the hiring manager, or by whoever books it', async () => {
   const { wanted } = await withApplicant()
   const { nila, rafi, farhana, lipi } = company.ids

@@ -49,6 +49,7 @@ export function applicantContracts(call: ReadCall, application: string): Applica
       withdrawnReason: withdrawn?.reason ?? '',
       gaps: accepted || withdrawn ? [] : gapsIn(sent),
       download: accepted ? Boolean(accepted.document) && opensSigned(call) : true,
+      isPast: Boolean(sent.isPast),
     }
   })
 }
@@ -116,6 +117,8 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
   const application = followed(call, id)
   const sent = needSent(call, id, contract)
   if (sent.state !== 'accepted') refuse('Only a signed contract is corrected. Send this one again instead.')
+  if (sent.isPast)
+    refuse('They were hired anew since then. Correct the contract of their latest application.', 'stale')
   checkIsNotOneself(call, sent.personId)
   const { personId, place } = sent
   const corrected = sendContract(

@@ -313,6 +313,8 @@ test('whoever answers for a hire hears that the unsigned contract names somebody
 
 test('where the hiring manager has left, those who run hiring hear of it, and no reviewer', async () => {
   await hire()
+  leave(company.add({ name: 'Nila', role: 'member', email: 'nila2@meghna.test' }).id)
+  expect(JSON.stringify(await company.as('nila').rpc('notify.list'))).not.toContain('who has left')
   leave(company.ids.nila)
   const told = async (name: 'ayesha' | 'rafi') =>
     (await company.as(name).rpc('notify.list')).items.filter(({ text }) => text.includes('who has left'))
@@ -324,9 +326,16 @@ test('a hiring manager leaves, also once the job whose contract names them is de
   const { person, job } = await hire()
   const { rpc } = company.as('ayesha')
   await rpc('hiring.job.close', job.id)
+  await company.pass({ minutes: 1 })
+  expect(company.mailsTo(EMAIL)).toHaveLength(1)
   await rpc('hiring.job.remove', job.id, { withApplicants: true })
   await company.pass({ minutes: 1 })
+  expect(company.mailsTo(EMAIL)).toHaveLength(2)
   expect(documents(person)).toMatchObject([{ status: 'sent' }, {}])
+  // the page of their application is gone
+  expect(company.lastMail(EMAIL)).toContain('?join=')
+  const joinsWith = company.inside(call => call.modules.hire?.(call, person)?.contract)
+  expect(joinsWith).toEqual({ name: 'Appointment letter and Confidentiality agreement', status: 'sent' })
   leave(company.ids.nila)
 })
 
@@ -334,11 +343,17 @@ test('whoever comes back joins with the contracts of this time, and the earlier 
   const { person, job } = await hire()
   accept(person)
   await company.pass({ minutes: 1 })
-  const next = await someApplication(company, job.id, { status: 'approved', personId: person })
+  const decidedAt = company.clock.now.toISOString()
+  const next = await someApplication(company, job.id, { status: 'approved', personId: person, decidedAt })
   company.inside(call => call.tell('application.approved', { application: next, job: job.id, person }))
   expect(documents(person).map(({ status }) => status)).toEqual(['sent', 'sent'])
   const { rpc } = company.as('ayesha')
-  expect(await rpc('hiring.contract.sent', application)).toMatchObject([{ status: 'accepted' }, {}])
+  const [letter] = await rpc('hiring.contract.sent', application)
+  expect(letter).toMatchObject({ status: 'accepted' })
+
+  // on an old screen
+  expect(await outcome(rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Typo'))).toBe('stale')
+  expect(documents(person).map(({ status }) => status)).toEqual(['sent', 'sent'])
 })
 
 test('somebody who works here already signs a corrected contract as any other paper', async () => {

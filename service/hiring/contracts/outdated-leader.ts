@@ -7,6 +7,7 @@ import { Applications } from '../applications/applications'
 import { mayAgree } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
+import type { ContractValues } from './fill'
 import { SentContracts } from './sent-contracts'
 
 /** Nobody is to sign that they report to somebody who has left: whoever answers for the hire can still put that right. */
@@ -17,8 +18,7 @@ export function tellOfOutdatedLeader(call: ChangeCall, { person }: PeopleEvents[
     .records(SentContracts)
     .find({ state: { in: ['sent', 'viewed'] } })
     .filter(
-      ({ doc, values }) =>
-        values['job.reportsTo']?.includes(name) && JSON.stringify(doc).includes('job.reportsTo'),
+      ({ doc, values }) => leadersIn(values).includes(name) && JSON.stringify(doc).includes('job.reportsTo'),
     )
   for (const id of new Set(outdated.map(({ application }) => application))) {
     const applicant = call.records(Applications).get(id)
@@ -35,3 +35,6 @@ export function tellOfOutdatedLeader(call: ChangeCall, { person }: PeopleEvents[
     })
   }
 }
+
+/** A short name may be part of a colleague's longer one. */
+const leadersIn = (values: ContractValues) => values['job.reportsTo']?.split(/, | and /) ?? []

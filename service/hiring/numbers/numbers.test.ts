@@ -156,6 +156,22 @@ test('an open job asks for attention when it closes soon, piles up or gets nobod
   expect([kpis.toReview, queue.length, queue.some(({ id }) => id === held)]).toEqual([13, 8, false])
 })
 
+test('whoever scored less than a job recommends is to be reviewed after all others, the best first', async () => {
+  const { nila } = company.ids
+  const marked = await openJob(company, nila, { settings: { autoPassMark: 60 } })
+  const other = await openJob(company, nila)
+  const sent = async (job: string, hour: number, autoScore: number | null, more = {}) =>
+    apply(job, { submittedAt: `2026-11-30T0${hour}:00:00.000Z`, autoScore, ...more })
+  const low = await sent(marked.id, 1, 30)
+  const lessLow = await sent(marked.id, 2, 59)
+  const fine = await sent(marked.id, 3, 60)
+  const unmarked = await sent(marked.id, 4, null)
+  const inReview = await sent(marked.id, 5, 10, { status: 'in_review' })
+  const elsewhere = await sent(other.id, 6, 10)
+  const { queue } = await company.as('nila').rpc('hiring.overview', { days: 7 })
+  expect(queue.map(({ id }) => id)).toEqual([fine, unmarked, inReview, elsewhere, lessLow, low])
+})
+
 test('deleting a job takes what was counted of its applicants along', async () => {
   const job = await openJob(company, company.ids.nila)
   const id = await apply(job.id)

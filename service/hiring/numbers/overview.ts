@@ -9,6 +9,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { applicationRows } from '../applications/application-row'
 import { Applications } from '../applications/applications'
 import { Trail } from '../applications/trail'
+import { mayHire } from '../jobs/job-view'
 import { Jobs, type StoredJob } from '../jobs/jobs'
 import { withViews } from './analytics'
 import { applicantsOf } from './applicants'
@@ -55,25 +56,52 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
   }
 }
 
-/** The oldest of those that wait, without those that were set aside. */
-const queue = (call: ReadCall) =>
-  call
-    .seen(Applications)
-    .find({ status: WAITING, held: false }, { by: 'submittedAt', limit: SHOWN })
-    .map(applicationRows(call))
+/**
+ * The oldest of those that wait, without those that were set aside. Who scored less than their job recommends comes after
+ * them, the best first.
+ */
+function queue(call: ReadCall) {
+  const marks = call
+    .seen(Jobs)
+    .find()
+    .flatMap(({ id: job, settings: { autoPassMark } }) => (autoPassMark ? { job, autoPassMark } : []))
+  const applications = call.seen(Applications)
+  const first = applications.find(
+    {
+      ...{ status: WAITING, held: false },
+      ...(marks.length && {
+        any: [
+          { status: 'in_review' },
+          { job: { not: marks.map(({ job }) => job) } },
+          ...marks.flatMap(({ job, autoPassMark }) => [
+            { job, byAuto: { from: autoPassMark } },
+            // nothing in it is marked
+            { job, byAuto: -1 },
+          ]),
+        ],
+      }),
+    },
+    { by: 'submittedAt', limit: SHOWN },
+  )
+  const below = marks.map(({ job, autoPassMark }) => ({ job, byAuto: { from: 0, to: autoPassMark - 1 } }))
+  const others = applications.find(
+    { status: 'submitted', held: false, any: below },
+    { by: 'byAuto', down: true, limit: SHOWN - first.length },
+  )
+  return [...first, ...others].map(applicationRows(call))
+}
 
 /** Open jobs in which somebody should do something, and why. */
 function jobsToMind(call: ReadCall, jobs: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const counts = call.records(Applications).totals(['job', 'status'], { where: among })
+  const able = new Set(mayHire(call))
   return jobs.flatMap(job => {
     const own = counts.filter(one => one.job === job.id)
     const waiting = own.filter(({ status }) => isUndecided(status as ApplicationState))
-    const reason = whyToMind(
-      job,
-      { applied: own.length > 0, waiting: sumOf(waiting, one => one.count) },
-      today,
-    )
+    const reason = able.has(job.managerId)
+      ? whyToMind(job, { applied: own.length > 0, waiting: sumOf(waiting, one => one.count) }, today)
+      : 'Nobody can decide on its applicants: choose another hiring manager'
     return reason ? { jobId: job.id, title: job.title, reason } : []
   })
 }

@@ -49,6 +49,7 @@ export const storedFiles = (call: ReadCall, ids: string[]): KeptFile[] =>
 const uploadOf = ({ me }: ReadCall) => `work_upload:${me.id}`
 
 export const unusedUpload = job('projects.upload', {
+  always: true,
   run(call: ChangeCall, id: string) {
     if (call.records(Files).get(id)?.owner.startsWith('work_upload:')) dropFile(call, id)
   },

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CompanyState } from '../../../model/company/details'
 import type { LetterTemplate } from '../../../model/letters/letter'
 import type { IssuedLetter } from '../../../model/letters/sending'
 import { fileDocument } from '../../documents'
@@ -242,15 +241,13 @@ test('whoever has a withdrawn letter sees that, and why', async () => {
     ['Company', 'Meghna Trading'],
   ])
   // while the company is paused it seems neither forged nor gone
-  const become = (state: CompanyState) =>
-    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-  become('suspended')
+  company.become('suspended')
   expect(shown()).toMatchObject({ status: 503, text: expect.stringContaining('is paused for this company') })
   const invented = showPublicPage(company.office, { path: '/v/1.invented', now: company.clock.now.getTime() })
   expect(invented).toMatchObject({ status: 404 })
-  become('closed')
+  company.become('closed')
   expect(shown()).toMatchObject({ status: 404 })
-  become('active')
+  company.become('active')
 
   await company.as('farhana').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
   expect(checkPage()).toBe('This letter was withdrawn')

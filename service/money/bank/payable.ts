@@ -5,10 +5,9 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { Invoices, type StoredInvoice } from '../invoices/invoice-records'
+import { latestOpenInvoices } from '../invoices/open-invoices'
 import { receiptOf } from '../invoices/receive-payment'
 import { contactSums, netOf } from '../ledger/balances'
-import { Journals } from '../ledger/ledger-records'
-import { undoingOf } from '../ledger/requests'
 import type { BankLine } from './bank-records'
 import { expectedPayments, seenItem } from './open-items'
 
@@ -31,19 +30,14 @@ export function payableItems(call: ReadCall, { amount, date }: BankLine): Payabl
   ]
 }
 
-function openInvoices(call: ReadCall, day: string): PayableItem[] {
-  const journals = call.records(Journals)
-  return call
-    .records(Invoices)
-    .find({ isOpen: true }, { by: 'issuedOn', down: true, limit: MOST_INVOICES })
-    .filter(({ journal }) => journals.need(journal).posted && !undoingOf(call, journal))
-    .reverse()
+const openInvoices = (call: ReadCall, day: string): PayableItem[] =>
+  latestOpenInvoices(call)
+    .slice(-MOST_INVOICES)
     .map(invoice => {
       const all = { gross_p: invoice.owed, received_on: day, vds_customer: true }
       const { vds_p, tds_p } = receiptOf(call, invoice, all)
       return { ...invoiceItem(call, invoice), kept: { vds_p, tds_p } }
     })
-}
 
 export const invoiceItem = (
   call: ReadCall,

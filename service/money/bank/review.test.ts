@@ -4,6 +4,7 @@ import { spreadPayment } from '../../../model/money/open-items'
 import { PAY_HEADS, type PayHead } from '../../../model/payroll/salary-line'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { Months } from '../close/month-records'
 import { post } from '../ledger/post'
 import { accountTotals, addPlace, bookJournal, openBooks } from '../testing'
 import { type Rule, RuleEvents, Rules } from './bank-records'
@@ -312,6 +313,29 @@ test('a line that pays an invoice settles it, with what the customer kept, and e
   await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
   expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 11_500_000, receipts: [] })
   expect(await waiting()).toHaveLength(1)
+})
+
+test('nothing proposes to pay an invoice while its cancellation waits for approval', async () => {
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-0042', issued_on: '2026-10-05', party_id: null, party_name: 'Aarong' },
+    ...{ account_id: '4010', value_p: poisha(10_000_000), vat_bp: 0, service_from: null, service_to: null },
+  })
+  company.inside(call =>
+    call.records(Months).put({ id: '2026-10', status: 'closed', fingerprint: '', closesAgain: '' }),
+  )
+  await owner().rpc('undo.now', 'acc.invoice', id, 'It was for somebody else')
+  await arrive(bank, [[20, 'EFT INV-0042', 100_000]])
+  const [line] = await waiting()
+  const proposed = async () => [
+    (await suggested()).map(([, , label]) => label),
+    (await owner().rpc('acc.bank.options', line?.id ?? '')).items.length,
+  ]
+  expect(await proposed()).toEqual([[undefined], 0])
+  const { farhana } = company.ids
+  await owner().rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+  await company.as('farhana').rpc('acc.review.discard', items[0]?.id ?? '', 'It was right')
+  expect(await proposed()).toEqual([['Pays invoice INV-0042 · Aarong'], 1])
 })
 
 test('a part payment goes to the invoice it names, and an amount that fits by chance is a guess', async () => {

@@ -16,7 +16,6 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { needParty, partyNames, standingFor } from '../contacts/parties'
 import { openInvoicesOf } from '../invoices/open-invoices'
-import { settlePaidToCustomer } from '../invoices/pay-customer-back'
 import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { settleSalaries } from '../ledger/settle-salaries'
@@ -84,7 +83,6 @@ export function buildEntry(
           : side,
       )
       .flatMap(side => (intent.dir === 'out' ? settleSalaries(call, side, { date, replaced }) : side))
-      .flatMap(side => (intent.dir === 'out' ? settlePaidToCustomer(call, party, side, replaced) : side))
       .flatMap(side => (id === 'tax' ? settleKeptVat(call, side, { date, replaced }) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]

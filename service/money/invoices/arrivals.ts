@@ -3,6 +3,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import type { Rec } from '../../kernel/store/kind'
+import { Requests } from '../ledger/requests'
 import { TaxRuleRows, taxRuleOn } from '../tax/tax-rules'
 import { Invoices, type StoredInvoice } from './invoice-records'
 import { latestOpenInvoices } from './open-invoices'
@@ -21,7 +22,10 @@ interface Arrival {
 }
 
 /** By the amount that arrives, for each of the rates at which customers kept tax. */
-const knownArrivals = keptWhile([Invoices, TaxRuleRows], () => new Map<string, Map<number, Arrival[]>>())
+const knownArrivals = keptWhile(
+  [Invoices, Requests, TaxRuleRows],
+  () => new Map<string, Map<number, Arrival[]>>(),
+)
 
 /** Customers keep tax at the rate of the day on which they pay. */
 export function expectedArrivals(call: ReadCall) {

@@ -1,14 +1,15 @@
+import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
-import { balancesWith, netOf } from '../ledger/balances'
-import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
-import { AHEAD } from './invoice-records'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { AHEAD, paymentOf } from './invoice-records'
 
-/** What is left of a payment that a customer made ahead. */
+/** What is left of the money that a customer had ahead by one entry. */
 export interface FreeMoney {
   id: string
+  /** below nothing where it went back to them, or was used, before it came */
   left: number
   /** it is meant for invoices of this day or later */
   from: string
@@ -27,62 +28,65 @@ export const paysFrom = ({ intent, date, lateFor }: Paid) =>
 type Paid = Pick<Journal, 'intent' | 'date'> & { lateFor?: string | null }
 
 /**
- * What the books hold of a customer's money ahead, by the payments that brought it, the oldest first; without the lines of
- * an entry that is to be replaced. Of ten thousand that is found in a few queries, if not by the balance.
+ * A customer's money ahead is what the books hold of it, less what is sold already and earned later. It lies with the
+ * latest payments that brought it, the oldest first; where more was taken than there is, with what took it last.
  */
-export function freeAhead(call: ReadCall, customer: string, replaced: Line[] = []): FreeMoney[] {
-  const names = namesOf(call, standingFor(call)(customer))
-  const gone = replaced.filter(({ account, party }) => account === '2210' && names.includes(party))
-  const held = balancesWith(call, names).filter(({ account }) => account === '2210')
-  if (netOf(held) >= netOf(gone)) return []
-  const [journals, party] = [call.records(Journals), { in: names }]
-  const moved = new Map<string, number>()
-  for (const [, journal, net] of call.records(Lines).pick({ party, account: '2210' }, ['journal', 'net']))
-    moved.set(journal, (moved.get(journal) ?? 0) + net)
-  for (const { journal } of gone) moved.delete(journal)
-  const brought = [...moved].flatMap(([id, net]) => (net < 0 ? id : []))
-  const payments = journals
-    .pick({ id: { in: brought }, reversedBy: '', reverses: '' }, [
-      ...(['shape', 'posted', 'intent', 'date', 'lateFor', 'corrects'] as const),
-    ])
-    .filter(([id, shape]) => shape !== 'invoice' && !(shape === 'manual' && isSoldBy(call, id)))
-    .sort(([, , one], [, , other]) => one - other)
-  // a journal can bring money of several customers
-  const uses = journals
-    .pick({ source: { in: payments.map(([id]) => AHEAD + id) }, reversedBy: '' }, ['source', 'amount'])
-    .filter(([id]) => moved.has(id))
-  const used = new Map<string, number>()
-  for (const [, source, amount] of uses) used.set(source, (used.get(source) ?? 0) + amount)
-
-  const others = new Map(moved)
-  for (const [id] of [...payments, ...uses]) others.delete(id)
-  let elsewhere = usedElsewhere(call, others)
-  return payments.map(([id, _shape, posted, intent, date, lateFor, corrects]) => {
-    const unused = -(moved.get(id) ?? 0) - (used.get(AHEAD + id) ?? 0)
-    const left = Math.max(0, unused - elsewhere)
-    elsewhere = Math.max(0, elsewhere - unused)
-    const since = firstPosted(call, { posted, corrects })
-    return { id, left, from: paysFrom({ intent, date, lateFor }), since }
-  })
+export function freeAhead(call: ReadCall, customer: string): FreeMoney[] {
+  const brought = broughtBy(call, namesOf(call, standingFor(call)(customer)))
+  let rest = sumOf([...brought.values()])
+  const sign = Math.sign(rest)
+  const entries = [...brought].flatMap(([id, amount]) => (amount * sign > 0 ? id : []))
+  return call
+    .records(Journals)
+    .pick({ id: { in: entries }, reversedBy: '' }, ['posted', 'intent', 'date', 'lateFor', 'corrects'])
+    .sort(([, one], [, other]) => other - one)
+    .map(([id, posted, intent, date, lateFor, corrects]) => {
+      const left = sign * Math.min(sign * rest, sign * (brought.get(id) ?? 0))
+      rest -= left
+      const from = left > 0 ? paysFrom({ intent, date, lateFor }) : ''
+      return { id, left, from, since: firstPosted(call, { posted, corrects }) }
+    })
+    .reverse()
 }
 
-/** What a journal bills, or takes out of income, is earned later, as an invoice's months are: it isn't money for another one. */
-const isSoldBy = (call: ReadCall, journal: string) =>
-  call
-    .records(Lines)
-    .find({ journal })
-    .some(({ account }) => account === '1210' || accountOf(account)?.type === 'income')
-
-/** Paid back since, moved by a journal, or still on an invoice after its payment was undone; not what invoices earn later. */
-function usedElsewhere(call: ReadCall, moved: ReadonlyMap<string, number>) {
+/** What each entry brought a customer ahead, less what was used of it on invoices; below nothing where it took some. */
+function broughtBy(call: ReadCall, names: string[]) {
+  const where = { party: { in: names }, account: '2210' }
+  const moved = new Map(
+    call
+      .records(Lines)
+      .totals(['journal'], { where, sum: 'net' })
+      .map(({ journal, sum }) => [String(journal), -sum]),
+  )
   const entries = call
     .records(Journals)
-    .findMany({ id: { in: [...moved.keys()] }, reversedBy: '', reverses: '' })
-    .filter(({ shape, source }) => shape !== 'invoice' || source.startsWith(AHEAD))
-  return Math.max(
-    0,
-    sumOf(entries, ({ id }) => moved.get(id) ?? 0),
-  )
+    .pick({ id: { in: [...moved.keys()] }, reversedBy: '', reverses: '' }, ['shape', 'source', 'movesDue'])
+    // what invoices earn later is no money for others
+    .filter(([, shape, source]) => shape !== 'invoice' || source.startsWith(AHEAD))
+    .map(([id, shape, source, movesDue]) => ({
+      ...{ id, source, amount: moved.get(id) ?? 0 },
+      sold: shape === 'manual' && !movesDue && soldBy(call, id, names),
+    }))
+  const brought = new Map<string, number>()
+  const add = (id: string, amount: number) => brought.set(id, (brought.get(id) ?? 0) + amount)
+  for (const [sold, own] of groupBy(entries, entry => entry.sold)) {
+    const taken = sumOf(own, ({ amount }) => amount)
+    const taker = own.find(({ amount }) => amount < 0)
+    if (!sold) for (const { id, source, amount } of own) add(paymentOf({ id, source }), amount)
+    else if (taken < 0 && taker) add(taker.id, taken)
+  }
+  return brought
+}
+
+/**
+ * What journals put off, or bill, is earned later too, and others of them earn it or take it back: only what those take
+ * beyond that is a customer's money.
+ */
+function soldBy(call: ReadCall, journal: string, names: string[]) {
+  const lines = call.records(Lines).find({ journal })
+  if (lines.some(({ account }) => accountOf(account)?.type === 'income')) return 'later'
+  const isBill = lines.some(({ account, party }) => account === '1210' && names.includes(party))
+  return isBill ? 'billed' : undefined
 }
 
 /** One that never got into the books has no place in them. */

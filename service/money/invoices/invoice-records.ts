@@ -113,5 +113,9 @@ export const ON_INVOICE: Kind<OnInvoice>[] = [InvoiceReceipts, VatCertificates, 
 /** The source of an entry that uses what another one brought in ahead. */
 export const AHEAD = 'ahead:'
 
+/** The entry whose money this one uses, or itself. */
+export const paymentOf = ({ id, source }: { id: string; source: string }) =>
+  source.startsWith(AHEAD) ? source.slice(AHEAD.length) : id
+
 /** What customers owe, and what they paid ahead. */
 export const CUSTOMERS = ['1210', '2210']

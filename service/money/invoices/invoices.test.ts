@@ -6,11 +6,11 @@ import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
-import { post } from '../ledger/post'
+import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
 import { addPlace, bookJournal, openBooks } from '../testing'
-import { InvoiceReceipts, Releases } from './invoice-records'
+import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
 import { spendAllFreeMoney } from './spend-free-money'
 
@@ -690,28 +690,109 @@ test('what a customer paid too much is due to them no more once a journal moved 
 })
 
 /** On paper: 92,000 - 30,000 + 1,00,000 are sold, 1,32,000 stay in the bank, and 30,000 of the last invoice are owed. */
-test('what a customer is paid back as a service ends early isn’t due to them any more, whatever is still to earn', async () => {
-  const term = { issued_on: '2026-10-01', service_from: '2026-10-01', service_to: '2027-03-31' }
-  const { id } = await record({ ...term, value_p: taka(92_000), vat_bp: 0 })
-  const { party_id } = await owner.rpc('acc.invoice.get', id)
-  const card = (amount: number) => ({ place_id: bank, party_id, amount_p: taka(amount), account_id: '2210' })
-  await owner.rpc('acc.quick.post', 'customer_paid', card(92_000), '2026-10-10', { ref: '' })
-  const credit = { mushak_no: 'CN-1', issued_on: '2026-11-01', value_p: taka(30_000), reason: 'Ends early' }
-  await owner.rpc('acc.invoice.credit', id, credit)
-  const back = await owner.rpc('acc.quick.post', 'other_out', card(20_000), '2026-11-05', { ref: '' })
-  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(-10_000) })
-  const more = { intent: 'other_out' as const, date: '2026-11-05', ref: '', reason: 'It was more' }
-  await owner.rpc('acc.entry.amend', back.id, { ...more, card: card(30_000) })
-  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
+test.each(['after its credit note', 'before it'])(
+  'what a customer is paid back as a service ends early isn’t due to them any more, typed %s',
+  async when => {
+    const term = { issued_on: '2026-10-01', service_from: '2026-10-01', service_to: '2027-03-31' }
+    const { id } = await record({ ...term, value_p: taka(92_000), vat_bp: 0 })
+    const { party_id } = await owner.rpc('acc.invoice.get', id)
+    const card = (amount: number) => ({
+      ...{ place_id: bank, party_id, amount_p: taka(amount), account_id: '2210' },
+    })
+    await owner.rpc('acc.quick.post', 'customer_paid', card(92_000), '2026-10-10', { ref: '' })
+    const credit = () =>
+      owner.rpc('acc.invoice.credit', id, {
+        ...{ mushak_no: 'CN-1', issued_on: '2026-11-01', value_p: taka(30_000), reason: 'Ends early' },
+      })
+    if (when.startsWith('after')) await credit()
+    const payBack = (amount: number) =>
+      owner.rpc('acc.quick.post', 'other_out', card(amount), '2026-11-05', { ref: '' })
+    const back = await payBack(20_000)
+    if (when.startsWith('before')) await credit()
+    expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(-10_000) })
+    const more = { intent: 'other_out' as const, date: '2026-11-05', ref: '', reason: 'It was more' }
+    await owner.rpc('acc.entry.amend', back.id, { ...more, card: card(30_000) })
+    const { owed_p, receipts } = await owner.rpc('acc.invoice.get', id)
+    expect([owed_p, receipts.at(-1)]).toMatchObject([
+      0,
+      { place: 'Paid back from City Bank', gross_p: taka(-30_000) },
+    ])
+    // from the invoice, all of it is undone
+    await owner.rpc('undo.now', 'acc.journal', receipts.at(-1)?.journal_id ?? '', 'It never left')
+    expect([(await owner.rpc('acc.invoice.get', id)).owed_p, accounts()[1110]]).toEqual([
+      taka(-30_000),
+      92_000,
+    ])
+    await payBack(30_000)
 
-  const right = { mushak_no: 'INV-2', issued_on: '2026-11-10', party_id, party_name: '', vat_bp: 0 }
-  const next = await record(right)
-  const came = { place_id: bank, received_on: '2026-11-20', gross_p: taka(70_000), ...NOTHING_KEPT }
-  await owner.rpc('acc.invoice.receive', next.id, came)
-  expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(30_000) })
-  await company.pass({ days: 120 })
-  expect(accounts()).toEqual({ 1110: 132_000, 1210: 30_000, 4010: -162_000 })
+    const right = { mushak_no: 'INV-2', issued_on: '2026-11-10', party_id, party_name: '', vat_bp: 0 }
+    const next = await record(right)
+    const came = { place_id: bank, received_on: '2026-11-20', gross_p: taka(70_000), ...NOTHING_KEPT }
+    await owner.rpc('acc.invoice.receive', next.id, came)
+    expect(await owner.rpc('acc.invoice.get', next.id)).toMatchObject({ owed_p: taka(30_000) })
+    await company.pass({ days: 120 })
+    expect(accounts()).toEqual({ 1110: 132_000, 1210: 30_000, 4010: -162_000 })
+  },
+)
+
+test.each(['first', 'last'])(
+  'what a customer paid for nothing, and got back, pays no invoice: the payment is typed %s',
+  async when => {
+    const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+    const card = { place_id: bank, party_id, amount_p: taka(35_000) }
+    const steps = [
+      () => owner.rpc('acc.quick.post', 'customer_paid', card, '2026-10-02', { ref: '' }),
+      () =>
+        owner.rpc('acc.quick.post', 'other_out', { ...card, account_id: '2210' }, '2026-10-03', { ref: '' }),
+    ]
+    for (const step of when === 'first' ? steps : steps.toReversed()) await step()
+    expect(accounts()).toEqual({})
+    const [paid] = company.inside(call => call.records(Journals).find({ intent: 'customer_paid' }))
+    await owner.rpc('acc.entry.amend', paid?.id ?? '', {
+      ...{ intent: 'paid_ahead', card, date: '2026-10-02', ref: '', reason: 'It was for an order' },
+    })
+    await company.pass({ seconds: 1 })
+    const { id } = await record({ party_id, party_name: '' })
+    expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000) })
+    expect(accounts()).toEqual({ 1210: 115_000, 2110: -15_000, 4010: -100_000 })
+  },
+)
+
+/** On paper: 50,000 came and went. The 30,000 that a journal puts off are earned in December, and pay nothing. */
+test('a sale that a journal puts off is no money of the customer, whatever they are paid back', async () => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const card = { place_id: bank, party_id, amount_p: taka(50_000), account_id: '2210' }
+  await owner.rpc('acc.quick.post', 'paid_ahead', card, '2026-10-01', { ref: '' })
+  await bookJournal(company, '2026-10-02', { 4010: 30_000, 2210: -30_000 }, party_id)
+  await owner.rpc('acc.quick.post', 'other_out', card, '2026-10-03', { ref: '' })
+  const { id } = await record({ party_id, party_name: '', value_p: taka(50_000), vat_bp: 0 })
+  expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(50_000) })
 })
+
+/** On paper: of 1,15,000 another 35,000 are paid, so 80,000 are owed. */
+test.each(['on an invoice', 'beside all invoices'])(
+  'what a customer paid too much %s still pays their next one after a journal moved it to what is paid ahead',
+  async how => {
+    const { id } = await record()
+    const { party_id = '' } = await owner.rpc('acc.invoice.get', id)
+    const onIt = (amount: number) =>
+      owner.rpc('acc.invoice.receive', id, {
+        ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(amount), ...NOTHING_KEPT },
+      })
+    const card = { place_id: bank, party_id, amount_p: taka(35_000) }
+    await onIt(how === 'on an invoice' ? 150_000 : 115_000)
+    if (how !== 'on an invoice')
+      await owner.rpc('acc.quick.post', 'customer_paid', card, '2026-10-21', { ref: '' })
+    await bookJournal(company, '2026-10-31', { 1210: 35_000, 2210: -35_000 }, party_id)
+    const next = await record({ mushak_no: 'INV-2', issued_on: '2026-11-10', party_id, party_name: '' })
+    const owed = [id, next.id].map(async one => (await owner.rpc('acc.invoice.get', one)).owed_p / 100)
+    expect([await Promise.all(owed), accounts()[1210], accounts()[2210]]).toEqual([
+      [0, 80_000],
+      80_000,
+      undefined,
+    ])
+  },
+)
 
 test('what pays an open invoice isn’t taken for another sale without a word', async () => {
   const { id } = await record({ vat_bp: 0 })
@@ -766,6 +847,28 @@ test('an invoice that an earlier build left open beside the money for it is paid
   company.inside(spendAllFreeMoney)
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
   expect(company.inside(call => call.records(Journals).count())).toBe(posted)
+})
+
+/** On paper: 20,000 ahead, 30,000 on the invoice and 65,000 on none are 1,15,000, which pay the right invoice. */
+test('what an earlier build left on an invoice that was cancelled is the customer’s, and pays the next one', async () => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const pay = (intent: IntentId, amount: number) => {
+    const card = { place_id: bank, party_id, amount_p: taka(amount) }
+    return owner.rpc('acc.quick.post', intent, card, '2026-10-03', { ref: '' })
+  }
+  await pay('paid_ahead', 20_000)
+  const wrong = await record({ party_id, party_name: '' })
+  const received = { place_id: bank, received_on: '2026-10-10', gross_p: taka(30_000), ...NOTHING_KEPT }
+  await owner.rpc('acc.invoice.receive', wrong.id, received)
+  await pay('customer_paid', 65_000)
+  company.inside(call => {
+    const { journal } = call.records(Invoices).need(wrong.id)
+    reverse(call, call.records(Journals).need(journal), 'It was another customer’s')
+  })
+  const right = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+  company.inside(spendAllFreeMoney)
+  expect(await owner.rpc('acc.invoice.get', right.id)).toMatchObject({ owed_p: 0 })
+  expect(accounts()).toEqual({ 1110: 115_000, 2110: -15_000, 4010: -100_000 })
 })
 
 test('money that came before its invoice was typed pays it, unless it paid a debt from before', async () => {

@@ -3,9 +3,9 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
-import { AHEAD, CUSTOMERS, InvoiceReceipts, Invoices } from './invoice-records'
+import { CUSTOMERS, InvoiceReceipts, Invoices, paymentOf } from './invoice-records'
 import { isCertified } from './kept-vat'
-import { settle, undoAlong } from './settle'
+import { takeOffInvoice } from './settle'
 
 /** Of contacts that aren't one after all, neither pays the invoices of the other. */
 export function partPayments(call: ChangeCall, contacts: string[], why: string) {
@@ -22,7 +22,7 @@ export function partPayments(call: ChangeCall, contacts: string[], why: string) 
     .find({ invoice: { in: [...customers.keys()] } })
     .filter(({ undone }) => !undone)
   for (const receipt of receipts) {
-    const { id, invoice, journal, setOffWith } = receipt
+    const { invoice, journal, setOffWith } = receipt
     const entry = call.records(Journals).need(journal)
     const payers = setOffWith ? [customers.get(setOffWith)] : payersOf(call, entry).map(standing)
     if (payers.includes(customers.get(invoice))) continue
@@ -30,19 +30,13 @@ export function partPayments(call: ChangeCall, contacts: string[], why: string) 
       refuse(
         `A VAT certificate (6.6) covers VAT that one of them kept of the other’s invoice ${call.records(Invoices).need(invoice).number}. Undo that certificate first.`,
       )
-    const hasEntry = setOffWith || entry.source.startsWith(AHEAD)
-    if (hasEntry && !entry.reversedBy) undoAlong(call, entry, why)
-    call.records(InvoiceReceipts).remove(id, why)
-    settle(call, invoice)
+    takeOffInvoice(call, receipt, why)
   }
 }
 
 /** Who paid by an entry; what uses money ahead names whom the invoice is for. */
 function payersOf(call: ChangeCall, entry: Rec<Journal>) {
-  const { source } = entry
-  const { id, party } = source.startsWith(AHEAD)
-    ? call.records(Journals).need(source.slice(AHEAD.length))
-    : entry
+  const { id, party } = call.records(Journals).need(paymentOf(entry))
   const lines = call.records(Lines).find({ journal: id })
   return [party, ...lines.flatMap(line => (CUSTOMERS.includes(line.account) ? line.party : []))]
 }

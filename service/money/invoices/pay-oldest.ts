@@ -1,14 +1,17 @@
 import { groupBy } from '../../../model/group-by'
+import { type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { netOf } from '../ledger/balances'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { isPaidAhead } from './free-ahead'
 import { InvoiceReceipts } from './invoice-records'
-import { countPaidBack, takeOffOverpaid } from './pay-customer-back'
+import { dueTo, overpaidInvoicesOf } from './open-invoices'
 import { setOff } from './set-off'
-import { type Settled, spreadPayment } from './spread-payment'
-import { payWithAhead } from './take-paid-ahead'
+import { settle } from './settle'
+import { spreadPayment } from './spread-payment'
+import { payWithAhead, takePaidAhead } from './take-paid-ahead'
+import { takeUnusedPayments } from './take-unused-payments'
 
 /**
  * A customer's payment that was recorded on no invoice counts on the oldest ones, as far as it reaches. It does while it
@@ -16,15 +19,20 @@ import { payWithAhead } from './take-paid-ahead'
  * journal takes off their debt, such as one that nobody will pay, or off what they are due, and what they are paid back.
  */
 export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
-  const { id, intent, dir, shape, party, card, amount, posted, corrects } = journal
+  const { id, intent, dir, shape, party, card, amount, posted, date, corrects } = journal
   if (call.records(InvoiceReceipts).first({ journal: id })) return
   if (shape === 'manual' && posted) return followJournal(call, journal)
   if (isPaidAhead(journal) && posted) return payWithAhead(call, journal)
-  if (dir === 'out' && posted) return countPaidBack(call, journal)
+  if (dir === 'out' && card?.account_id === '2210' && party && posted) {
+    takePaidAhead(call, party, date)
+    return takeUnusedPayments(call, party)
+  }
   if (intent !== 'customer_paid' || !party) return
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return
   const [vds, tds] = [card?.vds_p ?? 0, card?.tds_p ?? 0]
-  pay(call, journal, { party, gross: amount + vds + tds, vds, tds })
+  spreadPayment(call, journal, { party, gross: amount + vds + tds, vds, tds })
+  if (posted) takeUnusedPayments(call, party)
+  setOff(call, journal)
 }
 
 function followJournal(call: ChangeCall, journal: Rec<Journal>) {
@@ -34,13 +42,31 @@ function followJournal(call: ChangeCall, journal: Rec<Journal>) {
     ({ party }) => party,
   )
   for (const [party, own] of debts) {
-    const gross = -netOf(own)
-    if (gross > 0) pay(call, journal, { party, gross, vds: 0, tds: 0 })
-    else takeOffOverpaid(call, journal, { party, amount: -gross })
+    const more = netOf(own)
+    if (more < 0) takeUnusedPayments(call, party)
+    else {
+      if (dueTo(call, party) >= 0) call.records(Journals).change(journal.id, { movesDue: true })
+      takeOffOverpaid(call, journal, party, more)
+    }
   }
 }
 
-function pay(call: ChangeCall, journal: Rec<Journal>, settled: Settled) {
-  spreadPayment(call, journal, settled)
-  if (settled.party === journal.party) setOff(call, journal)
+/** What a customer was due for paying too much, and isn't any more, the oldest first. */
+function takeOffOverpaid(
+  call: ChangeCall,
+  { id: journal, place, date, lateFor }: Rec<Journal>,
+  party: string,
+  most: Poisha,
+) {
+  let left: number = most
+  for (const { id: invoice, owed } of overpaidInvoicesOf(call, party)) {
+    const amount = Math.min(left, -owed)
+    if (!amount) break
+    call.records(InvoiceReceipts).add({
+      ...{ invoice, journal, place, receivedOn: lateFor ?? date, gross: poisha(-amount), undone: false },
+      ...{ vds: poisha(0), tds: poisha(0), section: '', taxFinal: false },
+    })
+    settle(call, invoice)
+    left -= amount
+  }
 }

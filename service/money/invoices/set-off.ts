@@ -5,7 +5,9 @@ import { namesOf, partyNames, standingFor } from '../contacts/parties'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
+import { overpaidInvoicesOf } from './open-invoices'
 import { settle } from './settle'
+import { takePaidAhead } from './take-paid-ahead'
 
 /**
  * A customer who is due something, for goods that came back or for what they paid twice, takes it off their next payment.
@@ -14,9 +16,11 @@ import { settle } from './settle'
  */
 export function setOff(call: ChangeCall, after: After) {
   if (!after.posted) return
-  const party = { in: namesOf(call, standingFor(call)(after.party)) }
-  const find = () => call.records(Invoices).find({ party, owed: { to: -1 } }, { by: 'issuedOn' })
+  const find = () => overpaidInvoicesOf(call, after.party)
   if (!find().length) return
+  // what went back to them already isn't due any more
+  takePaidAhead(call, after.party, after.date)
+  const party = { in: namesOf(call, standingFor(call)(after.party)) }
   for (const invoice of call.records(Invoices).find({ party, isOpen: true }, { by: 'issuedOn' })) {
     const receipts = call.records(InvoiceReceipts).find({ invoice: invoice.id })
     if (receipts.every(({ undone }) => undone)) continue

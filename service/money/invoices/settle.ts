@@ -4,7 +4,14 @@ import type { Rec } from '../../kernel/store/kind'
 import { openDayFor } from '../close/month-records'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
-import { AHEAD, InvoiceReceipts, Invoices, ON_INVOICE, Releases } from './invoice-records'
+import {
+  AHEAD,
+  type InvoiceReceipt,
+  InvoiceReceipts,
+  Invoices,
+  ON_INVOICE,
+  Releases,
+} from './invoice-records'
 import { bookMissed } from './release-revenue'
 
 /** Works out anew what is still owed; less than nothing where a customer paid too much. */
@@ -43,6 +50,19 @@ export function forgetUndone(call: ChangeCall, journal: string) {
   }
   for (const used of call.records(Journals).find({ source: AHEAD + journal }))
     if (!used.reversedBy) undoAlong(call, used, call.records(Journals).need(journal).why)
+}
+
+/** Money that counts on an invoice no more is the customer's again; an entry that only brought it there goes. */
+export function takeOffInvoice(
+  call: ChangeCall,
+  { id, invoice, journal, setOffWith }: Rec<InvoiceReceipt>,
+  why: string,
+) {
+  const entry = call.records(Journals).need(journal)
+  const broughtIt = setOffWith || entry.source.startsWith(AHEAD)
+  if (broughtIt && !entry.reversedBy) undoAlong(call, entry, why)
+  call.records(InvoiceReceipts).remove(id, why)
+  settle(call, invoice)
 }
 
 /** Nobody has to approve what follows from what was undone: of a closed month, it happens in the next open one. */

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
+import { Journals } from '../ledger/ledger-records'
 import { standingOn } from '../ledger/standing-on'
-import { InvoiceReceipts, Invoices } from './invoice-records'
+import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 
 /**
  * How much of what these entries charged customers was paid or credited by a day: of an invoice all that is recorded on
@@ -31,5 +32,10 @@ export function settledOn(call: ReadCall, entries: string[], day: string) {
   const settled = new Map<string, number>()
   for (const { entry, amount } of [...settling.filter(({ by }) => stood.has(by)), ...paidBack])
     settled.set(entry, (settled.get(entry) ?? 0) + amount)
+  // what a payment brought beside all invoices, and went back
+  const moved = call
+    .records(Journals)
+    .pick({ id: charged, source: { from: AHEAD, to: `${AHEAD}~` } }, ['amount'])
+  for (const [entry, amount] of moved) settled.set(entry, amount)
   return settled
 }

@@ -4,19 +4,17 @@ import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { standingFor } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
-import { CUSTOMERS, Invoices } from './invoice-records'
+import { undoingOf } from '../ledger/requests'
+import { CUSTOMERS, InvoiceReceipts, Invoices } from './invoice-records'
 import { setOff } from './set-off'
+import { takeOffInvoice } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
 import { takeUnusedPayments } from './take-unused-payments'
 import { wasTakenOff } from './taken-off'
 
 /** Whenever a customer has money that isn't set against anything, their oldest open invoices get it. */
 export const spendFreeMoney = job<{ party: string }>('money.free-money', {
-  run(call, { party }) {
-    takePaidAhead(call, party)
-    takeUnusedPayments(call, party)
-    setOff(call, { party, posted: 1, date: todayBd(call.now) })
-  },
+  run: (call, { party }) => spend(call, party),
 })
 
 export function spendFreeMoneyLater(call: ChangeCall, customer: string) {
@@ -36,16 +34,29 @@ export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undo
     if (customer) spendFreeMoneyLater(call, customer)
 }
 
-/** For companies whose customers paid more by the books than their invoices say. */
+/** For companies whose customers paid more by the books than is open, or on an invoice that was cancelled. */
 export function spendAllFreeMoney(call: ChangeCall) {
+  const cancelled = call.records(Invoices).find({ status: 'cancelled' })
+  const left = call.records(InvoiceReceipts).find({ invoice: { in: cancelled.map(({ id }) => id) } })
+  for (const receipt of left)
+    if (!receipt.undone && !undoingOf(call, receipt.journal))
+      takeOffInvoice(call, receipt, 'The invoice was cancelled')
+
   const standing = standingFor(call)
-  const unused = new Map<string, number>()
+  const free = new Map<string, number>()
   const add = (party: string | number | null, amount: number) => {
     const customer = standing(String(party))
-    unused.set(customer, (unused.get(customer) ?? 0) + amount)
+    free.set(customer, (free.get(customer) ?? 0) + amount)
   }
-  for (const { party, sum } of call.records(Invoices).totals(['party'], { sum: 'owed' })) add(party, sum)
+  const open = call.records(Invoices).totals(['party'], { where: { isOpen: true }, sum: 'owed' })
+  for (const { party, sum } of open) add(party, sum)
   const debts = call.records(Lines).totals(['party'], { where: { account: '1210' }, sum: 'net' })
   for (const { party, sum } of debts) add(party, -sum)
-  for (const [party, amount] of unused) if (party && amount > 0) takeUnusedPayments(call, party)
+  for (const [party, amount] of free) if (party && amount > 0) spend(call, party)
+}
+
+function spend(call: ChangeCall, party: string) {
+  takePaidAhead(call, party)
+  takeUnusedPayments(call, party)
+  setOff(call, { party, posted: 1, date: todayBd(call.now) })
 }

@@ -1,3 +1,4 @@
+import { todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -8,31 +9,37 @@ import { type Journal, Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { type FreeMoney, freeAhead, paysFrom } from './free-ahead'
 import { AHEAD, InvoiceReceipts, type StoredInvoice } from './invoice-records'
-import { openInvoicesOf } from './open-invoices'
+import { balanceWith, dueTo, openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
 import { settle } from './settle'
 import { wasTakenOff } from './taken-off'
 
 /**
  * What a customer paid ahead pays their open invoices, the oldest first: those of its day or later, and older ones that
- * opened only after it was recorded. It stays off an invoice that somebody took it off.
+ * opened only after it was recorded. Money that went back to them, and wasn't there ahead, is what they had paid too much
+ * on others: that is booked on `day`, or when it went. Either stays off an invoice that somebody took it off.
  */
-export function takePaidAhead(call: ChangeCall, party: string) {
-  const open = openInvoicesOf(call, party)
-  const ahead = open.length ? freeAhead(call, party) : []
-  for (const invoice of open) {
-    const free = ahead.filter(({ left }) => left)
-    if (!free.length) return
+export function takePaidAhead(call: ChangeCall, party: string, day = todayBd(call.now)) {
+  const overpaid = overpaidInvoicesOf(call, party)
+  // a credit note that waits for approval makes nothing due yet
+  const isDue = overpaid.length && dueTo(call, party) > 0
+  const invoices = [...(isDue ? overpaid : []), ...openInvoicesOf(call, party)]
+  // most have nothing ahead, which is known before thousands of earlier payments are read
+  const mayHave = isDue || (invoices.length && balanceWith(call, party, '2210') < 0)
+  const ahead = mayHave ? freeAhead(call, party) : []
+  for (const invoice of invoices) {
+    const free = ahead.filter(({ left }) => left * invoice.owed > 0)
+    if (!free.length) continue
     const mayPay = whatMayPay(call, invoice)
-    let { owed } = invoice
+    let owed: number = invoice.owed
     for (const money of free) {
       if (!owed) break
       if (!mayPay(money)) continue
-      const gross = poisha(Math.min(owed, money.left))
-      bookUse(call, { invoice, payment: call.records(Journals).need(money.id), gross })
+      const gross = poisha(Math.sign(owed) * Math.min(Math.abs(owed), Math.abs(money.left)))
+      bookUse(call, { invoice, payment: call.records(Journals).need(money.id), gross, day })
       money.left -= gross
-      owed = poisha(owed - gross)
+      owed -= gross
     }
-    if (owed < invoice.owed) settle(call, invoice.id)
+    if (owed !== invoice.owed) settle(call, invoice.id)
   }
 }
 
@@ -73,29 +80,48 @@ function versionsOf(call: ReadCall, payment: string): string[] {
 interface Use {
   invoice: Rec<StoredInvoice>
   payment: Rec<Journal>
+  /** below nothing for money that went back */
   gross: Poisha
+  day: string
 }
 
-function bookUse(call: ChangeCall, { invoice, payment, gross: amount }: Use) {
+function bookUse(call: ChangeCall, { invoice, payment, gross, day }: Use) {
   const { id, party, number } = invoice
-  const sent = call.records(Journals).need(invoice.journal)
   const { vds_p: kept = 0, tds_p: tds = 0 } = payment.card ?? {}
-  const vds = Math.round((kept * amount) / (payment.amount + kept + tds))
-  // nobody has to approve what follows from what is in the books
-  const date = openDayFor(call, payment.date > sent.date ? payment.date : sent.date)
-  const { id: journal } = post(
-    call,
-    {
-      ...{ date, shape: 'invoice', dir: 'move', party, amount, source: AHEAD + payment.id },
-      what: `Paid ahead: invoice ${number} · ${partyNames(call)(party)}`,
-    },
-    [
-      { account: '2210', party, net: amount },
-      { account: '1210', party, net: poisha(-amount) },
-    ],
-  )
+  const vds = gross > 0 ? Math.round((kept * gross) / (payment.amount + kept + tds)) : 0
+  const journal = moveAhead(call, payment, {
+    ...{ party, amount: poisha(-gross) },
+    since: gross > 0 ? call.records(Journals).need(invoice.journal).date : day,
+    what: `${gross > 0 ? 'Paid ahead' : 'Paid back'}: invoice ${number} · ${partyNames(call)(party)}`,
+  })
   call.records(InvoiceReceipts).add({
-    ...{ invoice: id, place: payment.place, receivedOn: payment.date, gross: amount, vds: poisha(vds) },
+    ...{ invoice: id, place: payment.place, receivedOn: payment.date, gross, vds: poisha(vds) },
     ...{ tds: poisha(0), section: '', taxFinal: false, journal, undone: false },
   })
+}
+
+interface Move {
+  party: string
+  /** onto what they have ahead; below nothing from there */
+  amount: Poisha
+  since: string
+  what: string
+}
+
+/** Between what a customer owes and what they have ahead; it goes with the payment whose money that is. */
+export function moveAhead(call: ChangeCall, payment: Rec<Journal>, { party, amount, since, what }: Move) {
+  // nobody has to approve what follows from what is in the books
+  const date = openDayFor(call, payment.date > since ? payment.date : since)
+  const { id } = post(
+    call,
+    {
+      ...{ date, what, party, shape: 'invoice', dir: 'move', source: AHEAD + payment.id },
+      amount: poisha(Math.abs(amount)),
+    },
+    [
+      { account: '1210', party, net: amount },
+      { account: '2210', party, net: poisha(-amount) },
+    ],
+  )
+  return id
 }

@@ -7,7 +7,7 @@ import { checkRight, hasRight } from '../../kernel/rights'
 import { isClosed } from '../close/month-records'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
-import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
+import { AHEAD, InvoiceReceipts, Invoices, paymentOf } from './invoice-records'
 import { isCertified, keptVat } from './kept-vat'
 import { creditsOf } from './record-invoice'
 
@@ -18,12 +18,12 @@ export const invoiceUndo = {
   'acc.journal': {
     plan(call, id) {
       checkRight(call, RECORDS_MONEY)
-      const journal = call.records(Journals).need(id)
-      const { what, amount, shape, reversedBy } = journal
+      const journal = countedEntry(call, id)
+      const { what, amount, shape, source, reversedBy } = journal
       const paid = call.records(InvoiceReceipts).count({ journal: id })
-      if (!paid && (shape !== 'invoice' || call.records(Invoices).first({ journal: id })))
-        refuse('This entry is changed where it was recorded.')
-      const blocked = reversedBy ? 'This was undone already.' : certifiedOn(call, id)
+      const isOther = shape !== 'invoice' || source || call.records(Invoices).first({ journal: id })
+      if (!paid && isOther) refuse('This entry is changed where it was recorded.')
+      const blocked = reversedBy ? 'This was undone already.' : certifiedOn(call, journal.id)
       return {
         area: 'accounting',
         can: can(call),
@@ -36,7 +36,7 @@ export const invoiceUndo = {
         ...(blocked && { blocked }),
       }
     },
-    run: (call, id, reason) => void reverse(call, call.records(Journals).need(id), reason),
+    run: (call, id, reason) => void reverse(call, countedEntry(call, id), reason),
   },
   'acc.invoice': {
     plan(call, id) {
@@ -60,6 +60,16 @@ export const invoiceUndo = {
       void reverse(call, call.records(Journals).need(call.records(Invoices).need(id).journal), reason),
   },
 } satisfies Module['undo']
+
+/** What counts on an invoice by an entry: money that went back to a customer is undone whole, or it would be due to them again. */
+function countedEntry(call: ReadCall, id: string) {
+  const journal = call.records(Journals).need(id)
+  const wentBack = call
+    .records(InvoiceReceipts)
+    .find({ journal: id })
+    .some(({ gross }) => gross < 0)
+  return wentBack ? call.records(Journals).need(paymentOf(journal)) : journal
+}
 
 /** Why an entry can't be undone yet; more can have come while its undoing waited for approval. */
 export function hangsOn(call: ReadCall, journal: string) {

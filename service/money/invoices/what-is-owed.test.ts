@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest'
 import { groupBy } from '../../../model/group-by'
 import type { IntentId } from '../../../model/money/intents'
-import { poisha, totalOf } from '../../../model/poisha'
+import { poisha } from '../../../model/poisha'
+import type { ReadCall } from '../../kernel/call'
+import { Refusal } from '../../kernel/refusal'
 import { openStaffedCompany, outcome } from '../../testing'
 import { Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { Requests, undoingOf } from '../ledger/requests'
-import { addPlace, openBooks } from '../testing'
-import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
+import { addPlace, bookJournal, openBooks } from '../testing'
+import { freeAhead } from './free-ahead'
+import { AHEAD, InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
 import { spendFreeMoneyLater } from './spend-free-money'
 import { takePaidAhead } from './take-paid-ahead'
 
@@ -31,13 +34,11 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
     company.inside(call => {
       const invoices = call.records(Invoices).find({ status: 'recorded' }, { by: 'issuedOn' })
       const receipts = call.records(InvoiceReceipts).find()
-      const on = (code: string) => netOf(balances(call).filter(row => row.account === code))
       return {
         invoices,
         receipts: receipts.filter(({ undone }) => !undone),
         payments: call.records(Journals).find({ party: party_id, intent: { not: '' }, reversedBy: '' }),
-        debt: on('1210'),
-        ahead: on('2210'),
+        debt: netOf(balances(call, { accounts: ['1210'] })),
       }
     })
 
@@ -98,8 +99,12 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
     ])
     if (open || happened === record || happened === recordOlder)
       done += typeof (await outcome(happened?.() as Promise<unknown>)) === 'string' ? 0 : 1
-    const { invoices: after, debt, ahead } = standing()
-    expect([step, after.reduce((sum, { owed }) => sum + owed, 0), ahead <= 0]).toEqual([step, debt, true])
+    await company.pass({ seconds: 1 })
+    const { invoices: after, debt } = standing()
+    // only what is paid while nothing is open counts on no invoice
+    const unused = after.reduce((sum, { owed }) => sum + owed, -debt)
+    const isSpent = !unused || (unused > 0 && !after.some(({ isOpen }) => isOpen))
+    expect([step, unused, isSpent]).toEqual([step, unused, true])
   }
   expect(done).toBeGreaterThan(80)
   company.close()
@@ -134,6 +139,11 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
         return {
           free: own.reduce((sum, { owed }) => sum + owed, -debt),
           isOpen: own.some(({ isOpen, journal }) => isOpen && !undoingOf(call, journal)),
+          due: own.reduce((sum, { owed }) => sum - Math.min(0, owed), 0),
+          ahead: freeAhead(call, names[0] ?? '').reduce((sum, { left }) => sum + left, 0),
+          debt,
+          // by what people did, whatever it was booked on
+          owes: whatTheyOwe(call, names),
         }
       })
       const payments = call
@@ -143,9 +153,24 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
         .records(Journals)
         .find({ reversedBy: '', date: { from: '2026-09-01' } })
         .filter(({ source, what }) => source.startsWith(AHEAD) || what.startsWith('Set off'))
+      const credits = call.records(Invoices).find({ status: 'recorded', kind: 'credit_note' })
       const waits = call.records(Requests).count({ state: 'waiting' })
-      return { customers, invoices, payments, uses, waits }
+      return { customers, invoices, credits, payments, uses, waits }
     })
+
+  const whatTheyOwe = (call: ReadCall, names: string[]) => {
+    const isTheirs = ({ party, journal }: StoredInvoice) =>
+      names.includes(party) && call.records(Journals).need(journal).posted
+    const papers = call.records(Invoices).find({ status: 'recorded' }).filter(isTheirs)
+    const money = call
+      .records(Journals)
+      .find({ party: { in: names }, reversedBy: '', posted: { from: 1 } })
+      .filter(({ intent, what }) => intent || what.startsWith('Paid: invoice'))
+    return (
+      papers.reduce((sum, { kind, total }) => sum + (kind === 'invoice' ? total : -total), 0) +
+      money.reduce((sum, { dir, amount }) => sum + (dir === 'out' ? amount : -amount), 0)
+    )
+  }
 
   const spentNow = () =>
     company.inside(call => {
@@ -154,14 +179,24 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       return call.records(Journals).count() - before
     })
 
-  /** Money ahead on invoices whose payment never came, or came to less. */
+  /** Entries of which more is used than they brought, or that never came. */
   const unpaidUses = () =>
     company.inside(call => {
       const journals = call.records(Journals)
       const uses = journals.find().filter(({ source, reversedBy }) => source.startsWith(AHEAD) && !reversedBy)
-      return [...groupBy(uses, ({ source }) => source)].filter(([source, own]) => {
-        const { amount, reversedBy } = journals.need(source.slice(AHEAD.length))
-        return reversedBy || totalOf(own, use => use.amount) > amount
+      const aheadBy = (id: string) =>
+        -netOf(
+          call
+            .records(Lines)
+            .find({ journal: id })
+            .filter(({ account }) => account === '2210'),
+        )
+      return [...groupBy(uses, ({ source }) => source.slice(AHEAD.length))].filter(([id, own]) => {
+        const brought = aheadBy(id)
+        const left = own.reduce((sum, use) => sum + aheadBy(use.id), brought)
+        const { shape, reversedBy } = journals.need(id)
+        // what several journals took lies with the last of them
+        return reversedBy || (shape !== 'manual' && left * (brought || 1) < 0)
       })
     })
 
@@ -172,23 +207,39 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     for (const { id } of items) await outcome(company.as('farhana').rpc('acc.review.approve', id))
   }
 
+  const decline = async () => {
+    const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
+    for (const { id } of items)
+      await outcome(company.as('farhana').rpc('acc.review.discard', id, 'It was right'))
+  }
+
+  // sales that journals put off, by customer
+  const putOff: Record<string, number> = {}
   let [done, compared] = [0, 0]
   for (let step = 0; step < 150; step++) {
     if (step === 60)
       company.inside(call =>
         call.records(Months).put({ id: '2026-08', status: 'closed', fingerprint: '', closesAgain: '' }),
       )
-    const { invoices, payments, uses } = standing()
+    const { customers: before, invoices, credits, payments, uses } = standing()
     const party_id = isOne || roll(2) ? kept : double
+    const { ahead = 0, free = 0, due = 0 } = before[party_id === kept ? 0 : 1] ?? {}
     const pay = (intent: IntentId, amount_p = some(), more = {}) =>
       owner.rpc('acc.quick.post', intent, { place_id, party_id, amount_p, ...more }, day(), { ref: '' })
     const paper = { mushak_no: `N-${step}`, issued_on: day(), value_p: some() }
+    const term = { service_from: paper.issued_on, service_to: '2026-12-31' }
     const record = () =>
       owner.rpc('acc.invoice.record', {
         ...{ ...paper, party_id, party_name: '', account_id: '4010', vat_bp: 0 },
-        ...{ service_from: null, service_to: null },
+        ...(roll(3) ? { service_from: null, service_to: null } : term),
       })
     const paid = one(payments)
+    // from one account to another; none where there is nothing to move
+    const move = async (from: string, to: string, amount: number) => {
+      if (amount > 0)
+        await bookJournal(company, '2026-10-28', { [from]: amount / 100, [to]: -amount / 100 }, party_id)
+      else throw new Refusal('')
+    }
     const join = async () => {
       if (isOne) await owner.rpc('acc.party.unmerge', double, 'They are two')
       else await owner.rpc('acc.party.merge', double, kept, 'They are one')
@@ -200,15 +251,32 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       company.inside(call => [kept, double].map(customer => spendFreeMoneyLater(call, customer)))
     }
     const happened = one([
-      ...[record, record, record, join, takeOff, approve],
+      ...[record, record, record, join, takeOff, approve, decline],
       () => pay('customer_paid'),
       () => pay('customer_paid'),
       () => pay('paid_ahead'),
       () => pay('personal_account_in', some(), { place_id: card, account_id: '2210', spot_rate: '120' }),
       () => pay('other_in', some(), { account_id: '2210' }),
-      () => pay('other_out', poisha(some() / 4), { account_id: '2210' }),
+      () => pay('other_out', some(), { account_id: '2210' }),
+      () => pay('other_out', poisha(ahead + free + due), { account_id: '2210' }),
+      () => move('1210', '2210', free + due),
+      () => move('2210', '1210', ahead),
+      async () => {
+        const amount = some()
+        await move('4010', '2210', amount)
+        putOff[party_id] = (putOff[party_id] ?? 0) + amount
+      },
+      async () => {
+        await move('2210', '4010', putOff[party_id] ?? 0)
+        putOff[party_id] = 0
+      },
+      () =>
+        owner.rpc('acc.invoice.receive', one(invoices)?.id ?? '', {
+          ...{ place_id, received_on: day(), gross_p: some(), vds_p: poisha(0), tds_p: poisha(0) },
+        }),
       () => owner.rpc('undo.now', 'acc.invoice', one(invoices)?.id ?? '', 'A mistake'),
       () => owner.rpc('acc.invoice.credit', one(invoices)?.id ?? '', { ...paper, reason: 'Some came back' }),
+      () => owner.rpc('undo.now', 'acc.invoice', one(credits)?.id ?? '', 'A mistake'),
       () => owner.rpc('acc.entry.delete', paid?.id ?? '', 'A mistake'),
       () => owner.rpc('acc.entry.delete', paid?.id ?? '', 'A mistake'),
       () =>
@@ -223,6 +291,12 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     expect([step, customers.filter(({ free, isOpen }) => isOpen && free > 0)]).toEqual([step, []])
     expect([step, unpaidUses()]).toEqual([step, []])
     expect([step, spentNow()]).toEqual([step, 0])
+    if (!waits)
+      for (const { debt, ahead, free, due, owes } of customers) {
+        expect([step, debt - ahead]).toEqual([step, owes])
+        // nothing went back, or was taken, of what is still due to them
+        expect([step, ahead < 0 && free + due > 0]).toEqual([step, false])
+      }
     // money that went back can be owed beside all invoices, a credit note be due to them, and an invoice not be owed yet
     if (waits || customers.some(({ free }) => free) || after.some(({ owed }) => owed < 0)) continue
     const [home, page] = await Promise.all([

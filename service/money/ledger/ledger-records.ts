@@ -40,6 +40,8 @@ export interface Journal {
   request?: string
   /** the day it belongs to, where that one's month was closed already */
   lateFor?: string
+  /** of a journal: what it took off a customer's account was due to them, so it bills nothing */
+  movesDue?: boolean
   /** proves that it is as it was posted */
   seal?: string
 }

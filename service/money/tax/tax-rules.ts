@@ -96,5 +96,6 @@ export function addTaxRule(call: ChangeCall, row: TaxRuleRow & { key: TaxRuleKey
   )
     refuse('This month is closed. Pick a day after the last closed month.')
   call.records(TaxRuleRows).add({ ...row, by: call.me.id, at: call.now.toISOString() })
-  if (row.key === 'vat_period') changeVatReturns(call, row.setting === 'month' ? 'monthly' : 'quarterly')
+  if (row.key === 'vat_period')
+    changeVatReturns(call, row.setting === 'month' ? 'monthly' : 'quarterly', { isDated: true })
 }

@@ -407,6 +407,19 @@ test('the books have a period for each VAT return that Compliance asks for, howe
   expect(await agreed()).toEqual([...monthly, '2027-04', '2027-07'])
 })
 
+test('a rule of the books that names its day leaves the quarter before it alone, however new the answer in Compliance is', async () => {
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-10-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ vat: true, vatReturns: 'quarterly' },
+  })
+  await company.pass({ days: 1 })
+  const monthly = { key: 'vat_period', setting: 'month', effective_from: '2027-01-01' } as const
+  await owner.rpc('acc.tax.ruleSave', { ...monthly, source: 'Chosen', verified: true })
+  await company.pass({ days: 70 })
+  const { items } = await owner.rpc('acc.taxperiods.list')
+  expect(items.map(({ from }) => from)).toEqual(['2027-02-01', '2027-01-01', '2026-10-01', '2026-07-01'])
+})
+
 test('the first answer in Compliance says how returns were always filed, where nobody told the books', async () => {
   await owner.rpc('legacy:apiKxSetup', {
     ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
@@ -434,9 +447,10 @@ test('returns of an earlier registration keep their periods, in the books and in
   }
   await answer(true, 'quarterly')
   await company.pass({ days: 1 })
+  // it was always so
   await answer(true, 'monthly')
   await company.pass({ days: 70 })
-  const until = ['2026-10', '2027-01', '2027-02', '2027-03']
+  const until = ['2026-10', '2026-11', '2026-12', '2027-01', '2027-02', '2027-03']
   expect([await periods(), await returns('2027-03')]).toEqual([until, until])
   // they thought for a moment that they weren’t registered
   await answer(false, 'quarterly')

@@ -25,18 +25,25 @@ interface Sending {
 }
 
 /** Lets a step go out: written down first, so that nobody is called or written to twice for it. */
-export function send(call: ChangeCall, { run, step, person, to, through }: Sending) {
-  const { channel } = step
-  const letter = channel === 'email' ? letterFor(call, step, person) : undefined
-  if (channel === 'email' && !letter)
+export function send(call: ChangeCall, sending: Sending) {
+  const { run, step, person } = sending
+  // it may have gone out already, after the copy was made that took the company's place
+  if (Date.parse(run.due) <= call.company.broughtBackAt) return settle(call, begin(call, sending), UNCLEAR)
+  const letter = step.channel === 'email' ? letterFor(call, step, person) : undefined
+  if (step.channel === 'email' && !letter)
     return call.records(Runs).change(run.id, { due: dayBegins(addDays(todayBd(call.now), 1)) })
-  const { id: attempt } = newAttempt(call, {
+  const { id: attempt } = begin(call, sending)
+  if (letter) call.later(sendLetter, { attempt, letter }, { key: attempt })
+  else call.later(sendAttempt, { attempt }, { key: attempt })
+}
+
+function begin(call: ChangeCall, { run, step, to, through }: Sending) {
+  const { channel } = step
+  call.records(Runs).change(run.id, { due: '', via: '', status: channel === 'call' ? 'waiting' : 'active' })
+  return newAttempt(call, {
     ...{ run: run.id, step: step.id, plan: run.plan, audience: run.audience, target: run.target },
     ...{ channel, through, to },
   })
-  call.records(Runs).change(run.id, { due: '', via: '', status: channel === 'call' ? 'waiting' : 'active' })
-  if (letter) call.later(sendLetter, { attempt, letter }, { key: attempt })
-  else call.later(sendAttempt, { attempt }, { key: attempt })
 }
 
 type NewAttempt = Pick<StoredAttempt, 'channel' | 'through' | 'to'> & Partial<StoredAttempt>

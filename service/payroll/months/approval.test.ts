@@ -123,6 +123,19 @@ test.each([
   },
 )
 
+test('whoever makes more of their own graded pay basic waits for somebody else to approve it once', async () => {
+  const own = (await company.load(MONTH)).emps.find(({ name }) => name === 'Farhana Akter')
+  const { a, ...profile } = own as Sent<PayProfile>
+  const parts = { ...a, basic: Number(a.basic) + 5000, hra: Number(a.hra) - 5000 }
+  await company.as('farhana').rpc('legacy:apiPayEmpSave', [{ ...profile, a: parts }])
+  await company.pass({ minutes: 1 })
+  await company.save(MONTH, undefined, 'ayesha')
+  await expect(company.approve(MONTH, 'farhana')).rejects.toThrow('somebody else approves it: Ayesha Rahman')
+  await company.approve(MONTH)
+  await company.save('2026-12', undefined, 'ayesha')
+  expect(await company.approve('2026-12', 'farhana')).toEqual({ self: false })
+})
+
 test('whoever pays themselves less for one month hasn’t shown anybody what they set for the next', async () => {
   const { lipi } = company.ids
   company.inside(call => call.records(People).change(lipi, { compliance: ['payroll'] }))

@@ -1,6 +1,7 @@
 import { monthLater, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
+import { usualSum } from '../../../model/payroll/graded-pay'
 import { DOES_SALARIES } from '../../../model/payroll/rights'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
@@ -11,7 +12,7 @@ import { usualPay } from '../profiles/usual-pay'
 import { Runs } from './month-records'
 import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
-import { usualPart, usualSum } from './pay-owed'
+import { usualPart } from './pay-owed'
 import { countedLines, currentRun } from './runs'
 
 /** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */

@@ -1,11 +1,12 @@
 import { monthEnd } from '../../../model/dates'
+import { usualSum } from '../../../model/payroll/graded-pay'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import type { StoredLine } from './month-records'
-import { ROUNDED, usualPart, usualSum } from './pay-owed'
+import { ROUNDED, usualPart } from './pay-owed'
 
 /** Tells of lines that were saved before it was known that somebody leaves: nobody would take those days off. */
 export function paidTooLong(call: ReadCall, month: string) {

@@ -45,6 +45,31 @@ test('what is owed for earlier months stays owed until a month that stands has p
   expect(await owedIn('2027-01')).toBe(0)
 })
 
+test('it stays owed whatever of their pay is put right in Salary, unless that is the sum', async () => {
+  const saveProfile = async (change: (profile: Sent<PayProfileDraft>) => Partial<Sent<PayProfileDraft>>) => {
+    await company.pass({ hours: 1 })
+    const { emps } = await company.load('2026-12')
+    const profile = emps.find(({ person }) => person === company.ids.rafi) as Sent<PayProfileDraft>
+    await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...profile, ...change(profile) }])
+  }
+  const addTo = (head: 'basic' | 'med', amount: number, from?: 'basic') =>
+    saveProfile(({ a }) => ({
+      a: { ...a, ...(from && { [from]: Number(a[from]) - amount }), [head]: Number(a[head]) + amount },
+    }))
+  // from December on
+  await addTo('basic', 3000)
+  await company.pass({ hours: 1 })
+  await raise(48_000, '2026-11-01')
+  expect(await owedIn('2026-12')).toBe(6000)
+  await saveProfile(() => ({ loan: 500 }))
+  expect(await owedIn('2026-12')).toBe(6000)
+  await addTo('med', 1000, 'basic')
+  expect(await owedIn('2026-12')).toBe(6000)
+  expect((await rafi('2026-12')).a).toMatchObject({ basic: 27_800, med: 5800 })
+  await addTo('basic', 1000)
+  expect(await owedIn('2026-12')).toBe(0)
+})
+
 test('it is owed from the day on which it made a difference', async () => {
   await raise(42_000, '2026-09-01')
   await raise(48_000, '2026-11-01')

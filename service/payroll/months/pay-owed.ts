@@ -1,13 +1,14 @@
-import { monthLater, monthStart, shortDate } from '../../../model/dates'
+import { laterOf, monthLater, monthStart, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { GRADED_HEADS, MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
+import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
+import { asItStood } from '../../kernel/store/as-it-stood'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import type { StoredProfile } from '../profiles/profile-records'
+import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { Runs, type StoredLine } from './month-records'
 import { countedLines } from './runs'
@@ -32,6 +33,13 @@ export function payOwed(call: ReadCall, month: string) {
     .find({ month: { from, to } }, { by: 'month' })
     .filter(({ status }) => status !== 'void')
 
+  /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
+  function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
+    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
+    const isOnLine = (sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
+    return [paysNow, asKnown(profile)].find(isOnLine) ?? asKnown(profileAt(call, profile, filledAt))
+  }
+
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
@@ -44,7 +52,10 @@ export function payOwed(call: ReadCall, month: string) {
       (run.filledAt < (profile.firstPayAt ?? '') ||
         !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
     const changed = earlier.flatMap(run => {
-      const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
+      // pay that was set by hand takes the place of what was decided before
+      const since = wasUnknown(run)
+        ? joined
+        : changedFrom(profile.person, laterOf(run.filledAt, profile.paySince))
       return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
     })
     if (!changed.length) return {}
@@ -60,8 +71,7 @@ export function payOwed(call: ReadCall, month: string) {
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
       const paysNow = usualSum(inMonth(profile, paid).amounts)
-      const wasPutRight = line && Math.abs(usualPart(line) - paysNow) <= ROUNDED
-      const paidThen = wasPutRight ? paysNow : line ? usualSum(inMonth(profile, paid, filledAt).amounts) : 0
+      const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : 0
       const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
     })
@@ -81,6 +91,24 @@ export function payOwed(call: ReadCall, month: string) {
   }
 }
 
+/** As it was at a moment, where somebody set other pay by hand since. */
+function profileAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): StoredProfile {
+  if (profile.paySince <= moment) return profile
+  const since = call
+    .records(Profiles)
+    .past(profile.id)
+    .filter(({ at }) => at > moment)
+  return asItStood(profile, since, '')
+}
+
+interface Then {
+  profile: Rec<StoredProfile>
+  /** when the sheet was made */
+  filledAt: string
+  /** what the month would pay by what is known today */
+  paysNow: number
+}
+
 interface Owed extends Pick<SheetLine, 'arrears' | 'recovery'> {
   /** the first month with a sheet of their own, where those since they joined lacked them */
   paidFrom?: string
@@ -91,8 +119,6 @@ export type OfMonth = [month: string, amount: number]
 /** What a line paid of a usual month, before days off and what was taken back. */
 export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
   usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
-
-export const usualSum = (amounts: StoredLine['amounts']) => sumOf(GRADED_HEADS, head => amounts[head])
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sumOf } from '../../../model/numbers'
-import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
+import type { PayProfile, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
 import { lineOf, openPayingCompany } from '../testing'
 
@@ -45,6 +45,53 @@ test('no change of a grade lowers what somebody is paid beside it, and raises co
   expect(await paidInJanuary()).toEqual([63_000, 63_000])
   // 25,200 by her grade and 18,000 by hand, of which each taka rises
   expect(Number(lineOf(await company.load('2027-01'), 'Lipi').a.basic)).toBe(45_360)
+  company.close()
+})
+
+test('a raise that waits for its day stays as decided while only the parts of the pay before it change', async () => {
+  const company = await openPayingCompany()
+  const { lipi, rafi } = company.ids
+  const owner = company.as('ayesha')
+  const profileOf = async (id: string) =>
+    (await company.load('2026-12')).emps.find(({ person }) => person === id) as Sent<PayProfile>
+  const change = async (id: string, parts: Partial<Record<'basic' | 'med', number>>) => {
+    await company.pass({ hours: 1 })
+    const profile = await profileOf(id)
+    const a = { ...profile.a }
+    for (const [head, more] of Object.entries(parts)) a[head as 'basic'] = Number(a[head as 'basic']) + more
+    await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, a }])
+  }
+  const paid = async (month: string) => {
+    const sheet = await company.load(month)
+    return ['Lipi', 'Rafi'].flatMap(name => {
+      const { a } = lineOf(sheet, name)
+      return [a.basic, a.med, sumOf(Object.values(a), Number)]
+    })
+  }
+  // one is paid by her grade, the other by hand
+  await change(rafi, { basic: 2000 })
+  await company.pass({ hours: 1 })
+  for (const id of [lipi, rafi]) await company.pay(id, 50_000, '2027-01-01')
+  const raised = [30_000, 5000, 50_000]
+  expect(await paid('2027-01')).toEqual([...raised, ...raised])
+  for (const id of [lipi, rafi]) await change(id, { basic: -1000, med: 1000 })
+  expect(await paid('2026-12')).toEqual([24_200, 5200, 42_000, 26_200, 5200, 44_000])
+  expect(await paid('2027-01')).toEqual([...raised, ...raised])
+  const promised = async () => (await owner.rpc('grades.person.get', lipi)).history[0]
+  expect((await profileOf(lipi)).toCome).toEqual([['2027-01-01', 50_000]])
+  expect(await promised()).toMatchObject({ effective: '2027-01-01', gross: 50_000 })
+
+  await change(lipi, { basic: 1000 })
+  expect((await profileOf(lipi)).toCome).toBeUndefined()
+  expect(await promised()).toMatchObject({ effective: '2027-01-01', gross: null, isReplaced: true })
+  expect(await paid('2027-01')).toEqual([25_200, 5200, 43_000, ...raised])
+
+  // who lost theirs by that can be given another one for the same day
+  const { rows } = await owner.rpc('grades.increments.plan', { effective: '2027-01-01', pct: 5 })
+  expect([lipi, rafi].map(id => rows.find(row => row.id === id)?.skip)).toEqual([
+    '',
+    'Has an increment from this day already',
+  ])
   company.close()
 })
 

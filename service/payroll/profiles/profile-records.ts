@@ -1,3 +1,4 @@
+import type { GradedHeads } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfile } from '../../../model/payroll/pay-profile'
 import { PAY_HEAD_KEYS, type PayHead } from '../../../model/payroll/salary-line'
 import { kind } from '../../kernel/store/kind'
@@ -22,6 +23,8 @@ export interface StoredProfile {
   amounts: Record<PayHead, number>
   /** the moment at which somebody set it by hand: what is decided on their grade later takes its place */
   paySince: string
+  /** into which parts somebody divided what their grade pays: it holds while that comes to the same */
+  divided?: { at: string; heads: GradedHeads } | undefined
   /** the moment at which their first pay was set by hand */
   firstPayAt?: string | undefined
   /** who last changed each part by hand */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { PayProfile } from '../../../model/payroll/pay-profile'
+import type { PayProfile, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import type { Sent } from '../../../model/payroll/short-names'
 import { Disclosures, People } from '../../people'
@@ -19,7 +19,7 @@ const profileOf = async (id = RAFI) => {
   const { emps } = await company.load('2026-11')
   return emps.find(profile => profile.id === id) as Sent<PayProfile>
 }
-const save = async (changes: Partial<Sent<PayProfile>>, who = 'farhana', profile?: Sent<PayProfile>) =>
+const save = async (changes: Partial<Sent<PayProfileDraft>>, who = 'farhana', profile?: Sent<PayProfile>) =>
   company.as(who).rpc('legacy:apiPayEmpSave', [{ ...(profile ?? (await profileOf())), ...changes }])
 
 test('everybody who works here has a profile, which follows what People knows of them', async () => {
@@ -66,6 +66,16 @@ test('a page from before a raise doesn’t undo it', async () => {
   await company.pay(company.ids.rafi, 45_000, '2026-12-01')
   await save({ loan: 500 }, 'farhana', seen)
   expect(await profileOf()).toMatchObject({ loan: 500, total: 45_000 })
+})
+
+test('a raise that was a mistake is put back in Salary to what they had before, by whoever sees it there', async () => {
+  const { a } = await profileOf()
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 45_000, '2026-12-01')
+  await expect(save({ a: { ...a, basic: 30_000 }, seen: a })).rejects.toThrow('pay has changed since')
+  const { a: seen } = await profileOf()
+  await save({ a, seen })
+  expect(await profileOf()).toMatchObject({ total: 42_000 })
 })
 
 test('numbers are sealed and masked; who opens them gives a reason, which stays', async () => {

@@ -2,7 +2,7 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS, gradedHeads, usualSum } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import {
   isMasked,
@@ -100,12 +100,18 @@ function changed(
 ): Omit<StoredProfile, 'psr' | 'cost'> {
   const amounts = amountsOf(draft.amounts, draft.name)
   const today = todayBd(call.now)
-  const { on, setBy, beforeChange } = usualPay(call)
+  const { on, setBy, beforeChange, isGraded } = usualPay(call)
   const now = on(before, today)
+  const seen = draft.seen && amountsOf(draft.seen, draft.name)
   // the other heads stand beside what a grade pays. A page from before a raise, or a month from then, doesn't undo it
-  const samePay = [now, beforeChange(before, today)].some(pay =>
+  const samePay = [now, seen ?? beforeChange(before, today)].some(pay =>
     GRADED_HEADS.every(head => amounts[head] === pay[head]),
   )
+  if (seen && !samePay && usualSum(seen) !== usualSum(now))
+    refuse(`${before.name}’s pay has changed since you typed this. Discard it to see what they earn now.`)
+  const sameSum = samePay || usualSum(amounts) === usualSum(now)
+  // their grade goes on paying them, also what was decided for later, and what it owes for earlier months
+  const byGrade = sameSum && isGraded(before, today)
   const employeePf = amountOf(draft.employeePf, draft.name)
   const loan = amountOf(draft.loan, draft.name)
   const taxFree = taxFreeChosen(call, draft, before)
@@ -129,8 +135,9 @@ function changed(
   return {
     ...{ person, name },
     ...(isKept.tin ? tinOf(before) : typedTin(call, draft, before, person)),
-    amounts,
-    paySince: samePay ? before.paySince : call.now.toISOString(),
+    amounts: byGrade ? { ...amounts, ...gradedHeads(before.amounts) } : amounts,
+    paySince: sameSum ? before.paySince : call.now.toISOString(),
+    ...(byGrade && !samePay && { divided: { at: call.now.toISOString(), heads: gradedHeads(amounts) } }),
     firstPayAt: sumOf(Object.values(now)) ? before.firstPayAt : call.now.toISOString(),
     setBy: {
       // what a grade paid until now stands here from now on

@@ -101,6 +101,7 @@ function profileView(call: ReadCall) {
   const { thresholds } = taxRulesFor(today, editedYears(call))
   return (profile: Rec<StoredProfile>): PayProfile => {
     const amounts = pay.on(profile, today)
+    const toCome = pay.toCome(profile, today)
     const colleague = byId.get(profile.person)
     return {
       id: profile.id,
@@ -122,6 +123,7 @@ function profileView(call: ReadCall) {
       employeePf: profile.employeePf,
       loan: profile.loan,
       total: grossPay({ amounts }),
+      ...(toCome.length && { toCome }),
       dept: costAllocation(call, profile),
       rev: profile.rev,
     }

@@ -1,16 +1,16 @@
 import { addDays, daysOf, isDay, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
-import { GRADED_HEADS, headsOf } from '../../../model/payroll/graded-pay'
+import { GRADED_HEADS, headsOf, usualSum } from '../../../model/payroll/graded-pay'
 import { ofEachHead, type PayHead } from '../../../model/payroll/salary-line'
 import { hasStarted, hasWorkedHere } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
-import { gradePay } from '../../grades'
+import { type GradePay, gradePay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { everyone } from '../../people'
 import type { StoredProfile } from './profile-records'
 
-type Paid = Pick<StoredProfile, 'person' | 'amounts' | 'paySince' | 'start'>
+type Paid = Pick<StoredProfile, 'person' | 'amounts' | 'paySince' | 'divided' | 'start'>
 
 /** What people are usually paid, as their grade says or somebody set by hand: whichever was decided last. */
 export function usualPay(call: ReadCall) {
@@ -22,7 +22,14 @@ export function usualPay(call: ReadCall) {
 
   function on(profile: Paid, day: string, knownAt?: string): StoredProfile['amounts'] {
     const grade = newerGrade(profile, day, knownAt)
-    return grade ? { ...profile.amounts, ...headsOf(grade.lines, grade.gross) } : profile.amounts
+    if (!grade) return profile.amounts
+    return { ...profile.amounts, ...(dividedSince(profile, grade) ?? headsOf(grade.lines, grade.gross)) }
+  }
+
+  /** The parts into which somebody divided what a grade pays, if nobody has decided on another sum since. */
+  function dividedSince({ divided }: Paid, { at, lines, gross }: GradePay) {
+    const isSame = divided && divided.at >= at && usualSum(divided.heads) === usualSum(headsOf(lines, gross))
+    return isSame ? divided.heads : undefined
   }
 
   /** A change of grade that was decided before pay was set by hand doesn't undo that when its day comes. */
@@ -31,7 +38,9 @@ export function usualPay(call: ReadCall) {
 
   /** Who set each part of it, by hand or with their grade. */
   function setBy(profile: Paid & Pick<StoredProfile, 'setBy'>, day: string): StoredProfile['setBy'] {
-    const decided = profile.person && grades.decidedBy(profile.person, day, profile.paySince)
+    const grade = newerGrade(profile, day)
+    const decided =
+      grade && !dividedSince(profile, grade) && grades.decidedBy(profile.person, day, profile.paySince)
     return {
       ...profile.setBy,
       ...(decided && Object.fromEntries(GRADED_HEADS.map(head => [head, decided]))),
@@ -77,7 +86,12 @@ export function usualPay(call: ReadCall) {
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
-  return { on, setBy, beforeChange, inMonth, founded, changedFrom: grades.changedFrom }
+  return {
+    ...{ on, setBy, beforeChange, inMonth, founded, changedFrom: grades.changedFrom },
+    isGraded: (profile: Paid, day: string) => newerGrade(profile, day) !== undefined,
+    /** what was decided for later days, and gives way once somebody sets other pay by hand */
+    toCome: ({ person, paySince }: Paid, day: string) => (person ? grades.toCome(person, day, paySince) : []),
+  }
 }
 
 const ENDLESS = '9'

@@ -1,15 +1,15 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CompanyState } from '../../../model/company/details'
 import type { PayoutAccount } from '../../../model/people/payout'
 import { backUp, restore } from '../../kernel/backup'
 import type { ChangeCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
-import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { repeatDeletions } from '../../kernel/deletions'
+import { mail } from '../../kernel/mail'
 import { closeOffice, openOffice } from '../../kernel/office'
 import { noteOutlines } from '../../kernel/outlines'
+import { notify } from '../../notify'
 import { openStaffedCompany, outcome, type StaffedCompany, wayInto } from '../../testing'
 import { approveJoiner } from '../joining/approve'
 import { callOffJoining, takeOn } from '../joining/take-on'
@@ -231,8 +231,6 @@ test.each(['active', 'suspended'] as const)(
   'in a company that is %s, nothing is left that tells of them but what it pays by',
   async state => {
     const { rafi, lipi } = company.ids
-    const become = (state: CompanyState) =>
-      company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
     const owner = company.as('ayesha')
     const channel = { name: 'cutting', about: '', private: false, members: [lipi] }
     const { id: cutting } = await owner.rpc('chat.channel.create', channel)
@@ -265,15 +263,30 @@ test.each(['active', 'suspended'] as const)(
     await company.as('rafi').rpc('people.upload', '', 'photo', 'me.png', PNG, 'image/png')
     const files = () => readdirSync(company.inside(call => call.company.files))
     expect(files()).toHaveLength(1)
+    company.inside(call => {
+      const notice = {
+        kind: 'general',
+        event: 'people.deleting',
+        text: 'Rafi Islam is away',
+        about: rafi,
+      } as const
+      // more than are mailed in an hour
+      for (let count = 0; count < 14; count++) notify(call, { to: company.ids.ayesha, ...notice })
+      for (const subject of ['Meet Rafi Islam', 'Meet Nila'])
+        mail(call, { to: 'lipi@meghna.test', subject, lines: [] })
+      mail(call, { to: 'rafi@meghna.test', subject: 'Hello', lines: [] })
+    })
 
-    become(state)
+    company.become(state)
     await company.as('rafi').rpc('account.delete.request', YES)
     await company.pass({ days: 30 })
     await company.pass({ days: 1 })
     expect(tablesWith('Rafi Islam')).toEqual(['history', 'rec_pay_profile'])
     expect(files()).toEqual([])
     expect(company.office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
-    become('active')
+    company.become('active')
+    await company.pass({ seconds: 1 })
+    expect(company.lastMail('lipi@meghna.test')).toContain('Meet Nila')
     const { channels } = await owner.rpc('chat.boot')
     expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
   },

@@ -8,6 +8,7 @@ import { dropFile } from '../../kernel/files/keep-file'
 import { Files } from '../../kernel/files/stored-file'
 import { forgetAddress } from '../../kernel/forget-address'
 import { job } from '../../kernel/job'
+import { forgetMails } from '../../kernel/mail'
 import { endAllPrivateKeysOf } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
 import { endAccess } from '../access/access'
@@ -26,6 +27,7 @@ export function forgetPerson(from: ChangeCall, id: string) {
   if (!person || person.isForgotten) return
   // it is their own decision, whoever carries it out
   const call = from.inNameOf(memberOf(from, person) as Member)
+  forgetMails(call, person)
   if (isReturning(person)) endReturn(call, person)
   else if (!hasStarted(person)) return eraseJoiner(call, person)
 

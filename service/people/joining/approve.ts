@@ -23,6 +23,7 @@ import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { JOIN_LINK_NOTE } from './invite'
 import { stepsDone } from './joiner'
+import { checkIsWanted } from './take-on'
 import { welcomeLink } from './welcome-link'
 
 /** Who is joining: everybody for People admins, and for managers whoever will report to them. */
@@ -44,6 +45,8 @@ export function joiningPeople(call: ReadCall): JoiningPerson[] {
       invitedBy: nameOf(joining.invitedBy),
       submittedAt: joining.submittedAt?.slice(0, 10) ?? '',
       startDate,
+      ...(call.modules.hire?.(call, id)?.page && { isHired: true }),
+      ...(joining.calledOff && { calledOff: joining.calledOff.slice(0, 10) }),
       ...(joining.sentBack && { sentBack: { note: joining.sentBack.note } }),
       rev: person.rev,
       ...(isReturning(person) && { returns: true }),
@@ -69,14 +72,14 @@ function checksOf(call: ReadCall, { id, joining, references }: Rec<Person>): Joi
 }
 
 /** Whether the caller is one of those whom a joiner waits for. */
-export const mayApprove = (call: ReadCall, { id }: Rec<Person>) => !waitsForOthers(call, approvalOf(call, id))
+export const mayApprove = (call: ReadCall, { id, joining }: Rec<Person>) =>
+  !joining.calledOff && !waitsForOthers(call, approvalOf(call, id))
 
 /** Lets a joiner in: from now on they sign in with their address. */
 export function approveJoiner(call: ChangeCall, id: string, seen?: number, since?: string) {
   const joiner = call.records(People).need(id)
   const { email, joining, startDate } = joiner
-  if (joining.calledOff)
-    refuse('Their offer was withdrawn. Hire them again in Hiring, or remove them from Joining.')
+  checkIsWanted(joiner)
   checkIsntCorrecting(joiner)
   const isHired = call.modules.hire?.(call, id)
   const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
@@ -128,6 +131,7 @@ function approvalOf(call: ReadCall, id: string): Step {
 export function sendBack(call: ChangeCall, id: string, topics: string[], note: string) {
   const joiner = call.records(People).need(id)
   const { email, joining } = joiner
+  checkIsWanted(joiner)
   checkIsntCorrecting(joiner)
   const { by } = checkDecision(call, joiner, waiting(joiner))
   endPrivateKeysOf(call, 'join', id)

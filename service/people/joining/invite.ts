@@ -17,6 +17,7 @@ import { checkNamesake } from '../namesakes'
 import { People } from '../people'
 import { managersNamed } from '../profile/update-person'
 import { isPeopleAdmin } from '../scope'
+import { checkIsWanted } from './take-on'
 
 const optionalText = z.string().trim().max(200).default('')
 export const INVITATION = z.object({
@@ -84,6 +85,7 @@ export function sendInvitation(call: ChangeCall, id: string) {
   const person = call.records(People).need(id)
   const { name, email, joining } = person
   if (!isInvited(person)) refuse(`${name} needs no link: their details are in.`)
+  checkIsWanted(person)
   call.records(People).change(id, { joining: { ...joining, invitedBy: call.me.id } })
   inviteAnew(call, id)
   return { sentTo: email }
@@ -91,7 +93,8 @@ export function sendInvitation(call: ChangeCall, id: string) {
 
 /** An invitation follows a corrected address: whoever got the first can't open it any more. */
 export function inviteAtNewAddress(call: ChangeCall, id: string) {
-  if (isInvited(call.records(People).need(id))) inviteAnew(call, id)
+  const person = call.records(People).need(id)
+  if (isInvited(person) && !person.joining.calledOff) inviteAnew(call, id)
 }
 
 function inviteAnew(call: ChangeCall, id: string) {
@@ -102,7 +105,6 @@ function inviteAnew(call: ChangeCall, id: string) {
 /** Older links go on working: anybody can have one sent, also while the joiner is in the middle of their steps. */
 export function mailJoinLink(call: ChangeCall, id: string) {
   const { email, jobTitle, joining } = call.records(People).need(id)
-  if (joining.calledOff) return
   const company = companyDetails(call).name
   const inviter = everyone(call).byId.get(joining.invitedBy ?? '')
   mail(call, {

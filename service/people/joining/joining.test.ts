@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ChangeCall } from '../../kernel/call'
-import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { Files } from '../../kernel/files/stored-file'
 import type { Kind } from '../../kernel/store/kind'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -245,13 +244,11 @@ test('whoever is still joining gets their link again at sign-in, or is told to w
 
 test('who is invited to a paused company hears so by mail, and founds their own where it was closed', async () => {
   await invited()
-  const become = (state: 'suspended' | 'closed') =>
-    company.inside(call => call.records(Details).change(DETAILS_ID, { state }))
-  become('suspended')
+  company.become('suspended')
   expect(await continueSignIn()).toMatchObject({ mode: 'invite' })
   await company.pass({ seconds: 1 })
   expect(company.lastMail(INVITATION.email)).toContain('VexoKX is paused for')
-  become('closed')
+  company.become('closed')
   expect(await continueSignIn()).toMatchObject({ mode: 'signup' })
 })
 

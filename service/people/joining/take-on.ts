@@ -6,6 +6,7 @@ import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { addPerson } from '../add-person'
+import { takeAddress } from '../address'
 import { People } from '../people'
 
 interface Hire
@@ -13,7 +14,7 @@ interface Hire
     Person,
     'name' | 'email' | 'phone' | 'jobTitle' | 'function' | 'startDate' | 'managerId' | 'otherManagerIds'
   > {
-  /** their record, where they were hired before and didn't come */
+  /** their record since they were hired before, where they may have another address by now */
   earlier: string
 }
 
@@ -23,20 +24,23 @@ interface Hire
  */
 export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person> {
   const people = call.records(People)
-  const known = people.first({ email: hire.email }) ?? people.first({ newEmail: hire.email })
+  const known =
+    people.first({ email: hire.email }) ?? people.get(earlier) ?? people.first({ newEmail: hire.email })
   const joining = { invitedBy: call.me.id, invitedAt: bdMoment(call.now) }
   const leads = hire.function === 'Sales' ? 'Caller' : 'Off'
   if (!known)
     return addPerson(call, { ...hire, joining, leads, role: 'member', status: 'Invited', signIn: false })
   // an address that was only written down for somebody may be anybody's
-  const isBack = known.status === 'Left' && known.email === hire.email
+  const isSure = known.email === hire.email || known.id === earlier
+  const isBack = isSure && known.status === 'Left'
   // without their name: whoever hires may not know yet who it is
   if (!isBack && hasStarted(known)) refuse('They work here already, so there is nobody to hire.', 'known')
-  if (!isBack && known.id !== earlier && !known.joining.calledOff)
+  if (!isBack && !(isSure && known.joining.calledOff))
     refuse('They are joining already: see People › Joining. Turn this application down, or hold it.', 'known')
-  const { name: _name, email: _email, ...position } = hire
+  const { name: _name, email, ...position } = hire
   const invited = people.change(known.id, {
     ...{ ...position, joining, status: 'Invited', signIn: false },
+    ...(known.email !== email && takeAddress(call, known, email)),
     ...(isBack && { ...endedStay(known), ...AFRESH, leads }),
     removed: undefined,
   })
@@ -63,6 +67,12 @@ export function callOffJoining(call: ChangeCall, id: string) {
   endPrivateKeysOf(call, 'join', id)
   if (joiner && !hasStarted(joiner))
     people.change(id, { joining: { ...joiner.joining, calledOff: bdMoment(call.now) } })
+}
+
+/** Nothing leads somebody on whose offer was withdrawn. */
+export function checkIsWanted({ joining }: Person) {
+  if (joining.calledOff)
+    refuse('Their offer was withdrawn. Hire them again in Hiring, or remove them from Joining.')
 }
 
 /** Somebody who was to come back and doesn't: they left when they left. */

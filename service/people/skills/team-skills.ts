@@ -189,7 +189,7 @@ const joining = skill({
   ],
   takes: { who: somebody('one of them; without it, everybody who is joining') },
   async run(work, { who }) {
-    const all = await work.ask('people.joining')
+    const all = (await work.ask('people.joining')).filter(({ calledOff }) => !calledOff)
     const page = work.link('Joining', 'people.joining')
     const people = all.filter(({ id }) => !who || id === who.id)
     if (who && !people.length)

@@ -50,7 +50,7 @@ export const publish = job<{ post: string }>('social.publish', {
         ? call.records(Sends).change(known.id, FRESH)
         : newSend(call, { post: id, account, network })
       if (network === 'reddit') remind(call, send.id, post.createdBy, id)
-      else call.later(sendPost, { send: send.id }, { key: send.id })
+      else call.later(sendPost, { send: send.id }, { at: new Date(post.publishAt), key: send.id })
     }
     call.records(Posts).change(id, { status: 'publishing' })
     noteHowItWent(call, id)

@@ -8,6 +8,7 @@ import { AttendanceImports, ImportShares } from './import-records'
 
 /** Each night the positions go that are older than the company keeps them; the times stay. */
 export const forgetPositions = job<{ from: string }>('time.forget_positions', {
+  always: true,
   run(call, { from }) {
     const to = lastForgotten(call)
     const oldest = call.records(Attendances).first({ day: { from, to } }, { by: 'day' })?.day
@@ -19,6 +20,7 @@ export const forgetPositions = job<{ from: string }>('time.forget_positions', {
 })
 
 export const forgetPositionsOf = job<string>('time.forget_positions_of', {
+  always: true,
   run(call, day) {
     for (const attendance of call.records(Attendances).find({ day }))
       if (marksOf(attendance).some(({ mark }) => mark.where))

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { isUndecided } from '../../../../model/hiring/application'
+import { isCallOver } from '../../../../model/hiring/call-times'
 import { rpc } from '../../../core/rpc'
 import { ask } from '../../../ui/ask'
 import { DialogFor } from '../../../ui/dialog-for'
@@ -41,8 +42,8 @@ export function useMeetings({ review, onChange }: ReviewProps) {
       canReview && {
         invite: () => setInviting(true),
         cancelInvite,
-        /** moves the call that they are in */
-        move: () => setScheduling({ call: current }),
+        /** moves the call that they are in; once that is over, another one is booked */
+        move: () => setScheduling(current && !isCallOver(current) ? { call: current } : { people: [row] }),
       }),
     ...(isOpen && canDecide && { schedule: () => setScheduling({ people: [row] }) }),
     dialogs: (

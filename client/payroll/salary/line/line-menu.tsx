@@ -1,6 +1,7 @@
 import { Ellipsis } from 'lucide-react'
 import { toast } from 'sonner'
 import { periodText } from '../../../../model/dates'
+import { usualSum } from '../../../../model/payroll/graded-pay'
 import type { PayProfileDraft } from '../../../../model/payroll/pay-profile'
 import { asSent, inWords } from '../../../../model/payroll/short-names'
 import { errorOr } from '../../../core/error-texts'
@@ -14,6 +15,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { openPaySlip } from '../../documents/open-pay-docs'
+import { askToReplace, replacedPay } from '../../people/replaced-pay'
 import { isDirty, takeOff, useSalary } from '../salary-store'
 import type { WorkingLine } from '../working-line'
 import { usualPay } from './usual-pay'
@@ -72,7 +74,9 @@ async function saveUsualPay(line: WorkingLine) {
   if (!line.id) return void toast('Save the month first, then make this their usual pay.')
   try {
     const profile = inWords(await rpc('payroll.profiles.get', line.id))
-    const { psr: _psr, total: _total, dept: _dept, ...kept } = profile
+    const replaced = replacedPay(profile, amounts)
+    if (replaced && !(await askToReplace(`${line.name} was to earn ${replaced}.`))) return
+    const { psr: _psr, total: _total, toCome: _toCome, dept: _dept, ...kept } = profile
     const usual: PayProfileDraft = {
       ...kept,
       amounts,
@@ -81,6 +85,12 @@ async function saveUsualPay(line: WorkingLine) {
       comment: line.comment || kept.comment,
     }
     await rpc('legacy:apiPayEmpSave', [asSent(usual)], true)
+    const saved = inWords(await rpc('payroll.profiles.get', line.id))
+    // a month from before a raise doesn't undo it
+    if (usualSum(saved.amounts) !== usualSum(amounts))
+      return void toast(
+        `${line.name}’s pay has changed since this month, and stays as it is. Change it in Salary › People instead.`,
+      )
     toast.success(`Usual pay saved for ${line.name.trim() || 'them'}. Next months start from it.`)
   } catch (error) {
     toast.error(`Not saved: ${errorOr(error, 'Something went wrong.')}`)

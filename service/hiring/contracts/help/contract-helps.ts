@@ -47,5 +47,6 @@ export const helpView = ({
 })
 
 export const forgetHelp = job<{ id: string }>('hiring.forgetHelp', {
+  always: true,
   run: (call, { id }) => void (call.records(ContractHelps).get(id) && call.records(ContractHelps).remove(id)),
 })

@@ -235,7 +235,9 @@ test('only those who run hiring ask for it, and what was asked is theirs alone, 
   const other = company.as('farhana')
   expect(await outcome(other.rpc('hiring.contract.sortStatus', id))).toBe('notfound')
   expect(await outcome(other.rpc('hiring.contract.sortApply', id, []))).toBe('notfound')
+  company.become('suspended')
   await company.pass({ days: 1 })
+  company.become('active')
   expect(await outcome(company.as('ayesha').rpc('hiring.contract.sortStatus', id))).toBe('notfound')
 })
 
