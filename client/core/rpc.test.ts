@@ -110,6 +110,8 @@ test.each([
   ['people.update', ['x'.repeat(262_144)], 60_000],
   ['acc.sort.run', ['x'.repeat(262_144)], 90_000],
   ['acc.import.upload', [], 150_000],
+  ['documents.open', ['k3f9'], 150_000],
+  ['legacy:apiKxFile', ['k3f9'], 150_000],
 ])('%s waits as long as it needs (%#)', async (fn, args, patience) => {
   service.reply = () => 'silence'
   const settled = vi.fn()

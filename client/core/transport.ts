@@ -14,7 +14,7 @@ for (const event of ['pagehide', 'pageshow'])
 export async function send(envelope: RpcEnvelope, take = answerIn): Promise<RpcAnswer> {
   const body = JSON.stringify(envelope)
   const abort = new AbortController()
-  const timer = setTimeout(() => abort.abort(), patienceFor(envelope.fn, body))
+  const timer = setTimeout(() => abort.abort(), patienceFor(envelope, body))
   try {
     const headers = await appHeaders()
     const options = { method: 'POST', headers, body, keepalive: closing, signal: abort.signal }
@@ -31,15 +31,22 @@ export async function send(envelope: RpcEnvelope, take = answerIn): Promise<RpcA
   }
 }
 
+/** Answered with a file of up to 15 MB, for which a phone on a slow line takes a minute. */
+const OPEN_FILES = [
+  ...['cosec.file', 'docs.open', 'documents.open', 'notices.file', 'sign.file', 'time.leave.file'],
+  ...['warnings.file', 'apiKxFile'],
+]
+
 const SLOW_METHODS: Record<string, number> = {
   'acc.import.upload': 150_000,
   'acc.sort.run': 90_000,
   'payroll.approve': 90_000,
   'export.all': 3_600_000,
+  ...Object.fromEntries(OPEN_FILES.map(name => [name, 150_000])),
 }
 
-function patienceFor(fn: string, body: string) {
-  return SLOW_METHODS[fn] ?? (body.length > 262_144 ? 60_000 : 20_000)
+function patienceFor({ fn, args }: RpcEnvelope, body: string) {
+  return SLOW_METHODS[fn === 'legacy' ? String(args[0]) : fn] ?? (body.length > 262_144 ? 60_000 : 20_000)
 }
 
 const answerIn = async (response: Response) => read(await response.text(), response.status)

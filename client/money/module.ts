@@ -124,7 +124,7 @@ export const money: ClientModule = {
     pages: [
       {
         at: 21,
-        label: 'Money: cash, bank and books',
+        label: 'Money: cash, bank, invoices and books',
         words: 'accounting ledger runway profit',
         page: 'money.home',
         need: SEES_MONEY,

@@ -23,6 +23,8 @@ interface TakeBackDialogProps {
   onClose(): void
   onDone?(): void
   label?: string
+  /** when it is the right step; the name of the record without it */
+  desc?: string | undefined
 }
 
 /** Undoes a recorded decision, or asks the owners to. */
@@ -32,7 +34,7 @@ export const TakeBackDialog = (props: TakeBackDialogProps) => (
   </DialogFor>
 )
 
-function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo' }: TakeBackDialogProps) {
+function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo', desc }: TakeBackDialogProps) {
   const { data: plan, error, reload } = useLoaded(() => rpc('undo.plan', kind, id))
   const [reason, setReason] = useState('')
   const { busy, step } = useStep()
@@ -65,7 +67,7 @@ function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo' }: TakeBac
       open={open}
       onClose={onClose}
       title={asks && !plan.blocked ? 'Ask an owner to undo' : label}
-      desc={plan?.title}
+      desc={desc ?? plan?.title}
       footer={
         <>
           <Button variant="outline" onClick={onClose}>

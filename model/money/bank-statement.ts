@@ -116,6 +116,8 @@ export interface PdfReading {
   rows: StatementRow[]
   /** who corrected rows, once for each correction */
   fixes: string[]
+  /** an AI model copied the rows */
+  by_model: boolean
 }
 
 /** A correction of what was read from a PDF. */

@@ -5,7 +5,7 @@ import { LONGEST_REPLY } from '../../model/compliance/request'
 import { HAS_COMPLIANCE, inCompliance } from '../../model/compliance/rights'
 import { RESEARCH_FOCUS, type ResearchFocus } from '../../model/compliance/suggestion'
 import { as, type FILE, FILE_PART, file, flag, id, listOf, optional, text } from '../kernel/arguments'
-import { fileDataOf } from '../kernel/files/file-data'
+import { openedFileData } from '../kernel/files/file-data'
 import type { ReceivedFile } from '../kernel/files/receive-file'
 import { addPart } from '../kernel/files/uploads'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
@@ -147,7 +147,7 @@ export const methods: MethodsOf<ComplianceMethods> = {
     title: 'Open a file of Compliance',
     may: member,
     takes: [id('file')],
-    prepare: (call, [file]) => fileDataOf(call, openedFile(call, file)),
+    prepare: (call, [file]) => openedFileData(call, openedFile(call, file)),
     run: call => call.prepared,
     mark: noteOpened,
     markViewAs: true,

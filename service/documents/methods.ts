@@ -3,7 +3,7 @@ import { LARGEST_DOCUMENT } from '../../model/documents/hub'
 import type { DocumentMethods } from '../../model/documents/methods'
 import { LARGEST_RECORD_FILE } from '../../model/documents/records'
 import { as, FILE, flag, id, listOf, optional, person, reason, text } from '../kernel/arguments'
-import { fileDataOf } from '../kernel/files/file-data'
+import { openedFileData } from '../kernel/files/file-data'
 import { receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { ASK, ASKED, CHANGES, FILTER, FOLDER_CHANGE, HUB_UPLOAD, SOME, TYPE_NAME, UPLOAD } from './arguments'
@@ -66,7 +66,7 @@ export const methods: MethodsOf<DocumentMethods> = {
     title: 'Open a document',
     may: 'member',
     takes: [id('document'), optional(flag('download'))],
-    prepare: (call, [document]) => fileDataOf(call, seenDocument(call, document).file),
+    prepare: (call, [document]) => openedFileData(call, seenDocument(call, document).file),
     run: call => call.prepared,
     mark: logOpened,
     markViewAs: true,

@@ -357,12 +357,8 @@ export class Accounts {
    * all companies' saves would wait for it.
    */
   allows(key: string, most: number, { minutes }: { minutes: number }, now: Date) {
-    const counted = this.db.get<{ count: number }>(
-      'SELECT count FROM tally WHERE key = ? AND until > ?',
-      key,
-      now.toISOString(),
-    )
-    if (counted && counted.count >= most) return false
+    const counted = this.counted(key, now)
+    if (counted >= most) return false
     if (!counted) this.db.run('DELETE FROM tally WHERE until <= ?', now.toISOString())
     const row = this.db.get<{ count: number }>(
       `INSERT INTO tally (key, count, until) VALUES (?, 1, ?)
@@ -371,6 +367,15 @@ export class Accounts {
       new Date(now.getTime() + minutes * 60_000).toISOString(),
     )
     return (row?.count ?? 1) <= most
+  }
+
+  /** How many there were of something limited, in the time that runs. */
+  counted(key: string, now: Date) {
+    const at = now.toISOString()
+    return (
+      this.db.get<{ count: number }>('SELECT count FROM tally WHERE key = ? AND until > ?', key, at)?.count ??
+      0
+    )
   }
 
   /** Takes one back that was counted, unless that was in a time that is over; answers whether there was one. */

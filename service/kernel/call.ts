@@ -3,6 +3,7 @@ import type { LiveEvent } from '../../model/live-events'
 import type { AnswerOf, ArgsOf, MethodName } from '../../model/rpc'
 import type { Caller, Member } from './caller'
 import type { Company } from './company'
+import type { StoredContent } from './files/sealed-content'
 import type { Job } from './job'
 import type { Office } from './office'
 import type { PresenceReport } from './presence'
@@ -37,6 +38,10 @@ export class ReadCall {
 
   /** the content of sent files that `prepare` took in, and nobody needs any more */
   readonly taken = new Set<string>()
+
+  /** the answer goes straight to whoever asked, and `content` is put into it there */
+  joinsContent = false
+  content?: StoredContent
 
   /** in an answer that comes in parts: whoever asked has gone, so what it waits for can stop as well */
   gone?: AbortSignal | undefined

@@ -119,7 +119,10 @@ export const signInsToForget = cellQuestion({
 })
 
 function forgetSignIns({ accounts }: At['office'], hashes: string[]) {
-  for (const hash of hashes) accounts.db.run('DELETE FROM candidate_token WHERE hash = ?', hash)
+  // asked first, as anybody can make one up, and all companies' saves would wait
+  for (const hash of hashes)
+    if (accounts.db.get('SELECT 1 FROM candidate_token WHERE hash = ?', hash))
+      accounts.db.run('DELETE FROM candidate_token WHERE hash = ?', hash)
 }
 
 /** Where their applications are; written before the company commits, so one too many may stand here. */

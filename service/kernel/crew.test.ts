@@ -188,6 +188,18 @@ test('what waits behind the people at work goes on when none of them waits', asy
     expect(began).toBeGreaterThanOrEqual(Math.max(...work.map(({ ended }) => ended)))
 })
 
+test('of what a company asks alike, few are done beside each other in a process, and others go on', async () => {
+  await open()
+  const alike = Promise.all(
+    Array.from({ length: 10 }, () => ask('wait', { reads: 1, long: true, line: 'paper' })),
+  )
+  const other = await ask('', { reads: 1, long: true, line: 'other' })
+  const done = await alike
+  const beside = done.map(one => done.filter(({ by, began }) => by === one.by && began < one.ended).length)
+  expect(Math.min(...beside)).toBeLessThanOrEqual(4)
+  expect(other.ended).toBeLessThan(Math.max(...done.map(({ began }) => began)))
+})
+
 test('whoever sends much never gets the last idle process, however little they asked for before', async () => {
   await open({ cores: 1 })
   const much = [1, 2, 3, 4].map(changes => ask('very long', { changes, much: true }))

@@ -98,6 +98,10 @@ export class Hand {
     return this.doing.size
   }
 
+  count(isIt: (piece: Piece) => boolean) {
+    return [...this.doing.values()].filter(isIt).length
+  }
+
   does(isIt: (piece: Piece, since: number) => boolean | undefined) {
     const now = Date.now()
     for (const piece of this.doing.values()) if (isIt(piece, now - piece.began)) return true

@@ -1,6 +1,6 @@
 import { once } from 'node:events'
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http'
-import { constants, createGzip, gzip } from 'node:zlib'
+import { constants, createGzip, gzip, type ZlibOptions } from 'node:zlib'
 import { escapeHtml } from '../../model/escape-html'
 import type { WrittenPage } from '../../model/kernel/written-page'
 
@@ -53,8 +53,12 @@ export function sendPacked(
 export const LONGEST_PAUSE = 300_000
 
 /** Writes JSON as it is made, as fast as it is taken in. */
-export function jsonStream(response: ServerResponse, gone: AbortSignal) {
-  const packer = takesPacked(response) ? createGzip({ level: constants.Z_BEST_SPEED }) : undefined
+export function jsonStream(
+  response: ServerResponse,
+  gone: AbortSignal,
+  packed: ZlibOptions | false = { level: constants.Z_BEST_SPEED },
+) {
+  const packer = packed && takesPacked(response) ? createGzip(packed) : undefined
   response.writeHead(200, {
     'content-type': 'application/json; charset=utf-8',
     'cache-control': 'no-store',

@@ -14,11 +14,14 @@ export interface Stream {
 /** Longer than the pauses in which a page tries to come back. */
 const KEPT_FOR = 300_000
 const MOST_KEPT = 500
+/** Letters, of all that one person was told. */
+const MOST_LETTERS = 1_000_000
 
 /** One person's open pages, and what they were told lately: a page whose line dropped asks for the rest. */
 export class Listener {
   readonly streams = new Set<Stream>()
   private kept: { n: number; line: string }[] = []
+  private letters = 0
   private leftAt = 0
 
   /** `since`: everything after this number is known here */
@@ -31,8 +34,15 @@ export class Listener {
 
   hear(n: number, line: string) {
     this.kept.push({ n, line })
-    if (this.kept.length > MOST_KEPT) this.since = this.kept.shift()?.n as number
+    this.letters += line.length
+    while (this.kept.length > MOST_KEPT || this.letters > MOST_LETTERS) this.forgetFirst()
     for (const stream of this.streams) write(stream, line)
+  }
+
+  private forgetFirst() {
+    const { n, line } = this.kept.shift() as { n: number; line: string }
+    this.since = n
+    this.letters -= line.length
   }
 
   /** What came after a number, unless that is too long ago or from before a restart. */

@@ -4,11 +4,21 @@ import type { News } from './news'
 import type { Office } from './office'
 import { noteOutlines } from './outlines'
 import { inTransaction } from './perform'
+import { findPrivateKey, type PrivateKey, takePrivateKey } from './private-keys'
+import { refuse } from './refusal'
 
 /** Where a request came from. */
 export interface Sender {
   ip: string
   device: string
+}
+
+/** What somebody holds who isn't signed in. It opens one thing, once. */
+interface OneTimeKey {
+  purpose: string
+  key: string
+  /** what whoever comes with one that doesn't work any more is told */
+  ended: string
 }
 
 /** A call from outside any company: signing in or up, or going from one company to another. */
@@ -44,5 +54,18 @@ export class OuterCall {
     )
     this.news.push(news)
     return answer
+  }
+
+  /** Whoever only guesses a key changes nothing: all who save there would wait for that. */
+  enterWith<Data, T>(
+    number: number,
+    { purpose, key, ended }: OneTimeKey,
+    work: (call: ChangeCall, found: PrivateKey<Data>) => T,
+  ): T {
+    const company = this.office.companies.need(number)
+    if (!findPrivateKey({ company, now: this.now }, purpose, key)) refuse(ended, 'expired')
+    return this.enter(number, inside =>
+      work(inside, takePrivateKey<Data>(inside, purpose, key) ?? refuse(ended, 'expired')),
+    )
   }
 }

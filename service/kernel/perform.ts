@@ -2,6 +2,7 @@ import { type Ask, ChangeCall, ReadCall } from './call'
 import { type Caller, subjectOf } from './caller'
 import type { Company } from './company'
 import { checkCompanyOpen } from './company-state'
+import type { StoredContent } from './files/sealed-content'
 import { attemptOf, recall, remember } from './idempotency'
 import { hashOf } from './ids'
 import { report } from './log'
@@ -24,6 +25,7 @@ export interface Act {
   idem?: string | undefined
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
+  joinsContent?: boolean | undefined
   /** saves what was prepared here in the process that changes the company; without it that is this one */
   save?: ((prepared: unknown, kept: Kept) => Promise<Saved | undefined>) | undefined
 }
@@ -45,6 +47,8 @@ export interface Performed {
   news?: News
   presence?: PresenceReport | undefined
   counted?: Counted | undefined
+  /** of the file that was answered without it */
+  content?: StoredContent | undefined
 }
 
 /** What a read adds one to, such as the visits of a job on a day. */
@@ -62,7 +66,7 @@ const MOST_TRIES = 5
 export async function perform(office: Office, act: Act, name: string, args: unknown[]): Promise<Performed> {
   const method = innerMethod(office.modules.methods.get(name))
   const call = new ReadCall(act.company, office, act.now, act.caller())
-  Object.assign(call, { gone: act.gone, ask: act.ask ?? call.ask })
+  Object.assign(call, { gone: act.gone, ask: act.ask ?? call.ask, joinsContent: act.joinsContent })
   admit(call, name, method)
   const values = method.takes.map((argument, index) => argument.check(args[index], call))
   return method.kind === 'read'
@@ -103,7 +107,7 @@ async function runRead(
     ...{ company: call.company.number, fn: name },
     of: method.counts.of(call, ...values),
   }
-  return { data, presence: call.effects.presence, counted }
+  return { data, presence: call.effects.presence, counted, content: call.content }
 }
 
 function leaveMark(

@@ -1,8 +1,8 @@
-/** Who sends something large just now, with what waits to take the next piece in. */
+/** Who sends something large just now, or is sent it, with what waits for the next piece. */
 const lines = new Map<number | string, (() => void)[]>()
 
 /**
- * Waits for a turn to take in the next piece of something large. What has come for each connection is megabytes, and to copy
+ * Waits for a turn with the next piece of something large. What has come for each connection is megabytes, and to copy
  * those of all at once would keep the thread from everybody: between two pieces it does whatever else there is, and one
  * company has its turn after the other.
  */

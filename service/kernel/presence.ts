@@ -15,6 +15,8 @@ interface Visit {
 
 const HERE_FOR = 50_000
 const TYPING_FOR = 6_000
+/** Pages show four faces and count the rest; of a thousand, nobody reads the names. */
+const MOST_NAMED = 100
 
 /** Who has which record open; in memory only, as it is a hint that a restart may forget. */
 export class Presence {
@@ -36,6 +38,7 @@ export class Presence {
   others(key: string, viewer: string, now: number): PresencePerson[] {
     return this.present(key, now)
       .filter(([id]) => id !== viewer)
+      .slice(0, MOST_NAMED)
       .map(([id, { name, typed }]) => ({ id, name, ...(now - typed < TYPING_FOR && { typing: true }) }))
   }
 

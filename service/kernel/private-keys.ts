@@ -2,7 +2,7 @@ import { type LinkWith, linkAddress, OUTSIDE_LINKS } from '../../model/outside-l
 import type { ChangeCall, ReadCall } from './call'
 import { companyToken, hashOf } from './ids'
 
-interface PrivateKey<Data> {
+export interface PrivateKey<Data> {
   subject: string
   data: Data
 }

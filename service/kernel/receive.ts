@@ -8,6 +8,7 @@ import { findCandidate, meetCandidate } from './candidates'
 import type { Company } from './company'
 import { isOnHold, isPaused, PAUSED } from './company-state'
 import { isDiskFull } from './disk-full'
+import type { StoredContent } from './files/sealed-content'
 import { report } from './log'
 import { type InnerMethod, linkOf, type Method, siteCallerOf } from './method'
 import { type News, notedNews } from './news'
@@ -35,6 +36,8 @@ export interface Received {
   gone?: AbortSignal | undefined
   ask?: Ask | undefined
   save?: ((prepared: Prepared) => Promise<Saved | undefined>) | undefined
+  /** the answer goes straight to whoever asked, who can put a file's content in */
+  joinsContent?: boolean | undefined
   /** in the second half of a change, what the first found in another process */
   prepared?: Prepared
 }
@@ -45,6 +48,7 @@ interface Reply {
   /** presence lives in the main process, which completes the answer */
   meeting?: { company: number; report: PresenceReport }
   counted?: Counted
+  content?: StoredContent
 }
 
 /** Answers one call to `/api`; whatever happens, the caller gets an answer they can read. */
@@ -85,7 +89,7 @@ async function run(office: Office, received: Received, fn: string, method: Metho
     const saved = saveChange(office, act, fn, args, received.prepared)
     return { data: saved && { answer: saved.answer }, news: saved?.news ? [saved.news] : [] }
   }
-  const { data, news, presence, counted } = await perform(office, act, fn, args).catch(error => {
+  const { data, news, presence, counted, content } = await perform(office, act, fn, args).catch(error => {
     const last = error instanceof Refusal && error.code === 'auth' && lastAnswer(office, act, fn)
     if (last) return { data: last.answer } as Performed
     throw error
@@ -95,18 +99,19 @@ async function run(office: Office, received: Received, fn: string, method: Metho
     news: news ? [news] : [],
     ...(presence && { meeting: { company: act.company.number, report: presence } }),
     ...(counted && { counted }),
+    ...(content && { content }),
   }
 }
 
 /** Whose call it is, in which company. */
 function actOf(
   office: Office,
-  { envelope, sender, now, gone, ask }: Received,
+  { envelope, sender, now, gone, ask, joinsContent }: Received,
   method: InnerMethod,
   args: unknown[],
 ): Act {
   const at = new Date(now)
-  const rest = { now: at, idem: envelope.idem, gone, ask }
+  const rest = { now: at, idem: envelope.idem, gone, ask, joinsContent }
   if (siteCallerOf(method)) {
     const company = siteCompany(office, keyIn(args))
     return { company, caller: () => candidateCaller({ office, now: at }, envelope.t, sender), ...rest }

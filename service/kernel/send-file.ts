@@ -3,6 +3,7 @@ import { stat } from 'node:fs/promises'
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http'
 import type { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
+import { LONGEST_PAUSE } from './http'
 
 export interface FileSource {
   size: number
@@ -27,6 +28,8 @@ export async function sendFile(
     return
   }
   const { start, end } = range ?? { start: 0, end: size - 1 }
+  // whoever takes nothing in any more would keep the file open
+  response.setTimeout(LONGEST_PAUSE)
   response.writeHead(range ? 206 : 200, {
     ...headers,
     'accept-ranges': 'bytes',

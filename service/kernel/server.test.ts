@@ -10,17 +10,20 @@ import { text as textOf } from 'node:stream/consumers'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
+import type { FileData } from '../../model/kernel/files'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { MethodName } from '../../model/rpc'
 import { openTestCompany, type TestCompany } from '../testing'
 import { APP_KEY } from './app-keys'
 import { as } from './arguments'
 import { crewOfOne } from './crew'
+import { openedFileData } from './files/file-data'
 import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
 import { hold, holdMore, letGo } from './held-calls'
+import { publicId } from './ids'
 import { mail } from './mail'
 import { change, read } from './method'
 import { makePrivateKey } from './private-keys'
@@ -96,6 +99,14 @@ const hear = change({
   },
 })
 
+const openKept = read<[string], FileData, FileData>({
+  title: 'Open a file',
+  may: 'guest',
+  takes: [as('file', z.string())],
+  prepare: (call, [file]) => openedFileData(call, file),
+  run: call => call.prepared,
+})
+
 const waitByLink = change({
   title: 'Wait for somebody with a link',
   may: { link: 'call-results' },
@@ -133,6 +144,7 @@ beforeEach(async () => {
     'test.write': writeMuch,
     'test.count': countUp,
     'test.hear': hear,
+    'test.open': openKept,
   }
   company = openTestCompany({
     more: [
@@ -221,6 +233,28 @@ test.each([
   expect([answer.status, await answer.text()]).toEqual([status, body])
   expect(answer.headers.get('content-range')).toBe(contentRange)
 })
+
+test.each([0, 1, 200_000])(
+  'a file of %i bytes that somebody opens joins its answer only as that leaves',
+  async size => {
+    const crew = crewOfOne(company.office)
+    const asked = vi.spyOn(crew, 'ask')
+    await service.close()
+    await serve(crew)
+    const content = 'a'.repeat(size)
+    const name = 'রশিদ.txt'
+    const [, id] = /\.(\w+)\?/.exec(await linkOf(name, 'text/plain', content)) ?? []
+    const body = JSON.stringify({ t: company.as('ayesha').t, fn: 'test.open', args: [id] })
+    for (const encoding of ['gzip', 'identity']) {
+      const headers = { 'accept-encoding': encoding }
+      const answer = await fetch(`${origin}/api`, { method: 'POST', headers, body })
+      const b64 = Buffer.from(content).toString('base64')
+      expect(await answer.json()).toEqual({ ok: true, data: { name, mime: 'text/plain', b64 } })
+      const passed = (await asked.mock.results.at(-1)?.value) as { answer: Buffer } | undefined
+      expect(passed?.answer.length).toBeLessThan(200)
+    }
+  },
+)
 
 test.each([
   ['text/plain', 'hello', 'inline'],
@@ -549,6 +583,27 @@ test('calls with an invented session are no work of the company that they name',
   for (const path of ['/test/count', '/live/stream']) expect(await send(path, {})).toContain('Please sign in')
   expect(asked).toHaveBeenCalledTimes(5)
   for (const [, , where] of asked.mock.calls) expect(where).toEqual({ reads: expect.any(String) })
+})
+
+test('what names a company or its careers site is the work of whoever asks, until that is known to be there', async () => {
+  const crew = crewOfOne(company.office)
+  const asked = vi.spyOn(crew, 'ask')
+  await service.close()
+  await serve(crew)
+  const site = publicId(company.number)
+  const askFor = async (site: string) => {
+    await fetch(`${origin}/careers/${site}`)
+    const body = JSON.stringify({ t: '', fn: 'cand.careers', args: [site] })
+    await fetch(`${origin}/api`, { method: 'POST', body })
+    return asked.mock.calls.splice(0).map(([, , where]) => where?.reads)
+  }
+  await fetch(`${origin}/f/${company.number}.invented?e=1&s=1`)
+  const [address] = asked.mock.calls.splice(0).map(([, , where]) => where?.reads)
+  expect(address).toMatch(/^[\d.:a-f]+$/)
+  expect(await askFor('invented')).toEqual([address, address])
+  expect(await askFor(publicId(999))).toEqual([address, address])
+  expect(await askFor(site)).toEqual([address, `visitors of ${company.number}`])
+  expect(await askFor(site)).toEqual(Array(2).fill(`visitors of ${company.number}`))
 })
 
 test('a paper that is drawn for strangers keeps nobody from the short reads of pages', async () => {

@@ -31,6 +31,7 @@ import { CELL_DOOR } from './cells'
 import { clientFiles, webBuild } from './client-files'
 import { Counts } from './counts'
 import type { Crew } from './crew'
+import { sendWithContent } from './files/send-with-content'
 import { storedFiles } from './files/serve-file'
 import { checkRoom, hold, isLarge, letGo } from './held-calls'
 import {
@@ -44,7 +45,8 @@ import {
   sendWrittenPage,
   whenGone,
 } from './http'
-import { companyOf, companyOfPublicId, hashOf } from './ids'
+import { companyOf, hashOf } from './ids'
+import { KnownSites } from './known-sites'
 import { Lanes } from './lanes'
 import { hasTurn } from './line'
 import { report } from './log'
@@ -58,6 +60,7 @@ import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
 import { answerTo } from './receive'
 import { Refusal, refuse, refuseStranger } from './refusal'
+import { RefusedBuilds } from './refused-builds'
 import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
 import type { Settings } from './settings'
@@ -76,6 +79,13 @@ interface ServerParts {
   now(): number
 }
 
+interface Asking {
+  inTalk?: boolean
+  /** whoever asked is answered with the content of a file as it is read */
+  joinsContent?: boolean
+  gone?: AbortSignal
+}
+
 /** Takes requests in, hands the work to the crew, and tells the open pages what changed. */
 export function createService({ crew, modules, client, settings, now }: ServerParts) {
   const { tiles, origin } = settings
@@ -83,8 +93,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const streams = new Streams()
   /** sessions and private links that were good once; whether they still are is asked with each call */
   const known = new Set<string>()
-  /** whose careers sites were named so far */
-  const sites = new Map<string, number>()
+  const sites = new KnownSites()
   const turns = new Turns(AT_ONCE)
   const streamTurns = new Turns(STREAMS_AT_ONCE)
   const untaken = new Untaken()
@@ -100,13 +109,16 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const counts = new Counts((company, counts) =>
     crew.ask('writeCounts', { company, counts, now: now() }, { changes: company }),
   )
+  const refusedBuilds = new RefusedBuilds(refused =>
+    crew.ask('noteRefusedBuilds', { refused, now: now() }, { aside: true }),
+  )
   const alarm = new Alarm(now, company => lanes.wake(company))
   // also without anybody's doing, its last day ends
   const announcing = setInterval(announce, ANNOUNCED_ANEW).unref()
   const policy = contentPolicy(tiles)
   const serveClient = clientFiles(client, policy)
-  const serveSite = sitePages(crew, { client, policy, now, senderOf })
-  const serveStoredFile = storedFiles(crew, now)
+  const serveSite = sitePages(crew, { client, policy, now, senderOf, sites })
+  const serveStoredFile = storedFiles(crew, now, senderOf)
   const servePublicPage = publicPages(crew, now, senderOf)
 
   const routes: Record<string, Route> = {
@@ -134,8 +146,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       if (update) {
         sendJson(response, 426, { ok: false, code: 'update', error: OUTDATED, update })
         const build = String(request.headers['x-vkx-app'])
-        const { ip } = senderOf(request)
-        await crew.ask('noteRefusedBuild', { build, ip, now: now() }, { reads: ip })
+        refusedBuilds.add({ build, ip: senderOf(request).ip })
       } else await routeOf(request.method, path)(request, response, path)
     } catch (error) {
       // whoever is refused while they send hears why at the end: a line that is cut looks like a lost one
@@ -188,8 +199,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const gone = whenGone(response)
     const endTurn = envelope.t ? await turns.take(envelope.t, givenUp(request, envelope, gone)) : undefined
     try {
-      const { answer, meeting } = await askFor(request, envelope, { gone })
+      const { answer, meeting, content } = await askFor(request, envelope, { gone, joinsContent: true })
       if (isWritten(envelope)) await write(response, envelope, answer)
+      else if (content)
+        await sendWithContent(response, { answer, content, who: companyOf(envelope.t) ?? 0, gone })
       else if (meeting)
         sendJson(response, 200, { ok: true, data: streams.meet(meeting.company, meeting.report, now()) })
       else sendJsonText(response, 200, answer)
@@ -368,7 +381,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   async function askFor(
     request: IncomingMessage,
     envelope: SentCall,
-    { inTalk = false, gone }: { inTalk?: boolean; gone?: AbortSignal } = {},
+    { inTalk = false, joinsContent = false, gone }: Asking = {},
   ) {
     const { fn } = unwrapped(envelope)
     const method = modules.methods.get(fn)
@@ -392,11 +405,12 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const hasRoom = (isBegun: boolean) => untaken.hasRoom(company, long, isBegun)
       const whose =
         site === 'visitor'
-          ? visitorOf(company ?? '', received.sender)
+          ? visitorOf(company as number, received.sender)
           : // where everybody opens a large file at once, other papers begin between
             { reads: company, hasRoom, ...(long && { line: fn }) }
       const where = { ...whose, inTalk, long, much }
-      const reply = await told(crew.ask('answerCall', received, where, audience), company, gone)
+      const asked = { ...received, joinsContent }
+      const reply = await told(crew.ask('answerCall', asked, where, audience), company, gone)
       // many may be begun before the first of them is here
       if (reply.answer.length > LARGE && !untaken.hasRoom(company))
         refuse('This is too much at once. Try again in a minute.', 'wait')
@@ -421,7 +435,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { news, answer, counted, ...reply } = await replying
     spread(news)
     if (counted) counts.add(counted)
-    if (gone) untaken.add(company, answer.length, gone)
+    if (gone) untaken.add(company, answer.length + (reply.content ? ON_ITS_WAY : 0), gone)
     // a copy is one of plain bytes
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
@@ -446,9 +460,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const site = siteCallerOf(method)
     const token = linkOf(method) ? key : envelope.t
     const isOfStranger = site === 'visitor'
-    if ((!site || siteCompanyOf(key)) && (isOfStranger || known.has(token))) return
+    if ((!site || sites.companyOf(key)) && (isOfStranger || known.has(token))) return
     const company = await admit({ t: envelope.t, fn, key, isApp: envelope.isApp }, ip)
-    if (site && !siteCompanyOf(key)) sites.set(key, company)
+    if (site) sites.add(key, company)
     if (isOfStranger) return
     if (known.size === MOST_KNOWN) known.clear()
     known.add(token)
@@ -456,11 +470,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
   function companyAsked(method: InnerMethod, envelope: SentCall) {
     const key = keyIn(unwrapped(envelope).args)
-    return siteCallerOf(method) ? siteCompanyOf(key) : companyOf(linkOf(method) ? key : envelope.t)
-  }
-
-  function siteCompanyOf(key: string) {
-    return companyOfPublicId(key) ?? sites.get(key)
+    return siteCallerOf(method) ? sites.companyOf(key) : companyOf(linkOf(method) ? key : envelope.t)
   }
 
   /** Whoever only looks at a careers site has nothing large to send. */
@@ -545,7 +555,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const hangUp = setTimeout(() => server.closeAllConnections(), LAST_ANSWERS)
     await closed
     clearTimeout(hangUp)
-    await counts.stop()
+    await Promise.all([counts.stop(), refusedBuilds.stop()])
     await crew.close()
   }
 }
@@ -554,6 +564,8 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 const AT_ONCE = 12
 /** Bytes. What is smaller is never refused because too much leaves at once. */
 const LARGE = 1024 * 1024
+/** Bytes of a file that lie here at a time, while it is read into its answer. */
+const ON_ITS_WAY = 256 * 1024
 /** Sessions and links; beyond that each is asked about once more. */
 const MOST_KNOWN = 100_000
 

@@ -8,6 +8,7 @@ import type { Company } from './company'
 import { isOnHold } from './company-state'
 import type { Crew, Where } from './crew'
 import { type Route, sendPacked, sendPlainPage, whenGone } from './http'
+import type { KnownSites } from './known-sites'
 import type { Office } from './office'
 import { Refusal } from './refusal'
 
@@ -48,22 +49,26 @@ interface Parts {
   policy: string
   now(): number
   senderOf(request: Parameters<Route>[0]): { ip: string }
+  sites: KnownSites
 }
 
 /** Strangers' looks take nothing from those who work there, and all at one site no more from others than a company does. */
-export const visitorOf = (site: string | number, { ip }: { ip: string }): Where => ({
+export const visitorOf = (site: number, { ip }: { ip: string }): Where => ({
   reads: `visitors of ${site}`,
   line: ip,
 })
 
 /** Answers the careers sites' addresses. */
 export const sitePages =
-  (crew: Crew, { client, policy, now, senderOf }: Parts): Route =>
+  (crew: Crew, { client, policy, now, senderOf, sites }: Parts): Route =>
   async (request, response) => {
     const asked = { url: String(request.url), client, now: now() }
     const [, , site = ''] = asked.url.split(/[/?]/)
-    const where = visitorOf(site, senderOf(request))
+    const from = senderOf(request)
+    const known = sites.companyOf(site)
+    const where = known ? visitorOf(known, from) : { reads: from.ip }
     const shown = await crew.ask('showSite', asked, where, { gone: whenGone(response) })
+    if (shown?.company) sites.add(site, shown.company)
     if (!shown)
       return sendPlainPage(
         response,
@@ -96,11 +101,13 @@ export async function showSite(office: Office, { url, client, now }: Asked) {
   const address = { path: pathname.split('/').slice(1), query: Object.fromEntries(searchParams) }
   const company = office.companies.find(office.accounts.companyOfPublic(address.path[1] ?? '') ?? 0)
   const shown = await siteAt(office, company, address, new Date(now))
-  if (shown && 'png' in shown) return shown
+  const whose = company && { company: company.number }
+  if (shown && 'png' in shown) return { ...shown, ...whose }
   const site = await builtSite(client)
   const isHeld = company && isOnHold(company)
   return (
     site && {
+      ...whose,
       // search engines drop what isn't here, and come back to what is paused
       status: shown ? 200 : isHeld ? 503 : 404,
       html: site.write(shown ?? (isHeld ? HELD : NOT_HERE), address, office.settings.origin),

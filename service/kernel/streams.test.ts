@@ -69,9 +69,12 @@ test('a page whose line dropped hears all it missed, once', () => {
   expect(texts(open('rafi', second.last()).events)).toEqual([])
 })
 
-test('what is no longer known is read again', () => {
+test.each([
+  ['more', 600],
+  ['long '.repeat(100_000), 3],
+])('what is no longer known is read again (%#)', (text, times) => {
   const first = open('rafi')
-  for (let count = 0; count < 600; count++) tell('more', 'rafi')
+  for (let count = 0; count < times; count++) tell(text, 'rafi')
   const known = first.last()
   expect(open('rafi', first.events[0]?.n).events).toMatchObject([{ t: 'hello', missed: true, n: known }])
 
@@ -114,6 +117,21 @@ test('records that nobody has open any more are forgotten, however many somebody
     presence.report({ key: `person:${count}`, person, state: 'here' }, 0)
   presence.report({ key: 'person:lipi', person, state: 'here' }, 60_000)
   expect(Reflect.get(presence, 'records').size).toBe(1)
+})
+
+test('where hundreds have one record open, each hears who else is there without all being told of each', () => {
+  streams.close()
+  streams = new Streams()
+  const people = Array.from({ length: 200 }, (_, place) => ({ id: `p${place}`, name: `Rafi ${place}` }))
+  const pages = people.map(({ id }) => open(id))
+  const heard = () => pages.flatMap(({ types }) => types()).filter(t => t === 'presence').length
+  const report = (person: (typeof people)[number]) =>
+    streams.meet(1, { key: 'person:lipi', person, state: 'here' }, Date.now()).people.length
+  expect(people.slice(0, 3).map(report)).toEqual([0, 1, 2])
+  expect(heard()).toBe(3)
+  for (const person of people) report(person)
+  expect(heard()).toBeLessThan(1000)
+  expect(report({ id: 'p0', name: 'Rafi 0' })).toBe(100)
 })
 
 test('what is announced reaches every open page once, and whoever comes later', () => {

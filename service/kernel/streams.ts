@@ -9,6 +9,9 @@ const TICK = 15_000
 /** With more listeners than this, a change reaches them spread over a second, so that they don't all ask at once. */
 const MANY = 50
 
+/** People on one record who hear at once of each that comes, types or leaves. */
+const MOST_TOLD = 30
+
 interface Audience {
   /** the oldest first */
   streams: Set<Stream>
@@ -76,9 +79,11 @@ export class Streams {
     const { key, person } = report
     presence.report(report, now)
     const others = presence.others(key, person.id, now)
-    for (const { id } of others)
-      for (const stream of listeners.get(id)?.streams ?? [])
-        send(stream, { t: 'presence', key, people: presence.others(key, id, now) })
+    // of more they hear with their next report: to tell each of thousands of all others would keep everybody waiting
+    if (others.length <= MOST_TOLD)
+      for (const { id } of others)
+        for (const stream of listeners.get(id)?.streams ?? [])
+          send(stream, { t: 'presence', key, people: presence.others(key, id, now) })
     return { people: others }
   }
 

@@ -20,7 +20,7 @@ import { findPrivateKey } from './private-keys'
 import { showPublicPage } from './public-pages'
 import { memberCaller, type Received, receive, refuseLink, siteCompany } from './receive'
 import { refuse, refuseStranger } from './refusal'
-import { noteRefusedBuild } from './refused-builds'
+import { noteRefusedBuilds } from './refused-builds'
 import { isSessionInUse } from './sessions'
 import { showSite } from './site-pages'
 import { writeAnswer } from './write-answer'
@@ -50,7 +50,7 @@ export const tasks = {
   showSite,
   noteClientError,
   noteOutlines,
-  noteRefusedBuild,
+  noteRefusedBuilds,
   writeCounts,
 }
 

@@ -47,6 +47,8 @@ const LONG = 20
 const LITTLE = 2000
 const MOMENT = 100
 const MINUTE = 60_000
+/** Of one company's papers of a kind in a process: many that are drawn beside each other fill its memory, and all end late. */
+const MOST_ALIKE = 4
 const NOTHING = { time: 0, pieces: 0 }
 
 /**
@@ -127,7 +129,7 @@ export class Team {
     return this.hands.some(hand => hand.does(piece => piece.who === who && piece.line === line))
   }
 
-  private handFor({ who, inTalk, much, hasEnded }: Piece) {
+  private handFor({ who, inTalk, much, hasEnded, line }: Piece) {
     const { share } = this.options
     const theirs = this.within(share, piece => piece.who === who)
     const open = inTalk
@@ -139,7 +141,11 @@ export class Team {
     const quick = open.filter(hand => !hand.does((piece, since) => piece.who !== who && since > LONG))
     const isLast = this.hands.filter(hand => !hand.load).length === 1 && (much || this.asksForMuch(who))
     const free = (quick.length ? quick : open).filter(
-      hand => hand.isFree && !(isLast && !hand.load) && !(hasEnded && hand.does(piece => piece.hasEnded)),
+      hand =>
+        hand.isFree &&
+        !(isLast && !hand.load) &&
+        !(hasEnded && hand.does(piece => piece.hasEnded)) &&
+        !(line && hand.count(piece => piece.who === who && piece.line === line) >= MOST_ALIKE),
     )
     // The least busy; among those the first from where a company always begins, as it is still open there.
     const { length } = this.hands

@@ -3,7 +3,7 @@ import { type NoticeMethods, type NoticeSave, SENT_FILTERS } from '../../model/n
 import { NOTICE_KINDS, NOTICE_LEVELS } from '../../model/notices/notice'
 import { RECIPIENT_STATES } from '../../model/notices/report'
 import { as, DAY, FILE, id, PAGE, reason } from '../kernel/arguments'
-import { fileDataOf } from '../kernel/files/file-data'
+import { openedFileData } from '../kernel/files/file-data'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { refuse, refuseUnseen } from '../kernel/refusal'
@@ -135,7 +135,7 @@ export const methods: MethodsOf<NoticeMethods> = {
       if (!notice.file) refuse('This notice has no file any more.', 'notfound')
       return { name: notice.fileName, mime: '', b64: '' }
     },
-    answer: (call, _answer, [id]) => fileDataOf(call, call.records(Notices).need(id).file),
+    answer: (call, _answer, [id]) => openedFileData(call, call.records(Notices).need(id).file),
   }),
 
   'notices.sent': read({

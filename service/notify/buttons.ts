@@ -6,7 +6,7 @@ import type { Company } from '../kernel/company'
 import { isPaused, PAUSED } from '../kernel/company-state'
 import type { OuterCall } from '../kernel/outer-call'
 import { perform } from '../kernel/perform'
-import { makePrivateKey, takePrivateKey } from '../kernel/private-keys'
+import { makePrivateKey, type PrivateKey } from '../kernel/private-keys'
 import { refuse, refuseFormer } from '../kernel/refusal'
 import { BUTTON_KEYS, Devices } from './devices'
 
@@ -25,10 +25,11 @@ export const makeButtonKey = (call: ChangeCall, device: string, buttons: Buttons
 export async function pressButton(call: OuterCall, key: string, button: PushButton) {
   if (isPaused(call, { purposes: [BUTTON_KEYS], key })) refuse(PAUSED, 'paused')
   const company = call.office.companies.ofLink(key) ?? refuse(USED, 'expired')
-  const { device, does } = call.enter(company.number, inside => {
-    const found = takePrivateKey<Buttons>(inside, BUTTON_KEYS, key)
-    return { device: found?.subject ?? '', does: found?.data[button] ?? refuse(USED, 'expired') }
-  })
+  const pressed = { purpose: BUTTON_KEYS, key, ended: USED }
+  const { device, does } = call.enterWith(company.number, pressed, (_inside, found: PrivateKey<Buttons>) => ({
+    device: found.subject,
+    does: found.data[button] ?? refuse(USED, 'expired'),
+  }))
   const caller = () => ownerOf(call, company, device)
   const act = async (fn: string, args: unknown[]) => {
     const { data, news } = await perform(call.office, { company, caller, now: call.now, ask }, fn, args)

@@ -2,8 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { ChangeCall } from '../kernel/call'
 import { companyOfPublicNumber, publicNumber } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
-import { makePrivateKey, takePrivateKey } from '../kernel/private-keys'
-import { refuse } from '../kernel/refusal'
+import { makePrivateKey, type PrivateKey } from '../kernel/private-keys'
 
 const PURPOSE = 'push receipt'
 const VALID_HOURS = 7 * 24
@@ -16,9 +15,9 @@ export function makeReceiptKey(call: ChangeCall, person: string, receipt: string
 
 /** A device showed a message; the module that wanted to know hears of it. */
 export function acknowledge(call: OuterCall, key: string) {
-  call.enter(companyOfPublicNumber(key.slice(0, 8)), inside => {
-    const found =
-      takePrivateKey<string>(inside, PURPOSE, key) ?? refuse('This message is too old.', 'expired')
-    inside.tell('push.delivered', { person: found.subject, receipt: found.data })
-  })
+  const receipt = { purpose: PURPOSE, key, ended: 'This message is too old.' }
+  const company = companyOfPublicNumber(key.slice(0, 8))
+  call.enterWith(company, receipt, (inside, { subject, data }: PrivateKey<string>) =>
+    inside.tell('push.delivered', { person: subject, receipt: data }),
+  )
 }

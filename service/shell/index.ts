@@ -1,7 +1,7 @@
 export { callerOf } from './caller-of'
 export { countDisposable } from './disposable'
 export { foundCompany } from './found-company'
-export { BEGINNINGS, limitSender, limitStrangers, limitWrongCodes } from './limit-sender'
+export { BEGINNINGS, checkTries, limitSender, limitStrangers, limitWrongCodes } from './limit-sender'
 export { canEnter, isOpenTo, membershipsHere, membershipsOf } from './memberships'
 export { moveTo } from './sign-in'
 export { signUpMode, signUpRules } from './sign-up-mode'

@@ -17,13 +17,21 @@ export function limitSender(
   what: string,
   { most, minutes = 10, from = sender.ip }: Limit,
 ) {
-  if (!office.accounts.allows(`${what} ${from}`, most, { minutes }, now))
-    refuse(
-      minutes > 10
-        ? 'Too many tries came from your network. Use another one, or try again later.'
-        : 'Too many tries from here. Wait a few minutes.',
-      'wait',
-    )
+  if (!office.accounts.allows(`${what} ${from}`, most, { minutes }, now)) refuseMore(minutes)
+}
+
+/** For what counts with `limitSender` only once it turns out to be wrong: until then nothing is written. */
+export function checkTries({ office, sender, now }: OuterCall, what: string, { most }: Pick<Limit, 'most'>) {
+  if (office.accounts.counted(`${what} ${sender.ip}`, now) >= most) refuseMore()
+}
+
+function refuseMore(minutes = 10): never {
+  refuse(
+    minutes > 10
+      ? 'Too many tries came from your network. Use another one, or try again later.'
+      : 'Too many tries from here. Wait a few minutes.',
+    'wait',
+  )
 }
 
 /** Of the mails that the plan has for a day: what codes to strangers may take, in all and from one network. */

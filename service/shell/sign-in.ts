@@ -5,7 +5,7 @@ import { checkCode } from '../kernel/codes'
 import { refuseClosed } from '../kernel/company-state'
 import { hashOf, randomText } from '../kernel/ids'
 import type { OuterCall } from '../kernel/outer-call'
-import { takePrivateKey } from '../kernel/private-keys'
+import type { PrivateKey } from '../kernel/private-keys'
 import { refuse, refuseAway, refuseFormer } from '../kernel/refusal'
 import { openSession } from '../kernel/sessions'
 import { supportContact } from '../kernel/support-contact'
@@ -99,9 +99,9 @@ export async function finishSignUp(
 export function signInWithKey(call: OuterCall, key: string) {
   const company = call.office.companies.ofToken(key) ?? refuse(KEY_ENDED, 'expired')
   if (company.state === 'closed') refuseClosed()
-  return call.enter(company.number, inside => {
-    const { subject, data: newAddress } =
-      takePrivateKey<string | null>(inside, 'sign-in', key) ?? refuse(KEY_ENDED, 'expired')
+  const signIn = { purpose: 'sign-in', key, ended: KEY_ENDED }
+  return call.enterWith(company.number, signIn, (inside, found: PrivateKey<string | null>) => {
+    const { subject, data: newAddress } = found
     const member = inside.member(subject)
     if (member?.joining) refuse('You can sign in as soon as your details are approved.', 'expired')
     if (!member?.signIn) refuseFormer()

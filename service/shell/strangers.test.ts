@@ -251,3 +251,15 @@ test("a stranger's invitation keeps nobody from founding a company", async () =>
   const code = /Subject: (\d{6})/.exec(company.lastMail('sadia@mail.test'))?.[1] ?? ''
   expect(await nobody().rpc('auth.signup.verify', 'sadia@mail.test', code, asked)).toHaveProperty('ticket')
 })
+
+test('whoever makes up a key waits for nobody who saves, and so nobody waits for them', async () => {
+  const databases = [company.office.accounts.db, company.inside(call => call.company.db)]
+  const saving = databases.map(db => db.openMoment())
+  for (const one of saving) one.script('COMMIT; BEGIN IMMEDIATE')
+  const key = `1.${'a'.repeat(32)}`
+  expect(await outcome(nobody().rpc('auth.key', key))).toBe('expired')
+  expect(await outcome(nobody().rpc('push.act', key, 'done'))).toBe('expired')
+  expect(await outcome(nobody().rpc('push.ack', '00000001'.padEnd(64, 'a')))).toBe('expired')
+  await company.with({ t: `c_00${'a'.repeat(56)}` }).rpc('cand.auth.out')
+  for (const one of saving) one.close()
+})

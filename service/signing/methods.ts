@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { SigningMethods } from '../../model/signing/methods'
 import { SIGN_GROUPS } from '../../model/signing/signing'
 import { as, id, PAGE, text } from '../kernel/arguments'
-import { fileDataOf } from '../kernel/files/file-data'
+import { openedFileData } from '../kernel/files/file-data'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { cancelRequest, decideSignature } from './decide'
 import { finishRequest } from './file-signed'
@@ -47,7 +47,7 @@ export const methods: MethodsOf<SigningMethods> = {
     title: 'Open a signed paper',
     may,
     takes: [id('request')],
-    prepare: (call, [request]) => fileDataOf(call, partysRequest(call, request).request.file),
+    prepare: (call, [request]) => openedFileData(call, partysRequest(call, request).request.file),
     run: call => call.prepared,
   }),
 }

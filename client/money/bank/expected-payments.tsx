@@ -12,6 +12,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
+import { Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
 import { undoToast } from '../../ui/undo-toast'
 import { AmountInput } from '../kit/amount-input'
@@ -37,22 +38,17 @@ export function ExpectedPayments({ dir }: { dir: Dir }) {
       run: () => rpc('acc.openitem.cancel', key),
     })
   return (
-    <section className="mt-8">
-      <header className="mb-3 flex flex-wrap items-center gap-3">
-        <div className="min-w-0 grow basis-64">
-          <h2 className="font-semibold text-base">
-            {dir === 'in' ? 'Money expected in' : 'Payments expected out'}
-          </h2>
-          <p className="text-muted text-sm">
-            Not in the books yet. When the bank line arrives, To review offers to match it.
-          </p>
-        </div>
-        {records && (
-          <Button variant="outline" onClick={() => setAdding(true)}>
+    <Section
+      title={dir === 'in' ? 'Money expected in' : 'Payments expected out'}
+      info="A payment not in the books yet. When its bank line arrives with the same reference or amount, Vexo matches the two."
+      aside={
+        records && (
+          <Button variant="outline" size="sm" onClick={() => setAdding(true)}>
             {dir === 'in' ? 'Expect a payment' : 'Expect a bill'}
           </Button>
-        )}
-      </header>
+        )
+      }
+    >
       {!items && <NotLoaded error={error} retry={reload} rows={2} compact />}
       {items?.length === 0 && <p className="text-muted text-sm">Nothing expected.</p>}
       {items && items.length > 0 && (
@@ -83,7 +79,7 @@ export function ExpectedPayments({ dir }: { dir: Dir }) {
       >
         <ExpectForm dir={dir} onClose={() => setAdding(false)} />
       </FormModal>
-    </section>
+    </Section>
   )
 }
 

@@ -75,7 +75,10 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
           </Way>
         )}
         {!own && company.length > 0 && (
-          <Way title="Moved between our places" hint="Money moving to or from another of our accounts">
+          <Way
+            title="Moved between our places"
+            hint="Money moving to or from another of our accounts. The other side matches it."
+          >
             <PlaceForm {...inForm} places={company} />
           </Way>
         )}

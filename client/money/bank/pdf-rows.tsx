@@ -28,7 +28,7 @@ interface PdfRowsProps {
 
 /** What was read from a PDF, row by row, to be put right where it was read wrongly. */
 export function PdfRows({ id, pdf, currency, busy, act }: PdfRowsProps) {
-  const { checks, opening_p, closing_p, totals, rows, fixes } = pdf
+  const { checks, opening_p, closing_p, totals, rows, fixes, by_model } = pdf
   const [editing, setEditing] = useState<{ n: number; isNew: boolean }>()
   const fix = async (change: RowFix) => {
     if (await act(() => rpc('acc.import.fixRow', id, change))) setEditing(undefined)
@@ -44,7 +44,7 @@ export function PdfRows({ id, pdf, currency, busy, act }: PdfRowsProps) {
   }
   const amount = (value: number | null) => <LineAmount amount={value} currency={currency} />
   return (
-    <TitledCard title="What was read from the PDF">
+    <TitledCard title="What was read from the PDF" action={by_model && 'Read by Vexo (AI)'}>
       {checks
         .filter(({ row }) => !row)
         .map(({ text }) => (

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { monthYear } from '../../../model/dates'
-import { EVIDENCE, type EvidenceSquare, lacksEvidence } from '../../../model/money/evidence'
+import { type EvidenceSquare, type EvidenceState, lacksEvidence } from '../../../model/money/evidence'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -48,5 +48,11 @@ export function EvidenceByMonth({ place }: { place: string }) {
 
 function MonthBadge({ square: { s, missing } }: { square: EvidenceSquare }) {
   if (lacksEvidence(s)) return <Badge tone="warn">{missing} without evidence</Badge>
-  return <Badge tone={s === 'explained' ? 'info' : 'good'}>{EVIDENCE[s]}</Badge>
+  return <Badge tone={s === 'explained' ? 'info' : 'good'}>{PROVEN[s]}</Badge>
+}
+
+const PROVEN: Partial<Record<EvidenceState, string>> = {
+  statement: 'Statement stored',
+  documents: 'Every entry has evidence',
+  explained: 'Acknowledged',
 }

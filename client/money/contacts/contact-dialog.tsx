@@ -1,6 +1,12 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { EDITABLE_PARTY_ROLES, PARTY_ROLES, type Party, type PartyRole } from '../../../model/money/party'
+import {
+  EDITABLE_PARTY_ROLES,
+  PARTY_ROLES,
+  type Party,
+  type PartyRole,
+  partyRolesText,
+} from '../../../model/money/party'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -90,7 +96,7 @@ function EditForm({ party, onClose }: { party: Party; onClose(): void }) {
               ...(finance && { roles, related, relation: relation.trim() }),
             }),
           () => {
-            toast.success('Saved.')
+            toast.success("Saved. The change is in the contact's history.")
             onClose()
           },
         )
@@ -99,6 +105,12 @@ function EditForm({ party, onClose }: { party: Party; onClose(): void }) {
       <Field label="Name, as it should read on reports">
         <FormInput value={name} maxLength={160} onChange={next => set({ name: next })} />
       </Field>
+      {!finance && (
+        <p className="text-compact text-muted">
+          Roles and related party: {partyRolesText(party)}
+          {party.related && ', related party'}. Someone with Finance changes these.
+        </p>
+      )}
       {finance && (
         <>
           <fieldset>

@@ -173,11 +173,11 @@ export function BalanceList({ balances }: { balances: PartyBalance[] }) {
   return (
     <ul className="divide-y divide-line rounded-lg border border-line">
       {balances.map(({ code, label, net_p }) => (
-        <li key={code} className="flex justify-between gap-3 px-3 py-2 text-sm">
-          <span className="min-w-0 truncate">
+        <li key={code} className="flex flex-wrap gap-x-3 px-3 py-2 text-sm">
+          <span className="min-w-0">
             <span className="text-muted">{code}</span> {label}
           </span>
-          <MoneyAmount p={net_p} tone />
+          <MoneyAmount p={net_p} tone className="ml-auto" />
         </li>
       ))}
     </ul>

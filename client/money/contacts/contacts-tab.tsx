@@ -6,6 +6,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
+import { Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
 import { OutsideText } from '../../ui/outside-text'
 import { SearchField } from '../../ui/search-field'
@@ -33,17 +34,20 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
   const { items, merged, duplicates } = data
   const found = items.filter(({ name }) => name.toLowerCase().includes(typed.trim().toLowerCase()))
   return (
-    <div className="grid grid-cols-1 gap-8">
+    <>
       {duplicates.length > 0 && (
-        <section>
-          <h2 className="mb-3 font-semibold text-base">Possible duplicates</h2>
+        <Section
+          title="Possible duplicates"
+          info="Pairs that look like one real customer, supplier or person. Nothing merges by itself: Finance reviews each one."
+        >
           <ul className="divide-y divide-line rounded-lg border border-line bg-card">
-            {duplicates.slice(0, 6).map(({ from, into, reason }) => (
+            {duplicates.slice(0, 6).map(({ from, into, reason, likely }) => (
               <li key={from.id} className="flex flex-wrap items-center gap-3 px-4 py-3 text-sm">
                 <span className="min-w-0 grow">
                   <Pair from={from.name} into={into.name} />
                   <span className="block text-compact text-muted">{reason}</span>
                 </span>
+                {likely && <Badge tone="warn">Likely the same</Badge>}
                 {finance && (
                   <Button
                     size="sm"
@@ -56,18 +60,21 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
               </li>
             ))}
           </ul>
-        </section>
+        </Section>
       )}
-      <section className="grid grid-cols-1 gap-3">
-        <div className="flex flex-wrap items-center gap-3">
-          <SearchField label="Find a contact" value={typed} onChange={setTyped} className="grow" />
-          {records && (
-            <Button variant="outline" onClick={() => setAdding(true)}>
+      <Section
+        title="Contacts"
+        info="Customers, suppliers, directors and lenders in Money. Tap one for its balances and history."
+        aside={
+          records && (
+            <Button variant="outline" size="sm" onClick={() => setAdding(true)}>
               <Plus />
               Add contact
             </Button>
-          )}
-        </div>
+          )
+        }
+      >
+        <SearchField label="Find a contact" value={typed} onChange={setTyped} className="mb-3 max-w-none" />
         {found.length ? (
           <div className="overflow-clip rounded-lg border border-line bg-card">
             <VirtualList
@@ -86,7 +93,7 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
             body={typed ? undefined : 'Customers, suppliers and directors appear as money is recorded.'}
           />
         )}
-      </section>
+      </Section>
       {merged.length > 0 && <Merged merged={merged} onOpen={setShown} />}
       <ContactDialog open={adding} onClose={() => setAdding(false)} />
       <ContactSheet
@@ -98,7 +105,7 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
         }}
       />
       <MergeDialog start={merging} parties={items} onClose={() => setMerging(undefined)} />
-    </div>
+    </>
   )
 }
 
@@ -125,8 +132,10 @@ const Pair = ({ from, into }: { from: string; into: string }) => (
 )
 
 const Merged = ({ merged, onOpen }: { merged: MergedParty[]; onOpen(id: string): void }) => (
-  <section>
-    <h2 className="mb-3 font-semibold text-base">Merged</h2>
+  <Section
+    title="Merged"
+    info="Each counts under the contact it was merged into. Its own entries are unchanged."
+  >
     <ul className="divide-y divide-line rounded-lg border border-line bg-card">
       {merged.map(({ id, name, merged_into_name, merged_at, merged_by, merge_reason }) => (
         <li key={id}>
@@ -143,5 +152,5 @@ const Merged = ({ merged, onOpen }: { merged: MergedParty[]; onOpen(id: string):
         </li>
       ))}
     </ul>
-  </section>
+  </Section>
 )

@@ -28,7 +28,7 @@ export const MergeDialog = ({ start, parties, onClose }: MergeDialogProps) => (
         onClose={onClose}
         size="lg"
         title={`Merge ${parties.find(({ id }) => id === pair.from)?.name ?? 'this contact'}`}
-        desc="Posted entries are not changed: they keep the contact they named and count under the one that stays. Finance can unmerge."
+        desc="Two contacts that are one real customer, supplier or person become one. Posted entries are not changed: they keep the contact they named and count under the one that stays. Finance can unmerge."
       >
         <MergeForm key={pair.from} pair={pair} parties={parties} onClose={onClose} />
       </FormModal>
@@ -94,17 +94,17 @@ function Preview({ preview: { from, into, combined, blocked } }: { preview: Merg
   const sides = [
     { ...from, note: 'goes' },
     { ...into, note: 'stays' },
-    { ...combined, note: 'together' },
+    { ...combined, name: `Combined: ${combined.name}`, note: combined.related && 'related party' },
   ]
   return (
     <div data-vexo-money="" className="grid grid-cols-1 gap-3">
       {blocked && <NoteBox tone="bad">{blocked}</NoteBox>}
       <div className="grid gap-3 md:grid-cols-3">
-        {sides.map(({ name, note, lines, balances, ...side }) => (
-          <div key={note} className="grid content-start gap-2 rounded-lg border border-line p-3">
+        {sides.map(({ name, note, lines, balances, ...side }, place) => (
+          <div key={place} className="grid grid-cols-1 content-start gap-2 rounded-lg border border-line p-3">
             <p className="font-medium text-sm">{name}</p>
             <p className="text-compact text-muted">
-              {partyRolesText(side)} · {note} · {plural(lines, 'line')}
+              {[partyRolesText(side), note, plural(lines, 'line')].filter(Boolean).join(' · ')}
             </p>
             <BalanceList balances={balances} />
           </div>

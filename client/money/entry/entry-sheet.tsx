@@ -78,6 +78,7 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
             open={asking === 'delete'}
             onClose={() => setAsking(undefined)}
             title={`Delete ${entry.no}?`}
+            desc="Reversed, with your reason. A bank line it sorted goes back to To review."
           >
             <ReasonForm
               question="Why delete it?"
@@ -130,6 +131,9 @@ function Summary({ entry }: { entry: EntryDetail }) {
         {changed_to && <Badge tone="violet">Corrected as {shortNo(changed_to)}</Badge>}
         {changed_from && <Badge tone="violet">Takes the place of {shortNo(changed_from)}</Badge>}
       </div>
+      {late_for && (
+        <p className="text-compact text-muted">Posted in an open month because its own month was closed.</p>
+      )}
     </div>
   )
 }

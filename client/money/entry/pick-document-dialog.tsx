@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { ChoicePills } from '../../ui/form/choice-pills'
 import { FormModal } from '../../ui/form/form-modal'
 import { NotLoaded } from '../../ui/not-loaded'
 import { SearchField } from '../../ui/search-field'
@@ -26,12 +27,18 @@ export const PickDocumentDialog = ({ open, onClose, onPick }: PickDocumentDialog
   </FormModal>
 )
 
+const SHELVES = [
+  ['', 'Everything'],
+  ['finance', 'Bills, invoices, statements'],
+] as const
+
 function Choices({ onPick }: Pick<PickDocumentDialogProps, 'onPick'>) {
   const [typed, setTyped] = useState('')
+  const [shelf, setShelf] = useState<'' | 'finance'>('')
   const q = useSettled(typed.trim(), 250)
   const { data, error, reload } = useLoaded(
-    () => rpc('documents.list', { view: 'all', sort: 'added', ...(q && { q }) }),
-    [q],
+    () => rpc('documents.list', { view: 'all', sort: 'added', ...(q && { q }), ...(shelf && { shelf }) }),
+    [q, shelf],
     { live: false },
   )
   return (
@@ -44,6 +51,7 @@ function Choices({ onPick }: Pick<PickDocumentDialogProps, 'onPick'>) {
         onChange={setTyped}
         className="max-w-none"
       />
+      <ChoicePills label="Show" size="sm" items={SHELVES} value={shelf} onChange={setShelf} />
       {!data && <NotLoaded error={error} retry={reload} rows={4} compact />}
       {data && (
         <ul className="quiet-scroll max-h-[50vh] overflow-y-auto rounded-lg border border-line">
@@ -62,7 +70,9 @@ function Choices({ onPick }: Pick<PickDocumentDialogProps, 'onPick'>) {
             </li>
           ))}
           {!data.items.length && (
-            <li className="px-4 py-3 text-muted text-sm">{q ? 'Nothing matches.' : 'No documents yet.'}</li>
+            <li className="px-4 py-3 text-muted text-sm">
+              {q || shelf ? 'Nothing matches.' : 'No documents yet.'}
+            </li>
           )}
         </ul>
       )}

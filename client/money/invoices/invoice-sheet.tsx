@@ -11,8 +11,8 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { TakeBackDialog } from '../../undo'
-import { EntryProofs } from '../entry/entry-proofs'
 import { EntrySheet } from '../entry/entry-sheet'
+import { RecordDocuments } from '../papers/record-documents'
 import { Figures } from './figures'
 import { type InvoiceForm, InvoiceForms } from './invoice-forms'
 import { InvoiceStatusBadge } from './invoice-list-item'
@@ -69,7 +69,10 @@ function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string
             Recorded in the books as{' '}
             <LinkButton onClick={() => setEntry(invoice.journal.id)}>entry {invoice.journal.no}</LinkButton>.
           </p>
-          <Papers journal={invoice.journal.id} />
+          <RecordDocuments
+            record={`acc_journal:${invoice.journal.id}`}
+            title="The invoice paper and documents"
+          />
           <InvoiceForms invoice={invoice} form={form} onClose={() => setForm(undefined)} />
         </div>
       )}
@@ -77,6 +80,7 @@ function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string
         kind={taking?.kind ?? ''}
         id={taking?.id ?? ''}
         label={taking?.label ?? ''}
+        desc={taking?.desc}
         open={Boolean(taking)}
         onClose={() => setTaking(undefined)}
         onDone={() => void reload()}
@@ -86,7 +90,10 @@ function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string
   )
 }
 
-const cancelled = ({ id }: Invoice): TakenBack => ({ kind: 'acc.invoice', id, label: 'Cancel this invoice' })
+const cancelled = ({ id }: Invoice): TakenBack => ({
+  ...{ kind: 'acc.invoice', id, label: 'Cancel this invoice' },
+  desc: 'For an invoice recorded by mistake, while nothing is recorded against it. An invoice you really sent is corrected with a credit note (Mushak 6.7).',
+})
 
 function Summary({ invoice }: { invoice: Invoice }) {
   const { value_p, vat_bp, vat_p, total_p, paid_before_p, owed_p, schedule, cancel_reason, kind } = invoice
@@ -144,10 +151,4 @@ function Actions({ invoice, onForm, onCancel }: ActionsProps) {
       )}
     </div>
   )
-}
-
-/** The invoice as it was sent, and what else belongs to it. */
-function Papers({ journal }: { journal: string }) {
-  const { data: entry, reload } = useLoaded(() => rpc('acc.entry.get', journal), [journal])
-  return entry ? <EntryProofs entry={entry} onChanged={reload} /> : null
 }

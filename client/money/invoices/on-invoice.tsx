@@ -11,6 +11,7 @@ export interface TakenBack {
   kind: 'acc.journal' | 'acc.invoice'
   id: string
   label: string
+  desc?: string
 }
 
 interface OnInvoiceProps {

@@ -103,13 +103,14 @@ registerTour('money.place', 'Account', [
   {
     at: 'money-place-actions',
     title: 'Statement and balance',
-    body: 'Give the balance a statement shows, move money, or put details right.',
+    body: 'Upload a statement, confirm the balance it shows, or move money to another account.',
   },
   SORT,
   {
     at: 'money-place-evidence',
     title: 'Evidence by month',
     body: 'Each month needs the statement, or a document for every entry.',
+    result: "Finance can acknowledge a month that can't be proven, with a reason.",
   },
   {
     at: 'money-docs',
@@ -119,7 +120,7 @@ registerTour('money.place', 'Account', [
   {
     at: 'money-place-lines',
     title: 'Entries',
-    body: 'Everything in and out, newest first.',
+    body: 'Everything in and out, newest first, with its evidence.',
     result: 'Deleting one adds a reversal; nothing is ever erased.',
   },
 ])
@@ -129,7 +130,7 @@ registerTour('money.owed', 'Owed and owing', [
   {
     at: 'owed-ring',
     title: 'Both ways at a glance',
-    body: 'Customers, suppliers and directors, with the net beside them.',
+    body: 'Customers, suppliers and each director in their own colour, with the net beside them.',
     result: 'Tap a row to open its tab.',
   },
   {

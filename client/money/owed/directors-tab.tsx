@@ -113,9 +113,9 @@ function Director({ row }: { row: DirectorRow }) {
           </div>
         ))}
       </dl>
-      {assertion && (
+      {assertion ? (
         <p className="flex flex-wrap items-center gap-2 text-compact text-muted">
-          Their own figure on {shortDate(assertion.as_of)}:{' '}
+          Director's figure on {shortDate(assertion.as_of)}:{' '}
           <MoneyAmount p={assertion.amount_p} decimals={2} />
           {assertion.variance_p ? (
             <Badge tone="bad">
@@ -125,6 +125,8 @@ function Director({ row }: { row: DirectorRow }) {
             <Badge tone="good">Matches the books</Badge>
           )}
         </p>
+      ) : (
+        <p className="text-compact text-muted">No figure from the director yet</p>
       )}
     </li>
   )

@@ -124,7 +124,7 @@ function Instruments({
                   </Button>
                 )}
               </div>
-              {instrument.receipts.length > 0 && (
+              {instrument.receipts.length ? (
                 <ul className="flex flex-wrap gap-2">
                   {instrument.receipts.map(({ id, date, amount_p }) => (
                     <li key={id}>
@@ -138,6 +138,8 @@ function Instruments({
                     </li>
                   ))}
                 </ul>
+              ) : (
+                <p className="text-compact text-muted">No money received on it any more.</p>
               )}
             </li>
           ))}

@@ -1,10 +1,7 @@
 import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { OwedRow } from '../../../model/money/founder'
-import { poisha, totalOf } from '../../../model/poisha'
 import type { PageProps } from '../../core/client-module'
-import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
@@ -16,7 +13,9 @@ import { MoneyAmount } from '../kit/money-amount'
 import { MoneySection } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { SortButton } from '../sorting/sort-button'
+import { BothWays } from './both-ways'
 import { DirectorsTab } from './directors-tab'
+import { useOwed } from './use-owed'
 
 const TABS = [
   ['dir', 'Directors'],
@@ -49,67 +48,14 @@ function Owed({ params }: Pick<PageProps, 'params'>) {
         </div>
         {tab === 'dir' && <DirectorsTab answer={params.answer} />}
         {(tab === 'us' || tab === 'we') && (
-          <>
+          <div className="grid grid-cols-1 gap-8">
             <OwedList key={tab} side={tab} />
             <ExpectedPayments key={`${tab}-expected`} dir={tab === 'us' ? 'in' : 'out'} />
-          </>
+          </div>
         )}
         {tab === 'contacts' && <ContactsTab contact={params.contact} />}
       </Page>
     </MoneySection>
-  )
-}
-
-const useOwed = () => useLoaded(() => rpc('acc.owed.get'), [], { seenAs: 'money:owed' })
-
-function BothWays({ onTab }: { onTab(tab: Tab): void }) {
-  const { data: owed } = useOwed()
-  const { data: directors } = useLoaded(() => rpc('acc.director.get'), [], { seenAs: 'money:directors' })
-  if (!owed || !directors) return null
-  const over = (rows: { net_p: number }[], sign: 1 | -1) =>
-    totalOf(rows, ({ net_p }) => poisha(Math.max(0, net_p * sign)))
-  const sides = [
-    { tab: 'us' as const, label: 'Owed to us', amount: over(owed.to_us, 1), look: 'bg-foreground/70' },
-    { tab: 'we' as const, label: 'We owe', amount: over(owed.we_owe, -1), look: 'bg-foreground/35' },
-    { tab: 'dir' as const, label: 'Due to directors', amount: over(directors.rows, 1), look: 'bg-primary' },
-  ]
-  const most = Math.max(...sides.map(({ amount }) => amount))
-  if (!most) return null
-  const [toUs = 0, weOwe = 0, toDirectors = 0] = sides.map(({ amount }) => amount)
-  const net = toUs - weOwe - toDirectors
-  return (
-    <section
-      data-tour="owed-ring"
-      data-vexo-money=""
-      className="mb-6 grid gap-5 rounded-lg border border-line bg-card p-5 md:grid-cols-[minmax(200px,1fr)_2fr]"
-    >
-      <div>
-        <p className="text-compact text-muted">
-          {net < 0 ? 'The company owes, net' : 'Owed to the company, net'}
-        </p>
-        <MoneyAmount p={poisha(Math.abs(net))} strong className="text-3xl" />
-      </div>
-      <ul className="grid grid-cols-1 gap-3">
-        {sides.map(({ tab, label, amount, look }) => (
-          <li key={tab}>
-            <button type="button" onClick={() => onTab(tab)} className="w-full text-left text-sm">
-              <span className="flex justify-between gap-3">
-                {label}
-                {amount ? <MoneyAmount p={amount} strong /> : <span className="text-muted">Nothing yet</span>}
-              </span>
-              <span className="mt-1 block h-1.5 rounded-full bg-surface">
-                {amount > 0 && (
-                  <span
-                    className={`block h-full min-w-1 rounded-full ${look}`}
-                    style={{ width: `${(100 * amount) / most}%` }}
-                  />
-                )}
-              </span>
-            </button>
-          </li>
-        ))}
-      </ul>
-    </section>
   )
 }
 

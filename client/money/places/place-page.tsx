@@ -21,6 +21,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { InfoTip } from '../../ui/info-tip'
+import { Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { Page } from '../../ui/page'
@@ -59,7 +60,7 @@ function Place({ id }: { id: string }) {
     return (
       <Page>
         <PageHeader title="Account" back={goBack} />
-        <NotLoaded error={error} retry={reload} rows={8} />
+        <NotLoaded error={error} retry={reload} rows={8} label="Opening the place" />
       </Page>
     )
   const { place, can, warnings, hidden } = data
@@ -90,9 +91,9 @@ function Place({ id }: { id: string }) {
       <Facts detail={data} />
       <div className="mt-8">
         {data.holder && (
-          <div className="mb-10">
+          <Section title="Holder's consent">
             <ConsentSwitches place={id} consent={data.consent} onDone={reload} />
-          </div>
+          </Section>
         )}
         {kind === 'personal' && <EvidenceByMonth place={id} />}
         <RecordDocuments record={`acc_place:${id}`} title="Statements and documents" />
@@ -117,7 +118,7 @@ function Place({ id }: { id: string }) {
         open={overlay === 'close'}
         onClose={close}
         title={`Close ${name}?`}
-        desc="It leaves Cash and bank and every picker. Its entries and documents stay, and it can be opened again from Show closed accounts. It closes only when the books show it at zero."
+        desc="It leaves Cash and bank and every picker. Its entries, statements and documents stay, and it can be opened again from Show closed accounts. It closes only when the books show it at zero with nothing waiting in To review."
       >
         <ReasonForm
           placeholder="For example: the bank closed it on our request"
@@ -272,7 +273,7 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
           </span>
         )}
       </Fact>
-      <Fact label="Change since then">
+      <Fact label={isOwn ? 'Change since then' : 'Change since statement'}>
         {since_p ? (
           <MoneyAmount p={since_p} signed strong />
         ) : (

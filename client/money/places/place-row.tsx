@@ -57,7 +57,10 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
           <MoneyAmount p={balance_p} cur={currency} fc={fc_p} tone strong />
           {since_p !== 0 && (
             <span className="block text-compact text-muted">
-              <MoneyAmount p={since_p} signed /> since then
+              <MoneyAmount p={since_p} signed />{' '}
+              <span className="max-sm:block">
+                <span className="max-sm:hidden">in the books </span>since then
+              </span>
             </span>
           )}
         </span>

@@ -33,8 +33,8 @@ export function ExchangeRates() {
         Exchange rates
         <InfoTip>
           A foreign amount converts at Bangladesh Bank's selling rate on its own date (the latest sheet on or
-          before it). A rate you enter for a day is used instead for that day. Entries already posted keep
-          their rate.
+          before it, so a holiday uses the working day before). A rate you enter for a day is used instead for
+          that day. Entries already posted keep their rate.
         </InfoTip>
       </h2>
       {!data && <NotLoaded error={error} retry={reload} rows={3} compact />}
@@ -172,6 +172,11 @@ function OwnRateForm({ days }: Pick<FxRates, 'days'>) {
           {busy ? 'Saving…' : 'Use this rate'}
         </Button>
         <div className="sm:col-span-3">
+          <p className="text-compact text-muted">
+            {known && `Bangladesh Bank's ${cur} selling rate for ${shortDate(day)} is ${rateText(known)}. `}
+            Yours is used {known && 'instead '}for {shortDate(day)}, from now on; entries already posted keep
+            their rate.
+          </p>
           <FormError error={error} />
         </div>
       </form>

@@ -25,7 +25,7 @@ const KINDS: Partial<Record<SortSuggestion['kind'], string>> = {
 
 const PAPERS: Record<string, string> = {
   ...{ bill: 'Receipt', invoice: 'Invoice', challan: 'Challan', bank_statement: 'Statement' },
-  deal: 'Agreement',
+  ...{ deal: 'Agreement', resolution: 'Resolution', share_paper: 'Share papers' },
 }
 
 /** Why somebody should look first; nothing where it is ready. */

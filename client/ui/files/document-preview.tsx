@@ -5,6 +5,7 @@ import { dataToBlob } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { fileSizeText } from '../../core/sizes'
 import { ScrollRegion } from '../scroll-region'
+import { FileLoading } from './file-loading'
 import { PdfPages } from './pdf-pages'
 
 const LARGEST = 12 * 1024 * 1024
@@ -16,6 +17,12 @@ export function DocumentPreview({ document: { id, title, file } }: { document: P
   const isShown = Boolean(file && /^(application\/pdf|image\/)/.test(file.mime) && file.size <= LARGEST)
   const content = useContent(isShown ? id : '')
   if (!file) return null
+  if (isShown && content === undefined)
+    return (
+      <div className="h-[52vh] rounded-lg border border-line bg-surface">
+        <FileLoading>Opening the document…</FileLoading>
+      </div>
+    )
   if (!content)
     return (
       <p className="flex items-center gap-3 rounded-lg border border-line-strong border-dashed px-4 py-5 text-muted text-sm">
@@ -36,9 +43,9 @@ export function DocumentPreview({ document: { id, title, file } }: { document: P
   )
 }
 
-/** Nothing until it is there, and when it doesn't come. */
+/** Nothing until it is there; `null` when it doesn't come. */
 function useContent(id: string) {
-  const [content, setContent] = useState<{ blob: Blob; url: string }>()
+  const [content, setContent] = useState<{ blob: Blob; url: string } | null>()
   useEffect(() => {
     if (!id) return
     let url = ''
@@ -50,7 +57,7 @@ function useContent(id: string) {
         url = URL.createObjectURL(blob)
         setContent({ blob, url })
       },
-      () => {},
+      () => isLeft || setContent(null),
     )
     return () => {
       isLeft = true

@@ -22,9 +22,9 @@ interface ReasonFormProps<Result>
 /** A step that is done once somebody has said why. */
 export function ReasonForm<Result>({
   question = 'Why',
-  hint,
   placeholder,
   optional = false,
+  hint = optional ? undefined : 'At least 4 characters. Kept with the record.',
   maxLength = 1000,
   run,
   onDone,

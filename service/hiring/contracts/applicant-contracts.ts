@@ -11,7 +11,7 @@ import { signaturePlace, signingDayPlace } from '../../../model/signing/signatur
 import { Documents } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
-import { fileDataOf } from '../../kernel/files/file-data'
+import { openedFileData } from '../../kernel/files/file-data'
 import { mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
@@ -213,6 +213,6 @@ export async function applicantPdf(call: ReadCall, id: string, contract: string)
   if (!opensSigned(call)) refuse('Signed contracts are for owners and People admins.', 'forbidden')
   const { file } = call.records(Documents).get(sent.accepted.document) ?? {}
   return file
-    ? fileDataOf(call, file)
+    ? openedFileData(call, file)
     : refuse('The signed copy is still being written. Try again in a minute.')
 }

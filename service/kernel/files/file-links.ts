@@ -5,8 +5,7 @@ import type { Company } from '../company'
 import type { Office } from '../office'
 import type { Rec } from '../store/kind'
 import { Records } from '../store/records'
-import { contentPath } from './receive-file'
-import { fileKeyOf } from './sealed-content'
+import { contentAt } from './receive-file'
 import { type FileAccess, Files, type StoredFile } from './stored-file'
 
 const MINUTE = 60_000
@@ -55,14 +54,8 @@ export function followFileLink({ companies }: Office, { link, now }: { link: str
 
   const file = new Records(company.db, Files).get(id)
   if (!file) return undefined
-  const { name, mime, access, sha256 } = file
-  return {
-    name: shown || name,
-    mime,
-    access,
-    path: contentPath(company, sha256),
-    key: fileKeyOf(company.key),
-  }
+  const { name, mime, access } = file
+  return { name: shown || name, mime, access, ...contentAt(company, file) }
 }
 
 /** Covers the name as well: without it, the link would tell the one that it stands for. */

@@ -71,8 +71,16 @@ export const sentContent = async (
   return { bytes: decodeBase64(b64) }
 }
 
-export const contentOf = (company: Company, { sha256 }: Pick<ReceivedFile, 'sha256'>) =>
-  readContent(contentPath(company, sha256), fileKeyOf(company.key))
+export function contentOf(company: Company, file: Pick<ReceivedFile, 'sha256'>) {
+  const { path, key } = contentAt(company, file)
+  return readContent(path, key)
+}
+
+/** Where it lies, and what opens it. */
+export const contentAt = (company: Company, { sha256 }: Pick<ReceivedFile, 'sha256'>) => ({
+  path: contentPath(company, sha256),
+  key: fileKeyOf(company.key),
+})
 
 export const contentPath = ({ files }: Company, sha256: string) => join(files, sha256)
 

@@ -12,6 +12,11 @@ export const MARK = Buffer.from('vkx sealed file\n')
 const BLOCK = 16
 export const HEAD = MARK.length + BLOCK
 
+export interface StoredContent {
+  path: string
+  key: Uint8Array
+}
+
 /** The key for a company's files, so that the one for its texts never leaves the processes that work with data. */
 export const fileKeyOf = (key: Buffer) => createHmac('sha256', key).update('files').digest()
 

@@ -1,3 +1,4 @@
+import type { IncomingMessage } from 'node:http'
 import type { Crew } from '../crew'
 import { type Route, sendPlainPage, whenGone } from '../http'
 import { companyOf } from '../ids'
@@ -10,12 +11,14 @@ const SHOWN = /^(image\/(?!svg)|audio\/|video\/|application\/pdf$|text\/plain$)/
 
 /** Answers the links that `linkTo` gives. */
 export const storedFiles =
-  (crew: Crew, now: () => number): Route =>
+  (crew: Crew, now: () => number, senderOf: (request: IncomingMessage) => { ip: string }): Route =>
   async (request, response) => {
     const link = String(request.url)
     const company = companyOf(link.replace('/f/', ''))
     const asked = { link, now: now() }
-    const file = await crew.ask('followFileLink', asked, { reads: company }, { gone: whenGone(response) })
+    // anybody can name any company: whether the link is one of ours is asked in the turn of whoever has it
+    const where = { reads: senderOf(request).ip, line: String(company) }
+    const file = await crew.ask('followFileLink', asked, where, { gone: whenGone(response) })
     if (!file) return sendPlainPage(response, 404, 'This link has ended', 'Open the file again from VexoKX.')
 
     const { name, mime, path, key, access } = file

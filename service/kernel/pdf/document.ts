@@ -44,6 +44,15 @@ export function drawHead(pdf: Pdf, title: string, lines: (string | undefined)[] 
   pdf.moveDown()
 }
 
+/**
+ * What stands on a page lies in thousands of pieces until the document ends, and each takes many times the memory of what it
+ * says. Whoever goes on to the next page puts them together.
+ */
+export function packPage({ page }: Pdf) {
+  const content = page.content as unknown as { buffer: Uint8Array[] }
+  content.buffer = [Buffer.concat(content.buffer)]
+}
+
 /** Numbers the pages and closes the document. */
 export async function pdfFile(pdf: Pdf, name: string): Promise<FileData> {
   numberPages(pdf)

@@ -2,7 +2,7 @@ import { setImmediate } from 'node:timers/promises'
 import type { ExportTable } from '../../../model/kernel/methods'
 import { sumOf } from '../../../model/numbers'
 import { refuse } from '../refusal'
-import { INK, type Pdf, roomOf, write } from './document'
+import { INK, type Pdf, packPage, roomOf, write } from './document'
 import { widthOf, writeAt } from './figures'
 import type { Weight } from './fonts'
 import { wrapText } from './wrap-text'
@@ -150,6 +150,7 @@ export const TOO_LONG = 'This is too long for a PDF. Choose a shorter time, or t
 
 function startPage(pdf: Pdf, columns: Column[]) {
   if (pdf.bufferedPageRange().count >= MOST_PAGES) refuse(TOO_LONG)
+  packPage(pdf)
   pdf.addPage()
   drawHeader(pdf, columns)
 }

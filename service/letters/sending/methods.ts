@@ -13,7 +13,7 @@ import {
 import type { SendingMethods } from '../../../model/letters/sending-methods'
 import { as, DAY, FILE, flag, id, PAGE, person, reason, text } from '../../kernel/arguments'
 import type { ReadCall } from '../../kernel/call'
-import { fileDataOf } from '../../kernel/files/file-data'
+import { openedFileData } from '../../kernel/files/file-data'
 import { type ReceivedFile, receiveFile } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { LETTER_DOC, LONGEST_SUBJECT } from '../arguments'
@@ -198,7 +198,7 @@ export const sendingMethods: MethodsOf<SendingMethods> = {
     may: recipient,
     title: 'Open a document you were sent',
     takes: [id('document'), text('person', 80)],
-    prepare: (call, [document, person]) => fileDataOf(call, openedFile(call, document, person)),
+    prepare: (call, [document, person]) => openedFileData(call, openedFile(call, document, person)),
     run: call => call.prepared,
     mark: markOpened,
   }),

@@ -112,7 +112,8 @@ export async function readStatement(
   if (isPdf(content)) {
     const found = await readPdf(content)
     const table = 'why' in found ? await copiedByModel(call, content, found, { place_id, ai }) : found
-    return { statement: numbered(readRows(table, guessLayout(table, 1))), layout: null, table: [] }
+    const statement = numbered(readRows(table, guessLayout(table, 1)))
+    return { statement: { ...statement, byModel: 'why' in found }, layout: null, table: [] }
   }
   const table = await readTable(content, name)
   const kept = id ? call.records(Layouts).get(id) : undefined

@@ -45,6 +45,7 @@ function pdfReading(call: ReadCall, { statement, typed, fixes, excluded }: KeptS
   return {
     checks: prove({ ...statement, rows }, typed).problems,
     ...{ opening_p, closing_p, totals, rows: statement.rows, fixes: fixes.map(nameOf) },
+    by_model: Boolean(statement.byModel),
   }
 }
 

@@ -1,6 +1,6 @@
 import { Documents, fileDocument, linkDocument, ownFile, takeBackDocument } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { fileDataOf } from '../../kernel/files/file-data'
+import { openedFileData } from '../../kernel/files/file-data'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuseUnseen } from '../../kernel/refusal'
 import { stopSigning } from '../../signing'
@@ -50,7 +50,7 @@ export function withdrawPapersOf(call: ChangeCall, event: string, why: string) {
     if (!isVoid) withdrawPaper(call, id, why)
 }
 
-export const paperFile = (call: ReadCall, id: string) => fileDataOf(call, storedFile(call, id))
+export const paperFile = (call: ReadCall, id: string) => openedFileData(call, storedFile(call, id))
 
 /** The id of its file; a paper that was signed here has the signed one. */
 export function storedFile(call: ReadCall, id: string) {

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { LeaveMethods } from '../../../model/time/leave-request'
 import { as, DAY, day, FILE, file, id, optional, PAGE, person, text } from '../../kernel/arguments'
-import { fileDataOf } from '../../kernel/files/file-data'
+import { openedFileData } from '../../kernel/files/file-data'
 import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
@@ -96,7 +96,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     title: 'Open the document of a leave request',
     may: { area, role: 'member' },
     takes: [id('request')],
-    prepare: (call, [request]) => fileDataOf(call, seenLeave(call, request).file),
+    prepare: (call, [request]) => openedFileData(call, seenLeave(call, request).file),
     run: call => call.prepared,
   }),
   'time.leave.list': read({

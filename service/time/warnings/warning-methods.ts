@@ -7,7 +7,7 @@ import {
   type WarningTopic,
 } from '../../../model/time/warnings'
 import { as, id, person, reason, text } from '../../kernel/arguments'
-import { fileDataOf } from '../../kernel/files/file-data'
+import { openedFileData } from '../../kernel/files/file-data'
 import { receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { checkAnswersFor, seesTimeOf } from '../rights'
@@ -70,7 +70,7 @@ export const warningMethods: MethodsOf<WarningMethods> = {
     title: "Open a warning's letter",
     may: { area, role: 'member' },
     takes: [id('warning')],
-    prepare: (call, [warning]) => fileDataOf(call, call.seen(Warnings).need(warning).file),
+    prepare: (call, [warning]) => openedFileData(call, call.seen(Warnings).need(warning).file),
     run: call => call.prepared,
   }),
 }

@@ -22,6 +22,7 @@ export function PayCard({ editor: { job, change } }: JobTabProps) {
             <label htmlFor="salary-show">Show it</label>
             <Switch
               id="salary-show"
+              aria-label="Show the salary on the job page"
               checked={salaryShow}
               onCheckedChange={shown => change({ salaryShow: shown })}
             />

@@ -1,6 +1,7 @@
-import { Plus } from 'lucide-react'
-import { useState } from 'react'
+import { Check, Plus } from 'lucide-react'
+import { type SyntheticEvent, useState } from 'react'
 import { formatTakaGrouped } from '../../../../model/money-text'
+import { Button } from '../../../ui/button'
 import { LinkButton } from '../../../ui/form/link-button'
 import { NumberInput } from '../../../ui/form/number-input'
 
@@ -38,10 +39,10 @@ export function AdSpend({ spend, onSave }: AdSpendProps) {
   }
   return (
     <fieldset
-      className="inline-flex align-middle"
+      className="inline-flex items-center gap-1 align-middle"
       onBlur={save}
       onKeyDown={event => {
-        if (event.key === 'Enter') event.currentTarget.querySelector('input')?.blur()
+        if (event.key === 'Enter') leave(event)
         if (event.key === 'Escape') setOpen(false)
       }}
     >
@@ -57,6 +58,20 @@ export function AdSpend({ spend, onSave }: AdSpendProps) {
         width={130}
         className="h-8"
       />
+      <Button
+        variant="ghost"
+        size="icon"
+        aria-label="Save spend"
+        className="size-8"
+        onMouseDown={event => event.preventDefault()}
+        onClick={leave}
+      >
+        <Check />
+      </Button>
     </fieldset>
   )
 }
+
+/** Leaving the field saves it. */
+const leave = ({ currentTarget }: SyntheticEvent) =>
+  currentTarget.closest('fieldset')?.querySelector('input')?.blur()

@@ -8,6 +8,7 @@ import { FormInput } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { NumberInput } from '../../../ui/form/number-input'
 import { TipField } from '../../../ui/form/tip-field'
+import { InfoTip } from '../../../ui/info-tip'
 import { SourceBadge } from '../../kit/source-badge'
 import { LinkOpens } from './link-opens'
 import type { NewLink } from './use-links'
@@ -69,7 +70,13 @@ export function NewLinkDialog({ source, others, job, onMake, onClose }: NewLinkD
           />
         </TipField>
         <div>
-          <p className="mb-2 font-medium text-compact">What the link opens</p>
+          <p className="mb-2 flex items-center gap-1 font-medium text-compact">
+            What the link opens
+            <InfoTip>
+              You can change this later. The link stays the same, so a link already on your website opens the
+              new way at once.
+            </InfoTip>
+          </p>
           {source === 'website' && !hide.includes('details') && (
             <p className="mb-2 text-compact text-muted">
               For an Apply button on a page that already describes the role, turn off the job details page.

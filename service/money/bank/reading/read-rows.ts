@@ -14,6 +14,8 @@ export interface ReadStatement {
   totals: { out_p: number; in_p: number } | null
   /** cells that say something which can't be read */
   faults: StatementProblem[]
+  /** an AI model copied its rows from the PDF */
+  byModel?: boolean
 }
 
 const OPENING = /opening balance|balance (b\/?f|brought forward|forward)|^b\/f$|brought forward|প্রারম্ভিক/i
