@@ -51,7 +51,7 @@ test('what was never learned from is hardly ever misread', { timeout: 600_000 },
 })
 
 /** To be misunderstood is worse than to be asked again. */
-const [MISREAD, UNKNOWN] = [0.015, 0.1]
+const [MISREAD, UNKNOWN] = [0.01, 0.12]
 
 test('sayings stand under skills that there are, and none of them was held back', () => {
   const sayings = readSayings('service')

@@ -43,6 +43,27 @@ test.each([
   expect((await reached(who, text)).skills).toEqual([])
 })
 
+test('deals that were won aren’t those that are open: they are asked what they mean', async () => {
+  const { skills, asked } = await reached('ayesha', 'ei mashe koyta deal jitsi')
+  expect(skills).toEqual([])
+  expect(asked).toMatch(/do you mean/i)
+})
+
+test('a letter for somebody else is none for oneself', async () => {
+  const { skills } = await reached('farhana', 'need a noc for rahima, she wants a visa for india')
+  expect(skills).not.toContain('letter_request')
+})
+
+test('“boss er number” is the number of their own boss', async () => {
+  expect((await reached('rafi', 'bhai boss er number ta den')).text).toContain('[Tanvir Ahmed]')
+})
+
+test('“kal” is tomorrow on a card for leave, whatever else has happened', async () => {
+  const { reply } = await runVexo(company, 'rafi', 'kal chuti lagbe, jor hoise')
+  expect(reply.confirms).toHaveLength(1)
+  expect(reply.text).not.toContain("I can't take")
+})
+
 test('what is surely nothing of ours is said to be that', async () => {
   expect((await reached('rafi', 'book me a flight to singapore on monday')).text).toMatch(
     /^I can't help with that\./,

@@ -2,7 +2,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { isForAnyDay } from './fill-slots'
-import { isKnownWord, likelySkillsFor, speaksFor } from './learned'
+import { isKnownWord, isSupported, likelySkillsFor, speaksFor } from './learned'
 import { strangeWords } from './left-out'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
@@ -20,7 +20,7 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
   const [best, next] = likelySkillsFor(index, request)
   const skill = best?.skill
-  if (!skill || !turn.skills.includes(skill)) return []
+  if (!skill || !turn.skills.includes(skill) || !isSupported(index, request, skill)) return []
   const isChange = changes(call, skill)
   const enough = beginsWithName(index, request) ? BEYOND_DOUBT : isChange ? SURELY : LIKELY
   if (best.chance < enough || (SUPPOSES.test(request.text) && !skill.guides)) return []

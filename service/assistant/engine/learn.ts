@@ -21,6 +21,8 @@ export interface Learned {
   most: number
   /** the words of each one's own examples, by what they mean and how they sound */
   said: Uint32Array[]
+  /** how much speaks for a skill in most of what people ask for it with */
+  enough: number
 }
 
 const ROUNDS = 9
@@ -61,7 +63,22 @@ export function learn(
     const own = examples.filter(example => example.place === place)
     return Uint32Array.from(new Set(own.flatMap(({ parts }) => parts.flatMap(wordMarks))), numberOf)
   })
-  return { names, ...all, said, ...inBytes(taught(lessons, counts.length, names.length), names.length) }
+  const tells = taught(lessons, counts.length, names.length)
+  const enough = ENOUGH * usualSupport(lessons, tells, names.length)
+  return { names, ...all, said, enough, ...inBytes(tells, names.length) }
+}
+
+/** Fresh questions have this share of what their skill's own examples have; hardly half of those that no skill is for do. */
+const ENOUGH = 0.69
+
+function usualSupport(lessons: Lesson[], tells: Float32Array, many: number) {
+  const all = lessons.map(({ place, at, weight }) =>
+    at.reduce(
+      (sum, mark, each) => sum + (weight[each] as number) * (tells[mark * many + place] as number),
+      0,
+    ),
+  )
+  return all.toSorted((one, other) => one - other)[Math.floor(all.length / 2)] ?? 0
 }
 
 function countOf(sentences: string[][]) {
@@ -77,7 +94,11 @@ interface Row {
   weight: Float32Array
 }
 
-function taught(lessons: (Row & { place: number })[], marks: number, many: number) {
+interface Lesson extends Row {
+  place: number
+}
+
+function taught(lessons: Lesson[], marks: number, many: number) {
   const tells = new Float32Array(marks * many)
   const kept = new Float32Array(tells.length)
   const next = randomNumbers()
@@ -117,7 +138,11 @@ function inBytes(tells: Float32Array, many: number) {
 }
 
 /** How likely each of `many` is, by all that speaks for it. */
-export function likelihoods(tells: Float32Array | Int8Array, many: number, { at, weight }: Row) {
+export const likelihoods = (tells: Float32Array | Int8Array, many: number, row: Row) =>
+  sharesOf(supportFor(tells, many, row))
+
+/** How much speaks for each, whatever else there is. */
+export function supportFor(tells: Float32Array | Int8Array, many: number, { at, weight }: Row) {
   const sums = new Float32Array(many)
   for (let mark = 0; mark < at.length; mark++) {
     const [first, counts] = [(at[mark] as number) * many, weight[mark] as number]
@@ -125,11 +150,15 @@ export function likelihoods(tells: Float32Array | Int8Array, many: number, { at,
       for (let each = 0; each < many; each++)
         (sums[each] as number) += counts * (tells[first + each] as number)
   }
-  const most = Math.max(...sums)
-  let all = 0
-  for (let each = 0; each < many; each++) all += sums[each] = Math.exp((sums[each] as number) - most)
-  for (let each = 0; each < many; each++) (sums[each] as number) /= all
   return sums
+}
+
+export function sharesOf(support: Float32Array) {
+  const most = Math.max(...support)
+  const shares = support.map(each => Math.exp(each - most))
+  let all = 0
+  for (const share of shares) all += share
+  return shares.map(share => share / all)
 }
 
 /** Marks as rows of what was learned, the rare ones counting more, all of them as much as those of any other sentence. */

@@ -4,7 +4,7 @@ import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { rememberedOf } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
-import { type Learned, learn, likelihoods, numberOf, readerOf } from './learn'
+import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
 import type { Request } from './read-request'
 import { asks, denies, saysLittle, type Word } from './read-words'
@@ -17,12 +17,15 @@ export interface Likely {
   /** none where it's nothing that is known here */
   skill: Skill | undefined
   chance: number
+  /** how much of what was said speaks for it, whatever else there is */
+  support: number
 }
 
 /** The skills that a request may mean, the likeliest first. */
 export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Request): Likely[] => {
   const { skills, tells, read, known } = readable(index)
-  const chances = likelihoods(tells, skills.length + 1, read(marksOf(partsOf(request), known)))
+  const support = supportFor(tells, skills.length + 1, read(marksOf(partsOf(request), known)))
+  const chances = sharesOf(support)
   const subjects = subjectsOf(index, request)
   const left = Array.from(chances, (chance, place) => {
     const skill = skills[place]
@@ -33,9 +36,26 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
   })
   const all = sumOf(left)
   return left
-    .map((chance, place) => ({ skill: skills[place], chance: chance / all }))
+    .map((chance, place) => ({
+      skill: skills[place],
+      chance: chance / all,
+      support: support[place] as number,
+    }))
     .sort((one, other) => other.chance - one.chance)
 })
+
+/**
+ * Whether people who ask for a skill say such things. One is always the likeliest, also for what nothing here is for: then little
+ * speaks for it.
+ */
+export function isSupported(index: SkillIndex, request: Request, skill: Skill) {
+  const { said, enough } = readable(index)
+  const support = likelySkillsFor(index, request).find(one => one.skill === skill)?.support ?? 0
+  return support > enough || (said.get(skill)?.size ?? 0) < FEW_WORDS
+}
+
+/** Of a skill with fewer it isn't known how people ask for it. */
+const FEW_WORDS = 40
 
 /** Whether it can be about somebody who is named: texts may name anybody, unless they are for oneself, such as one's own letter. */
 const takesSomebody = (index: SkillIndex, skill: Skill) => {
@@ -90,7 +110,7 @@ export const isSaidFor = (index: SkillIndex, word: Word, skill: Skill | undefine
   wordMarks(word).some(mark => readable(index).said.get(skill)?.has(numberOf(mark)))
 
 /** What people want who say a word, by that word alone. */
-export function meantBy(index: SkillIndex, word: Word): Likely[] {
+export function meantBy(index: SkillIndex, word: Word): Omit<Likely, 'support'>[] {
   const { skills, tells, read, known } = readable(index)
   const chances = likelihoods(tells, skills.length + 1, read(marksOf([word], known)))
   return Array.from(chances, (chance, place) => ({ skill: skills[place], chance })).sort(
@@ -104,7 +124,15 @@ const readable = rememberedOf((index: SkillIndex) => {
   const places = new Map(Array.from(learned.marks, (mark, place) => [mark, place]))
   const known = { kindsOf: index.kindsOf, has: (mark: string) => places.has(numberOf(mark)) }
   const said = new Map(learned.said.map((words, place) => [skills[place], new Set(words)]))
-  return { skills, tells: learned.tells, places, read: readerOf(learned, places), known, said }
+  return {
+    skills,
+    tells: learned.tells,
+    places,
+    read: readerOf(learned, places),
+    known,
+    said,
+    enough: learned.enough,
+  }
 })
 
 /** Beside the built service; tests learn anew. */

@@ -8,6 +8,7 @@ import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { questionAlone } from './question-alone'
+import type { Request } from './read-request'
 import { asks, comparable, denies, isNot, saysLittle, type Word, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
 import { inSpan, isTime } from './spans'
@@ -28,17 +29,22 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
   const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)
   const can = `This is what I can ${wish ? 'do' : 'tell'}:`
-  return left ? `I can't take “${left}” into account here. ${can}\n\n${answer}` : answer
+  return left ? `${cantTake(left)} ${can}\n\n${answer}` : answer
 }
+
+export const cantTake = (left: string) => `I can't take “${left}” into account here.`
 
 /** "I need Sunday and Tuesday off", "2 hours off tomorrow": a day, a time or an amount that the card doesn't hold. */
 function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Use) {
+  // "kal" is tomorrow on the card, though "jor hoise" tells what was
+  const isOnCard = (day: Request['days'][number]) =>
+    isTold(use, day.text) || isTold(use, text.slice(day.at, day.end).toLowerCase())
   const hasTime = slotsOf(skill).some(([, { form }]) => form)
   // the time of a day that they named isn't told by that day
   const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
   const time = hasTime ? undefined : ANY_TIME_OF_DAY.exec(text)?.[0]
   return (
-    days.find(day => (!day.isToday || days.length > 1) && !isTold(use, day.text))?.text ??
+    days.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text ??
     AMOUNTS.exec(text)?.find(amount => !isTold(use, amount)) ??
     (time && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )
@@ -47,15 +53,20 @@ function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Us
 const AMOUNTS =
   /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
 
+/** A department or a time that an answer wouldn't go by: what holds for others or now is no answer then. */
+export function withoutPlace(thinking: Thinking, [use, ...others]: Use[]) {
+  const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
+  if (!use || !skill) return undefined
+  const named = [departmentIn(thinking), timeIn(thinking, skill, use)]
+  const left = named.find(text => text && !isTold(use, text))
+  return left ? { skill, left } : undefined
+}
+
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
   if (!skill) return undefined
   const limit = limitIn(thinking.request.text)
   if (limit && !isTold(use, limit)) return limit
-  const place = departmentIn(thinking)
-  if (place && !isTold(use, place)) return place
-  const time = timeIn(thinking, skill, use)
-  if (time && !answer.includes(time)) return time
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
   return topicsOf({ ...thinking, request }, skill, use).find(({ stem }) => !told.has(stem))?.typed

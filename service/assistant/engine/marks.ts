@@ -3,7 +3,7 @@ import type { Slot } from '../../kernel/skill'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
 import type { Request } from './read-request'
-import { comparable, isOwn, saysLittle, soundOf, type Word, wordsOf } from './read-words'
+import { comparable, isOwn, saysLittle, soundOf, type Word, withoutCase, wordsOf } from './read-words'
 import { isAmong, isTime, numbersIn, type Span } from './spans'
 
 /** By what sentences are told apart, each with how much it tells. */
@@ -19,12 +19,12 @@ export const NAMED = '{named}'
 const MOST_WORDS = 60
 
 /** A request as its words, with what is named in one piece. */
-export const partsOf = ({ words, people, days, numbers, things }: Request) =>
+export const partsOf = ({ words, people, days, numbers, things, named = [] }: Request) =>
   inPieces(words.slice(0, MOST_WORDS), [
     { stands: WHO, spans: people },
     { stands: WHEN, spans: days },
     { stands: NUMBER, spans: numbers },
-    { stands: NAMED, spans: things },
+    { stands: NAMED, spans: [...things, ...named] },
   ])
 
 /** The same of a sentence that stands as an example: "How much leave does {who} have left?" */
@@ -57,10 +57,14 @@ function inPieces(words: Word[], named: { stands: string; spans: Pick<Span, 'at'
     const kind = named.find(({ spans }) => isAmong(spans, word))
     const span = kind?.spans.find(one => isAmong([one], word))
     const isSame = span && span === last
+    const isOfLast = last !== undefined && !span && OF.test(word.typed)
     last = span
-    return isSame ? [] : (kind?.stands ?? word)
+    return isSame || isOfLast ? [] : (kind?.stands ?? word)
   })
 }
+
+/** "Rafi er payslip" is রাফির পে স্লিপ: in Bangla letters it belongs to the name. */
+const OF = /^(?:er|r|এর)$/
 
 const [SOUND, KIND, PAIR, PIECES] = [0.7, 0.6, 0.4, 1.2]
 
@@ -104,7 +108,7 @@ const weightOf = (word: Word) => (isOwn(word) ? 1.2 : saysLittle(word) ? 0.5 : 1
 
 /** "Hoiche" and "hoise" are one. */
 const heardAs = (typed: string) =>
-  (soundOf(typed).sounds || typed).replaceAll('č', 's').replaceAll(/(.)\1+/g, '$1')
+  (soundOf(withoutCase(typed)).sounds || typed).replaceAll('č', 's').replaceAll(/(.)\1+/g, '$1')
 
 const piecesOf = (typed: string, sound: string) => [
   ...cut(sound.slice(1), [2, 3, 4], '~'),

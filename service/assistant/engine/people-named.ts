@@ -110,22 +110,31 @@ export function namesIn(
   })
 }
 
-/** "Is my boss on leave?", "amar boss er number": whoever that is. "Who is my manager?" asks for nothing else. */
+/** "Is my boss on leave?", "boss er number": whoever that is. "Who is my manager?" asks for nothing else. */
 export function ownManagerIn(call: ReadCall, words: Word[]) {
-  const place = words.findIndex((word, at) => isOwn(word) && words[at + 1]?.stem === 'manager')
-  const [own, manager] = words.slice(place, place + 2)
+  const place = words.findIndex(
+    ({ stem }, at) => stem === 'manager' && (words.slice(at - 1, at).some(isOwn) || isNamedAlone(words, at)),
+  )
+  const manager = words[place]
+  const own = words.slice(place - 1, place).find(isOwn)
   const rest = words.filter(word => word !== own && word !== manager)
   // "did my manager approve my leave" is about the leave, "tell my manager that my machine is broken" is for them
   const asksMore =
     rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) &&
-    (TELLS.test(words[place - 1]?.typed ?? '') ||
-      TO_WHOM.test(words[place + 2]?.typed ?? '') ||
+    (TELLS.test(words[place - (own ? 2 : 1)]?.typed ?? '') ||
+      TO_WHOM.test(words[place + 1]?.typed ?? '') ||
       !rest.some(({ typed }) => MY.test(typed)))
-  if (place < 0 || !own || !manager || !asksMore || !mayCall(call, call.me, 'people.dir')) return undefined
+  if (!manager || !asksMore || !mayCall(call, call.me, 'people.dir')) return undefined
   const { byId, nameOf } = everyone(call)
   const name = nameOf(byId.get(call.me.id)?.managerId)
-  return name ? { text: name, at: own.at, end: manager.end } : undefined
+  return name ? { text: name, at: (own ?? manager).at, end: manager.end } : undefined
 }
+
+/** "Bhai, boss er number ta den": not the manager of anything that is named before. */
+const isNamedAlone = (words: Word[], place: number) =>
+  (/^(?:er|ke)$/.test(words[place + 1]?.typed ?? '') ||
+    /^[\u0980-\u09ff]+(?:ের|কে)$/.test(words[place]?.typed ?? '')) &&
+  words.slice(0, place).every(word => saysLittle(word) && !/^(?:er|r|এর)$/.test(word.typed))
 
 const NAME = /^(?:name|nam|নাম)$/
 const MY = /^(?:my|amar|আমার)$/

@@ -28,6 +28,8 @@ export interface Request {
   numbers: Span[]
   quotes: Span[]
   things: (Span & Thing)[]
+  /** what else people named for the skill that they may mean */
+  named?: Span[]
   /** wants to know something: it never changes anything */
   isQuestion: boolean
   /** what was attached, or lies open */

@@ -222,13 +222,17 @@ const SAME = new Map(
 
 /** English words lose the endings of number and time, Bangla words those of their case. */
 function stemOf(word: string): string {
-  if (/^[\u0980-\u09ff]+$/.test(word))
-    return word.replace(/(?<=^...+)(?:গুলোর|গুলো|গুলি|দের|কের|কে|ের|টার|টা|টি|তে|রা|ে|র)$/, '')
+  if (/^[\u0980-\u09ff]+$/.test(word)) return withoutCase(word)
   if (!/^[a-z]{4,}$/.test(word)) return word
   const single = word.replace(/ies$/, 'y').replace(/(?<![suie]|^..)s$|(?<=[a-z]{3}[ie])s$/, '')
   const plain = single.replace(/(?<=[a-z]{3})(?:ing|ed)$/, '')
   const undoubled = plain === single ? plain : plain.replace(/([bdgmnprt])\1$/, '$1')
   return undoubled.replace(/(?<=[a-z]{2})e$/, '')
+}
+
+/** স্লিপটা is what others write as "slip ta". */
+export function withoutCase(word: string) {
+  return word.replace(/(?<=^[\u0980-\u09ff]{3,})(?:গুলোর|গুলো|গুলি|দের|কের|কে|ের|টার|টা|টি|তে|রা|ে|র)$/, '')
 }
 
 /** How a word sounds, for one that is written in the other script. */

@@ -8,7 +8,7 @@ import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
-import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
+import { alsoMeant, cantTake, withLeftOut, withoutPlace, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { BETWEEN } from './question-alone'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
@@ -46,7 +46,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (talk) return yield { text: talk }
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
-  if (chosen) return yield { use: chosen }
+  if (chosen) return yield { use: (await withKnownNames(chosen.thinking, chosen.use)) ?? chosen.use }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
@@ -62,9 +62,13 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   // what was found by a name is about that
   const isFound = uses.some(use => !meant.some(({ skill }) => skill === use.skill))
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
+  const part = withoutPlace(thinking, uses)
   if (both) yield whichOf(both)
-  else if (uses.length && !isOnlyShown(thinking, uses)) for (const use of uses) yield { use }
-  else yield* otherwise(thinking)
+  else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
+  else if (part) {
+    yield { text: cantTake(part.left) }
+    yield whichOf([part.skill])
+  } else for (const use of uses) yield { use }
 }
 
 /** "Was I marked late on Sunday?" is in the hours of that day and in what is corrected of it. */
@@ -109,8 +113,9 @@ const WHAT_IT_DOES =
 
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
 async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
-  const { turn, close, asked, request } = thinking
+  const { turn, close, asked, request, index } = thinking
   const [best] = close
+  const [likeliest] = likelySkillsFor(index, request)
   const near = nearest(thinking)
   if (isNotOurs(thinking))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
@@ -131,7 +136,10 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
-  const words = tellsNothing || GOES_ON.test(request.text) ? undefined : await wordsThatFind(thinking)
+  const isNamed = request.words.every(word => saysLittle(word) || denies(word) || inSpan(request, word))
+  const isLikely = near.some(skill => skill === likeliest?.skill) && (likeliest?.chance ?? 0) > HALF
+  const isSearched = !tellsNothing && (isNamed || !isLikely) && !GOES_ON.test(request.text)
+  const words = isSearched ? await wordsThatFind(thinking) : undefined
   const why = whyNothing(thinking)
   if (words) {
     yield { text: `${why} This is what I found for “${words}”:` }
@@ -191,7 +199,7 @@ function whyNothing({ index, request }: Thinking) {
   return request.isQuestion || request.words.some(asks) ? "I can't tell you that." : "I can't help with that."
 }
 
-const [SURELY, BEYOND_DOUBT] = [0.8, 0.9]
+const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
 
 const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 

@@ -4,12 +4,13 @@ import { changes } from './changes'
 import type { Use } from './engine'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { inOtherWords } from './in-other-words'
-import { likelySkillsFor } from './learned'
+import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asksOfStranger, type Match, matches } from './match-skill'
 import { BETWEEN, questionAlone } from './question-alone'
+import type { Request } from './read-request'
 import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
-import { isAmong, isTime } from './spans'
+import { isAmong, isTime, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { seesOthers } from './whose'
@@ -59,6 +60,9 @@ function isDoubted(thinking: Thinking, match: Match) {
   if (!best || score > WORD_FOR_WORD || (isTakenAsOwn && !seesOthers(call))) return false
   // those take a plain wish anyway, and may hold a message about anything
   if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
+  // what goes on with the last says little by itself, and whatever is searched for may have any name
+  const isShort = GOES_ON.test(request.text) || skill.name === 'find'
+  if (!isShort && !isSupported(index, withNamed(request, match), skill)) return true
   // "Pay Jamuna 5,000" isn't answered with what they got before
   if (!best.skill && tellsToChange(request)) return true
   const chance = likely.find(one => one.skill === skill)?.chance ?? 0
@@ -68,7 +72,17 @@ function isDoubted(thinking: Thinking, match: Match) {
   return best.skill ? inOtherWords(thinking).length > 0 : best.chance > SURELY
 }
 
-const [DOUBTED, LIKELY, SURELY] = [0.3, 0.6, 0.9]
+/** "What did Rafi say about labels?": whatever they name for a skill says nothing against it. */
+function withNamed(request: Request, { skill, values }: Match): Request {
+  const named = slotsOf(skill).flatMap(([name, { kind }]) => {
+    const text = kind === 'text' ? values[name] : undefined
+    const at = text ? request.text.indexOf(text) : -1
+    return text && at >= 0 ? [spanOf(text, at)] : []
+  })
+  return named.length ? { ...request, named } : request
+}
+
+const [DOUBTED, LIKELY, SURELY] = [0.3, 0.5, 0.9]
 
 /** "What is Nadia's number", "and email?": still hers. */
 function stillAbout({ request, earlier, call }: Thinking, skill: Skill) {
@@ -82,10 +96,17 @@ function heard(thinking: Thinking) {
   const { call, turn, request } = thinking
   for (const skill of turn.skills) {
     const values = skill.hears?.(request.text)
-    if (values && !(changes(call, skill) && isTurned(thinking, skill))) return { skill, values }
+    if (!values || isForAnother(thinking, skill)) continue
+    if (!changes(call, skill) || !isTurned(thinking, skill)) return { skill, values }
   }
   return undefined
 }
+
+/** "I need a NOC for Hasina": what people get for themselves alone isn't for her. */
+const isForAnother = ({ request, index }: Thinking, skill: Skill) =>
+  request.people.length > 0 &&
+  index.isForAsker(skill) &&
+  !slotsOf(skill).some(([, { kind }]) => kind === 'person')
 
 /** Such a form may stand in a sentence that wants no change: "Karim asked for a letter", "never ask for a letter". */
 function isTurned({ request, index }: Thinking, skill: Skill) {

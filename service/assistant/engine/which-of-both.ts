@@ -2,7 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import type { Piece, Turn, Use } from './engine'
 import { asFor } from './match-skill'
-import { type Asked, think, toUse } from './thinking'
+import { type Asked, type Thinking, think, toUse } from './thinking'
 
 const WHICH = 'Which of these do you mean?'
 const THIS = 'Do you mean this?'
@@ -21,12 +21,17 @@ export const withoutWhich = (asked: Asked): Asked => ({
 })
 
 /** What they chose, for all that they had asked before. */
-export function chosenOf(call: ReadCall, turn: Turn, { text }: Asked): Use | undefined {
+export function chosenOf(
+  call: ReadCall,
+  turn: Turn,
+  { text }: Asked,
+): { use: Use; thinking: Thinking } | undefined {
   const skill = turn.skills.find(({ title }) =>
     [WHICH, THIS].some(question => text === `${question} ${title}`),
   )
   const asked = turn.messages.findLast((one): one is Asked => one.who === 'person' && one.text !== text)
   if (!skill || !asked) return undefined
-  const { index, request } = think(call, turn, asked)
-  return toUse(skill, asFor(call, index, request, skill)?.values ?? {})
+  const thinking = think(call, turn, asked)
+  const use = toUse(skill, asFor(call, thinking.index, thinking.request, skill)?.values ?? {})
+  return { use, thinking }
 }

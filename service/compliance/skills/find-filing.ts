@@ -23,6 +23,7 @@ export const FILINGS = [
   'audit',
   'ভ্যাট রিটার্ন',
   'আয়কর',
+  'উৎসে কর',
   'ট্যাক্স',
   'ট্রেড লাইসেন্স',
 ]
@@ -120,6 +121,7 @@ const IN_ENGLISH: [string, string][] = [
   ['নবায়ন', 'renew'],
   ['ভ্যাট', 'vat'],
   ['tds', 'salary tax deducted'],
+  ['উৎসে', 'tax deducted'],
   ['রিটার্ন', 'return'],
   ['আয়কর', 'income tax'],
   ['বেতন', 'salary'],
