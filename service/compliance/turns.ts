@@ -35,7 +35,7 @@ export function turnsAfter(
   const lastEnd = yearEndBefore(yearEndDay(was), today)
   return {
     vatReturns: returnsFrom
-      ? returnsAfter(today, vatReturns, was, is, returnsFrom, isDated ? 0 : DAYS_TO_PUT_RIGHT)
+      ? returnsAfter(today, vatReturns, was, is, returnsFrom, isDated ? -1 : DAYS_TO_PUT_RIGHT)
       : first,
     yearEnd:
       was.yearEnd === is.yearEnd
@@ -80,8 +80,12 @@ export const beganOtherwise = (
   was: SetupAnswers | undefined,
   is: SetupAnswers,
 ) =>
-  (['vatReturns', 'yearEnd'] as const).some(
-    answer => was?.[answer] !== is[answer] && before?.[answer].length === 1 && now[answer].length === 1,
-  )
+  (['vatReturns', 'yearEnd'] as const).some(answer => {
+    const isOther =
+      answer === 'yearEnd'
+        ? was?.yearEnd !== is.yearEnd
+        : was?.vat && is.vat && filesMonthly(was) !== filesMonthly(is)
+    return isOther && before?.[answer].length === 1 && now[answer].length === 1
+  })
 
 export const filesMonthly = ({ vatReturns }: Returns) => vatReturns === 'monthly'

@@ -100,7 +100,7 @@ function entryReader(
       note: noteFor(pay, entry.note),
       letter: Boolean(entry.letter),
       upcoming,
-      ...(isReplaced && { isReplaced }),
+      ...(pay && isReplaced && { isReplaced }),
     }
   }
 }

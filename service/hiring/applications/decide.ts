@@ -7,13 +7,13 @@ import { randomText } from '../../kernel/ids'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { checkDecision, takeOn } from '../../people'
+import { callOffJoining, checkDecision, takeOn } from '../../people'
 import { mailStopped, stopMeetings } from '../calls/stop-meetings'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
 import { mailHired, mailInReview, mailTurnedDown } from './applicant-mails'
 import { Applications, type StoredApplication } from './applications'
-import { hiredBefore } from './offer'
+import { hiredBefore, lastOfferTo } from './offer'
 import { noteEvent, withNote } from './trail'
 
 type Applicant = Rec<StoredApplication>
@@ -48,6 +48,8 @@ function approve(
   const opening = call.records(Jobs).need(applicant.job)
   const title = options.title || opening.title
   const [managerId = '', ...otherManagerIds] = leadersOf(call, opening)
+  // an offer that an older build withdrew left no mark in People
+  if (applicant.personId && !lastOfferTo(call, applicant.personId)) callOffJoining(call, applicant.personId)
   const person = takeOn(call, {
     ...{
       name,

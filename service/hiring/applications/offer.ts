@@ -36,6 +36,8 @@ export function isOfferOpen(call: ReadCall, { id, personId, status, decidedAt }:
   if (!person) return true
   // they were to come back and didn't: their record is again as it was when they left
   if (person.status === 'Left') return person.lastDay < dayOf(decidedAt)
+  // the offer of an earlier stay, where the later one went with its job
+  if ((person.formerStays.at(-1)?.to ?? '') >= dayOf(decidedAt)) return false
   return !person.joining.calledOff && lastOfferTo(call, personId)?.id === id
 }
 

@@ -70,7 +70,8 @@ export function forgetElsewhere(
   call: ChangeCall,
   applicant: Pick<Rec<StoredApplication>, 'id' | 'name' | 'email'>,
 ) {
-  forgetMails(call, applicant)
+  // who is in People goes on getting theirs; they go with the record there
+  if (!call.records(People).first({ email: applicant.email })) forgetMails(call, applicant)
   forgetTold(call, linkToApplication(applicant.id))
   call.tell('application.erased', { application: applicant.id })
 }

@@ -1,6 +1,7 @@
 import type { PeopleEvents } from '../../../model/people/events'
 import { hasStarted } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
+import { mailsLeft } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { callOffJoining, People } from '../../people'
@@ -21,7 +22,8 @@ export function withdrawOffer(call: ChangeCall, applicant: Rec<StoredApplication
     .change(id, { status: 'rejected', decidedBy: call.me.id, decidedAt: call.now.toISOString() }, reason)
   noteEvent(call, id, { kind: 'rejected', text: withNote('Offer withdrawn', reason) })
   call.tell('offer.withdrawn', { application: id, person: personId, reason })
-  mailOfferWithdrawn(call, applicant)
+  // their own page says so as well
+  if (mailsLeft(call)) mailOfferWithdrawn(call, applicant)
 }
 
 /** Nobody goes on reading that they got the job once People deleted them from Joining. */

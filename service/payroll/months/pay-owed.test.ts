@@ -70,6 +70,17 @@ test('it stays owed whatever of their pay is put right in Salary, unless that is
   expect(await owedIn('2026-12')).toBe(0)
 })
 
+test('a raise from the middle of a month owes its own days, whatever was set by hand since', async () => {
+  const { emps } = await company.load('2026-12')
+  const profile = emps.find(({ person }) => person === company.ids.rafi) as Sent<PayProfileDraft>
+  const basic = Number(profile.a.basic) + 3000
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...profile, a: { ...profile.a, basic } }])
+  await company.pass({ hours: 1 })
+  await raise(48_000, '2026-11-16')
+  // 15 of 30 days at 6,000 more than the 42,000 of then
+  expect(await owedIn('2026-12')).toBe(3000)
+})
+
 test('it is owed from the day on which it made a difference', async () => {
   await raise(42_000, '2026-09-01')
   await raise(48_000, '2026-11-01')

@@ -25,7 +25,7 @@ export const ROUNDED = 3
  * was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
  */
 export function payOwed(call: ReadCall, month: string) {
-  const { inMonth, changedFrom } = usualPay(call)
+  const { on, inMonth, changedFrom } = usualPay(call)
   const from = monthLater(month, -MONTHS_PUT_RIGHT)
   const to = monthLater(month, -1)
   const earlier = call
@@ -36,8 +36,16 @@ export function payOwed(call: ReadCall, month: string) {
   /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
     const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
-    const isOnLine = (sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
-    return [paysNow, asKnown(profile)].find(isOnLine) ?? asKnown(profileAt(call, profile, filledAt))
+    const fits = [paysNow, asKnown(profile)].find(sum => isOnLine(line, sum))
+    // where no pay was known yet, the line is all that tells what was paid
+    return fits ?? (asKnown(profileAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
+  }
+
+  /** Days before a change count as the sheet paid them, also where somebody set other pay by hand since. */
+  function asPaid(line: StoredLine, profile: Rec<StoredProfile>, filledAt: string) {
+    if (isOnLine(line, usualSum(inMonth(profile, line.month, filledAt).amounts))) return profile
+    const amounts = on(profileAt(call, profile, filledAt), `${line.month}-01`, filledAt)
+    return usualSum(amounts) ? { ...profile, amounts } : profile
   }
 
   const counted = countedLines(call)
@@ -70,7 +78,8 @@ export function payOwed(call: ReadCall, month: string) {
       const line = lines.find(one => one.month === paid)
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
-      const paysNow = usualSum(inMonth(profile, paid).amounts)
+      const known = line && !wasUnknown(run) ? asPaid(line, profile, filledAt) : profile
+      const paysNow = usualSum(inMonth(known, paid).amounts)
       const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : 0
       const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
@@ -119,6 +128,8 @@ export type OfMonth = [month: string, amount: number]
 /** What a line paid of a usual month, before days off and what was taken back. */
 export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
   usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
+
+const isOnLine = (line: StoredLine, sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))

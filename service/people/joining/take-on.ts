@@ -28,7 +28,7 @@ interface Hire
 export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person> {
   const people = call.records(People)
   const known =
-    people.first({ email: hire.email }) ?? people.get(earlier) ?? people.first({ newEmail: hire.email })
+    people.first({ email: hire.email }) ?? people.first({ newEmail: hire.email }) ?? people.get(earlier)
   const joining = { invitedBy: call.me.id, invitedAt: bdMoment(call.now) }
   const leads = hire.function === 'Sales' ? 'Caller' : 'Off'
   if (!known)

@@ -73,5 +73,9 @@ export function AdSpend({ spend, onSave }: AdSpendProps) {
 }
 
 /** Leaving the field saves it. */
-const leave = ({ currentTarget }: SyntheticEvent) =>
-  currentTarget.closest('fieldset')?.querySelector('input')?.blur()
+function leave({ currentTarget }: SyntheticEvent) {
+  const input = currentTarget.closest('fieldset')?.querySelector('input')
+  // nobody leaves what they weren't in
+  input?.focus()
+  input?.blur()
+}
