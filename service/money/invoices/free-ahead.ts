@@ -77,8 +77,10 @@ function broughtBy(call: ReadCall, names: string[]) {
     }))
   const brought = new Map<string, number>()
   const add = (id: string, amount: number) => brought.set(id, (brought.get(id) ?? 0) + amount)
+  const billed = sumOf(entries, ({ sold, amount }) => (sold === 'billed' ? amount : 0))
   for (const [sold, own] of groupBy(entries, entry => entry.sold)) {
-    const taken = sumOf(own, ({ amount }) => amount)
+    // what some journals billed, others earn
+    const taken = sumOf(own, ({ amount }) => amount) + (sold === 'later' ? Math.max(0, billed) : 0)
     const taker = own.find(({ amount }) => amount < 0)
     if (!sold) for (const { id, source, amount } of own) add(paymentOf({ id, source }), amount)
     else if (taken < 0 && taker) add(taker.id, taken)

@@ -789,6 +789,31 @@ test('a sale that a journal puts off is no money of the customer, whatever they 
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(50_000) })
 })
 
+/** On paper: the 60,000 that a journal bills are earned by others, 10,000 at a time. */
+test('what journals earn of what another one billed takes nothing that the customer has with the company', async () => {
+  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const pay = (intent: IntentId, amount: number) => {
+    const card = { place_id: bank, party_id, amount_p: taka(amount) }
+    return owner.rpc('acc.quick.post', intent, card, '2026-10-03', { ref: '' })
+  }
+  const earn = (date: string) => bookJournal(company, date, { 2210: 10_000, 4010: -10_000 }, party_id)
+  const invoice = (mushak_no: string) =>
+    record({ mushak_no, party_id, party_name: '', value_p: taka(30_000), vat_bp: 0 })
+  const owed = async ({ id }: { id: string }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100
+  await bookJournal(company, '2026-10-01', { 1210: 60_000, 2210: -60_000 }, party_id)
+  await earn('2026-10-31')
+  await pay('paid_ahead', 30_000)
+  expect(await owed(await invoice('INV-1'))).toBe(0)
+
+  await pay('customer_paid', 60_000)
+  const overpaid = await invoice('INV-2')
+  const came = { place_id: bank, received_on: '2026-11-02', gross_p: taka(40_000), ...NOTHING_KEPT }
+  await owner.rpc('acc.invoice.receive', overpaid.id, came)
+  await earn('2026-11-30')
+  await company.pass({ seconds: 1 })
+  expect([await owed(overpaid), accounts()[1210]]).toEqual([-10_000, -10_000])
+})
+
 /** On paper: of 1,15,000 another 35,000 are paid, so 80,000 are owed. */
 test.each(['on an invoice', 'beside all invoices'])(
   'what a customer paid too much %s still pays their next one after a journal moved it to what is paid ahead',
