@@ -34,21 +34,30 @@ export const accountTotals = (company: Pick<TestCompany, 'inside'>): Record<stri
   )
 
 /** A journal of these amounts in taka, which Farhana approves. */
-export async function bookJournal(
+export const bookJournal = (
   company: StaffedCompany,
   date: string,
   sides: Record<string, number>,
   party_id?: string,
+) => bookJournalWith(company, date, [{ party_id, sides }])
+
+/** One whose sides are several contacts'. */
+export async function bookJournalWith(
+  company: StaffedCompany,
+  date: string,
+  contacts: { party_id?: string; sides: Record<string, number> }[],
 ) {
   const { farhana } = company.ids
   const owner = company.as('ayesha')
   await owner.rpc('people.access.rules', farhana, { areas: { accounting: 'admin' }, deny: [] })
   await owner.rpc('acc.manual.draft', {
     ...{ date, kind: 'accrual', memo: 'Accrued' },
-    lines: Object.entries(sides).map(([account_id, net]) => ({
-      ...{ account_id, dc: net > 0 ? 'D' : 'C', amount_p: poisha(Math.abs(net) * 100), text: '' },
-      party_id,
-    })),
+    lines: contacts.flatMap(({ party_id, sides }) =>
+      Object.entries(sides).map(([account_id, net]) => ({
+        ...{ account_id, dc: net > 0 ? 'D' : 'C', amount_p: poisha(Math.abs(net) * 100), text: '' },
+        party_id,
+      })),
+    ),
   })
   const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
   await company.as('farhana').rpc('acc.manual.approve', items[0]?.id ?? '')

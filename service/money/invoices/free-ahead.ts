@@ -73,7 +73,7 @@ function broughtBy(call: ReadCall, names: string[]) {
     .filter(([, shape, source]) => shape !== 'invoice' || source.startsWith(AHEAD))
     .map(([id, shape, source, movesDue]) => ({
       ...{ id, source, amount: moved.get(id) ?? 0 },
-      sold: shape === 'manual' && !movesDue && soldBy(call, id, names),
+      sold: shape === 'manual' && !names.some(name => movesDue?.includes(name)) && soldBy(call, id, names),
     }))
   const brought = new Map<string, number>()
   const add = (id: string, amount: number) => brought.set(id, (brought.get(id) ?? 0) + amount)

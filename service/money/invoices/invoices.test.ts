@@ -9,7 +9,7 @@ import { Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
-import { addPlace, bookJournal, openBooks } from '../testing'
+import { addPlace, bookJournal, bookJournalWith, openBooks } from '../testing'
 import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
 import { spendAllFreeMoney } from './spend-free-money'
@@ -813,6 +813,28 @@ test('what journals earn of what another one billed takes nothing that the custo
   await company.pass({ seconds: 1 })
   expect([await owed(overpaid), accounts()[1210]]).toEqual([-10_000, -10_000])
 })
+
+/** On paper: Aarong is due 10,000, which pays their next invoice; Yellow is billed 20,000, which pays nothing. */
+test.each(['this build'])(
+  'a journal that moves what one customer is due, and bills another, does so for each of them, approved in %s',
+  async () => {
+    const first = await record({ vat_bp: 0 })
+    const { party_id: due = '' } = await owner.rpc('acc.invoice.get', first.id)
+    const { id: billed } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
+    const came = { place_id: bank, received_on: '2026-10-20', gross_p: taka(110_000), ...NOTHING_KEPT }
+    await owner.rpc('acc.invoice.receive', first.id, came)
+    await bookJournalWith(company, '2026-10-31', [
+      { party_id: due, sides: { 1210: 10_000, 2210: -10_000 } },
+      { party_id: billed, sides: { 1210: 20_000, 2210: -20_000 } },
+    ])
+    const owed = [due, billed].map(async (party_id, index) => {
+      const paper = { mushak_no: `NEXT-${index}`, issued_on: '2026-11-10', value_p: taka(30_000), vat_bp: 0 }
+      const { id } = await record({ ...paper, party_id, party_name: '' })
+      return (await owner.rpc('acc.invoice.get', id)).owed_p / 100
+    })
+    expect(await Promise.all(owed)).toEqual([20_000, 30_000])
+  },
+)
 
 /** On paper: of 1,15,000 another 35,000 are paid, so 80,000 are owed. */
 test.each(['on an invoice', 'beside all invoices'])(

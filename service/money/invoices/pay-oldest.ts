@@ -1,11 +1,10 @@
-import { groupBy } from '../../../model/group-by'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { netOf } from '../ledger/balances'
-import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { isPaidAhead } from './free-ahead'
 import { InvoiceReceipts } from './invoice-records'
+import { debtsBy, noteMovedDues } from './moved-dues'
 import { dueTo, overpaidInvoicesOf } from './open-invoices'
 import { setOff } from './set-off'
 import { settle } from './settle'
@@ -36,19 +35,10 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
 }
 
 function followJournal(call: ChangeCall, journal: Rec<Journal>) {
-  const lines = call.records(Lines).find({ journal: journal.id })
-  const debts = groupBy(
-    lines.filter(({ account, party }) => account === '1210' && party),
-    ({ party }) => party,
-  )
-  for (const [party, own] of debts) {
-    const more = netOf(own)
+  noteMovedDues(call, journal.id, party => dueTo(call, party))
+  for (const { party, more } of debtsBy(call, journal.id))
     if (more < 0) takeUnusedPayments(call, party)
-    else {
-      if (dueTo(call, party) >= 0) call.records(Journals).change(journal.id, { movesDue: true })
-      takeOffOverpaid(call, journal, party, more)
-    }
-  }
+    else takeOffOverpaid(call, journal, party, more)
 }
 
 /** What a customer was due for paying too much, and isn't any more, the oldest first. */

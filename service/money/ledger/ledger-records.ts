@@ -40,8 +40,8 @@ export interface Journal {
   request?: string
   /** the day it belongs to, where that one's month was closed already */
   lateFor?: string
-  /** of a journal: what it took off a customer's account was due to them, so it bills nothing */
-  movesDue?: boolean
+  /** of a journal: the customers to whom what it took off their account was due, so it bills them nothing */
+  movesDue?: string[]
   /** proves that it is as it was posted */
   seal?: string
 }

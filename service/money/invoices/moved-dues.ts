@@ -1,0 +1,19 @@
+import { groupBy } from '../../../model/group-by'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { netOf } from '../ledger/balances'
+import { Journals, Lines } from '../ledger/ledger-records'
+
+/** By how much a journal changes what each customer owes. */
+export function debtsBy(call: ReadCall, journal: string) {
+  const lines = call.records(Lines).find({ journal, account: '1210' })
+  const own = groupBy(lines, ({ party }) => party)
+  return [...own].flatMap(([party, of]) => (party ? { party, more: netOf(of) } : []))
+}
+
+/** A journal bills nothing to those who are due as much as it takes off their account: `dueTo` tells what is left of it. */
+export function noteMovedDues(call: ChangeCall, journal: string, dueTo: (party: string) => number) {
+  const movesDue = debtsBy(call, journal).flatMap(({ party, more }) =>
+    more >= 0 && dueTo(party) >= 0 ? party : [],
+  )
+  if (movesDue.length) call.records(Journals).change(journal, { movesDue })
+}
