@@ -815,9 +815,9 @@ test('what journals earn of what another one billed takes nothing that the custo
 })
 
 /** On paper: Aarong is due 10,000, which pays their next invoice; Yellow is billed 20,000, which pays nothing. */
-test.each(['this build'])(
+test.each(['this build', 'an earlier one'])(
   'a journal that moves what one customer is due, and bills another, does so for each of them, approved in %s',
-  async () => {
+  async build => {
     const first = await record({ vat_bp: 0 })
     const { party_id: due = '' } = await owner.rpc('acc.invoice.get', first.id)
     const { id: billed } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
@@ -827,6 +827,15 @@ test.each(['this build'])(
       { party_id: due, sides: { 1210: 10_000, 2210: -10_000 } },
       { party_id: billed, sides: { 1210: 20_000, 2210: -20_000 } },
     ])
+    if (build === 'an earlier one')
+      company.inside(call => {
+        const [journal] = call
+          .records(Journals)
+          .find()
+          .filter(({ movesDue }) => movesDue)
+        call.records(Journals).change(journal?.id ?? '', { movesDue: undefined })
+        spendAllFreeMoney(call)
+      })
     const owed = [due, billed].map(async (party_id, index) => {
       const paper = { mushak_no: `NEXT-${index}`, issued_on: '2026-11-10', value_p: taka(30_000), vat_bp: 0 }
       const { id } = await record({ ...paper, party_id, party_name: '' })

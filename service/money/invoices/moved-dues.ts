@@ -1,5 +1,6 @@
 import { groupBy } from '../../../model/group-by'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { namesOf, standingFor } from '../contacts/parties'
 import { netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
 
@@ -16,4 +17,24 @@ export function noteMovedDues(call: ChangeCall, journal: string, dueTo: (party: 
     more >= 0 && dueTo(party) >= 0 ? party : [],
   )
   if (movesDue.length) call.records(Journals).change(journal, { movesDue })
+}
+
+/**
+ * Journals of earlier builds don't say so. What was open on invoices as they were approved isn't known any more: those
+ * whose whole account was in credit by that much were due it.
+ */
+export function noteEarlierMovedDues(call: ChangeCall) {
+  const lines = call.records(Lines)
+  const ahead = lines
+    .totals(['journal'], { where: { account: '2210' } })
+    .map(({ journal }) => String(journal))
+  const standing = call
+    .records(Journals)
+    .pick({ id: { in: ahead }, reversedBy: '', reverses: '' }, ['shape', 'posted'])
+  for (const [journal, shape, posted] of standing)
+    if (shape === 'manual')
+      noteMovedDues(call, journal, customer => {
+        const party = { in: namesOf(call, standingFor(call)(customer)) }
+        return -lines.sum('net', { party, account: '1210', posted: { to: posted } })
+      })
 }

@@ -6,6 +6,7 @@ import { standingFor } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { undoingOf } from '../ledger/requests'
 import { CUSTOMERS, InvoiceReceipts, Invoices } from './invoice-records'
+import { noteEarlierMovedDues } from './moved-dues'
 import { setOff } from './set-off'
 import { takeOffInvoice } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
@@ -36,6 +37,7 @@ export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undo
 
 /** For companies whose customers paid more by the books than is open, or on an invoice that was cancelled. */
 export function spendAllFreeMoney(call: ChangeCall) {
+  noteEarlierMovedDues(call)
   const cancelled = call.records(Invoices).find({ status: 'cancelled' })
   const left = call.records(InvoiceReceipts).find({ invoice: { in: cancelled.map(({ id }) => id) } })
   for (const receipt of left)
