@@ -12,9 +12,7 @@ import { hasRight } from '../../kernel/rights'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
 import { toGetBack } from '../invoices/free-ahead'
-import { CUSTOMERS } from '../invoices/invoice-records'
 import { openInvoicesOf } from '../invoices/open-invoices'
-import { netOf } from '../ledger/balances'
 import { Journals, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { heldWithout, replacedLines } from '../ledger/replaced-lines'
@@ -133,8 +131,7 @@ function paidBackWarning(
   call: ReadCall,
   { party, amount, replaced }: Pick<BuiltEntry, 'party' | 'amount'> & { replaced: Line[] },
 ) {
-  const wentBack = netOf(replaced.filter(({ account }) => CUSTOMERS.includes(account)))
-  const theirs = poisha(toGetBack(call, party) + wentBack)
+  const theirs = toGetBack(call, party, replaced)
   return amount > theirs
     ? [
         `By the books ${formatMoney(theirs)} is theirs to get back. What goes beyond that they owe beside their invoices, until a credit note or a payment covers it.`,

@@ -4,8 +4,9 @@ import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
-import { type Journal, Journals, Lines } from '../ledger/ledger-records'
-import { AHEAD, paymentOf } from './invoice-records'
+import { netOf } from '../ledger/balances'
+import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { AHEAD, CUSTOMERS, paymentOf } from './invoice-records'
 import { dueTo } from './open-invoices'
 
 /** What is left of the money that a customer had ahead by one entry. */
@@ -51,11 +52,13 @@ export function freeAhead(call: ReadCall, customer: string): FreeMoney[] {
     .reverse()
 }
 
-/** What can go back to a customer: what they have ahead, were credited, or paid too much. */
-export const toGetBack = (call: ReadCall, customer: string) =>
-  poisha(
-    Math.max(0, sumOf(freeAhead(call, customer), ({ left }) => left) + Math.max(0, dueTo(call, customer))),
-  )
+/** What can go back to a customer once these lines are undone: what they have ahead, were credited, or paid too much. */
+export function toGetBack(call: ReadCall, customer: string, replaced: Line[]) {
+  const names = namesOf(call, standingFor(call)(customer))
+  const own = replaced.filter(({ account, party }) => CUSTOMERS.includes(account) && names.includes(party))
+  const ahead = sumOf(freeAhead(call, customer), ({ left }) => left)
+  return poisha(Math.max(0, netOf(own) + ahead + Math.max(0, dueTo(call, customer))))
+}
 
 /** What each entry brought a customer ahead, less what was used of it on invoices; below nothing where it took some. */
 function broughtBy(call: ReadCall, names: string[]) {

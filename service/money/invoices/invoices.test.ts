@@ -483,10 +483,11 @@ test('whoever pays a customer back hears when that is more than they have with t
   const card = (amount: number) => ({ place_id: bank, party_id, amount_p: taka(amount), account_id: '2210' })
   await owner.rpc('acc.quick.post', 'paid_ahead', card(50_000), '2026-10-01', { ref: '' })
   const { id } = await record({ party_id, party_name: '', value_p: taka(40_000), vat_bp: 0 })
-  const warned = async (amount: number, replaces?: string) =>
-    (await owner.rpc('acc.quick.preview', 'other_out', card(amount), DAY, replaces)).warnings.some(text =>
-      text.includes('theirs to get back'),
-    )
+  const warned = async (amount: number, replaces?: string, more = {}) => {
+    const paid = { ...card(amount), ...more }
+    const { warnings } = await owner.rpc('acc.quick.preview', 'other_out', paid, DAY, replaces)
+    return warnings.some(text => text.includes('theirs to get back'))
+  }
   expect([await warned(10_000), await warned(10_001)]).toEqual([false, true])
   const credit = { mushak_no: 'CN-1', issued_on: DAY, value_p: taka(15_000), reason: 'Some came back' }
   await owner.rpc('acc.invoice.credit', id, credit)
@@ -495,6 +496,12 @@ test('whoever pays a customer back hears when that is more than they have with t
   expect([await warned(1), await warned(25_000, back.id), await warned(25_001, back.id)]).toEqual([
     ...[true, false, true],
   ])
+  const other = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
+  expect(await warned(25_000, back.id, { party_id: other.id })).toBe(true)
+  // 5,000 more than was theirs went back
+  await owner.rpc('acc.entry.delete', back.id, 'It was more')
+  const more = await owner.rpc('acc.quick.post', 'other_out', card(30_000), DAY, { ref: '' })
+  expect([await warned(30_000, more.id), await warned(25_000, more.id)]).toEqual([true, false])
 })
 
 test('what somebody paid ahead under another name pays their invoice for as long as both are one contact', async () => {
