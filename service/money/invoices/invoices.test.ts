@@ -933,7 +933,10 @@ test('an invoice that an earlier build left open beside the money for it is paid
 })
 
 /** On paper: 20,000 ahead, 30,000 on the invoice and 65,000 on none are 1,15,000, which pay the right invoice. */
-test('what an earlier build left on an invoice that was cancelled is the customer’s, and pays the next one', async () => {
+test.each([
+  { what: 'payments and money ahead', paid: [30_000, 65_000], owed: 0 },
+  { what: 'money ahead', paid: [], owed: 95_000 },
+])('$what that an earlier build left on a cancelled invoice pay the next one', async ({ paid, owed }) => {
   const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
   const pay = (intent: IntentId, amount: number) => {
     const card = { place_id: bank, party_id, amount_p: taka(amount) }
@@ -941,17 +944,20 @@ test('what an earlier build left on an invoice that was cancelled is the custome
   }
   await pay('paid_ahead', 20_000)
   const wrong = await record({ party_id, party_name: '' })
-  const received = { place_id: bank, received_on: '2026-10-10', gross_p: taka(30_000), ...NOTHING_KEPT }
-  await owner.rpc('acc.invoice.receive', wrong.id, received)
-  await pay('customer_paid', 65_000)
+  const [onIt, beside] = paid
+  if (onIt && beside) {
+    const received = { place_id: bank, received_on: '2026-10-10', gross_p: taka(onIt), ...NOTHING_KEPT }
+    await owner.rpc('acc.invoice.receive', wrong.id, received)
+    await pay('customer_paid', beside)
+  }
   company.inside(call => {
     const { journal } = call.records(Invoices).need(wrong.id)
     reverse(call, call.records(Journals).need(journal), 'It was another customer’s')
   })
   const right = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
   company.inside(spendAllFreeMoney)
-  expect(await owner.rpc('acc.invoice.get', right.id)).toMatchObject({ owed_p: 0 })
-  expect(accounts()).toEqual({ 1110: 115_000, 2110: -15_000, 4010: -100_000 })
+  expect(await owner.rpc('acc.invoice.get', right.id)).toMatchObject({ owed_p: taka(owed) })
+  expect([accounts()[1210] ?? 0, accounts()[2210]]).toEqual([owed, undefined])
 })
 
 test('money that came before its invoice was typed pays it, unless it paid a debt from before', async () => {

@@ -39,10 +39,11 @@ export function spendWhatIsFreed(call: ChangeCall, { entry }: Events['money.undo
 export function spendAllFreeMoney(call: ChangeCall) {
   noteEarlierMovedDues(call)
   const cancelled = call.records(Invoices).find({ status: 'cancelled' })
-  const left = call.records(InvoiceReceipts).find({ invoice: { in: cancelled.map(({ id }) => id) } })
-  for (const receipt of left)
-    if (!receipt.undone && !undoingOf(call, receipt.journal))
-      takeOffInvoice(call, receipt, 'The invoice was cancelled')
+  const left = call
+    .records(InvoiceReceipts)
+    .find({ invoice: { in: cancelled.map(({ id }) => id) } })
+    .filter(({ undone, journal }) => !undone && !undoingOf(call, journal))
+  for (const receipt of left) takeOffInvoice(call, receipt, 'The invoice was cancelled')
 
   const standing = standingFor(call)
   const free = new Map<string, number>()
@@ -54,6 +55,8 @@ export function spendAllFreeMoney(call: ChangeCall) {
   for (const { party, sum } of open) add(party, sum)
   const debts = call.records(Lines).totals(['party'], { where: { account: '1210' }, sum: 'net' })
   for (const { party, sum } of debts) add(party, -sum)
+  // it may be back with what they have ahead, of which their debt tells nothing
+  for (const { invoice } of left) add(call.records(Invoices).need(invoice).party, Infinity)
   for (const [party, amount] of free) if (party && amount > 0) spend(call, party)
 }
 
