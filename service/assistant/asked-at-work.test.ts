@@ -28,6 +28,7 @@ test.each([
   ['farhana', 'who is on probation', 'probation_ends'],
   ['farhana', 'which grades do we have', 'grades_list'],
   ['farhana', 'who works in finance', 'team_of_department'],
+  ['farhana', 'Who works in Finance?', 'team_of_department'],
   ['rafi', 'my hours this week', 'hours_worked'],
   ['rafi', 'was i late this month', 'hours_worked'],
   ['rafi', 'do i work tomorrow', 'person_day'],
@@ -183,6 +184,10 @@ test.each([
 test.each([
   [
     'Help me with this message for #General. My draft: "i dont know what u mean". Check anything it mentions in VexoKX first (dates, names, numbers, the record it\'s about) and fix what\'s wrong. Reply with only the improved message, ready to send.',
+    "I don't know what you mean.",
+  ],
+  [
+    'Help me with this message for my direct messages with Tanvir Ahmed. My draft: "i dont know what u mean". Check anything it mentions in VexoKX first (dates, names, numbers, the record it\'s about) and fix what\'s wrong. Reply with only the improved message, ready to send.',
     "I don't know what you mean.",
   ],
   [

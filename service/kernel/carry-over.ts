@@ -1,4 +1,4 @@
-import { statSync } from 'node:fs'
+import { existsSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { companyFolder, databaseOf } from './company-folder'
 import type { Crew } from './crew'
@@ -47,5 +47,6 @@ interface Written {
   companies: number[]
 }
 
+/** Of a folder that may not be entered, not even that can be asked. */
 const hasMuchBeside = (file: string) =>
-  (statSync(`${file}-wal`, { throwIfNoEntry: false })?.size ?? 0) > MUCH_BESIDE
+  existsSync(`${file}-wal`) && (statSync(`${file}-wal`, { throwIfNoEntry: false })?.size ?? 0) > MUCH_BESIDE

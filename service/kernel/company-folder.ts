@@ -7,15 +7,24 @@ export const companyFolder = (data: string, company: number) => join(data, 'comp
 export const databaseOf = (folder: string) => join(folder, 'company.db')
 
 /** Whether all that it takes is there, and may be written: what root copied belongs to root. */
-export function canBeOpened(folder: string) {
+export const canBeOpened = (folder: string) => mayUse(folder, join(folder, 'key'), databaseOf(folder))
+
+/** Whether all of these are there, and may be read and written. */
+export const mayUse = (...paths: string[]) => paths.every(path => may(constants.R_OK | constants.W_OK, path))
+export const mayRead = (path: string) => may(constants.R_OK, path)
+
+function may(what: number, path: string) {
   try {
-    for (const path of [folder, join(folder, 'key'), databaseOf(folder)])
-      accessSync(path, constants.R_OK | constants.W_OK)
+    accessSync(path, what)
     return true
   } catch {
     return false
   }
 }
+
+/** Whether something of it is there, though it can't be opened. */
+export const isClosed = (folder: string) =>
+  existsSync(folder) && !canBeOpened(folder) && (!mayUse(folder) || existsSync(databaseOf(folder)))
 
 /** Lies beside the data and in no copy of it: a copy that is brought back mustn't bring back what works elsewhere now. */
 export const movedFrom = (data: string) => join(data, 'moved')

@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { mayRead } from './company-folder'
 import { hashOf } from './ids'
 import { refuse } from './refusal'
 import { seal, unseal } from './store/seal'
@@ -30,7 +31,7 @@ export function companyKey(folder: string, masterKey?: string) {
 
 /** By which a company is told from another that got its number; empty where none is. */
 export const keyMark = (folder: string, masterKey?: string) =>
-  existsSync(join(folder, 'key')) ? markOf(companyKey(folder, masterKey)) : ''
+  mayRead(join(folder, 'key')) ? markOf(companyKey(folder, masterKey)) : ''
 
 export const markOf = (key: Buffer) => hashOf(key.toString('base64'))
 

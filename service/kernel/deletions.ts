@@ -13,7 +13,7 @@ import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import type { ChangeCall } from './call'
 import { DETAILS_ID, Details } from './company-details'
-import { companyFolder, isFetched } from './company-folder'
+import { companyFolder, isFetched, mayUse } from './company-folder'
 import { keyMark, markOf } from './company-key'
 import { dropErasedWords } from './erased-words'
 import { randomText } from './ids'
@@ -154,7 +154,7 @@ export function listErasedElsewhere(data: string) {
   const root = join(data, 'companies')
   if (!existsSync(root)) return
   for (const file of readdirSync(root).map(name => join(root, name, ERASED_ELSEWHERE))) {
-    const lines = existsSync(file) && readFileSync(file, 'utf8')
+    const lines = mayUse(file) && readFileSync(file, 'utf8')
     if (!lines) continue
     appendFileSync(join(data, LIST), `\n${lines}\n`, WHOLE)
     writeFileSync(file, '', WHOLE)

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openTestCompany, type TestCompany } from '../testing'
 import { DETAILS_ID, Details } from './company-details'
 import { beginJob, prepareJob, type Waiting } from './jobs'
-import { mail } from './mail'
+import { forgetMails, mail } from './mail'
 
 const WELCOME = {
   to: 'rafi@meghna.test',
@@ -39,6 +39,20 @@ test('a mail leaves once the change is saved, in the company’s name', async ()
   expect(text).toContain('Join: https://vexokx.test/?join=1.abc&from=mail')
   expect(text).toContain('<p style="margin:0 0 16px">Come &amp; see &lt;us&gt;.</p>')
   expect(text).toContain('Sent with VexoKX for Meghna Trading.')
+})
+
+test('a paused company mails nothing of somebody who was erased meanwhile, and all else once it opens', async () => {
+  company.inside(call => {
+    for (const to of ['rina@mail.test', 'sabrina@mail.test']) mail(call, { ...WELCOME, to })
+    mail(call, { ...WELCOME, to: 'rafi@meghna.test', lines: ['Hello,\nRina Das applied.'] })
+    mail(call, { ...WELCOME, to: 'nila@meghna.test', lines: ['Rina Dastagir applied.'] })
+  })
+  company.become('suspended')
+  company.inside(call => forgetMails(call, { name: 'Rina Das', email: 'rina@mail.test' }))
+  company.become('active')
+  await company.pass({ seconds: 1 })
+  const mailed = ['rina@mail.test', 'sabrina@mail.test', 'rafi@meghna.test', 'nila@meghna.test']
+  expect(mailed.filter(to => company.lastMail(to))).toEqual(['sabrina@mail.test', 'nila@meghna.test'])
 })
 
 test('a company’s texts lead elsewhere only whom it is known to', async () => {

@@ -153,8 +153,22 @@ export function forgetMails({ company }: ChangeCall, { name, email }: Pick<Membe
   if (company.state === 'active') return
   // a single word may stand anywhere, and many a company is called after its founder
   const traces = [email, ...(name.includes(' ') ? [name] : [])].filter(Boolean)
-  const naming = "DELETE FROM job WHERE name = ? AND instr(json_remove(data, '$.company'), ?)"
-  for (const trace of traces) company.db.run(naming, sendMail.name, trace)
+  const naming = `SELECT key, json_remove(data, '$.company') AS data FROM job
+                  WHERE name = ? AND instr(json_remove(data, '$.company'), ?)`
+  for (const trace of traces)
+    for (const { key, data } of company.db.all<{ key: string; data: string }>(naming, sendMail.name, trace))
+      if (standsIn(data, trace)) company.db.run('DELETE FROM job WHERE key = ?', key)
+}
+
+/** As a whole: "rina@mail.test" is also the end of "sabrina@mail.test". */
+function standsIn(json: string, trace: string) {
+  const parts = json.replaceAll(/\\[nrt]/g, ' ').split(trace)
+  return parts.some(
+    (after, place) =>
+      place > 0 &&
+      !/[\p{L}\p{M}\p{N}._+-]$/u.test(parts[place - 1] ?? '') &&
+      !/^[\p{L}\p{M}\p{N}]/u.test(after),
+  )
 }
 
 /** Whether its address takes mails; fails where none can be sent now. */

@@ -1,6 +1,6 @@
-import { existsSync, readdirSync, statfsSync, statSync } from 'node:fs'
+import { readdirSync, statfsSync, statSync } from 'node:fs'
 import { join } from 'node:path'
-import { companyFolder, databaseOf, isFetched } from './company-folder'
+import { canBeOpened, companyFolder, databaseOf, isFetched } from './company-folder'
 import { Database } from './store/database'
 
 const DONE = 'rewritten'
@@ -17,7 +17,7 @@ export async function rewriteCompanies(data: string, mayBegin: (company: number)
     const folder = companyFolder(data, number)
     const file = databaseOf(folder)
     // one that was brought back may still be copied
-    if (!existsSync(file) || isFetched(folder)) continue
+    if (!canBeOpened(folder) || isFetched(folder)) continue
     const { size } = statSync(file)
     const db = new Database(file)
     const isDone = db.get('SELECT 1 FROM counter WHERE name = ?', DONE)

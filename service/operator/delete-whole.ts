@@ -2,6 +2,7 @@ import { inOneLine } from '../../model/words'
 import { keysInCopies } from '../kernel/backup'
 import { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { companyFolder, isClosed } from '../kernel/company-folder'
 import { deleteCompany, deleteLost } from '../kernel/deletions'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
@@ -17,6 +18,10 @@ export async function deleteWhole(call: OuterCall, id: string, typedName: string
   const name = inOneLine(details.name)
   if (typedName !== name) refuse(`Type the company's exact name: ${name}`)
   if (isOwnCompany(call, company)) refuse('This is the company of those who run VexoKX: it stays.')
+  if (lost && isClosed(companyFolder(office.settings.data, company)))
+    refuse(
+      "This company's folder is there, but can't be opened. Give it back its owner and rights, restart VexoKX, then delete it.",
+    )
   // noted first: what can't be undone leaves a trace also where it stops half-way
   noteDone(call, { action: 'delete', company, name })
   if (lost) deleteLost(call, company, keysInCopies(office.settings, company))

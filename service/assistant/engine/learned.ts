@@ -141,8 +141,10 @@ const KEPT = new URL('./learned.bin', import.meta.url)
 function learnedBefore(skills: Skill[]) {
   if (!existsSync(KEPT)) return undefined
   const learned = deserialize(readFileSync(KEPT)) as Learned
-  // a test may have skills of its own
-  return skills.every(({ name }, place) => learned.names[place] === name) ? learned : undefined
+  // a test may have skills of its own, and an earlier build knew less
+  return learned.enough !== undefined && skills.every(({ name }, place) => learned.names[place] === name)
+    ? learned
+    : undefined
 }
 
 /** From the sayings beside each module, which only the source has. */

@@ -133,7 +133,7 @@ function tellingSkill({ call, turn }: Thinking, use: Use) {
 }
 
 const isTold = ({ values }: Use, text: string) =>
-  Object.values(values).some(value => comparable(String(value)).includes(text))
+  Object.values(values).some(value => comparable(String(value)).toLowerCase().includes(text.toLowerCase()))
 
 /** What is left of a request once the skill and all that it was given are taken away, as far as it names what is asked about. */
 function topicsOf(thinking: Thinking, skill: Skill, use: Use) {

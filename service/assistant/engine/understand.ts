@@ -96,8 +96,9 @@ function heard(thinking: Thinking) {
   const { call, turn, request } = thinking
   for (const skill of turn.skills) {
     const values = skill.hears?.(request.text)
-    if (!values || isForAnother(thinking, skill)) continue
-    if (!changes(call, skill) || !isTurned(thinking, skill)) return { skill, values }
+    if (!values) continue
+    if (!changes(call, skill) || !(isForAnother(thinking, skill) || isTurned(thinking, skill)))
+      return { skill, values }
   }
   return undefined
 }

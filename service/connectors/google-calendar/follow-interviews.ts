@@ -52,7 +52,10 @@ export const followInterview = job<{ interview: string }, Followed>('gcal.interv
     if (!known || !connectionTo(call, 'gcal')) return undefined
     const facts = interviewFor(call, interview)
     // that would invite people in its name
-    if (facts && facts.to > call.now.getTime() && call.company.state !== 'active') return 'later'
+    if (facts && call.company.state !== 'active') {
+      if (facts.to > call.now.getTime()) return 'later'
+      if (!known.isMade) return undefined
+    }
     const follow = (calendar: GoogleCalendar): Promise<Followed> =>
       facts ? keepEvent(call, calendar, known, facts) : removeEvent(call, calendar, known)
     try {

@@ -101,12 +101,15 @@ function checkMayGo(call: ChangeCall, versions: Rec<Document>[]) {
 /** As it was each time somebody changed it, from when it left To sort: no other type or date makes it a paper that may go. */
 function everFiled(call: ChangeCall, id: string) {
   let document = {} as Document
+  let wasFiled = false
   return call
     .records(Documents)
     .past(id)
     .flatMap(({ changes }) => {
       const changed = Object.entries(changes).map(([field, [, after]]) => [field, after])
       document = { ...document, ...Object.fromEntries(changed) }
-      return document.status === 'review' || document.neverFiled ? [] : [document]
+      // earlier builds didn't note what was put away straight from there
+      wasFiled ||= !['review', 'archived'].includes(document.status)
+      return !wasFiled || document.status === 'review' || document.neverFiled ? [] : [document]
     })
 }
