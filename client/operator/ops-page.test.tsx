@@ -96,9 +96,12 @@ test('whoever approves by keyboard goes on with the next company that waits', as
   )
   await userEvent.click(queue.getAllByRole('button', { name: 'Approve' })[0] as HTMLElement)
   await expect.poll(() => queue.queryByText('Sadia Crafts')).toBeNull()
-  await expect.poll(() => document.activeElement?.textContent).toContain('Rina Traders')
+  // the whole page names it as well
+  await expect.poll(() => document.activeElement?.textContent).toMatch(/^Rina Traders/)
+  const reject = queue.getByRole<HTMLButtonElement>('button', { name: 'Reject' })
+  await expect.poll(() => reject.disabled).toBe(false)
   await userEvent.tab()
-  expect(document.activeElement).toBe(queue.getByRole('button', { name: 'Reject' }))
+  expect(document.activeElement).toBe(reject)
 })
 
 test('what was typed about a new founder stays when the form is closed', async () => {
