@@ -3,6 +3,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
 import { netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
+import { overpaidInvoicesOf } from './open-invoices'
 
 /** By how much a journal changes what each customer owes. */
 export function debtsBy(call: ReadCall, journal: string) {
@@ -34,6 +35,8 @@ export function noteEarlierMovedDues(call: ChangeCall) {
   for (const [journal, shape, posted] of standing)
     if (shape === 'manual')
       noteMovedDues(call, journal, customer => {
+        // where an invoice still has it as due, it pays the next one from there
+        if (overpaidInvoicesOf(call, customer).length) return -1
         const party = { in: namesOf(call, standingFor(call)(customer)) }
         return -lines.sum('net', { party, account: '1210', posted: { to: posted } })
       })
