@@ -1,11 +1,12 @@
 import { companyOfPublicId } from './ids'
 
+/** Beyond that each is looked up once more. */
+const MOST_NAMED = 10_000
+
 /**
  * Whose careers sites were found so far. Anybody can name any, and each has a share of the crew: until one is known to be
  * there, what is asked of it is the work of whoever asks.
  */
-const MOST_NAMED = 10_000
-
 export class KnownSites {
   private readonly companies = new Set<number>()
   private readonly named = new Map<string, number>()
