@@ -1,4 +1,4 @@
-import { monthLater, monthStart, shortDate } from '../../../model/dates'
+import { monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
@@ -116,7 +116,11 @@ function paidAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): Re
 
 /** What the next sheet is to bring somebody for earlier months, in words: nothing that is set in Salary changes it. */
 export function owedNext(call: ReadCall, profile: Rec<StoredProfile>) {
-  const [last] = call.records(Runs).find({ status: { not: 'void' } }, { by: 'month', down: true, limit: 1 })
+  const since = monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT)
+  const last = call
+    .records(Runs)
+    .find({ month: { from: since } }, { by: 'month', down: true })
+    .find(({ status }) => status !== 'void')
   if (!last) return ''
   const { arrears, recovery } = payOwed(call, monthLater(last.month, 1))(profile, Number.POSITIVE_INFINITY)
   return (arrears ?? recovery)?.text ?? ''
