@@ -28,13 +28,19 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const known = owed ? [`${owed}, for earlier months`, usual] : [usual]
   const tooMuch = paidBeyond(call, profile.id, lastDay)
   if (tooMuch)
-    return [`${formatTaka(tooMuch)} too much on salary sheets, for days after ${shortDate(lastDay)}`, ...known]
+    return [
+      `${formatTaka(tooMuch)} too much on salary sheets, for days after ${shortDate(lastDay)}`,
+      ...known,
+    ]
   const months = monthsToPay(call, profile, lastDay)
   const [first] = months
   if (!first) return known
   const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).amounts))
   const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
-  return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, ...known]
+  return [
+    `${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`,
+    ...known,
+  ]
 }
 
 /** Whether somebody who left is still to get some of it. */

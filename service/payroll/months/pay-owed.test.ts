@@ -46,6 +46,16 @@ test('what is owed for earlier months stays owed until a month that stands has p
   expect(await owedIn('2027-01')).toBe(0)
 })
 
+test('a month that is made anew after a later one brought what it lacked pays that only once', async () => {
+  await raise(48_000, '2026-10-16')
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  await company.as('ayesha').rpc('payroll.void', '2026-11', 'Overtime was forgotten')
+  await company.pass({ hours: 1 })
+  await company.save('2026-11')
+  expect([usualSum((await rafi('2026-11')).a), await owedIn('2027-01')]).toEqual([48_000, -6000])
+})
+
 test('what was decided for earlier months is owed, whatever is set in Salary since', async () => {
   const saveProfile = async (change: (profile: Sent<PayProfileDraft>) => Partial<Sent<PayProfileDraft>>) => {
     await company.pass({ hours: 1 })

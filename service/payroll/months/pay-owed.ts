@@ -10,7 +10,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { Runs, type StoredLine } from './month-records'
+import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
 
 /** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
@@ -54,6 +54,11 @@ export function payOwed(call: ReadCall, month: string) {
     return sumBefore && !isPutRight ? before : profile
   }
 
+  /** After a later sheet, which may have settled what the one before it lacked. */
+  const isMadeAnew = remembered(({ month, filledAt }: StoredRun) =>
+    earlier.some(other => other.month > month && other.filledAt < filledAt),
+  )
+
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
@@ -67,7 +72,8 @@ export function payOwed(call: ReadCall, month: string) {
         !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
     const changed = earlier.flatMap(run => {
       const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
-      return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
+      if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
+      return isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
     })
     if (!changed.length) return {}
     const lines = counted.find({ profile: profile.id, month: { from } })
