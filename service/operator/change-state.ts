@@ -8,6 +8,7 @@ import { mailFromUs } from '../kernel/mail-from-us'
 import type { OuterCall } from '../kernel/outer-call'
 import { noteOutlines } from '../kernel/outlines'
 import { refuse } from '../kernel/refusal'
+import { supportContact } from '../kernel/support-contact'
 import { companyOwners } from '../people'
 import { companyNumber, isOwnCompany } from './companies'
 import { noteDone } from './history'
@@ -34,7 +35,7 @@ export function changeState(call: OuterCall, id: string, step: keyof typeof STEP
       refuse('Somebody else decided on this company meanwhile. Load the list again.', 'conflict')
     changeCompanyState(inside, to)
     if (step === 'approve') tellOwners(inside, approvalOf(name, office.settings.origin))
-    if (step === 'reject') tellOwners(inside, rejectionOf(name, note))
+    if (step === 'reject') tellOwners(inside, rejectionOf(name, note, supportContact(office.settings)))
     return name
   })
   noteOutlines(office, { companies: [company], now: now.getTime() })
@@ -57,7 +58,7 @@ export function tellOfMissed(call: ChangeCall, { mails }: Events['mails.missed']
 
 const MOST_LISTED = 200
 
-function tellOwners(call: ChangeCall, message: ReturnType<typeof rejectionOf>) {
+function tellOwners(call: ChangeCall, message: Parameters<typeof mailFromUs>[2]) {
   for (const owner of companyOwners(call)) mailFromUs(call, call.member(owner)?.email ?? '', message)
 }
 
@@ -67,10 +68,11 @@ const approvalOf = (company: string, origin: string) => ({
   button: { label: 'Open VexoKX', url: origin },
 })
 
-const rejectionOf = (company: string, note: string) => ({
+const rejectionOf = (company: string, note: string, contact: string) => ({
   subject: `${company} can’t use VexoKX`,
   lines: [
     'We looked at your sign-up and can’t open this company, so nobody can sign in to it.',
     ...(note ? [note] : []),
   ],
+  foot: `If you think that’s a mistake, write to ${contact}.`,
 })
