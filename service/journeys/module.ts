@@ -5,6 +5,7 @@ import type { Module } from '../kernel/module'
 import { everyone } from '../people'
 import { JourneySettings, Journeys } from './design/journeys'
 import { methods } from './methods'
+import { awaitsCheckpoint } from './plans/awaits-checkpoint'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
 import { helpers } from './plans/helpers'
 import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
@@ -39,6 +40,7 @@ export const journeys: Module = {
   joiners,
   helpers,
   stillClosed,
+  waitsForLeads: (call, person) => awaitsCheckpoint(call, person, 'L'),
   onboarding: onboardingPreview,
   sample: [sampleJourney],
   meetings: {

@@ -91,6 +91,8 @@ export interface Module {
   paySeal?(call: ReadCall): string
   /** why a part of the product isn't open yet to somebody new; one module offers it */
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
+  /** whether somebody new works no leads before it's signed that they are ready; one module offers it */
+  waitsForLeads?(call: ReadCall, person: string): boolean
   /** how many calls a seller is to make on a day; one module offers it */
   dailyCalls?(call: ReadCall): number
   /** what of records its pages hide for now, and the data that an owner takes along hides as well */
