@@ -9,6 +9,7 @@ import { awaitsCheckpoint } from './plans/awaits-checkpoint'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
 import { helpers } from './plans/helpers'
 import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
+import { onboardedPeople } from './plans/onboarded'
 import { onboardingPreview } from './plans/onboarding-preview'
 import { stepTasks } from './plans/own-plan'
 import { PlanSteps, Plans } from './plans/plans'
@@ -42,6 +43,7 @@ export const journeys: Module = {
   stillClosed,
   waitsForLeads: (call, person) => awaitsCheckpoint(call, person, 'L'),
   onboarding: onboardingPreview,
+  onboarded: onboardedPeople,
   sample: [sampleJourney],
   meetings: {
     joiner: { openedBy: 'onb.plan', need: (call, person) => call.seen(Plans).first({ person }) },
