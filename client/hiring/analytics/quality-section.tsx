@@ -141,7 +141,7 @@ const LastingCard = ({ title, desc, rows, actions }: LastingCardProps) => (
       {rows.map(({ key, label, short = label, hires, stayed }) => (
         <div key={key} title={label}>
           <Meter
-            label={`${short}: stayed`}
+            label={short}
             value={stayed}
             max={Math.max(1, hires)}
             valueText={`${stayed}/${hires} stayed`}
