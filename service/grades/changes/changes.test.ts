@@ -348,6 +348,11 @@ test('the letter about a raise that something else takes the place of is withdra
     expect(await letters()).toEqual([0, 0])
     expect((await company.as('rafi').rpc('notify.list')).items[0]?.text).toContain('is withdrawn: ')
   }
+  // before it was written
+  await ayesha.rpc('grades.change.propose', rafi, { ...increment, effective: '2027-04-01' })
+  await ways['2027-03-01']()
+  await company.pass({ minutes: 1 })
+  expect(await letters()).toEqual([0, 0])
 })
 
 test('whoever left before its day was never promoted', async () => {
