@@ -16,6 +16,7 @@ import { Applications } from './applications'
 import { eraseHiredBefore } from './forget-hired'
 import { filesOf } from './remove-applicants'
 import { Reviews } from './reviews'
+import { endEarlierOffers } from './withdraw-offer'
 
 const RINA = 'rina@mail.test'
 const REVIEW: JobSave['review'] = {
@@ -169,6 +170,50 @@ test('whom People deletes from Joining no longer reads that they got the job', a
   expect(company.inside(call => call.records(People).need(former.id))).toMatchObject({
     ...{ status: 'Left', lastDay: '2026-10-29', joining: {} },
   })
+
+  // nor those who were deleted in an older build, and were never told
+  const hired = { status: 'approved', decidedAt: '2026-11-20T08:00:00Z' } as const
+  const [gone, returning, working] = await Promise.all(
+    ['', former.id, company.ids.lipi].map(one =>
+      someApplication(company, job.id, { ...hired, personId: one }),
+    ),
+  )
+  company.inside(endEarlierOffers)
+  expect([gone, returning, working].map(one => find(one ?? '').status)).toEqual([
+    ...['rejected', 'rejected', 'approved'],
+  ])
+})
+
+test('who hired somebody doesn’t let them in, also when they come back, and whoever did so years ago may', async () => {
+  const { farhana, ayesha } = company.ids
+  const hire = async (who: 'farhana' | 'ayesha', email = RINA) => {
+    const job = await openJob(company, who === 'farhana' ? farhana : ayesha)
+    const application = await someApplication(company, job.id, { candidate: 'rina', email })
+    const { personId } = await company.as(who).rpc('hiring.decide', application, 'approve', START)
+    company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
+    return personId
+  }
+  const letIn = async (who: string, id: string) =>
+    company.as(who).rpc(
+      'people.approve',
+      id,
+      company.inside(call => call.records(People).need(id).rev),
+    )
+  const leave = async (id: string) => {
+    await company.pass({ days: 60 })
+    const lastDay = company.clock.now.toISOString().slice(0, 10)
+    company.inside(call => call.records(People).change(id, { status: 'Left', lastDay, signIn: false }))
+    await company.pass({ days: 30 })
+  }
+  const person = await hire('farhana')
+  await expect(letIn('farhana', person)).rejects.toThrow('It waits for Ayesha')
+  await letIn('ayesha', person)
+  for (const email of [RINA, 'new@mail.test']) {
+    await leave(person)
+    expect(await hire('ayesha', email)).toBe(person)
+    await expect(letIn('ayesha', person)).rejects.toThrow('It waits for Farhana')
+    await letIn('farhana', person)
+  }
 })
 
 test('an offer is withdrawn, and the application can be decided again', async () => {

@@ -42,7 +42,7 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
     refuse('They are joining already: see People › Joining. Turn this application down, or hold it.', 'known')
   if (known.id !== earlier && !isCalledLike(known, hire.name))
     refuse(
-      'Somebody with another name has this email address in People. If they are the same person, have the name corrected there. If not, this applicant needs an address of their own to apply with.',
+      'In People, this email address belongs to somebody with another name. If it is the same person, have a People admin correct the name there, then approve again. If it is somebody else, ask them to apply again with an address of their own.',
       'known',
     )
   const { name: _name, email, ...position } = hire
