@@ -239,19 +239,23 @@ test('an offer is withdrawn, and the application can be decided again', async ()
   expect(await nila.rpc('hiring.decide', id, 'approve', START)).toMatchObject({ personId })
 })
 
-test('whoever comes back through another job loses neither their offer nor what they signed before', async () => {
-  const { job, id: first } = await applied()
+test.each([
+  ['after their last day', '2027-01-28'],
+  ['before it, with their checklist finished', '2027-02-06'],
+])('whoever comes back through another job loses no offer that stands: %s', async (_when, lastDay) => {
+  const { id: first } = await applied()
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
   const { personId } = await nila.rpc('hiring.decide', first, 'approve', START)
   expect(await ayesha.rpc('people.joining')).toMatchObject([{ id: personId, isHired: true }])
   const offers = async (id: string) => (await ayesha.rpc('hiring.app.get', id)).may.withdrawOffer
   expect(await offers(first)).toBe(true)
   await company.pass({ days: 60 })
-  const left = { status: 'Left', startDate: START.start, lastDay: '2027-01-28' } as const
+  const left = { status: 'Left', startDate: START.start, lastDay } as const
   company.inside(call => call.records(People).change(personId, left))
   expect(await offers(first)).toBe(false)
 
-  const second = await someApplication(company, job.id)
+  const other = await openJob(company, company.ids.nila)
+  const second = await someApplication(company, other.id)
   expect((await nila.rpc('hiring.decide', second, 'approve', { start: '2027-02-07' })).personId).toBe(
     personId,
   )
@@ -260,6 +264,16 @@ test('whoever comes back through another job loses neither their offer nor what 
   expect(company.inside(call => call.records(People).need(personId).joining.calledOff)).toBeUndefined()
   await ayesha.rpc('hiring.offer.withdraw', second, 'They said no')
   expect(await offers(first)).toBe(false)
+
+  // what they worked under stays, also where the offer to come back went with its job
+  await nila.rpc('hiring.reopen', second, 'They said yes')
+  await nila.rpc('hiring.decide', second, 'approve', { start: '2027-02-07' })
+  await ayesha.rpc('hiring.job.close', other.id)
+  await ayesha.rpc('hiring.job.remove', other.id, { withApplicants: true })
+  await company.pass({ seconds: 1 })
+  expect(await offers(first)).toBe(false)
+  await ayesha.rpc('people.remove', personId)
+  expect(find(first).status).toBe('approved')
 })
 
 test('several are turned down at once, each with a kind mail, and others’ applicants stay', async () => {

@@ -23,7 +23,7 @@ import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { JOIN_LINK_NOTE } from './invite'
 import { stepsDone } from './joiner'
-import { checkIsWanted } from './take-on'
+import { checkIsWanted, takenOn } from './take-on'
 import { welcomeLink } from './welcome-link'
 
 /** Who is joining: everybody for People admins, and for managers whoever will report to them. */
@@ -123,12 +123,16 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
  * who doesn't exist. Who did so for an earlier stay has no hand in this one.
  */
 function approvalOf(call: ReadCall, id: string): Step {
-  const past = call.records(People).past(id)
-  const takenOn = past.findLastIndex(({ changes }) => changes.formerStays)
-  const taken = past.flatMap(({ by, changes }, at) =>
-    at === takenOn || (at > takenOn && changes.email) ? by : [],
-  )
-  return { taken, able: () => whoMay(call, 'people.approve'), concerned: { id, agrees: true } }
+  const began = takenOn(call, id)
+  const addressed = call
+    .records(People)
+    .past(id)
+    .flatMap(({ by, at, changes }) => (changes.email && at >= (began?.at ?? '') ? by : []))
+  return {
+    taken: [began?.by, ...addressed],
+    able: () => whoMay(call, 'people.approve'),
+    concerned: { id, agrees: true },
+  }
 }
 
 /** Asks a joiner to put something right. */

@@ -2,7 +2,7 @@ import { NO_RULES } from '../../../model/access'
 import { bdMoment } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import { soundsOf } from '../../kernel/store/heard'
@@ -74,6 +74,13 @@ const endedStay = (person: Person) =>
   hasWorkedHere(person) && {
     formerStays: [...person.formerStays, { from: person.startDate, to: person.lastDay }],
   }
+
+/** How the stay began that somebody is in, or is to begin: when, and by whom. */
+export const takenOn = (call: ReadCall, id: string) =>
+  call
+    .records(People)
+    .past(id)
+    .findLast(({ changes }) => changes.formerStays)
 
 /** They don't join after all: nobody lets them in, and no link leads them on, until somebody takes them on again. */
 export function callOffJoining(call: ChangeCall, id: string) {
