@@ -16,7 +16,7 @@ export { INVITATION, listInvited, mailJoinLink, sendInvitation } from './joining
 export { joinerOf, stepsDone } from './joining/joiner'
 export { readInvitation } from './joining/read-invitation'
 export { sendDetails } from './joining/sign'
-export { callOffJoining, takenOn, takeOn } from './joining/take-on'
+export { beginOfStay, callOffJoining, takeOn } from './joining/take-on'
 export { welcomeLink } from './joining/welcome-link'
 export { birthdayOf, changeLockedFile, lockedFile, openPayNumbers, payNumbers } from './locked-file'
 export { memberOf } from './members'

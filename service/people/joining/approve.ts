@@ -23,7 +23,7 @@ import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { JOIN_LINK_NOTE } from './invite'
 import { stepsDone } from './joiner'
-import { checkIsWanted, takenOn } from './take-on'
+import { beginOfStay, checkIsWanted } from './take-on'
 import { welcomeLink } from './welcome-link'
 
 /** Who is joining: everybody for People admins, and for managers whoever will report to them. */
@@ -123,7 +123,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
  * who doesn't exist. Who did so for an earlier stay has no hand in this one.
  */
 function approvalOf(call: ReadCall, id: string): Step {
-  const began = takenOn(call, id)
+  const began = beginOfStay(call, id)
   const addressed = call
     .records(People)
     .past(id)

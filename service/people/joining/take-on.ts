@@ -76,7 +76,7 @@ const endedStay = (person: Person) =>
   }
 
 /** How the stay began that somebody is in, or is to begin: when, and by whom. */
-export const takenOn = (call: ReadCall, id: string) =>
+export const beginOfStay = (call: ReadCall, id: string) =>
   call
     .records(People)
     .past(id)
