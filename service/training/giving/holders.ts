@@ -1,4 +1,5 @@
 import { dayMonthShort } from '../../../model/dates'
+import { compareNames } from '../../../model/names'
 import type { CourseHolder } from '../../../model/training/methods'
 import { GIVES_COURSES } from '../../../model/training/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -23,6 +24,7 @@ export const WHOLE_COURSE = 'course'
 export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
   call.seen(Courses).need(course)
   const { nameOf } = everyone(call)
+  const gives = hasRight(call, GIVES_COURSES)
   return call
     .seen(Assignments)
     .find({ course, removedAt: '' })
@@ -39,14 +41,14 @@ export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
         certificate,
         fromPlan = false,
       } = assignment
-      const mayChange = person !== call.me.id && hasRight(call, GIVES_COURSES)
+      const mayChange = gives && person !== call.me.id
       return {
         ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, fromPlan },
         ...{ assignedBy: nameOf(assignedBy), canGrant: mayChange, canChange: mayChange },
-        ...{ coaching: usedUp(call, assignment), certificate },
+        ...{ coaching: status === 'Passed' ? [] : usedUp(call, assignment), certificate },
       }
     })
-    .sort((one, other) => one.name.localeCompare(other.name))
+    .sort((one, other) => compareNames(one.name, other.name))
 }
 
 function usedUp(call: ReadCall, { id, course, version, status }: Rec<Assignment>) {
