@@ -20,6 +20,19 @@ import { type Assignment, Assignments } from './assignments'
 /** Names the course itself where a lesson is named. */
 export const WHOLE_COURSE = 'course'
 
+const SHOWN = [
+  'person',
+  'version',
+  'status',
+  'score',
+  'due',
+  'assignedBy',
+  'attempts',
+  'startedAt',
+  'certificate',
+  'fromPlan',
+] as const
+
 /** Who has a course, as far as the caller answers for them. */
 export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
   call.seen(Courses).need(course)
@@ -27,31 +40,25 @@ export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
   const gives = hasRight(call, GIVES_COURSES)
   return call
     .seen(Assignments)
-    .find({ course, removedAt: '' })
-    .map(assignment => {
-      const {
-        id,
-        person,
-        status,
-        score,
-        due,
-        assignedBy,
-        attempts,
-        startedAt,
-        certificate,
-        fromPlan = false,
-      } = assignment
-      const mayChange = gives && person !== call.me.id
-      return {
-        ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, fromPlan },
-        ...{ assignedBy: nameOf(assignedBy), canGrant: mayChange, canChange: mayChange },
-        ...{ coaching: status === 'Passed' ? [] : usedUp(call, assignment), certificate },
-      }
-    })
+    .pick({ course, removedAt: '' }, SHOWN)
+    .map(
+      ([id, person, version, status, score, due, assignedBy, attempts, startedAt, certificate, fromPlan]) => {
+        const mayChange = gives && person !== call.me.id
+        return {
+          ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, certificate },
+          ...{ fromPlan: fromPlan === true, assignedBy: nameOf(assignedBy) },
+          ...{ canGrant: mayChange, canChange: mayChange },
+          coaching: status === 'Passed' ? [] : usedUp(call, { id, course, version, status }),
+        }
+      },
+    )
     .sort((one, other) => compareNames(one.name, other.name))
 }
 
-function usedUp(call: ReadCall, { id, course, version, status }: Rec<Assignment>) {
+function usedUp(
+  call: ReadCall,
+  { id, course, version, status }: Pick<Rec<Assignment>, 'id' | 'course' | 'version' | 'status'>,
+) {
   const { lessons, title } = editionOf(call, course, version)
   const work = workOf(call, id)
   const inNeed = lessons.filter(lesson => work.lessons[lesson.id]?.status === 'needs coaching')
