@@ -822,11 +822,13 @@ test('what journals earn of what another one billed takes nothing that the custo
 })
 
 /** On paper: Aarong is due 10,000, which pays their next invoice; Yellow is billed 20,000, which pays nothing. */
-test.each(['this build', 'an earlier one'])(
+test.each(['this build', 'an earlier one', 'an earlier one, which sent the next invoices too'])(
   'a journal that moves what one customer is due, and bills another, does so for each of them, approved in %s',
   async build => {
     const first = await record({ vat_bp: 0 })
     const { party_id: due = '' } = await owner.rpc('acc.invoice.get', first.id)
+    // open all the while
+    await record({ mushak_no: 'OTHER', party_id: due, party_name: '', vat_bp: 0 })
     const { id: billed } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
     const came = { place_id: bank, received_on: '2026-10-20', gross_p: taka(110_000), ...NOTHING_KEPT }
     await owner.rpc('acc.invoice.receive', first.id, came)
@@ -834,20 +836,27 @@ test.each(['this build', 'an earlier one'])(
       { party_id: due, sides: { 1210: 10_000, 2210: -10_000 } },
       { party_id: billed, sides: { 1210: 20_000, 2210: -20_000 } },
     ])
-    if (build === 'an earlier one')
+    const recordNext = () =>
+      Promise.all(
+        [due, billed].map((party_id, index) =>
+          record({
+            ...{ mushak_no: `NEXT-${index}`, issued_on: '2026-11-10', value_p: taka(30_000), vat_bp: 0 },
+            ...{ party_id, party_name: '' },
+          }),
+        ),
+      )
+    const forget = () =>
       company.inside(call => {
-        const [journal] = call
-          .records(Journals)
-          .find()
-          .filter(({ movesDue }) => movesDue)
-        call.records(Journals).change(journal?.id ?? '', { movesDue: undefined })
-        spendAllFreeMoney(call)
+        const marked = call.records(Journals).find()
+        for (const { id, movesDue } of marked)
+          if (movesDue) call.records(Journals).change(id, { movesDue: undefined })
       })
-    const owed = [due, billed].map(async (party_id, index) => {
-      const paper = { mushak_no: `NEXT-${index}`, issued_on: '2026-11-10', value_p: taka(30_000), vat_bp: 0 }
-      const { id } = await record({ ...paper, party_id, party_name: '' })
-      return (await owner.rpc('acc.invoice.get', id)).owed_p / 100
-    })
+    if (build !== 'this build') forget()
+    const sentThere = build.endsWith('too') ? await recordNext() : undefined
+    if (build !== 'this build') company.inside(spendAllFreeMoney)
+    const owed = (sentThere ?? (await recordNext())).map(
+      async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100,
+    )
     expect(await Promise.all(owed)).toEqual([20_000, 30_000])
   },
 )

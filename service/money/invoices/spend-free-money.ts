@@ -55,8 +55,9 @@ export function spendAllFreeMoney(call: ChangeCall) {
   for (const { party, sum } of open) add(party, sum)
   const debts = call.records(Lines).totals(['party'], { where: { account: '1210' }, sum: 'net' })
   for (const { party, sum } of debts) add(party, -sum)
-  // it may be back with what they have ahead, of which their debt tells nothing
-  for (const { invoice } of left) add(call.records(Invoices).need(invoice).party, Infinity)
+  // of what they have ahead, their debt tells nothing
+  const ahead = call.records(Lines).totals(['party'], { where: { account: '2210' }, sum: 'net' })
+  for (const { party, sum } of ahead) if (sum < 0) add(party, Infinity)
   for (const [party, amount] of free) if (party && amount > 0) spend(call, party)
 }
 
