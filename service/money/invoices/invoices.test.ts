@@ -46,6 +46,11 @@ const accounts = () =>
     ),
   )
 
+async function openInThisBuild() {
+  company.inside(spendAllFreeMoney)
+  await company.pass({ seconds: 1 })
+}
+
 async function closeJuly() {
   await owner.rpc('acc.setup.finish', 'no')
   const b64 = Buffer.from('%PDF-1.4 s').toString('base64')
@@ -853,7 +858,7 @@ test.each(['this build', 'an earlier one', 'an earlier one, which sent the next 
       })
     if (build !== 'this build') forget()
     const sentThere = build.endsWith('too') ? await recordNext() : undefined
-    if (build !== 'this build') company.inside(spendAllFreeMoney)
+    if (build !== 'this build') await openInThisBuild()
     const owed = (sentThere ?? (await recordNext())).map(
       async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100,
     )
@@ -936,7 +941,7 @@ test('an invoice that an earlier build left open beside the money for it is paid
     return call.records(Journals).count()
   })
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000) })
-  company.inside(spendAllFreeMoney)
+  await openInThisBuild()
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
   expect(company.inside(call => call.records(Journals).count())).toBe(posted)
 })
@@ -964,7 +969,7 @@ test.each([
     reverse(call, call.records(Journals).need(journal), 'It was another customer’s')
   })
   const right = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
-  company.inside(spendAllFreeMoney)
+  await openInThisBuild()
   expect(await owner.rpc('acc.invoice.get', right.id)).toMatchObject({ owed_p: taka(owed) })
   expect([accounts()[1210] ?? 0, accounts()[2210]]).toEqual([owed, undefined])
 })
