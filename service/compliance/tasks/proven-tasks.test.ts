@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
-import { addPlace } from '../../money/testing'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 
 let company: FilingCompany
@@ -33,9 +32,12 @@ test('a task of tax whose return is there can be ticked in Money, by whoever may
 
   const [first, second] = await proposed('ayesha')
   expect([first?.target, second?.target]).toEqual(['Return', 'Another return'])
+  const { id: place_id } = await company.owner.rpc('acc.place.add', {
+    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+  })
   // whoever proves a payment with one hears of it, if they may tick the task
   const attach = async (who: string) => {
-    const card = { place_id: await addPlace(company, { name: who }), amount_p: poisha(900_000) }
+    const card = { place_id, amount_p: poisha(900_000) }
     const { id } = await company.as(who).rpc('acc.quick.post', 'bank_charge', card, '2026-11-20', { ref: '' })
     const doc_id = first?.document?.id ?? ''
     return (await company.as(who).rpc('acc.entry.attach', id, { kind: 'challan', doc_id })).compliance
