@@ -14,7 +14,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyCalled } from '../contacts/party-called'
 import { placeLines } from '../entries/foreign-money'
 import { recordEntry } from '../entries/record-entry'
-import { NO_CUSTOMER, paidBackWarning, toGetBack } from '../invoices/free-ahead'
+import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -79,7 +79,11 @@ function recordAhead(call: ChangeCall, line: Rec<BankLine>, decision: Category) 
   const party_id = decision.party_id || customerIn(call, `${line.description} ${line.ref}`)
   const theirs = party_id && line.amount < 0 ? toGetBack(call, party_id, []) : undefined
   const entry = record(call, line, { ...decision, party_id })
-  if (!party_id) return { entry, warning: `${NO_CUSTOMER} Say in ${entry.no} who it was.` }
+  if (!party_id)
+    return {
+      entry,
+      warning: `This line names no customer, so it counts on nobody’s invoices. Say in ${entry.no} who it was.`,
+    }
   return { entry, warning: theirs === undefined ? undefined : paidBackWarning(entry.amount, theirs) }
 }
 

@@ -11,8 +11,7 @@ import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
-import { NO_CUSTOMER, paidBackWarning, toGetBack } from '../invoices/free-ahead'
-import { CUSTOMERS } from '../invoices/invoice-records'
+import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { Journals, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
@@ -112,9 +111,6 @@ function warningsOf(
       ? [`This pays their open invoices of ${shortDate(date)} and later, the oldest first.`]
       : []),
     ...(beyond ? [beyond] : []),
-    ...(!party && lines.some(({ account }) => CUSTOMERS.includes(account))
-      ? [`${NO_CUSTOMER} Say who it was.`]
-      : []),
     ...(hasOpenInvoices && isSale
       ? [`This customer has open invoices. A payment of one is no new sale: ${howToPay(place)}`]
       : []),

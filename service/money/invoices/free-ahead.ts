@@ -67,9 +67,6 @@ export const paidBackWarning = (amount: Poisha, theirs: Poisha) =>
     ? `By the books ${formatMoney(theirs)} is theirs to get back. What goes beyond that they owe beside their invoices, until a credit note or a payment covers it.`
     : undefined
 
-/** It counts on invoices only by who it is from. */
-export const NO_CUSTOMER = 'It names no customer, so it counts on nobody’s invoices.'
-
 /** What each entry brought a customer ahead, less what was used of it on invoices; below nothing where it took some. */
 function broughtBy(call: ReadCall, names: string[]) {
   const where = { party: { in: names }, account: '2210' }

@@ -891,19 +891,11 @@ test.each(['on an invoice', 'beside all invoices'])(
   },
 )
 
-test('a customer is known by one name, and who records a payment without one hears that it pays nothing', async () => {
-  const { id: party_id } = await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
-  const other = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
-  const rename = (name: string) => outcome(owner.rpc('acc.party.update', other.id, { name }))
+test('a contact that gets another name takes none that somebody else has', async () => {
+  await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const { id } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
+  const rename = (name: string) => outcome(owner.rpc('acc.party.update', id, { name }))
   expect([await rename('aarong'), await rename('yellow')]).toEqual(['error', null])
-  for (const intent of ['customer_paid', 'paid_ahead'] as const) {
-    const warned = async (more: object) => {
-      const card = { place_id: bank, amount_p: taka(50_000), ...more }
-      const { warnings } = await owner.rpc('acc.quick.preview', intent, card, DAY)
-      return warnings.some(text => text.includes('names no customer'))
-    }
-    expect([await warned({}), await warned({ party_id })]).toEqual([true, false])
-  }
 })
 
 test('what pays an open invoice isn’t taken for another sale without a word', async () => {
