@@ -40,6 +40,11 @@ test('who wasn’t there is paid less, from a new sheet to its approval', async 
   expect(lineOf(saved, 'Rafi')).toMatchObject({ att: { cut: 1_680 }, rev: 1 })
   await company.approve('2026-12')
   expect(lineOf(await company.load('2026-12'), 'Rafi').net).toBe(42_000 - 1_680)
+
+  // 3,600 of a raise are basic, and two thirtieths of it weren't earned
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 48_000, '2026-12-01')
+  expect(lineOf(await company.load('2027-01'), 'Rafi').arr?.amount).toBe(6_000 - 240)
 })
 
 test('days on which the company was paused cost nobody anything', async () => {

@@ -1,4 +1,4 @@
-import { monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
+import { laterOf, monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
@@ -10,7 +10,8 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { Runs, type StoredLine, type StoredRun } from './month-records'
+import { cutFor } from './days-off'
+import { Runs, type StoredLine } from './month-records'
 import { countedLines } from './runs'
 
 /** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
@@ -33,12 +34,18 @@ export function payOwed(call: ReadCall, month: string) {
     .find({ month: { from, to } }, { by: 'month' })
     .filter(({ status }) => status !== 'void')
 
+  /** What a month comes to by what was known at a moment: days off cost more of higher pay. */
+  function pays(one: StoredProfile, line: Pick<StoredLine, 'month' | 'attendance'>, knownAt?: string) {
+    const month = inMonth(one, line.month, knownAt)
+    return usualSum(month.amounts) - cutFor(line.attendance?.days ?? 0, month)
+  }
+
   /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
-    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
+    const asKnown = (one: StoredProfile) => pays(one, line, filledAt)
     const fits = [paysNow, asKnown(profile)].find(sum => isOnLine(line, sum))
     // where no pay was known yet, the line is all that tells what was paid
-    return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
+    return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || paidOn(line))
   }
 
   /**
@@ -47,17 +54,10 @@ export function payOwed(call: ReadCall, month: string) {
    */
   function asDecided(line: StoredLine, profile: Rec<StoredProfile>, filledAt: string) {
     const before = paidAt(call, profile, filledAt)
-    const [sumBefore, sum] = [before, profile].map(one =>
-      usualSum(inMonth(one, line.month, filledAt).amounts),
-    ) as [number, number]
+    const [sumBefore, sum] = [before, profile].map(one => pays(one, line, filledAt)) as [number, number]
     const isPutRight = isOnLine(line, sum) && !isOnLine(line, sumBefore)
     return sumBefore && !isPutRight ? before : profile
   }
-
-  /** After a later sheet, which may have settled what the one before it lacked. */
-  const isMadeAnew = remembered(({ month, filledAt }: StoredRun) =>
-    earlier.some(other => other.month > month && other.filledAt < filledAt),
-  )
 
   const counted = countedLines(call)
   const { byId } = everyone(call)
@@ -71,9 +71,12 @@ export function payOwed(call: ReadCall, month: string) {
       (run.filledAt < (profile.firstPayAt ?? '') ||
         !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
     const changed = earlier.flatMap(run => {
-      const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
+      const { owesSince = '' } = profile
+      const since = wasUnknown(run) ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
       if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
-      return isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
+      // other sheets may have settled what the one that was voided lacked
+      const isMadeAnew = run.run > 1 && run.filledAt > owesSince
+      return isMadeAnew ? [{ ...run, since: `${run.month}-01` }] : []
     })
     if (!changed.length) return {}
     const lines = counted.find({ profile: profile.id, month: { from } })
@@ -88,7 +91,7 @@ export function payOwed(call: ReadCall, month: string) {
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
       const known = line && !wasUnknown(run) ? asDecided(line, profile, filledAt) : profile
-      const paysNow = usualSum(inMonth(known, paid).amounts)
+      const paysNow = pays(known, line ?? { month: paid })
       const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : 0
       const owed = paysNow - paidThen - settledFor(paid, lines)
       return owed ? [[paid, owed]] : []
@@ -151,7 +154,10 @@ export type OfMonth = [month: string, amount: number]
 export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
   usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
 
-const isOnLine = (line: StoredLine, sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
+/** The same as it was paid, without the days off. */
+const paidOn = ({ amounts, recovery }: StoredLine) => usualSum(amounts) + (recovery?.amount ?? 0)
+
+const isOnLine = (line: StoredLine, sum: number) => Math.abs(paidOn(line) - sum) <= ROUNDED
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))
