@@ -34,18 +34,12 @@ export function payOwed(call: ReadCall, month: string) {
     .find({ month: { from, to } }, { by: 'month' })
     .filter(({ status }) => status !== 'void')
 
-  /** What a month comes to by what was known at a moment: days off cost more of higher pay. */
-  function pays(one: StoredProfile, line: Pick<StoredLine, 'month' | 'attendance'>, knownAt?: string) {
-    const month = inMonth(one, line.month, knownAt)
-    return usualSum(month.amounts) - cutFor(line.attendance?.days ?? 0, month)
-  }
-
   /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
-    const asKnown = (one: StoredProfile) => pays(one, line, filledAt)
+    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
     const fits = [paysNow, asKnown(profile)].find(sum => isOnLine(line, sum))
     // where no pay was known yet, the line is all that tells what was paid
-    return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || paidOn(line))
+    return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
   }
 
   /**
@@ -54,7 +48,9 @@ export function payOwed(call: ReadCall, month: string) {
    */
   function asDecided(line: StoredLine, profile: Rec<StoredProfile>, filledAt: string) {
     const before = paidAt(call, profile, filledAt)
-    const [sumBefore, sum] = [before, profile].map(one => pays(one, line, filledAt)) as [number, number]
+    const [sumBefore, sum] = [before, profile].map(one =>
+      usualSum(inMonth(one, line.month, filledAt).amounts),
+    ) as [number, number]
     const isPutRight = isOnLine(line, sum) && !isOnLine(line, sumBefore)
     return sumBefore && !isPutRight ? before : profile
   }
@@ -91,9 +87,13 @@ export function payOwed(call: ReadCall, month: string) {
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
       const known = line && !wasUnknown(run) ? asDecided(line, profile, filledAt) : profile
-      const paysNow = pays(known, line ?? { month: paid })
+      const now = inMonth(known, paid)
+      const paysNow = usualSum(now.amounts)
       const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : 0
-      const owed = paysNow - paidThen - settledFor(paid, lines)
+      const more = paysNow - paidThen
+      const settled = settledFor(paid, lines)
+      // earlier versions settled days off as well: nobody gives that back
+      const owed = settled === more ? 0 : more - (more && dearerDaysOff(now, line)) - settled
       return owed ? [[paid, owed]] : []
     })
     const first = changed.find(({ month }) => month === missed[0]?.[0])
@@ -154,10 +154,11 @@ export type OfMonth = [month: string, amount: number]
 export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
   usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
 
-/** The same as it was paid, without the days off. */
-const paidOn = ({ amounts, recovery }: StoredLine) => usualSum(amounts) + (recovery?.amount ?? 0)
+const isOnLine = (line: StoredLine, sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
 
-const isOnLine = (line: StoredLine, sum: number) => Math.abs(paidOn(line) - sum) <= ROUNDED
+/** By how much the days on which somebody wasn't there cost more by what they earn now. */
+const dearerDaysOff = (now: Parameters<typeof cutFor>[1], { attendance }: Partial<StoredLine> = {}) =>
+  attendance ? cutFor(attendance.days, now) - attendance.cut : 0
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))
