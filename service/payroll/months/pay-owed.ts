@@ -11,7 +11,7 @@ import { everyone } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { cutFor } from './days-off'
-import { Runs, type StoredLine } from './month-records'
+import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
 
 /** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
@@ -28,11 +28,8 @@ export const ROUNDED = 3
 export function payOwed(call: ReadCall, month: string) {
   const { inMonth, changedFrom } = usualPay(call)
   const from = monthLater(month, -MONTHS_PUT_RIGHT)
-  const to = monthLater(month, -1)
-  const earlier = call
-    .records(Runs)
-    .find({ month: { from, to } }, { by: 'month' })
-    .filter(({ status }) => status !== 'void')
+  const runs = call.records(Runs).find({ month: { from } }, { by: 'month' })
+  const earlier = runs.filter(run => run.month < month && run.status !== 'void')
 
   /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
@@ -55,6 +52,11 @@ export function payOwed(call: ReadCall, month: string) {
     return sumBefore && !isPutRight ? before : profile
   }
 
+  /** After a sheet of a later month, voided by now or not: that may have settled what the one before it lacked. */
+  const isMadeAnew = remembered(({ month, filledAt }: StoredRun) =>
+    runs.some(other => other.month > month && other.filledAt < filledAt),
+  )
+
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
@@ -70,9 +72,7 @@ export function payOwed(call: ReadCall, month: string) {
       const { owesSince = '' } = profile
       const since = wasUnknown(run) ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
       if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
-      // other sheets may have settled what the one that was voided lacked
-      const isMadeAnew = run.run > 1 && run.filledAt > owesSince
-      return isMadeAnew ? [{ ...run, since: `${run.month}-01` }] : []
+      return run.filledAt > owesSince && isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
     })
     if (!changed.length) return {}
     const lines = counted.find({ profile: profile.id, month: { from } })
