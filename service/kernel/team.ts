@@ -40,6 +40,8 @@ export interface Options {
 
 /** Milliseconds. Most reads take less: what goes on for longer may hold its process for seconds. */
 const LONG = 20
+/** A company's short jobs take no longer in one turn, also on a busy machine. */
+const TURN = 50
 /**
  * Milliseconds that whoever asks for little stays within, in a minute. Ten thousand people who check in take more, but hold
  * nobody up, as each is done in a moment.
@@ -161,7 +163,7 @@ export class Team {
   private leavesOne(piece: Piece) {
     const taken = this.hands.filter(hand => hand.does(({ much }) => much))
     if (taken.length < this.hands.length - 1) return false
-    const areQuick = !taken.some(hand => hand.does((_, since) => since > LONG))
+    const areQuick = !taken.some(hand => hand.does((_, since) => since > TURN))
     return this.asksForMuch(piece) || (areQuick && this.lineOf(piece).length > 1)
   }
 
