@@ -37,7 +37,8 @@ export class Database {
   }
 
   run(sql: string, ...values: unknown[]) {
-    return this.prepare(sql).run(...values)
+    const write = () => this.prepare(sql).run(...values)
+    return this.file.inTransaction ? write() : this.whenNobodyWrites(write)
   }
 
   /** Several statements at once, for tables and upgrades. */
@@ -74,7 +75,7 @@ export class Database {
    * SQLite looks ever more seldom whether others are done, and would miss the pauses that long work leaves them: this
    * looks each millisecond.
    */
-  private whenNobodyWrites<T>(begin: () => T, hasBegun: () => boolean): T {
+  private whenNobodyWrites<T>(begin: () => T, hasBegun = () => false): T {
     const end = performance.now() + PATIENCE
     this.file.exec('PRAGMA busy_timeout = 0')
     try {
