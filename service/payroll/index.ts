@@ -5,6 +5,7 @@ export {
   approvedNets,
   approvedSalaries,
   approvedVersion,
+  approvedVersions,
   keepsSalaries,
   type SalaryCost,
 } from './months/approved-salaries'
