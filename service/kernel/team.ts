@@ -12,6 +12,7 @@ interface Asked {
   inTalk?: boolean
   much?: boolean
   behind?: boolean
+  atHome?: boolean
   hasRoom?(isBegun: boolean): boolean
   once?: boolean
   longest?: number
@@ -129,8 +130,11 @@ export class Team {
     return this.hands.some(hand => hand.does(piece => piece.who === who && piece.line === line))
   }
 
-  private handFor({ who, inTalk, much, hasEnded, line }: Piece) {
+  private handFor({ who, inTalk, much, hasEnded, line, atHome }: Piece) {
     const { share } = this.options
+    const { length } = this.hands
+    const home = Number(who) % length || 0
+    if (atHome) return this.hands.find((hand, at) => at === home && hand.isFree)
     const theirs = this.within(share, piece => piece.who === who)
     const open = inTalk
       ? theirs.filter(hand =>
@@ -148,8 +152,7 @@ export class Team {
         !(line && hand.count(piece => piece.who === who && piece.line === line) >= MOST_ALIKE),
     )
     // The least busy; among those the first from where a company always begins, as it is still open there.
-    const { length } = this.hands
-    const wayTo = (hand: Hand) => (this.hands.indexOf(hand) + length - (Number(who) % length || 0)) % length
+    const wayTo = (hand: Hand) => (this.hands.indexOf(hand) + length - home) % length
     return free.sort((one, other) => one.load - other.load || wayTo(one) - wayTo(other))[0]
   }
 
