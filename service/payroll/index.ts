@@ -9,7 +9,7 @@ export {
   keepsSalaries,
   type SalaryCost,
 } from './months/approved-salaries'
-export { savedMonths, sheetPay } from './months/sheet-pay'
+export { savedMonths, sheetPay, sheetTotals } from './months/sheet-pay'
 export { costBearers } from './profiles/cost-allocation'
 export { holdsSalaries } from './profiles/holds-salaries'
 export { paysAnybody } from './profiles/pays-anybody'

@@ -4,8 +4,8 @@ import Sqlite from 'better-sqlite3'
 const PATIENCE = 10_000
 /** Bytes that may lie beside the file before they are worth carrying over. */
 export const MUCH_BESIDE = 4 * 1024 * 1024
-/** Pages after which whoever writes carries them over after all. */
-const TOO_MUCH_BESIDE = 20_000
+/** Pages after which whoever writes carries them over after all: far more than thousands of records add in a second. */
+const TOO_MUCH_BESIDE = 100_000
 const NEVER = new Int32Array(new SharedArrayBuffer(4))
 
 /** A connection that keeps its prepared statements. */
