@@ -251,6 +251,17 @@ test.each([
   expect(company.mailsTo(RINA)).toHaveLength(expected === 'rejected' ? 1 : 0)
 })
 
+test('who would be turned down while the company is paused waits for another day once it opens', async () => {
+  const { id } = await applied({ knockedOut: true }, { settings: { autoReject: true } })
+  company.become('suspended')
+  await company.pass({ days: 3 })
+  company.become('active')
+  await company.pass({ hours: 23 })
+  expect(find(id).status).toBe('submitted')
+  await company.pass({ hours: 1 })
+  expect(find(id).status).toBe('rejected')
+})
+
 test('recordings go before the rest does', async () => {
   const block = { id: 'v1', type: 'voice' as const, q: 'Hello?' }
   const { id } = await applied({}, { steps: [{ id: 's1', t: 'Hello', kind: 'assessment', blocks: [block] }] })

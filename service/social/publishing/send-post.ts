@@ -21,8 +21,22 @@ import { noteHowItWent } from './how-it-went'
 type Went =
   { ref: string; url: string } | { error: string; isClear: boolean; isSignedOut?: boolean } | 'stale'
 
+/** The company was paused, or the service stood still: by then nobody may want it out any more. */
+export const TOO_LATE = 3 * 3_600_000
+
 /** To one account, once: without a clear answer it may be out, and only a person sends it again. */
 export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
+  missed: {
+    after: TOO_LATE,
+    run(call, all) {
+      for (const { send: id } of all) {
+        const send = call.records(Sends).get(id)
+        if (!send) continue
+        call.records(Sends).change(id, { status: 'failed', error: PAUSED })
+        noteHowItWent(call, send.post)
+      }
+    },
+  },
   async prepare(call, { send: id }) {
     const send = call.records(Sends).need(id)
     const account = call.records(Accounts).get(send.account)
@@ -59,6 +73,7 @@ export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
   },
 })
 
+const PAUSED = 'VexoKX was paused for your company when this was about to go out.'
 const UNCLEAR = 'No clear answer came back: it may be out. Look there before you try again.'
 
 export const placeOf = (call: ReadCall, { token, ...place }: Rec<StoredAccount>) => ({
