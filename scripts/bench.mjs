@@ -1,8 +1,9 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
 // the worst of one company and of several does to others (only that: `npm run bench worst`); a company as large as they get
 // (`npm run bench large`); ten years of one (`npm run bench years`, or one of its parts: books, papers or salaries); 50,000
-// applications (`npm run bench hiring`); 100,000 leads with a million calls (`npm run bench leads`); and the operator's
-// console with 10,000 companies (`npm run bench operator`).
+// applications (`npm run bench hiring`); 100,000 leads with a million calls (`npm run bench leads`); ten years of
+// courses, joiners and commission (`npm run bench learning`); and the operator's console with 10,000 companies
+// (`npm run bench operator`).
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { chromium } from '@playwright/test'
@@ -11,6 +12,7 @@ import { call, howLong, OWNER, port, post, show, times, token, within } from './
 import { measureHiring, openLargeHiring } from './bench/hiring.mjs'
 import { openLargeCompany } from './bench/large-company.mjs'
 import { measureLeads, openLargeSales } from './bench/leads.mjs'
+import { measureLearning, openLargeLearning } from './bench/learning.mjs'
 import { measureTenYears } from './bench/measure-years.mjs'
 import { measureOperator, openManyCompanies } from './bench/operator.mjs'
 import { openTenYears } from './bench/years/open.mjs'
@@ -29,6 +31,7 @@ if (!only || only === 'worst') await measureSample()
 if (!only || only === 'large') await measureLargeCompany()
 if (!only || only === 'hiring') await measureOn(openLargeHiring, 'dist/bench-hiring', measureHiring)
 if (!only || only === 'leads') await measureOn(openLargeSales, 'dist/bench-leads', measureLeads)
+if (!only || only === 'learning') await measureOn(openLargeLearning, 'dist/bench-learning', measureLearning)
 if (!only || only === 'operator') await measureOn(openManyCompanies, 'dist/bench-operator', measureOperator)
 if (!only || only === 'years')
   await measureOn(openTenYears, 'dist/bench-years', service => measureTenYears(service, part))
