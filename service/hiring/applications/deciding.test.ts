@@ -285,6 +285,17 @@ test.each([
   expect(find(first).status).toBe('approved')
 })
 
+test('what somebody worked under is no offer any more once People took them back', async () => {
+  const { id } = await applied()
+  const { personId } = await company.as('nila').rpc('hiring.decide', id, 'approve', START)
+  const left = { status: 'Left', startDate: START.start, lastDay: '2027-01-28' } as const
+  company.inside(call => call.records(People).change(personId, left))
+  await company.pass({ days: 90 })
+  const { rpc } = company.as('ayesha')
+  await rpc('people.restore', personId, { reason: 'She is back', rehire: true })
+  expect((await rpc('hiring.app.get', id)).may.withdrawOffer).toBe(false)
+})
+
 test('several are turned down at once, each with a kind mail, and others’ applicants stay', async () => {
   const { job, id } = await applied()
   const begun = await someApplication(company, job.id, { email: 'b@mail.test', status: 'started' })

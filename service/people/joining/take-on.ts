@@ -75,14 +75,14 @@ const endedStay = (person: Person) =>
     formerStays: [...person.formerStays, { from: person.startDate, to: person.lastDay }],
   }
 
-/** How the stay began that somebody is in, or is to begin: when they were taken on last, and by whom. */
+/** How the stay began that somebody is in, or is to begin: when they were taken on or back last, and by whom. */
 export const beginOfStay = (call: ReadCall, id: string) =>
   call
     .records(People)
     .past(id)
     .findLast(
-      ({ changes: { status, joining } }) =>
-        status?.[1] === 'Invited' || (joining?.[0]?.calledOff && !joining[1]?.calledOff),
+      ({ changes: { status, formerStays, joining } }) =>
+        status?.[1] === 'Invited' || formerStays || (joining?.[0]?.calledOff && !joining[1]?.calledOff),
     )
 
 /** They don't join after all: nobody lets them in, and no link leads them on, until somebody takes them on again. */
