@@ -72,15 +72,14 @@ function fillAccounts(db, known) {
       fault.run(...faultOf(number, momentAt(random(30)), `p${place}`))
     for (let place = 0; place < ASKERS; place++) {
       person.run(number, `p${place}`, `Person ${place}`, 'member')
-      const sums = new Map()
+      const months = new Map()
       for (const day of days) {
         const usd = random(100) / 1000
-        for (const period of [day.slice(0, 7), day.slice(0, 9)])
-          sums.set(period, (sums.get(period) ?? 0) + usd)
+        months.set(day.slice(0, 7), (months.get(day.slice(0, 7)) ?? 0) + usd)
         used.run(day, number, `p${place}`, usd, 3, 5, 9000, 900, 0, 0)
       }
-      for (const [period, usd] of sums)
-        used.run(period, number, `p${place}`, usd, 90, 150, 270_000, 27_000, 0, 0)
+      for (const [month, usd] of months)
+        used.run(month, number, `p${place}`, usd, 90, 150, 270_000, 27_000, 0, 0)
       for (let ago = 0; ago < 14; ago++)
         question.run(`${number}.${place}.${ago}`, number, `p${place}`, momentAt(ago), 'chat', 0.01, 2, 900)
     }
