@@ -76,6 +76,8 @@ export interface Decided {
   journal_no?: string
   /** its month is closed: somebody approves it first */
   waits?: boolean
+  /** what somebody should know of it */
+  warning?: string
 }
 
 /** By a reference, a sender that is known, a rule, or somebody's hand. */

@@ -33,8 +33,9 @@ export function useSorting(reload: () => Promise<void>) {
   async function sort({ id }: BankLine, decision: BankDecision, always = false) {
     hide([id])
     try {
-      const { linked, journal_no, waits } = await decide(id, decision, always)
-      tellSorted([id], sortedText({ linked, journal_no, waits }))
+      const decided = await decide(id, decision, always)
+      tellSorted([id], sortedText(decided))
+      if (decided.warning) toast.warning(decided.warning, { duration: 15_000 })
       return true
     } catch (failure) {
       if (failure !== CANCELLED) toast.error(errorMessage(failure))

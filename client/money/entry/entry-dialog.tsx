@@ -120,9 +120,8 @@ function EntryForm({ start, options, isWhole, step, onStep, onClose }: EntryForm
       },
       async ({ id, no, waits }) => {
         onClose()
-        const failed = id ? await attachProofs(id, proofs) : []
-        for (const message of failed) toast.error(message)
-        const withProof = proofs.length > failed.length ? ' with its proof' : ''
+        const attached = id ? await attachProofs(id, proofs) : 0
+        const withProof = attached ? ' with its proof' : ''
         const approval = waits ? ' It waits for approval, as its month is closed.' : ''
         if (amend)
           return void toast.success(

@@ -8,11 +8,13 @@ import {
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import { exchanged, type Poisha, poisha } from '../../../model/poisha'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { partyCalled } from '../contacts/party-called'
 import { placeLines } from '../entries/foreign-money'
 import { recordEntry } from '../entries/record-entry'
+import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -21,6 +23,7 @@ import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, dirOf } from './bank-records'
+import { senderOf } from './party-keys'
 import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
 import { isTakenBack } from './take-back-lines'
@@ -54,14 +57,38 @@ export function decideLine(
   if (moved) return link(call, line, moved.id)
   const [like] = alike
   if (like && !isNew) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
-  const entry = record(call, line, decision)
+  const { entry, warning } =
+    decision.kind === 'category' && decision.account_id === '2210'
+      ? recordAhead(call, line, decision)
+      : { entry: record(call, line, decision) }
   settle(call, line, entry, sorted)
   if (decision.kind === 'category' && sorted.how === 'hand') {
     teachRules(call, line, decision)
     if (always) ruleFromLine(call, line, decision)
   }
-  return { journal_no: entry.no, waits: !entry.posted }
+  return { journal_no: entry.no, waits: !entry.posted, ...(warning && { warning }) }
 }
+
+type Category = Extract<BankDecision, { kind: 'category' }>
+
+/**
+ * Money ahead pays a customer's invoices only where the books know whose it is, which the line tells. What a form warns of
+ * before its save is said once the line is sorted: it can be undone from there.
+ */
+function recordAhead(call: ChangeCall, line: Rec<BankLine>, decision: Category) {
+  const party_id = decision.party_id || customerIn(call, `${line.description} ${line.ref}`)
+  const theirs = party_id && line.amount < 0 ? toGetBack(call, party_id, []) : undefined
+  const entry = record(call, line, { ...decision, party_id })
+  if (!party_id)
+    return {
+      entry,
+      warning: `This line names no customer, so it counts on nobody’s invoices. Say in ${entry.no} who it was.`,
+    }
+  return { entry, warning: theirs === undefined ? undefined : paidBackWarning(entry.amount, theirs) }
+}
+
+const customerIn = (call: ReadCall, text: string) =>
+  senderOf(call, text) || partyCalled(call, text, 'customer')?.id
 
 function waitingLine(call: ChangeCall, id: string) {
   const line = call.records(BankLines).need(id)

@@ -392,6 +392,27 @@ test('a customer gets back what they paid for goods that they returned', async (
 })
 
 /** Worked out on paper first: 1,15,000 each, of which 15,000 is VAT and 10,000 the tax that customers keep. */
+/** On paper: of 50,000 that came ahead 20,000 went back, so 10,000 of the 40,000 are owed. Another 5,000 that go back weren't theirs. */
+test('what a customer pays ahead, and gets back, is theirs by the name on the line', async () => {
+  const { id: party_id } = await owner().rpc('acc.party.add', { name: 'Aarong Ltd', role: 'customer' })
+  const ahead: BankDecision = { kind: 'category', account_id: '2210' }
+  await arrive(bank, [
+    [2, 'BEFTN AARONG', 50_000],
+    [3, 'EFT TO AARONG', -20_000],
+    [4, 'PAYMENT', 5000],
+    [8, 'EFT TO AARONG 2', -5000],
+  ])
+  expect(await decide('BEFTN AARONG', ahead)).not.toHaveProperty('warning')
+  expect(await decide('EFT TO AARONG', ahead)).not.toHaveProperty('warning')
+  expect((await decide('PAYMENT', ahead)).warning).toContain('names no customer')
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-11-05', party_id, party_name: '', account_id: '4010' },
+    ...{ value_p: poisha(40_000_00), vat_bp: 0, service_from: null, service_to: null },
+  })
+  expect((await owner().rpc('acc.invoice.get', id)).owed_p).toBe(10_000_00)
+  expect((await decide('EFT TO AARONG 2', ahead)).warning).toContain('৳0.00 is theirs to get back')
+})
+
 test('one line pays several invoices and parts of them; what is left stays owed, and undoing gives all of it back', async () => {
   const record = async (number: string, party_name = 'Aarong') => {
     const { id } = await owner().rpc('acc.invoice.record', {

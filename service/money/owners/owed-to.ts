@@ -6,7 +6,7 @@ import type { Balance } from '../ledger/ledger-records'
 
 export const TO_US = ['1210', '1220', '1230']
 /** approved and not paid yet */
-const PAY = ['2020', '2025', '2026', '2027']
+const PAY = ['2020', '2025', '2026', '2027', '2028']
 export const WE_OWE = ['2010', '2015', ...PAY, '2040', '2210']
 
 /** Who owes, or is owed: a contact, or everybody who is paid together, under the name of the account. */

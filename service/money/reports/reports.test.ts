@@ -180,6 +180,20 @@ test('all reports agree with the ledger and with each other, whatever was record
  * On paper: September's return owes 4,500 and claims 15,000, so that 10,500 are carried on; October's owes 15,000 less
  * these, and is paid in November, which sells with 1,500 and buys with 300.
  */
+/** On paper: 5 % of the 1,00,000 that were earned is the workers’, and 20,000 of what is left the government’s. */
+test('the workers’ share of the profit is no cost of staff: it comes off before the tax, and is owed', async () => {
+  const place_id = await place('bank', 'City Bank')
+  const sale = { place_id, amount_p: taka(100_000), account_id: '4010', vat_bp: 0 }
+  await owner.rpc('acc.quick.post', 'sale', sale, '2026-10-09', { ref: '' })
+  await bookJournal(company, '2026-10-31', { 7035: 5000, 2028: -5000, 7040: 20_000, 2160: -20_000 })
+  const span = { from: '2026-10-01', to: '2026-10-31' } as const
+  const profit = await owner.rpc('acc.report.get', 'pl', { ...span, compare: 'none', by: 'total' })
+  expect(['pbw', 'pbt', 'profit'].map(key => valueAt(profit, key) / 100)).toEqual([100_000, 95_000, 75_000])
+  expect(valueAt(profit, 'g:emp')).toBe(0)
+  const owed = await owner.rpc('acc.report.get', 'owed_we', { to: span.to, compare: 'none' })
+  expect(valueAt(owed, 'total')).toBe(taka(5000))
+})
+
 test('returns that are over set VAT off, and the running one’s stands on both sides', async () => {
   const bank = await place('bank', 'City Bank')
   const record = (intent: 'sale' | 'asset' | 'cost' | 'tax', date: string, amount: number, card = {}) =>

@@ -28,7 +28,7 @@ const EQUITY: Caption[] = [
 ]
 const DEBTS: Caption[] = [
   ['Trade payables', ['2010']],
-  ['Owed to staff', ['2015', '2020', '2025', '2026', '2027']],
+  ['Owed to staff', ['2015', '2020', '2025', '2026', '2027', '2028']],
   ['Paid ahead by customers', ['2210']],
   ['Current accounts of directors', WITH_DIRECTORS],
   ['Loans from directors', ['2030']],
