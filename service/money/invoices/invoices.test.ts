@@ -10,6 +10,7 @@ import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
 import { addPlace, bookJournal, bookJournalWith, openBooks } from '../testing'
+import { freeAhead } from './free-ahead'
 import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
 import { spendAllFreeMoney } from './spend-free-money'
@@ -865,6 +866,30 @@ test.each(['this build', 'an earlier one', 'an earlier one, which sent the next 
     expect(await Promise.all(owed)).toEqual([20_000, 30_000])
   },
 )
+
+/** On paper: each is due 10,000 that a journal moves. Aarong pays an invoice twice later, and still has theirs. */
+test('what a journal moved stays the customer’s, whatever they pay until another build opens the company', async () => {
+  const invoice = (party_name: string, mushak_no: string) =>
+    record({ mushak_no, party_name, value_p: taka(20_000), vat_bp: 0 })
+  const pay = (id: string, amount: number) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(amount), ...NOTHING_KEPT },
+    })
+  const both = [await invoice('Aarong', 'INV-1'), await invoice('Yellow', 'INV-2')]
+  const contacts: { party_id: string; sides: Record<string, number> }[] = []
+  for (const { id } of both) {
+    await pay(id, 30_000)
+    const { party_id = '' } = await owner.rpc('acc.invoice.get', id)
+    contacts.push({ party_id, sides: { 1210: 10_000, 2210: -10_000 } })
+  }
+  await bookJournalWith(company, '2026-10-31', contacts)
+  const ahead = () => company.inside(call => contacts.map(({ party_id }) => freeAhead(call, party_id)))
+  const before = ahead()
+  expect(before.map(([money]) => money?.left)).toEqual([taka(10_000), taka(10_000)])
+  await pay(both[0]?.id ?? '', 5000)
+  await openInThisBuild()
+  expect(ahead()).toEqual(before)
+})
 
 /** On paper: of 1,15,000 another 35,000 are paid, so 80,000 are owed. */
 test.each(['on an invoice', 'beside all invoices'])(

@@ -176,10 +176,6 @@ test('all reports agree with the ledger and with each other, whatever was record
   }
 })
 
-/**
- * On paper: September's return owes 4,500 and claims 15,000, so that 10,500 are carried on; October's owes 15,000 less
- * these, and is paid in November, which sells with 1,500 and buys with 300.
- */
 /** On paper: 5 % of the 1,00,000 that were earned is the workers’, and 20,000 of what is left the government’s. */
 test('the workers’ share of the profit is no cost of staff: it comes off before the tax, and is owed', async () => {
   const place_id = await place('bank', 'City Bank')
@@ -192,8 +188,17 @@ test('the workers’ share of the profit is no cost of staff: it comes off befor
   expect(valueAt(profit, 'g:emp')).toBe(0)
   const owed = await owner.rpc('acc.report.get', 'owed_we', { to: span.to, compare: 'none' })
   expect(valueAt(owed, 'total')).toBe(taka(5000))
+  // paid as what it is, it is no cost once more
+  const paid = { place_id, amount_p: taka(6000), account_id: '7035' }
+  await owner.rpc('acc.quick.post', 'cost', paid, '2026-11-20', { ref: '' })
+  const later = await owner.rpc('acc.report.get', 'tb', { to: '2026-11-30', compare: 'none' })
+  expect(['2028', '7035'].map(code => valueAt(later, code))).toEqual([0, taka(6000)])
 })
 
+/**
+ * On paper: September's return owes 4,500 and claims 15,000, so that 10,500 are carried on; October's owes 15,000 less
+ * these, and is paid in November, which sells with 1,500 and buys with 300.
+ */
 test('returns that are over set VAT off, and the running one’s stands on both sides', async () => {
   const bank = await place('bank', 'City Bank')
   const record = (intent: 'sale' | 'asset' | 'cost' | 'tax', date: string, amount: number, card = {}) =>
@@ -253,17 +258,23 @@ test('a pack shows what its reports show, and none of them fails a check', async
 })
 
 test('a pack hides what people cost from whoever may not see salaries, and the books don’t', async () => {
-  await bookJournal(company, '2026-10-31', { 6010: 300_000, 6020: 45_000, 2020: -288_000, 2110: -57_000 })
+  await bookJournal(company, '2026-10-31', {
+    ...{ 6010: 300_000, 6020: 45_000, 2020: -288_000, 2110: -57_000 },
+    ...{ 7035: 5000, 2028: -5000 },
+  })
+  const ofPeople = [
+    ...['Salaries', 'Total staff costs', 'Workers’ share of the profit (WPPF)'],
+    ...['Salaries to pay', 'Workers’ share of the profit to pay'],
+  ]
   const { rafi } = company.ids
   await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'admin' }, deny: [] })
   const labels = async (who: string) => {
     const { sections, hides_people } = await company.as(who).rpc('acc.pack.get', 'mgmt', { to: '2026-10-31' })
     const rows = sections.flatMap(({ tables }) => tables.flatMap(({ rows }) => rows))
-    const of = (name: string) => rows.some(({ label }) => label === name)
-    return [hides_people, of('Rent'), of('Salaries'), of('Total staff costs'), of('Salaries to pay')]
+    return [hides_people, ...['Rent', ...ofPeople].filter(name => rows.some(({ label }) => label === name))]
   }
-  expect(await labels('ayesha')).toEqual([false, true, true, true, true])
-  expect(await labels('rafi')).toEqual([true, true, false, false, false])
+  expect(await labels('ayesha')).toEqual([false, 'Rent', ...ofPeople])
+  expect(await labels('rafi')).toEqual([true, 'Rent'])
   const { lines } = await company
     .as('rafi')
     .rpc('acc.report.get', 'pl', { from: '2026-10-01', to: '2026-10-31' })
