@@ -4,7 +4,8 @@ import type { IntentId } from '../../../model/money/intents'
 import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { balances, netOf } from '../ledger/balances'
+import { Months } from '../close/month-records'
+import { balances, fingerprintOf, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
@@ -1001,7 +1002,16 @@ test.each([
     reverse(call, call.records(Journals).need(journal), 'It was another customer’s')
   })
   const right = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+  // a month that was closed since stays as it was, and nothing is done twice
+  const october = () => company.inside(call => fingerprintOf(call, '2026-10'))
+  const closed = company.inside(call => {
+    call.records(Months).put({ id: '2026-10', status: 'closed', fingerprint: '', closesAgain: '' })
+    return fingerprintOf(call, '2026-10')
+  })
   await openInThisBuild()
+  const posted = company.inside(call => call.records(Journals).count())
+  await openInThisBuild()
+  expect([october(), company.inside(call => call.records(Journals).count())]).toEqual([closed, posted])
   expect(await owner.rpc('acc.invoice.get', right.id)).toMatchObject({ owed_p: taka(owed) })
   expect([accounts()[1210] ?? 0, accounts()[2210]]).toEqual([owed, undefined])
 })
