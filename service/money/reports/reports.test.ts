@@ -8,6 +8,7 @@ import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../../testing'
+import { booksChecks } from '../close/books-checks'
 import { Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { addPlace, bookJournal, openBooks } from '../testing'
@@ -58,7 +59,9 @@ async function randomBooks() {
       ...{ tds_p: small(), vds_p: small(), vat_p: small(), deducted: Boolean(random(2)), what: 'vat' },
       party_id: asks.includes('director') || asks.includes('who_paid') ? director : pick(others),
       ...{ person_id: company.ids.rafi, who: pick(['director', 'staff'] as const) },
-      account_id: asks.includes('asset') ? '1010' : pick(['4010', '5010', '6020', '6090', '1220', '2160']),
+      account_id: asks.includes('asset')
+        ? '1010'
+        : pick(['4010', '5010', '6020', '6090', '7035', '1220', '2028', '2160']),
     }
     const date = pick(['2025-03-15', '2025-06-30', '2025-07-01', '2026-02-28', '2026-10-09', '2026-11-30'])
     const entry = await owner.rpc('acc.quick.post', id, card, date, { ref: '' }).catch(() => undefined)
@@ -156,9 +159,11 @@ test('all reports agree with the ledger and with each other, whatever was record
   expect(valueAt(cash, 'closing')).toBe(booked('1110', '1120', '1130', '1140'))
   expect(valueAt(fs, 'cf:closing')).toBe(valueAt(cash, 'closing'))
   expect(valueAt(us, 'total')).toBe(booked('1210', '1220', '1230'))
-  expect(valueAt(we, 'total')).toBe(-booked('2010', '2015', '2040', '2210'))
+  expect(valueAt(we, 'total')).toBe(-booked('2010', '2015', '2028', '2040', '2210'))
   for (const { values_p } of [...us.lines, ...we.lines])
     expect(values_p.slice(1).reduce<number>((sum, value) => sum + (value ?? 0), 0)).toBe(values_p[0])
+  const checks = company.inside(call => booksChecks(call, { from: '2025-01-01', to: '2026-11-30' }))
+  expect(checks.find(({ monitor }) => monitor === 'M13')).toMatchObject({ problems: [] })
   // no account is left out of a sum, or in it twice
   const linesOf = (dataset: ReportDataset) => dataset.lines.filter(({ kind }) => kind === 'line')
   const sumOf = (lines: ReportDataset['lines']) =>
