@@ -184,7 +184,7 @@ test('only whoever answers for a joiner now starts their plan and hears how they
 })
 
 test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
-  await makeDefault()
+  await makeDefault([step('Read the handbook', 'day1', { reviewer: 'A' })])
   const lipi = await approveLipi()
   const [read] = (await company.as('lipi').rpc('training.me')).next
   const id = read?.id ?? ''
@@ -192,7 +192,7 @@ test('nobody reviews their own steps, and colleagues see nothing of a plan', asy
   await expect(company.as('rafi').rpc('onb.task.done', id, done)).rejects.toMatchObject({ code: 'notfound' })
   await expect(company.as('rafi').rpc('onb.plan', lipi)).rejects.toMatchObject({ code: 'notfound' })
   await company.as('lipi').rpc('onb.task.done', id, done)
-  // nor with a role that reviews everybody's
+  // nor once they are one of those who do
   for (const role of ['member', 'admin'] as const) {
     await company.as('ayesha').rpc('people.setRole', lipi, role)
     await expect(company.as('lipi').rpc('onb.task.review', id, 'approve', '')).rejects.toMatchObject({
