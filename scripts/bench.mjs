@@ -1,8 +1,9 @@
 // Measures what people feel: calls a second, a change reaching 500 open clients, a large directory, the first page, what
 // the worst of one company and of several does to others (only that: `npm run bench worst`); a company as large as they get
 // (`npm run bench large`); ten years of one (`npm run bench years`, or one of its parts: books, papers or salaries); 50,000
-// applications (`npm run bench hiring`); 100,000 leads with a million calls (`npm run bench leads`); and the operator's
-// console with 10,000 companies (`npm run bench operator`).
+// applications (`npm run bench hiring`); 100,000 leads with a million calls (`npm run bench leads`); ten years of
+// courses, joiners and commission (`npm run bench learning`); and the operator's console with 10,000 companies
+// (`npm run bench operator`).
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { chromium } from '@playwright/test'
@@ -11,6 +12,7 @@ import { call, howLong, OWNER, port, post, show, times, token, within } from './
 import { measureHiring, openLargeHiring } from './bench/hiring.mjs'
 import { openLargeCompany } from './bench/large-company.mjs'
 import { measureLeads, openLargeSales } from './bench/leads.mjs'
+import { measureLearning, openLargeLearning } from './bench/learning.mjs'
 import { measureTenYears } from './bench/measure-years.mjs'
 import { measureOperator, openManyCompanies } from './bench/operator.mjs'
 import { openTenYears } from './bench/years/open.mjs'
@@ -29,6 +31,7 @@ if (!only || only === 'worst') await measureSample()
 if (!only || only === 'large') await measureLargeCompany()
 if (!only || only === 'hiring') await measureOn(openLargeHiring, 'dist/bench-hiring', measureHiring)
 if (!only || only === 'leads') await measureOn(openLargeSales, 'dist/bench-leads', measureLeads)
+if (!only || only === 'learning') await measureOn(openLargeLearning, 'dist/bench-learning', measureLearning)
 if (!only || only === 'operator') await measureOn(openManyCompanies, 'dist/bench-operator', measureOperator)
 if (!only || only === 'years')
   await measureOn(openTenYears, 'dist/bench-years', service => measureTenYears(service, part))
@@ -63,19 +66,23 @@ async function measureSample() {
   }
 }
 
-/** What another company feels while four people of one send the worst there is, then two of each of four new ones. */
+/**
+ * What another company feels while four people of one send the worst there is, then two of each of four new ones, which flood
+ * their chats as well.
+ */
 async function measureOthers(service) {
   const t = await foundCompany('Other')
   const people = []
   for (const name of READERS.slice(0, 4)) people.push(await token(service, `${name}@padma.example`))
-  await measureBeside(t, 'another company sends its worst', people)
+  await measureBeside(t, 'another company sends its worst', 'large', people)
   const owners = []
   for (const name of ['One', 'Two', 'Three', 'Four']) owners.push(await foundCompany(name))
-  await measureBeside(t, 'four new companies send theirs', [...owners, ...owners])
+  await measureBeside(t, 'four new companies send theirs', 'large', [...owners, ...owners])
+  await measureBeside(t, 'the four flood their chats', 'small', [...owners, ...owners])
 }
 
-async function measureBeside(t, what, senders) {
-  const worst = spawn('node', ['scripts/bench/worst.mjs', port, ...senders], { stdio: 'inherit' })
+async function measureBeside(t, what, size, senders) {
+  const worst = spawn('node', ['scripts/bench/worst.mjs', port, size, ...senders], { stdio: 'inherit' })
   try {
     await new Promise(resolve => setTimeout(resolve, 5000))
     const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 300)

@@ -8,8 +8,8 @@ import { dataOf, type Prepared } from './kernel/answer-in-parts'
 import { backUp, restore } from './kernel/backup'
 import type { Ask, ChangeCall } from './kernel/call'
 import type { Member } from './kernel/caller'
+import { changeCompanyState } from './kernel/change-company-state'
 import type { Company } from './kernel/company'
-import { DETAILS_ID, Details } from './kernel/company-details'
 import { writeCounts } from './kernel/counts'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
@@ -53,8 +53,7 @@ export function openTestCompany({
     inside: <T>(work: (call: ChangeCall) => T) =>
       new OuterCall(office, clock.now, SENDER, '').enter(number, work),
     /** As those who run VexoKX let it work or not. */
-    become: (state: CompanyState) =>
-      company.inside(call => call.records(Details).change(DETAILS_ID, { state })),
+    become: (state: CompanyState) => company.inside(call => changeCompanyState(call, state)),
     add: (person: Omit<Parameters<typeof addPerson>[1], 'email'> & { email?: string }) =>
       company.inside(call =>
         addPerson(call, { email: `${person.name.split(' ')[0]?.toLowerCase()}@meghna.test`, ...person }),

@@ -31,3 +31,23 @@ registerTour('training.board', 'Joiners', [
     result: 'Their full plan opens.',
   },
 ])
+
+registerTour('training.person', "Joiner's plan", [
+  { at: 'person-kpis', title: 'Progress', body: 'Steps approved, waiting for review, and past due.' },
+  {
+    at: 'track',
+    title: 'Their journey',
+    body: 'Where they are on the track. Hover a step for who acts and when.',
+  },
+  { at: 'person-steps', title: 'Every step', body: "By stage, with status and who it's with." },
+  {
+    at: 'person-setup',
+    title: 'Setup',
+    body: 'Manager, People reviewer and buddy. The buddy is told at once.',
+  },
+  {
+    at: 'person-target',
+    title: 'Their target',
+    body: 'Hold it at a level while they work on quality; they see your reason.',
+  },
+])

@@ -51,8 +51,8 @@ export const letters: ClientModule = {
       { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: 'member' },
       {
         at: 50,
-        label: 'Company documents: letters and files issued',
-        words: 'register reference policy notice',
+        label: 'Company documents: letters issued, requests, templates',
+        words: 'register reference policy notice files',
         page: 'docs.sent',
         need: canIssueDocuments,
       },

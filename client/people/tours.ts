@@ -4,7 +4,7 @@ registerTour('people.directory', 'People', [
   {
     at: 'people-find',
     title: 'Find someone',
-    body: 'Search by name, job title or email, or pick a department, function or status.',
+    body: 'Search by name, job title or email, or pick a department, grade, function or status.',
     result: 'The list narrows as you type.',
   },
   {
@@ -38,7 +38,8 @@ registerTour('people.joining', 'Joining', [
     at: 'join-waiting',
     title: 'Approve their details',
     body: 'When someone sends their details, open the row. Check the NID photo and one reference.',
-    result: 'Approve turns their sign-in on; Send back asks them to fix something.',
+    result:
+      'Approve turns their sign-in on and starts their onboarding; Send back asks them to fix something.',
   },
   {
     at: 'join-payouts',

@@ -7,11 +7,14 @@ import {
   useState,
 } from 'react'
 import { mergeClasses } from './merge-classes'
+import { ScrollArrow } from './scroll-arrow'
 
 interface HScrollProps extends ComponentPropsWithRef<'div'> {
   snap?: boolean
   /** px over which hidden content fades out; a pair for an edge each */
   fade?: number | readonly [left: number, right: number]
+  /** with a button at each end behind which more is hidden */
+  arrows?: boolean
   as?: ElementType
 }
 
@@ -22,7 +25,8 @@ const MARKERS = ['aria-selected', 'aria-current', 'data-state', 'aria-checked', 
 /** A row that scrolls sideways without a scroll bar, fades where more is hidden, and keeps what is selected in view. */
 export function HScroll({
   snap = true,
-  fade = 28,
+  arrows = false,
+  fade = arrows ? 44 : 28,
   as: Element = 'div',
   className,
   style,
@@ -63,7 +67,7 @@ export function HScroll({
     hidden.left || hidden.right
       ? `linear-gradient(to right, ${hidden.left ? 'transparent' : '#000'}, #000 ${left}px calc(100% - ${right}px), ${hidden.right ? 'transparent' : '#000'})`
       : undefined
-  return (
+  const strip = (
     <Element
       {...rest}
       ref={box}
@@ -71,6 +75,14 @@ export function HScroll({
       className={mergeClasses('hscroll', snap && 'hscroll-snap', className)}
       style={{ maskImage: mask, ...style }}
     />
+  )
+  if (!arrows) return strip
+  return (
+    <div className="relative min-w-0">
+      {strip}
+      {hidden.left && <ScrollArrow back scroller={box} />}
+      {hidden.right && <ScrollArrow scroller={box} />}
+    </div>
   )
 }
 

@@ -22,6 +22,8 @@ interface TabsProps {
   variant?: 'pill' | 'underline'
   stretch?: boolean
   disabled?: boolean
+  /** with buttons that scroll to those that find no room */
+  arrows?: boolean
   label?: string
   role?: 'tablist' | 'radiogroup'
   id?: string
@@ -36,6 +38,7 @@ export function Tabs({
   variant = 'pill',
   stretch = false,
   disabled = false,
+  arrows = false,
   label,
   role = 'tablist',
   id,
@@ -72,6 +75,7 @@ export function Tabs({
       aria-label={label}
       aria-disabled={disabled || undefined}
       snap={false}
+      arrows={arrows}
       className={mergeClasses(
         'flex max-w-full shrink-0',
         variant === 'pill'

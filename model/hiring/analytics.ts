@@ -133,10 +133,15 @@ export interface FairnessFigures {
 
 export const NO_GENDER = 'not given'
 
-/** Hires, and how many of them are still here after their probation. */
+/** Hires, and how they did. */
 export interface Lasting {
   key: string
   hires: number
+  /** signed for work on their own, in their onboarding */
+  gateL: number
+  /** through with all of it */
+  planDone: number
+  /** still here after their probation */
   stayed: number
   /** whose probation is over, or who left in it; of all others nothing can be told yet */
   known: number

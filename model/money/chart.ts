@@ -45,6 +45,7 @@ export const CHART: LedgerAccount[] = [
   account('2025', 'Provident fund to pay', 'liability'),
   account('2026', 'Gratuity fund to pay', 'liability'),
   control('2027', 'Commission to pay', 'liability'),
+  account('2028', 'Workers’ share of the profit to pay', 'liability'),
   control('2030', 'Loans from directors', 'liability'),
   control('2031', 'Paid for the company by directors', 'liability'),
   control('2035', 'Revenue-share financing', 'liability'),
@@ -94,6 +95,7 @@ export const CHART: LedgerAccount[] = [
   account('7010', 'Bank charges', 'expense'),
   account('7020', 'Interest', 'expense'),
   account('7030', 'Exchange rate differences', 'expense'),
+  account('7035', 'Workers’ share of the profit (WPPF)', 'expense'),
   account('7040', 'Income tax of the year', 'expense'),
 ]
 

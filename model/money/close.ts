@@ -86,6 +86,7 @@ export const MONITORS = {
   M4: 'Salary, commission and share postings are up to date',
   M6: 'No one changed the books outside Money',
   M7: '“Not sure yet” is cleared',
+  M13: 'Every cash line says what it was for (running costs, investing or financing)',
   personal: "Directors' own accounts have their evidence",
   founder: 'Founder money has its terms answered or carried',
   todo: 'Things to do first',

@@ -89,7 +89,8 @@ export interface MoneyMethods
   'acc.entry.get'(id: string): EntryDetail
   'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }
   'acc.entry.delete'(id: string, reason: string): { reversal_no: string; waits: boolean }
-  'acc.entry.attach'(id: string, proof: NewProof): { already: boolean }
+  /** `compliance`: how many tasks the caller can tick with this proof */
+  'acc.entry.attach'(id: string, proof: NewProof): { already: boolean; compliance: number }
 
   'acc.drill.summary'(spec: DrillSpec, by: DrillBy): DrillSummary
   'acc.drill.page'(spec: DrillSpec, cursor: string | null): DrillPage

@@ -11,6 +11,8 @@ export interface PersonProfile extends Partial<Record<ProfileKey, string>> {
   status: PersonStatus
   role?: Role
   emergency?: ContactEntry[]
+  /** they are to work leads, and aren't ready for it yet */
+  leadsWaiting?: true
   /** takes the place of their address once they sign in with it */
   newEmail?: string
   sentBack?: { by: string; note: string }

@@ -89,5 +89,10 @@ interface BootCompany {
   otherCompanies: number
   /** more of them may be in other cells, which `auth.elsewhere` asks: nobody's start waits for that */
   maybeElsewhere?: boolean
-  plan: { modules: CompanyModule[]; state: CompanyState }
+  plan: {
+    modules: CompanyModule[]
+    state: CompanyState
+    /** whom people ask while the company may not work */
+    writeTo?: string
+  }
 }

@@ -12,7 +12,7 @@ import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
 import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
-import { withdrawOfferTo } from './applications/withdraw-offer'
+import { endEarlierOffers, withdrawOfferTo } from './applications/withdraw-offer'
 import { interviewTasks } from './calls/call-tasks'
 import { Calls } from './calls/calls'
 import { interviewsToHandOver, openTakenOver } from './calls/hand-over'
@@ -71,6 +71,7 @@ export const hiring: Module = {
     'hiring.takenOver': openTakenOver,
     'hiring.formerColleagues': eraseHiredBefore,
     'hiring.earlierRemoved': forgetEarlierRemoved,
+    'hiring.deletedJoiners': endEarlierOffers,
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],

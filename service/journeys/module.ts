@@ -5,9 +5,11 @@ import type { Module } from '../kernel/module'
 import { everyone } from '../people'
 import { JourneySettings, Journeys } from './design/journeys'
 import { methods } from './methods'
+import { awaitsCheckpoint } from './plans/awaits-checkpoint'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
 import { helpers } from './plans/helpers'
 import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
+import { onboardedPeople } from './plans/onboarded'
 import { onboardingPreview } from './plans/onboarding-preview'
 import { stepTasks } from './plans/own-plan'
 import { PlanSteps, Plans } from './plans/plans'
@@ -39,7 +41,9 @@ export const journeys: Module = {
   joiners,
   helpers,
   stillClosed,
+  waitsForLeads: (call, person) => awaitsCheckpoint(call, person, 'L'),
   onboarding: onboardingPreview,
+  onboarded: onboardedPeople,
   sample: [sampleJourney],
   meetings: {
     joiner: { openedBy: 'onb.plan', need: (call, person) => call.seen(Plans).first({ person }) },

@@ -109,6 +109,38 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)
+    this.sumTenDays()
+  }
+
+  /**
+   * What the assistant cost in ten days, for those of which an older version noted only the days; some seconds where there are
+   * thousands of companies.
+   */
+  private sumTenDays() {
+    const unsummed = () =>
+      this.db.all<{ days: string }>(`
+        SELECT substr(day.period, 1, 9) AS days FROM vexo_total AS day
+        LEFT JOIN vexo_total AS ten ON ten.period = substr(day.period, 1, 9)
+        WHERE length(day.period) = 10 GROUP BY days HAVING SUM(day.questions) > COALESCE(MAX(ten.questions), 0)
+      `)
+    if (!unsummed().length) return
+    this.db.transaction(() => {
+      for (const { days } of unsummed()) {
+        for (const table of ['vexo_sum', 'vexo_total'])
+          this.db.run(`DELETE FROM ${table} WHERE period = ?`, days)
+        const each = [days, `${days}0`, `${days}9`]
+        this.db.run(
+          `INSERT INTO vexo_sum SELECT ?, company, person, SUM(usd), SUM(questions), SUM(calls), SUM(input), SUM(output),
+             SUM(fallbacks), SUM(errors) FROM vexo_sum WHERE period BETWEEN ? AND ? GROUP BY company, person`,
+          ...each,
+        )
+        this.db.run(
+          `INSERT INTO vexo_total SELECT ?, SUM(usd), SUM(questions), SUM(errors)
+           FROM vexo_total WHERE period BETWEEN ? AND ?`,
+          ...each,
+        )
+      }
+    })
   }
 
   /** Once, for what was erased before `secure_delete`; some seconds where there are thousands of companies. */
@@ -291,11 +323,16 @@ export class Accounts {
     })
   }
 
-  /** Asked first, as even a change of nothing waits for whoever else writes. */
+  /**
+   * Asked first, as even a change of nothing waits for whoever else writes. That nothing is due until later needn't be on
+   * disk at once: without it, the company is woken for nothing.
+   */
   setDue(company: number, due: string | null) {
-    const isOther = 'SELECT 1 FROM company WHERE number = ? AND due IS NOT ?'
-    if (this.db.get(isOther, company, due))
-      this.db.run('UPDATE company SET due = ? WHERE number = ?', due, company)
+    const noted = this.db.get<{ due: string | null }>('SELECT due FROM company WHERE number = ?', company)
+    if (!noted || noted.due === due) return
+    const write = () => this.db.run('UPDATE company SET due = ? WHERE number = ?', due, company)
+    if (noted.due && (!due || noted.due < due)) this.db.transactionAhead(write)
+    else write()
   }
 
   /** Written before the company commits: an address too many is harmless, as the company itself is asked each time. */

@@ -24,7 +24,10 @@ test.each(['pending', 'suspended', 'closed'] as const)(
     await company.pass({ hours: 1 })
     expect(company.lastMail('ayesha@meghna.test')).toBe('')
 
-    expect((await owner.rpc('boot')).company.plan.state).toBe(state)
+    expect((await owner.rpc('boot')).company.plan).toMatchObject({
+      state,
+      writeTo: 'whoever runs VexoKX for you',
+    })
     for (const call of [owner.rpc('people.dir'), owner.rpc('start.save', { cmdk: true } as never)])
       await expect(call).rejects.toMatchObject({ code: 'closed' })
     expect(await company.with({}).rpc('auth.welcome', key)).toEqual({})

@@ -1,8 +1,10 @@
 import type { CompanyState } from '../../model/company/details'
 import type { ReadCall } from './call'
 import type { Company } from './company'
+import type { Office } from './office'
 import { findPrivateKey } from './private-keys'
 import { refuse } from './refusal'
+import { supportContact } from './support-contact'
 
 /** What people do in a company that may not work: learn why, also from their AI apps, sign out, and have their own account deleted. */
 const ALWAYS = ['boot', 'auth.out', 'account.delete.info', 'account.delete.request', '/mcp']
@@ -13,7 +15,8 @@ export function checkCompanyOpen({ state }: Company, method: string) {
 }
 
 /** For whoever would sign in to one. */
-export const refuseClosed = () => refuse(WHY.closed, 'closed')
+export const refuseClosed = ({ settings }: Office): never =>
+  refuse(`${WHY.closed} If you don’t know why, write to ${supportContact(settings)}.`, 'closed')
 
 /** It waits for approval, or is paused: what is good there does nothing only for now. */
 export const isOnHold = ({ state }: Company) => state === 'pending' || state === 'suspended'

@@ -37,12 +37,14 @@ export interface Where {
   line?: string
   /** leaves a process to those of the same company who open pages */
   inTalk?: boolean
-  /** so much was sent that the last idle process isn't for it, whoever sent it */
+  /** so much was sent that it leaves one process to others, whoever sent it */
   much?: boolean
   /** waits until nobody else of the same company does */
   behind?: boolean
   /** whether its answer finds room in the main process, also where another of its line is begun; until then it waits */
   hasRoom?(isBegun: boolean): boolean
+  /** waits for the process in which its company is usually at work */
+  atHome?: boolean
   /** isn't begun anew when its process ended over somebody else's work: it may have sent something */
   once?: boolean
   /** milliseconds after which it is ended */

@@ -15,8 +15,16 @@ export interface Job<Data = any, Prepared = any> {
   apart?: true
   /** done also in a company that may not work just now; nothing else leaves in its name */
   always?: true
+  /**
+   * What becomes of all of it that was due longer ago than this, in ms, when a paused company opens again: it leaves no more,
+   * as nobody expects it now.
+   */
+  missed?: { after: number; run(call: ChangeCall, all: Data[]): void }
   run(call: ChangeCall & { prepared: Prepared }, data: Data): void
 }
+
+/** Longer than holidays hold anything up. */
+export const LONG_PAUSE = 7 * 86_400_000
 
 export const job = <Data, Prepared = unknown>(
   name: string,
@@ -28,6 +36,6 @@ export const onceOnly = <Data, Prepared>(
   name: string,
   work: { prepare(call: ReadCall, data: Data): Promise<Prepared> } & Pick<
     Job<Data, Prepared | undefined>,
-    'run'
+    'run' | 'missed'
   >,
 ): Job<Data, Prepared | undefined> => ({ name, once: true, ...work })

@@ -1,4 +1,6 @@
 import { ReadCall } from './call'
+import type { Company } from './company'
+import type { Job } from './job'
 import { report } from './log'
 import { type News, notedNews } from './news'
 import type { Office } from './office'
@@ -92,13 +94,17 @@ export function beginJob(
   if (!waiting) return {}
   if (isSpent(waiting))
     return { done: finishJob(office, { ...turn, waiting, preparation: { failed: true } }) }
-  const { prepare, once } = office.modules.jobs.get(waiting.name) ?? {}
-  const mayBeOut = once && (waiting.tries > 0 || Date.parse(waiting.due) <= company.broughtBackAt)
-  if (!prepare || mayBeOut) return { done: finishJob(office, { ...turn, waiting, preparation: {} }) }
+  const job = office.modules.jobs.get(waiting.name)
+  if (!job?.prepare || mayBeOut(company, job, waiting))
+    return { done: finishJob(office, { ...turn, waiting, preparation: {} }) }
   // Written first: with a full disk a mail would leave at every try, as none could be noted.
   company.db.run('UPDATE job SET tries = tries + 1 WHERE key = ?', waiting.key)
   return { waiting }
 }
+
+/** Of what goes out once at most. */
+export const mayBeOut = (company: Company, { once }: Job, { tries, due }: Pick<Waiting, 'tries' | 'due'>) =>
+  once && (tries > 0 || Date.parse(due) <= company.broughtBackAt)
 
 /** What a job does before its transaction: nobody who saves waits for it. */
 export async function prepareJob(

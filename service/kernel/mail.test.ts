@@ -55,6 +55,23 @@ test('a paused company mails nothing of somebody who was erased meanwhile, and a
   expect(mailed.filter(to => company.lastMail(to))).toEqual(['sabrina@mail.test', 'nila@meghna.test'])
 })
 
+test('what a company was about to mail before a long pause goes to nobody, and owners hear whom outside it missed', async () => {
+  company.inside(call => {
+    for (const to of ['rina@mail.test', 'ayesha@meghna.test']) mail(call, { ...WELCOME, to })
+  })
+  company.become('suspended')
+  await company.pass({ days: 8 })
+  company.inside(call => mail(call, { ...WELCOME, to: 'nila@mail.test' }))
+  company.become('active')
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('rina@mail.test')).toBe('')
+  expect(company.lastMail('nila@mail.test')).toContain('Subject: Welcome')
+  const told = company.mailsTo('ayesha@meghna.test')
+  expect(told).toHaveLength(1)
+  expect(told[0]).toContain('rina@mail.test: Welcome')
+  expect(told[0]).not.toContain('ayesha@meghna.test: ')
+})
+
 test('a company’s texts lead elsewhere only whom it is known to', async () => {
   const link = 'bkash-refund.cash/win'
   company.inside(call => call.records(Details).change(DETAILS_ID, { name: `Refund.Cash ${link}` }))

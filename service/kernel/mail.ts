@@ -11,7 +11,7 @@ import type { Member } from './caller'
 import { companyDetails } from './company-details'
 import { fileDataOf } from './files/file-data'
 import { randomText } from './ids'
-import { job } from './job'
+import { job, LONG_PAUSE } from './job'
 import { isKnownCompany } from './known-company'
 import { report, say } from './log'
 import { countMail } from './mail-count'
@@ -145,6 +145,14 @@ function leadingNowhere({
 
 export const sendMail = job<ReadyMail>('mail', {
   prepare: sendReady,
+  missed: {
+    after: LONG_PAUSE,
+    run(call, all) {
+      // colleagues find in the app what it was about
+      const mails = all.filter(({ to }) => !hasJoined(call, to)).map(({ to, subject }) => ({ to, subject }))
+      if (mails.length) call.tell('mails.missed', { mails })
+    },
+  },
   run() {},
 })
 

@@ -91,6 +91,8 @@ export interface Module {
   paySeal?(call: ReadCall): string
   /** why a part of the product isn't open yet to somebody new; one module offers it */
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
+  /** whether somebody new works no leads before it's signed that they are ready; one module offers it */
+  waitsForLeads?(call: ReadCall, person: string): boolean
   /** how many calls a seller is to make on a day; one module offers it */
   dailyCalls?(call: ReadCall): number
   /** what of records its pages hide for now, and the data that an owner takes along hides as well */
@@ -99,6 +101,8 @@ export interface Module {
   hire?(call: ReadCall, person: string): Hire | undefined
   /** what an applicant learns in their first weeks here, once they are hired; one module offers it */
   onboarding?(call: ReadCall, application: string): OnboardingPreview | undefined
+  /** how far people came in each onboarding of theirs, the oldest first; one module offers it */
+  onboarded?(call: ReadCall): ReadonlyMap<string, readonly Onboarded[]>
   /** what carries messages to phones and browsers */
   push?(call: ReadCall): PushSenders
   /** recorded decisions that an owner can undo, by kind */
@@ -164,6 +168,14 @@ export interface Hire {
   signedFile?: string
 }
 
+export interface Onboarded {
+  person: string
+  begun: string
+  /** signed for work on their own: live leads, production or clients */
+  isReady: boolean
+  hasFinished: boolean
+}
+
 /** The company is the one that the address names, where it names any; nothing where there is no such page. */
 type ShowSite = (
   call: ReadCall | undefined,
@@ -207,6 +219,8 @@ export interface Members {
   /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
+  /** reads all of them, as nearly every change asks for some: of thousands that takes longer than others may wait to save */
+  readAll(call: ReadCall): void
   /** how many have ever begun to work here */
   joined(call: ReadCall): number
   /** who sees what only these people and those who answer for them see in an area */
@@ -278,6 +292,7 @@ export class ModuleSet {
   readonly skills: Skill[]
   readonly members: Members
   readonly hire: Module['hire']
+  readonly onboarded: Module['onboarded']
   readonly stillClosed: Module['stillClosed']
   readonly site: ShowSite | undefined
 
@@ -302,6 +317,7 @@ export class ModuleSet {
     this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
     this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
     this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
+    this.onboarded = list.find(module => module.onboarded)?.onboarded
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
     this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)

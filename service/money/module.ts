@@ -107,7 +107,7 @@ export const money: Module = {
     'money.kepttax': tellOfKeptTax,
     'money.filedpapers': takeFiledPapers,
     'money.keptvat': putDepositsRight,
-    'money.moneyahead': spendAllFreeMoney,
+    'money.aheadspent': spendAllFreeMoney,
   },
   waits,
   badges: inboxBadge,

@@ -1,10 +1,14 @@
 import type { CompanyState } from '../../model/company/details'
+import type { Events } from '../../model/events'
+import { plural } from '../../model/words'
 import type { ChangeCall } from '../kernel/call'
-import { companyDetails, DETAILS_ID, Details } from '../kernel/company-details'
+import { changeCompanyState } from '../kernel/change-company-state'
+import { companyDetails } from '../kernel/company-details'
 import { mailFromUs } from '../kernel/mail-from-us'
 import type { OuterCall } from '../kernel/outer-call'
 import { noteOutlines } from '../kernel/outlines'
 import { refuse } from '../kernel/refusal'
+import { supportContact } from '../kernel/support-contact'
 import { companyOwners } from '../people'
 import { companyNumber, isOwnCompany } from './companies'
 import { noteDone } from './history'
@@ -29,16 +33,32 @@ export function changeState(call: OuterCall, id: string, step: keyof typeof STEP
     const { state, name } = companyDetails(inside)
     if (!from.includes(state))
       refuse('Somebody else decided on this company meanwhile. Load the list again.', 'conflict')
-    inside.records(Details).change(DETAILS_ID, { state: to })
+    changeCompanyState(inside, to)
     if (step === 'approve') tellOwners(inside, approvalOf(name, office.settings.origin))
-    if (step === 'reject') tellOwners(inside, rejectionOf(name, note))
+    if (step === 'reject') tellOwners(inside, rejectionOf(name, note, supportContact(office.settings)))
     return name
   })
   noteOutlines(office, { companies: [company], now: now.getTime() })
   noteDone(call, { action: step, company, name, note })
 }
 
-function tellOwners(call: ChangeCall, message: ReturnType<typeof rejectionOf>) {
+/** Whoever knows the people decides whether they are still to hear of it. */
+export function tellOfMissed(call: ChangeCall, { mails }: Events['mails.missed']) {
+  const listed = mails.slice(0, MOST_LISTED).map(({ to, subject }) => `${to}: ${subject}`)
+  const more = mails.length - listed.length
+  tellOwners(call, {
+    subject: `${plural(mails.length, 'email')} of ${companyDetails(call).name} didn’t leave`,
+    lines: [
+      'VexoKX was paused for your company when they were about to, and after so long nobody expects them. Send again what people outside should still get:',
+      ...listed,
+      ...(more ? [`And ${more} more.`] : []),
+    ],
+  })
+}
+
+const MOST_LISTED = 200
+
+function tellOwners(call: ChangeCall, message: Parameters<typeof mailFromUs>[2]) {
   for (const owner of companyOwners(call)) mailFromUs(call, call.member(owner)?.email ?? '', message)
 }
 
@@ -48,10 +68,11 @@ const approvalOf = (company: string, origin: string) => ({
   button: { label: 'Open VexoKX', url: origin },
 })
 
-const rejectionOf = (company: string, note: string) => ({
+const rejectionOf = (company: string, note: string, contact: string) => ({
   subject: `${company} can’t use VexoKX`,
   lines: [
     'We looked at your sign-up and can’t open this company, so nobody can sign in to it.',
     ...(note ? [note] : []),
   ],
+  foot: `If you think that’s a mistake, write to ${contact}.`,
 })

@@ -5,6 +5,7 @@ import { companyDetails } from '../kernel/company-details'
 import { mailFromUs } from '../kernel/mail-from-us'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse } from '../kernel/refusal'
+import { supportContact } from '../kernel/support-contact'
 import { everyone, People } from '../people'
 import { companyNumber } from './companies'
 import { noteDone } from './history'
@@ -61,7 +62,7 @@ export function replaceFounder(call: OuterCall, id: string, owner: string, reaso
           `The founder is the one owner whom nobody can demote or switch off. That is now ${next.name}.`,
           `We changed it for this reason: ${reason}`,
         ],
-        foot: 'If that isn’t right, answer whoever runs VexoKX for you.',
+        foot: `If that isn’t right, write to ${supportContact(call.office.settings)}.`,
       })
     return { founder: next.name, name }
   })

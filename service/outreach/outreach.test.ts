@@ -538,6 +538,23 @@ test('who is reviewed blind isn’t known by their number or words either', asyn
   expect(JSON.stringify(items)).not.toMatch(/Rina|345678/)
 })
 
+test('a letter and a call that were just leaving when a pause of weeks came are stopped', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'email'), step('s2', 'email')])
+  await save([step('s1', 'call')], { name: 'Calls' })
+  await addLead('01711000022', 'karim@stores.test')
+  takeSteps()
+  company.become('suspended')
+  await company.pass({ days: 20 })
+  company.become('active')
+  await company.pass({ hours: 6 })
+  expect(company.mailsTo('karim@stores.test')).toEqual([])
+  expect(placed()).toEqual([])
+  expect((await tried()).map(([, status]) => status)).toEqual(['failed', 'failed'])
+  const told = (await owner().rpc('notify.list')).items.filter(({ text }) => text.includes('Outreach is off'))
+  expect(told).toHaveLength(1)
+})
+
 test('after a pause of weeks nothing goes out until an owner switches it on again', async () => {
   await save([step('s1', 'email', { waitMin: 60 })])
   await addLead('01711000000', 'karim@stores.test')

@@ -4,6 +4,7 @@ import { announcementOn } from '../kernel/announcement'
 import type { ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { isOperator } from '../kernel/operators'
+import { supportContact } from '../kernel/support-contact'
 import { roleProfileOf } from '../people'
 import { companiesOpenTo } from './memberships'
 
@@ -16,7 +17,10 @@ export function bootRecord(call: ReadCall): Boot {
     name,
     otherCompanies: otherCompanies(call),
     ...(call.office.settings.cells.size > 0 && { maybeElsewhere: true }),
-    plan: { modules, state },
+    plan: {
+      ...{ modules, state },
+      ...(state !== 'active' && { writeTo: supportContact(call.office.settings) }),
+    },
   }
   const common = {
     company,

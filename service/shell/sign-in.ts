@@ -31,7 +31,7 @@ export async function signInWithCode(
 }
 
 function refuseOutside({ office }: OuterCall, memberships: Membership[]) {
-  if (memberships.some(({ isClosed }) => isClosed)) refuseClosed()
+  if (memberships.some(({ isClosed }) => isClosed)) refuseClosed(office)
   const isAlone = memberships.length > 0 && memberships.every(({ isOwnerless }) => isOwnerless)
   return refuseFormer(isAlone ? supportContact(office.settings) : undefined)
 }
@@ -98,7 +98,7 @@ export async function finishSignUp(
 
 export function signInWithKey(call: OuterCall, key: string) {
   const company = call.office.companies.ofToken(key) ?? refuse(KEY_ENDED, 'expired')
-  if (company.state === 'closed') refuseClosed()
+  if (company.state === 'closed') refuseClosed(call.office)
   const signIn = { purpose: 'sign-in', key, ended: KEY_ENDED }
   return call.enterWith(company.number, signIn, (inside, found: PrivateKey<string | null>) => {
     const { subject, data: newAddress } = found

@@ -6,6 +6,7 @@ import type { Office } from '../kernel/office'
 import { operatorSettings } from '../kernel/operator-settings'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseAway } from '../kernel/refusal'
+import { supportContact } from '../kernel/support-contact'
 import { isDisposable } from './disposable'
 
 /** Whether strangers may found companies here, as those who run VexoKX decide. */
@@ -25,7 +26,7 @@ export async function checkSignUp(call: OuterCall, email: string) {
       "New companies can't sign up here. Use the address your company has for you, or ask it to invite you.",
       'forbidden',
     )
-  const lack = addressObstacle(email, signUpRules(office))
+  const lack = addressObstacle(office, email)
   if (lack) refuse(lack, 'forbidden')
   if (isSignUpPaused(call)) refuse("We're full for new companies today. Please come back tomorrow.", 'wait')
   const { answers, isAway } = await askCells(call, firstCompany, {})
@@ -47,9 +48,10 @@ export function signUpRules(office: Office): SignupRules {
 }
 
 /** Why nobody founds a company with an address; empty where they may. */
-export function addressObstacle(email: string, { allowDomains, blockedEmails, blockedDomains }: SignupRules) {
+function addressObstacle(office: Office, email: string) {
+  const { allowDomains, blockedEmails, blockedDomains } = signUpRules(office)
   if (blockedEmails.includes(email) || isAt(email, blockedDomains))
-    return 'This email can’t be used to set up a company. Write to us if you think it should.'
+    return `This email can’t be used to set up a company. If you think it should, write to ${supportContact(office.settings)}.`
   if (allowDomains.length)
     return isAt(email, allowDomains)
       ? ''

@@ -34,7 +34,7 @@ const FIGURES: HiringAnalytics = {
   ...{ steps: [], questions: [], scores: [], reviewers: [] },
   fairness: { hidden: true, n: 3, groups: [], fourFifths: null },
   quality: {
-    bySource: [{ key: 'facebook', hires: 3, stayed: 2, known: 2 }],
+    bySource: [{ key: 'facebook', hires: 3, gateL: 3, planDone: 2, stayed: 2, known: 2 }],
     byBand: [],
     byStep: [],
     byReviewer: [],

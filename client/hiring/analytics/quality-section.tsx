@@ -1,10 +1,11 @@
 import { type ReactNode, useState } from 'react'
 import type { Lasting, QualityFigures } from '../../../model/hiring/analytics'
 import { APPLICANT_SOURCES } from '../../../model/hiring/application'
+import { firstName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { BarList } from '../../ui/charts/bar-list'
 import { ChartCard } from '../../ui/charts/chart-card'
-import { statusColor } from '../../ui/charts/colors'
+import { Heatmap } from '../../ui/charts/heatmap'
+import { Meter } from '../../ui/charts/meter'
 import { ChartGrid } from '../../ui/charts/report-layout'
 import { SelectField } from '../../ui/select-field'
 import { EmptyState } from '../../ui/states'
@@ -20,15 +21,15 @@ export function QualitySection({ quality, drill }: { quality: QualityFigures; dr
       {!sumOf(bySource, one => one.hires) && (
         <EmptyState
           compact
-          title="No hires yet"
-          body="Approve someone: whether they stay past their probation shows here."
+          title="No hires followed into onboarding yet"
+          body="Approve someone: their checkpoint, joining plan and probation show here as they go."
         />
       )}
       {sumOf(bySource, one => one.hires) > 0 && (
         <ChartGrid>
           <LastingCard
             title="Which source brings people who last"
-            desc="Each source's hires, and those who stayed past probation."
+            desc="Share of each source's hires reaching each point."
             rows={bySource.map(one => ({
               ...{ ...one, label: APPLICANT_SOURCES[one.key].label },
               onClick: hires({ source: one.key }),
@@ -45,12 +46,18 @@ export function QualitySection({ quality, drill }: { quality: QualityFigures; dr
               title="Whose yeses last"
               desc="Hires each reviewer said yes to, and how they did."
               rows={byReviewer.map(one => ({
-                ...one,
+                ...{ ...one, short: firstName(one.label) },
                 onClick: hires({ reviewer: one.key, verdict: 'yes', reviewerName: one.label }),
               }))}
             />
           )}
         </ChartGrid>
+      )}
+      {sumOf(bySource, one => one.hires) > 0 && (
+        <p className="text-compact text-muted">
+          "Ready" is the onboarding checkpoint before working alone; onboarding and probation come from
+          People.
+        </p>
       )}
     </AnalyticsSection>
   )
@@ -84,38 +91,67 @@ function StepCard({ byStep, drill }: { byStep: QualityFigures['byStep']; drill: 
       rows={byStep
         .filter(({ jobId, stepId }) => `${jobId}:${stepId}` === shown)
         .map(one => ({
-          ...{ ...one, label: one.band },
+          ...{ ...one, short: one.band },
           onClick: () => drill({ job: one.jobId, step: one.stepId, status: 'approved' }),
         }))}
     />
   )
 }
 
+const OUTCOMES = [
+  { key: 'gateL', name: 'Ready to work alone', short: 'Ready' },
+  { key: 'planDone', name: 'Finished onboarding', short: 'Onboarded' },
+  { key: 'stayed', name: 'Stayed past probation', short: 'Stayed' },
+] as const
+
 interface LastingCardProps {
   title: string
   desc: string
-  rows: (Lasting & { label: string; onClick(): void })[]
+  rows: (Lasting & { label: string; short?: string; onClick(): void })[]
   actions?: ReactNode
 }
 
+/** How far the hires of each row came. */
 const LastingCard = ({ title, desc, rows, actions }: LastingCardProps) => (
   <ChartCard
     {...{ title, desc, actions }}
     table={{
-      cols: ['', 'Hires', 'Stayed past probation'],
-      rows: rows.map(one => [one.label, one.hires, one.stayed]),
+      cols: ['', 'Hires', ...OUTCOMES.map(({ name }) => name)],
+      rows: rows.map(row => [
+        ...[row.label, row.hires],
+        ...OUTCOMES.map(
+          ({ key }) => `${row[key]} (${Math.round((row[key] / Math.max(1, row.hires)) * 100)}%)`,
+        ),
+      ]),
     }}
   >
-    <BarList
-      segments={[
-        { name: 'Stayed', color: statusColor('good') },
-        { name: 'Left, or not there yet', color: statusColor('quiet') },
-      ]}
-      rows={rows.map(({ key, label, hires, stayed, onClick }) => ({
-        ...{ key, label, onClick },
-        value: [stayed, hires - stayed],
-        display: `${stayed}/${hires} stayed`,
-      }))}
+    <Heatmap
+      title={title}
+      rows={rows.map(({ label, short = label }) => short)}
+      cols={OUTCOMES.map(({ short }) => short)}
+      values={rows.map(row => OUTCOMES.map(({ key }) => row[key]))}
+      rate={(row, col) => shareOfHires(rows[row], OUTCOMES[col]?.key)}
+      fmtCell={(count, row) => `${count} of ${rows[row]?.hires} hires`}
+      onPick={row => rows[row]?.onClick()}
+      legendLow="Few"
+      legendHigh="All"
+      labelWidth={92}
     />
+    <div className="mt-4 grid gap-3">
+      {rows.map(({ key, label, short = label, hires, stayed }) => (
+        <div key={key} title={label}>
+          <Meter
+            label={short}
+            value={stayed}
+            max={Math.max(1, hires)}
+            valueText={`${stayed}/${hires} stayed`}
+            tone="good"
+          />
+        </div>
+      ))}
+    </div>
   </ChartCard>
 )
+
+const shareOfHires = (row?: Lasting, outcome?: (typeof OUTCOMES)[number]['key']) =>
+  row && outcome && row.hires ? row[outcome] / row.hires : 0

@@ -1,3 +1,4 @@
+import '../tours'
 import type { JoinerPlan } from '../../../model/journeys/plan'
 import type { PageProps } from '../../core/client-module'
 import { Card } from '../../ui/layout'

@@ -1,19 +1,28 @@
+import { toast } from 'sonner'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { errorMessage } from '../../ui/form/error-message'
 import type { ProofItem } from './proof-item'
 
-/** One after another; what can't be attached stops neither the others nor the entry. Answers what went wrong. */
+/** One after another; what can't be attached stops neither the others nor the entry. Says so, and answers how many were. */
 export async function attachProofs(entry: string, items: ProofItem[]) {
-  const failed: string[] = []
+  let [attached, ready] = [0, 0]
   for (const item of items) {
     const { kind, name } = item
     try {
-      if ('doc_id' in item) await rpc('acc.entry.attach', entry, { kind, doc_id: item.doc_id })
-      else await saveWithFile(item.file, file => rpc('acc.entry.attach', entry, { kind, ...file }))
+      const { compliance } =
+        'doc_id' in item
+          ? await rpc('acc.entry.attach', entry, { kind, doc_id: item.doc_id })
+          : await saveWithFile(item.file, file => rpc('acc.entry.attach', entry, { kind, ...file }))
+      attached++
+      ready = Math.max(ready, compliance)
     } catch (error) {
-      failed.push(`${name}: ${errorMessage(error)}`)
+      toast.error(`${name}: ${errorMessage(error)}`)
     }
   }
-  return failed
+  if (ready)
+    toast.info('A Compliance task is ready to tick with this challan: approve it in Sort with Vexo.', {
+      duration: 10_000,
+    })
+  return attached
 }

@@ -29,9 +29,7 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
   const isMissing = dir !== 'move' && !undone_by && !documents.length && amount_p >= receipt_over_p
   const attach = (items: ProofItem[]) =>
     step('attach', async () => {
-      const failed = await attachProofs(id, items)
-      for (const message of failed) toast.error(message)
-      if (failed.length < items.length) toast.success('Proof attached')
+      if (await attachProofs(id, items)) toast.success('Proof attached')
       onChanged()
     })
   return (

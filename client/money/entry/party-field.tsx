@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { Party, PartyRole } from '../../../model/money/party'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -19,6 +19,7 @@ export function PartyField({ state, options, onChange, partyRole, label = 'Who' 
   return (
     <ContactField
       label={label}
+      hint={countsOnInvoices(state) && 'It counts on the invoices of whoever you pick.'}
       role={role}
       parties={options.parties.filter(party => fits(party, partyRole))}
       value={card.party_id}
@@ -34,12 +35,16 @@ export function PartyField({ state, options, onChange, partyRole, label = 'Who' 
   )
 }
 
+const countsOnInvoices = ({ intent, card }: PartyFieldProps['state']) =>
+  intent === 'customer_paid' || intent === 'paid_ahead' || card.account_id === '2210'
+
 /** Whoever is no customer can send a bill. */
 const fits = ({ roles }: Party, role?: PartyRole) =>
   !role || roles.includes(role) || (role === 'supplier' && !roles.includes('customer'))
 
 interface ContactFieldProps {
   label: string
+  hint?: ReactNode
   optional?: boolean
   /** what somebody new becomes */
   role: PartyRole
@@ -55,6 +60,7 @@ const SOMEONE_NEW = 'new'
 /** A contact, or somebody new by name. */
 export function ContactField({
   label,
+  hint,
   optional = false,
   role,
   parties,
@@ -76,7 +82,7 @@ export function ContactField({
   const known = [...parties, ...added.filter(({ id }) => !parties.some(party => party.id === id))]
   return (
     <div className="grid content-start gap-2">
-      <Field label={label} optional={optional}>
+      <Field label={label} optional={optional} hint={hint}>
         <FormSelect
           placeholder={optional ? 'Nobody' : 'Choose…'}
           value={newcomer === undefined ? value : SOMEONE_NEW}

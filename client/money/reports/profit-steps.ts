@@ -22,7 +22,7 @@ interface ProfitStep {
 /** From revenue to profit, kind of cost by kind of cost; nothing where there is none. */
 export function profitSteps({ lines }: Pick<ReportDataset, 'lines'>): ProfitStep[] {
   const firstOf = (key: string) => lines.find(line => line.key === key)?.values_p[0]
-  const [revenue, beforeTax, profit] = ['g:rev', 'pbt', 'profit'].map(firstOf)
+  const [revenue, beforeShare, beforeTax, profit] = ['g:rev', 'pbw', 'pbt', 'profit'].map(firstOf)
   const groups = lines.filter(isGroup).flatMap(({ key, label, values_p: [amount] }) => {
     const name = label.replace(/^Total /, '')
     return amount
@@ -30,11 +30,13 @@ export function profitSteps({ lines }: Pick<ReportDataset, 'lines'>): ProfitStep
       : []
   })
   if (revenue == null || profit == null || !groups.length) return []
+  const share = poisha(beforeShare == null || beforeTax == null ? 0 : beforeTax - beforeShare)
   const tax = poisha(beforeTax == null ? 0 : profit - beforeTax)
   const isLoss = profit < 0
   return [
     { label: 'Revenue', name: 'Revenue', amount: revenue, total: true },
     ...groups,
+    ...(share ? [{ label: 'WPPF', name: 'Workers’ share of the profit', amount: share }] : []),
     ...(tax ? [{ label: 'Tax', name: 'Income tax', amount: tax }] : []),
     {
       ...{ label: isLoss ? 'Loss' : 'Profit', amount: profit, total: true },

@@ -54,26 +54,32 @@ export function CompaniesTab({ overview: { companies }, actions, onOpen }: Compa
         />
         <FilterPicker label="Last seen" value={seen} onChange={setSeen} options={LAST_SEEN} />
       </ToolbarRow>
-      {found.length === 0 && <EmptyState title="No companies match" body="Try another name or filter." />}
-      {found.length > 0 && (
-        <Card className="mt-3">
-          <StaggerList key={`${wanted} ${state} ${seen}`}>
-            {shown.map((company, index) => (
-              <StaggerItem key={company.id} data-item="" {...(index === 0 && { 'data-tour': 'ops-company' })}>
-                <Row className={index ? 'border-t!' : ''}>
-                  <CompanyLine company={company} onOpen={onOpen} />
-                  {company.status !== 'active' && (
-                    <Badge tone={COMPANY_STATES[company.status].tone}>
-                      {COMPANY_STATES[company.status].short}
-                    </Badge>
-                  )}
-                  <CompanyActionsMenu company={company} actions={actions} />
-                </Row>
-              </StaggerItem>
-            ))}
-          </StaggerList>
-        </Card>
-      )}
+      <div className="mt-3">
+        {found.length === 0 && <EmptyState title="No companies match" body="Try another name or filter." />}
+        {found.length > 0 && (
+          <Card>
+            <StaggerList key={`${wanted} ${state} ${seen}`}>
+              {shown.map((company, index) => (
+                <StaggerItem
+                  key={company.id}
+                  data-item=""
+                  {...(index === 0 && { 'data-tour': 'ops-company' })}
+                >
+                  <Row className={index ? 'border-t!' : ''}>
+                    <CompanyLine company={company} onOpen={onOpen} />
+                    {company.status !== 'active' && (
+                      <Badge tone={COMPANY_STATES[company.status].tone}>
+                        {COMPANY_STATES[company.status].short}
+                      </Badge>
+                    )}
+                    <CompanyActionsMenu company={company} actions={actions} />
+                  </Row>
+                </StaggerItem>
+              ))}
+            </StaggerList>
+          </Card>
+        )}
+      </div>
       {end}
     </>
   )

@@ -37,26 +37,29 @@ function ErrorRow({ item, isOpen, onPress }: { item: ClientErrorGroup; isOpen: b
   const { msg, n, company, page, platform, build, people, first, last, stack, ua } = item
   const where = [company ?? 'Not signed in', page || '?', platform, `build ${build || '?'}`]
   return (
-    <button
-      type="button"
-      aria-expanded={isOpen}
-      onClick={onPress}
-      className="no-hit block w-full border-line border-t px-4 py-3 text-left transition-colors first:border-t-0 hover:bg-hover"
-    >
-      <span className="flex gap-3 text-sm">
-        <span className="min-w-0 grow truncate font-medium">{msg}</span>
-        <span className="tabular-nums text-muted">×{n}</span>
-      </span>
-      <span className="block text-compact text-faint">
-        {[...where, `${people} ${people === 1 ? 'person' : 'people'}`, `last ${opsDateTime(last)}`].join(
-          ' · ',
-        )}
-      </span>
+    <div className="border-line border-t first:border-t-0">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        onClick={onPress}
+        className="no-hit block w-full px-4 py-3 text-left transition-colors hover:bg-hover"
+      >
+        <span className="flex gap-3 text-sm">
+          <span className="min-w-0 grow truncate font-medium">{msg}</span>
+          <span className="tabular-nums text-muted">×{n}</span>
+        </span>
+        <span className="block text-compact text-faint">
+          {[...where, `${people} ${people === 1 ? 'person' : 'people'}`, `last ${opsDateTime(last)}`].join(
+            ' · ',
+          )}
+        </span>
+      </button>
+      {/* beside the button, so that it can be marked and copied */}
       {isOpen && (
-        <pre className="mt-2 overflow-x-auto whitespace-pre-wrap break-words rounded-md bg-surface p-3 text-compact">
+        <pre className="mx-4 mb-3 max-h-96 overflow-auto whitespace-pre-wrap break-words rounded-md bg-surface p-3 text-compact">
           {`${stack || '(no stack)'}\n\n${ua}\nfirst ${opsDateTime(first)}`}
         </pre>
       )}
-    </button>
+    </div>
   )
 }

@@ -56,7 +56,7 @@ function OwnersPage({ tab = 'people' }: { tab: string | undefined }) {
       <PageHeader
         title={TITLE}
         desc="Decide who sees what: for one person, a few people, or a whole department. Then view as them to check."
-        info="Everyone sees only what their role allows; the rest is hidden from them, not just locked."
+        info="Everyone sees only what their role, Leads and Compliance access allow; the rest is hidden from them, not just locked."
         actions={
           board && (
             <Button variant="outline" onClick={() => setViewAs({ role: '' })}>

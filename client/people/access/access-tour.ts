@@ -16,7 +16,7 @@ registerTour('access', 'Roles and access', [
   {
     at: 'access-row',
     title: 'One person',
-    body: 'Open someone to change their role, Compliance and salary (levels or single switches), their sections and actions, and sign-in.',
+    body: 'Open someone to change their role, Leads, Compliance (levels or single switches) and sign-in.',
     result: "It saves straight away and shows what they'll see.",
   },
 ])

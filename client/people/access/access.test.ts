@@ -31,6 +31,7 @@ const person = (name: string, role: Role, more: Partial<AccessPerson> = {}) =>
     dept: '',
     depts: [],
     profileId: '',
+    leads: 'Off',
     compliance: 'off',
     perms: [],
     ...more,
@@ -108,8 +109,8 @@ test.each([
   ],
   [person('Lipi', 'manager', { profileId: 'p1' }), ['Their team in People']],
   [
-    person('Selina', 'member', { compliance: 'custom', perms: ['upload', 'payroll'] }),
-    ['Time', 'Compliance (custom)', 'Salary'],
+    person('Selina', 'member', { leads: 'Assigner', compliance: 'custom', perms: ['upload', 'payroll'] }),
+    ['Time', 'Leads (own)', 'Compliance (custom)', 'Salary'],
   ],
 ])('what they see leaves out what is off for them and what the company lacks', (who, chips) => {
   expect(whatTheySee(who, ROLES, section => ['people', 'time'].includes(section))).toEqual(chips)

@@ -15,7 +15,10 @@ afterEach(() => {
 })
 
 const person = (name: string, role: string, you = false) =>
-  ({ id: name.toLowerCase(), name, role, you, profileId: '', compliance: 'off' }) as AccessPerson
+  ({
+    ...{ id: name.toLowerCase(), name, role, you, profileId: '' },
+    ...{ leads: 'Off', compliance: 'off', signIn: name !== 'Nila' },
+  }) as AccessPerson
 const PEOPLE = [
   person('Ayesha', 'owner', true),
   person('Kamal', 'owner'),
@@ -48,8 +51,12 @@ test('gives a role to those it changes, and to everybody else what was chosen wh
   await userEvent.selectOptions(screen.getByLabelText('Role'), 'Manager')
   expect(screen.getByText('Apply to 2 people')).toBeTruthy()
   await userEvent.selectOptions(screen.getByLabelText('Compliance and salary'), 'All tasks')
+  await userEvent.selectOptions(screen.getByLabelText('Leads'), 'Own leads')
   await userEvent.click(screen.getByText('Apply to 3 people'))
-  const levels = ['rafi', 'lipi', 'nila'].map(id => ['legacy', ['apiKxPermsSet', id, { preset: 'L2' }]])
+  const compliance = (id: string) => ['legacy', ['apiKxPermsSet', id, { preset: 'L2' }]]
+  const leads = (id: string) => ['people.access.leads', [id, 'Caller']]
+  // who can't sign in works no leads
+  const levels = [leads('rafi'), compliance('rafi'), leads('lipi'), compliance('lipi'), compliance('nila')]
   expect(service.sent.map(({ fn, args }) => [fn, args])).toEqual([
     ['people.profile.apply', [['rafi', 'lipi'], 'role:manager']],
     ...levels,

@@ -9,6 +9,7 @@ import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { COMPLIANCE_ABOUT, COMPLIANCE_CHOICES } from './compliance-levels'
+import { LEADS_ABOUT, LEADS_CHOICES } from './leads-levels'
 import { BUILTIN_ROLES, builtinKey, ROLE_ABOUT } from './roles'
 import { type BulkChoice, useBulkAccess } from './use-bulk-access'
 
@@ -29,7 +30,7 @@ interface BulkAccessDialogProps extends BulkPick {
 
 /** Sets the access of several people at once; owners and oneself are left alone. */
 export function BulkAccessDialog({ open, title, people, profiles, onClose, onDone }: BulkAccessDialogProps) {
-  const [choice, setChoice] = useState<BulkChoice>({ role: '', compliance: '' })
+  const [choice, setChoice] = useState<BulkChoice>({ role: '', leads: '', compliance: '' })
   const changeable = people.filter(isChangeable)
   const { changing, saved, apply } = useBulkAccess(changeable, choice)
   const saving = saved !== undefined
@@ -65,6 +66,22 @@ export function BulkAccessDialog({ open, title, people, profiles, onClose, onDon
                 one => [builtinKey(one), ROLE_LABELS[one]] as const,
               ),
             ]}
+          />
+        </Field>
+        <Field
+          label="Leads"
+          hint={
+            choice.leads
+              ? LEADS_ABOUT[choice.leads]
+              : "Someone with open leads keeps Leads until they're handed on."
+          }
+        >
+          <FormSelect
+            placeholder="Keep as it is"
+            value={choice.leads}
+            disabled={saving}
+            onChange={level => setChoice({ ...choice, leads: level as BulkChoice['leads'] })}
+            options={LEADS_CHOICES}
           />
         </Field>
         <Field
@@ -111,7 +128,7 @@ function Faces({ people }: { people: AccessPerson[] }) {
 
 function roleHelp(key: string, profiles: RoleProfile[]) {
   const profile = profiles.find(({ id }) => id === key)
-  if (profile) return profile.about || 'Sets their level and what they can open at once.'
+  if (profile) return profile.about || 'Sets their level, Leads and Compliance at once.'
   const role = BUILTIN_ROLES.find(one => builtinKey(one) === key)
   return role ? ROLE_ABOUT[role] : 'Owners are made one at a time.'
 }

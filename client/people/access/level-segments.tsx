@@ -3,7 +3,8 @@ import { mergeClasses } from '../../ui/merge-classes'
 interface LevelSegmentsProps<Level extends string> {
   label: string
   value: Level
-  options: readonly (readonly [Level, string])[]
+  /** each with its text, and a longer one for who points at it */
+  options: readonly (readonly [Level, string, string?])[]
   disabled?: boolean
   onChange(level: Level): void
 }
@@ -21,7 +22,7 @@ export const LevelSegments = <Level extends string>({
     aria-label={label}
     className="flex w-fit max-w-full flex-wrap rounded-[10px] bg-surface p-0.5"
   >
-    {options.map(([level, text]) => {
+    {options.map(([level, text, title = text]) => {
       const chosen = level === value
       return (
         <button
@@ -30,6 +31,7 @@ export const LevelSegments = <Level extends string>({
           role="radio"
           aria-checked={chosen}
           disabled={disabled}
+          title={title}
           onClick={() => chosen || onChange(level)}
           className={mergeClasses(
             'no-hit h-8 rounded-md px-3 font-medium text-compact text-muted transition-colors enabled:hover:text-foreground disabled:cursor-not-allowed disabled:opacity-55 max-sm:h-11',

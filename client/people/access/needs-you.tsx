@@ -9,6 +9,7 @@ import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { Card, Row, Section } from '../../ui/layout'
 import { complianceWords } from './compliance-levels'
+import { leadsWords } from './leads-levels'
 import type { AccessBoard, SaveForPerson } from './use-access'
 
 interface NeedsYouProps {
@@ -33,7 +34,7 @@ export function NeedsYou({ board: { people, asked }, busyPerson, save }: NeedsYo
             key={person.id}
             person={person}
             what={`${person.name} has left but can still sign in.`}
-            detail={[ROLE_LABELS[person.role], complianceWords(person.compliance)]
+            detail={[ROLE_LABELS[person.role], leadsWords(person.leads), complianceWords(person.compliance)]
               .filter(Boolean)
               .join(' · ')}
           >

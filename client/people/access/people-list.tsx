@@ -1,4 +1,5 @@
 import { ChevronRight } from 'lucide-react'
+import { leadsOf } from '../../../model/people/access-levels'
 import type { AccessPerson, RoleProfile } from '../../../model/people/access-page'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
@@ -10,6 +11,7 @@ import { Spinner } from '../../ui/spinner'
 import { VirtualList } from '../../ui/virtual-list'
 import { COMPLIANCE_LABELS } from './compliance-levels'
 import { FounderBadge } from './founder-badge'
+import { LEADS_LABELS } from './leads-levels'
 import { roleNameOf } from './roles'
 
 interface PeopleListProps {
@@ -23,7 +25,7 @@ interface PeopleListProps {
 
 /** A person, then what is set for them, a column each. */
 const COLUMNS =
-  'grid min-w-0 grow items-center gap-x-4 grid-cols-[minmax(0,1fr)_16px] md:grid-cols-[minmax(0,1fr)_minmax(0,220px)_minmax(0,120px)_16px]'
+  'grid min-w-0 grow items-center gap-x-4 grid-cols-[minmax(0,1fr)_16px] md:grid-cols-[minmax(0,1fr)_minmax(0,200px)_minmax(0,150px)_minmax(0,120px)_16px]'
 const WHEN_WIDE = 'max-md:hidden'
 
 export function PeopleList({ people, profiles, picks, onPick, busyPerson, onOpen }: PeopleListProps) {
@@ -55,6 +57,7 @@ export function PeopleList({ people, profiles, picks, onPick, busyPerson, onOpen
         <div className={COLUMNS}>
           <span>Person</span>
           <span>Role</span>
+          <span>Leads</span>
           <span>Compliance</span>
         </div>
       </div>
@@ -92,6 +95,7 @@ interface PersonRowProps {
 
 function PersonRow({ person, role, tour, busy, picked, onPick, onOpen }: PersonRowProps) {
   const { id, name, email, title, dept, signIn, you, founder, reports, compliance, perms } = person
+  const leads = leadsOf(person)
   const place = [title, dept].filter(Boolean).join(' · ') || email || 'No email yet'
   return (
     <div
@@ -131,6 +135,9 @@ function PersonRow({ person, role, tour, busy, picked, onPick, onOpen }: PersonR
           {person.role === 'manager' && reports > 0 && (
             <span className="num truncate text-compact text-muted">{plural(reports, 'report')}</span>
           )}
+        </span>
+        <span className={mergeClasses('truncate', leads === 'Off' && 'text-faint', WHEN_WIDE)}>
+          {LEADS_LABELS[leads]}
         </span>
         <span className={mergeClasses('truncate', compliance === 'off' && 'text-faint', WHEN_WIDE)}>
           {COMPLIANCE_LABELS[compliance]}

@@ -14,6 +14,7 @@ import { useLingering } from '../../ui/use-lingering'
 import { ComplianceSection } from './compliance-section'
 import { FounderBadge } from './founder-badge'
 import { FounderSection } from './founder-section'
+import { LeadsSection } from './leads-section'
 import type { PersonSectionProps } from './person-section-props'
 import { RoleSection } from './role-section'
 import { whatTheySee } from './roles'
@@ -46,6 +47,7 @@ export function PersonAccessSheet({ id, board, teams, busyPerson, save, onClose 
         <WhatTheySee person={shown} board={board} teams={teams} />
         <RoleSection {...section} />
         <FounderSection {...section} />
+        <LeadsSection {...section} />
         <ComplianceSection {...section} />
         <RulesSection {...section} />
         <SignInSection {...section} />

@@ -14,6 +14,7 @@ import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { COMPLIANCE_ABOUT, COMPLIANCE_CHOICES } from './compliance-levels'
+import { LEADS_ABOUT, LEADS_SEGMENTS } from './leads-levels'
 import { LevelSegments } from './level-segments'
 import { rulesSummary } from './rules'
 import { RulesButton } from './rules-button'
@@ -34,7 +35,7 @@ interface RoleProfileFieldsProps {
 
 /** Where a role starts from, and what it opens on top. */
 export function RoleProfileFields({ draft, abilities, onChange }: RoleProfileFieldsProps) {
-  const { name, about, color, baseRole, compliance, caps } = draft
+  const { name, about, color, baseRole, leads, compliance, caps } = draft
   return (
     <>
       <Field label="Name">
@@ -69,6 +70,17 @@ export function RoleProfileFields({ draft, abilities, onChange }: RoleProfileFie
           ))}
         </div>
       </fieldset>
+      <div>
+        <p className="mb-1.5 font-medium text-compact">Leads</p>
+        <LevelSegments
+          label="Leads"
+          value={leads}
+          options={LEADS_SEGMENTS}
+          disabled={baseRole === 'guest'}
+          onChange={level => onChange({ leads: level })}
+        />
+        <p className="mt-1.5 text-compact text-muted">{LEADS_ABOUT[leads]}</p>
+      </div>
       <div>
         <p className="mb-1.5 font-medium text-compact">Compliance and salary</p>
         <LevelSegments

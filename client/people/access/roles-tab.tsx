@@ -11,6 +11,7 @@ import { DialogFor } from '../../ui/dialog-for'
 import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { complianceWords } from './compliance-levels'
+import { leadsWords } from './leads-levels'
 import { ProfileIcon, RoleIcon } from './role-icon'
 import { RoleProfileEditor } from './role-profile-editor'
 import { BUILTIN_ROLES, builtinKey, builtinRules, ROLE_ABOUT, roleKeyOf } from './roles'
@@ -68,7 +69,9 @@ export function RolesTab({ board, onChanged, onViewAs, onSeePeople }: RolesTabPr
             icon={<ProfileIcon color={one.color} />}
             name={one.name}
             tag={`${ROLE_LABELS[one.baseRole]} level`}
-            about={[one.about, complianceWords(one.compliance)].filter(Boolean).join(' · ')}
+            about={[one.about, leadsWords(one.leads), complianceWords(one.compliance)]
+              .filter(Boolean)
+              .join(' · ')}
             changes={rulesSummary(one.rules, sections)}
             onChange={() => setProfile(one)}
           />

@@ -68,11 +68,12 @@ const OPENS: Record<Exclude<Role, 'owner'>, [label: string, section: string][]> 
 export function whatTheySee(person: AccessPerson, roles: RoleSetup, exists: (section: string) => boolean) {
   if (person.role === 'owner') return ['Everything']
   const levels = { ...baseRulesOf(person, roles).areas, ...person.rules?.areas }
-  const { compliance, perms } = person
+  const { leads, compliance, perms } = person
   return [
     ...OPENS[person.role]
       .filter(([, section]) => exists(section) && levels[section as AccessArea] !== 'off')
       .map(([label]) => label),
+    ...(leads === 'Off' ? [] : [leads === 'Manager' ? 'Leads (all)' : 'Leads (own)']),
     ...(compliance === 'off' ? [] : [`Compliance (${COMPLIANCE_LABELS[compliance].toLowerCase()})`]),
     ...(perms.includes('payroll') ? ['Salary'] : []),
     ...(perms.includes('secretarial') ? ['Company secretarial'] : []),

@@ -74,7 +74,12 @@ function InviteForm({ onClose }: { onClose(): void }) {
         <FormInput {...entry('phone')} type="tel" autoComplete="off" placeholder="01XXXXXXXXX" />
       </Field>
       <div className="grid grid-cols-2 gap-x-3 gap-y-4">
-        <Field label="Function">
+        <Field
+          label="Function"
+          hint={
+            fn && fn !== 'Sales' ? 'Only Sales people get Leads. An owner can switch it on for others.' : ''
+          }
+        >
           <FormSelect {...entry('fn')} options={boot.functions} />
         </Field>
         <Field label="Job title">

@@ -104,7 +104,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
       onClose={onClose}
       size="md"
       title={`Approve ${name}?`}
-      desc="Check the NID photo and call one reference. Approving turns their sign-in on and emails them their first steps."
+      desc="Check the NID photo and call one reference. Approving turns their sign-in on and emails them their first steps and courses."
     >
       {checks && (
         <ul className="grid gap-2 text-sm">

@@ -34,6 +34,8 @@ export function choicesFor({ key, options }: AnyField, boot: PeopleBoot) {
 
 export function fieldHint(field: AnyField, profile: PersonProfile, { depts }: PeopleBoot) {
   const { key } = field
+  if (key === 'worksLeads' && profile.function !== 'Sales')
+    return 'Outside Sales, only an owner can switch Leads on.'
   if (isMasked(storedText(field, profile))) return 'Type a new value to replace the hidden one.'
   if (key === 'email' && isInvited(profile)) return 'Their invite goes to a new address at once.'
   if (key === 'department')

@@ -33,7 +33,11 @@ export function FieldsSection({ title, fields, tour, two = false }: FieldsSectio
 export function EditFields({ title, fields }: { title: string; fields: AnyField[] }) {
   const { isOwner } = usePeople().boot
   const { profile } = useProfile()
-  const editable = fields.filter(field => mayChange(field, profile.scope, isOwner))
+  const editable = fields.filter(
+    field =>
+      mayChange(field, profile.scope, isOwner) &&
+      (field.key !== 'worksLeads' || isOwner || profile.function === 'Sales'),
+  )
   if (!editable.length) return null
   return (
     <EditLink what={title}>{form => <FieldsDialog {...form} title={title} fields={editable} />}</EditLink>

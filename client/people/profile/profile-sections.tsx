@@ -11,9 +11,6 @@ import { JoiningSection } from './joining-section'
 import { PaySection } from './pay-section'
 import { useProfile } from './use-profile'
 
-/** Who works on leads is for the pages of leads to say. */
-const WORK = WORK_FIELDS.filter(({ key }) => key !== 'worksLeads')
-
 /** A colleague's profile is short; every other has what papers say about them beside it. */
 export function ProfileSections() {
   const { profile, isOwn } = useProfile()
@@ -44,7 +41,7 @@ function Sections() {
           Sent back by {sentBack.by}: {sentBack.note}
         </p>
       )}
-      <FieldsSection title="Work" fields={WORK} tour="profile-work" two />
+      <FieldsSection title="Work" fields={WORK_FIELDS} tour="profile-work" two />
       {scope !== 'directory' && (
         <>
           <FieldsSection title="Contact" fields={CONTACT_FIELDS} tour="profile-contact" />

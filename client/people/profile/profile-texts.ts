@@ -21,6 +21,8 @@ export function profileValueText(field: AnyField, profile: PersonProfile) {
   const text = storedText(field, profile)
   if (field.key === 'email' && profile.newEmail)
     return `${text}, and ${profile.newEmail} from the first sign-in with it`
+  if (field.key === 'worksLeads' && profile.leadsWaiting)
+    return "Not yet. Switches on when they're ready for live leads"
   if (field.kind !== 'date') return text
   return isMasked(text) ? 'Hidden' : shortDate(text)
 }

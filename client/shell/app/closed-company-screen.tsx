@@ -16,6 +16,7 @@ export function ClosedCompanyScreen() {
           ? 'Nothing is deleted. This page opens VexoKX by itself once it is switched back on.'
           : 'Nobody can use VexoKX there any more.'}
       </p>
+      {plan?.writeTo && <p className="text-muted">If you don’t know why, write to {plan.writeTo}.</p>}
     </OutsideCompany>
   )
 }

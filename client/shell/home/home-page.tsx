@@ -3,7 +3,7 @@ import { outranks } from '../../../model/access'
 import { greetingName } from '../../../model/names'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
-import { rangeFromPreset } from '../../core/date-ranges'
+import { rangeFromPreset, rangeLabel } from '../../core/date-ranges'
 import { greeting } from '../../core/greeting'
 import { HomePeriodContext } from '../../core/home-period'
 import { lazyParts } from '../../core/lazy-parts'
@@ -32,6 +32,10 @@ export function HomePage() {
   const hasPeriod = shown.some(part => part.hasPeriod)
   const [range, setRange] = useKeptState('home.range', () => rangeFromPreset('7d'))
   const leads = outranks(user.role, 'manager')
+  const operations =
+    hasPeriod && user.role === 'owner'
+      ? `Filings and joiners as of today · commission for ${rangeLabel(range).toLowerCase()}`
+      : 'Filings and new joiners, as of today'
   return (
     <Page width="dash">
       <PageHeader
@@ -76,7 +80,7 @@ export function HomePage() {
           <ChartSection
             tour={leads ? 'dash-health' : 'dash-you'}
             title={leads ? 'Operations' : 'You'}
-            desc={leads ? undefined : 'Your time'}
+            desc={leads ? operations : 'Your learning and time'}
           >
             <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
               {cards.map(({ at, Part }) => (

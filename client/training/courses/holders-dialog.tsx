@@ -20,6 +20,7 @@ import { Card } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { ICON_BUTTON } from '../../ui/toolbar'
+import { useGrowingList } from '../../ui/use-growing-list'
 import { DueForm, TryForm } from './holder-forms'
 import { useTakeBack } from './use-take-back'
 
@@ -49,6 +50,7 @@ function Holders({
   const [changing, setChanging] = useState<Changing>()
   const { takeBack, gone, dialog } = useTakeBack(course, onChange)
   const holders = data?.filter(({ id }) => !gone.has(id))
+  const { shown, end } = useGrowingList(holders ?? [])
   const closeForm = () => setChanging(undefined)
   return (
     <FormModal
@@ -74,17 +76,20 @@ function Holders({
       )}
       {holders && holders.length > 0 && (
         <Card>
-          <ul className="quiet-scroll max-h-[46dvh] overflow-y-auto">
-            {holders.map(holder => (
-              <HolderRow
-                key={holder.id}
-                holder={holder}
-                onDue={() => setChanging({ holder })}
-                onTry={lesson => setChanging({ holder, lesson })}
-                onTakeBack={() => takeBack(holder)}
-              />
-            ))}
-          </ul>
+          <div className="quiet-scroll max-h-[46dvh] overflow-y-auto">
+            <ul>
+              {shown.map(holder => (
+                <HolderRow
+                  key={holder.id}
+                  holder={holder}
+                  onDue={() => setChanging({ holder })}
+                  onTry={lesson => setChanging({ holder, lesson })}
+                  onTakeBack={() => takeBack(holder)}
+                />
+              ))}
+            </ul>
+            {end}
+          </div>
         </Card>
       )}
       {changing && !changing.lesson && (

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { poisha } from '../../../model/poisha'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 
 let company: FilingCompany
@@ -31,6 +32,17 @@ test('a task of tax whose return is there can be ticked in Money, by whoever may
 
   const [first, second] = await proposed('ayesha')
   expect([first?.target, second?.target]).toEqual(['Return', 'Another return'])
+  const { id: place_id } = await company.owner.rpc('acc.place.add', {
+    ...{ kind: 'bank', name: 'City Bank', bank: '', last4: '', currency: 'BDT', holder_person_id: '' },
+  })
+  // whoever proves a payment with one hears of it, if they may tick the task
+  const attach = async (who: string) => {
+    const card = { place_id, amount_p: poisha(900_000) }
+    const { id } = await company.as(who).rpc('acc.quick.post', 'bank_charge', card, '2026-11-20', { ref: '' })
+    const doc_id = first?.document?.id ?? ''
+    return (await company.as(who).rpc('acc.entry.attach', id, { kind: 'challan', doc_id })).compliance
+  }
+  expect([await attach('ayesha'), await attach('farhana')]).toEqual([1, 0])
   expect(await company.owner.rpc('acc.sort.preview', first?.id ?? '')).toEqual({ error: '', entries: [] })
   expect(await company.owner.rpc('acc.suggestions.approve', [first?.id ?? ''])).toMatchObject({ approved: 1 })
   await company.owner.rpc('acc.suggestions.reject', second?.id ?? '')

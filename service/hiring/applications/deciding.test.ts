@@ -16,6 +16,7 @@ import { Applications } from './applications'
 import { eraseHiredBefore } from './forget-hired'
 import { filesOf } from './remove-applicants'
 import { Reviews } from './reviews'
+import { endEarlierOffers } from './withdraw-offer'
 
 const RINA = 'rina@mail.test'
 const REVIEW: JobSave['review'] = {
@@ -169,6 +170,59 @@ test('whom People deletes from Joining no longer reads that they got the job', a
   expect(company.inside(call => call.records(People).need(former.id))).toMatchObject({
     ...{ status: 'Left', lastDay: '2026-10-29', joining: {} },
   })
+
+  // nor those who were deleted in an older build, and were never told
+  const hired = { status: 'approved', decidedAt: '2026-11-20T08:00:00Z' } as const
+  const [gone, returning, working] = await Promise.all(
+    ['', former.id, company.ids.lipi].map(one =>
+      someApplication(company, job.id, { ...hired, personId: one }),
+    ),
+  )
+  company.inside(endEarlierOffers)
+  expect([gone, returning, working].map(one => find(one ?? '').status)).toEqual([
+    ...['rejected', 'rejected', 'approved'],
+  ])
+})
+
+test('who hired somebody doesn’t let them in, also when they come back, and whoever did so years ago may', async () => {
+  const { farhana, ayesha } = company.ids
+  const hire = async (who: 'farhana' | 'ayesha', email = RINA) => {
+    const job = await openJob(company, who === 'farhana' ? farhana : ayesha)
+    const application = await someApplication(company, job.id, { candidate: 'rina', email })
+    const { personId } = await company.as(who).rpc('hiring.decide', application, 'approve', START)
+    company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
+    return { personId, application }
+  }
+  const letIn = async (who: string, id: string) =>
+    company.as(who).rpc(
+      'people.approve',
+      id,
+      company.inside(call => call.records(People).need(id).rev),
+    )
+  const leave = async (id: string) => {
+    await company.pass({ days: 60 })
+    const lastDay = company.clock.now.toISOString().slice(0, 10)
+    company.inside(call => call.records(People).change(id, { status: 'Left', lastDay, signIn: false }))
+    await company.pass({ days: 30 })
+  }
+  const { personId: person } = await hire('farhana')
+  await expect(letIn('farhana', person)).rejects.toThrow('It waits for Ayesha')
+  await letIn('ayesha', person)
+  for (const email of [RINA, 'new@mail.test']) {
+    await leave(person)
+    expect(await hire('ayesha', email)).toMatchObject({ personId: person })
+    await expect(letIn('ayesha', person)).rejects.toThrow('It waits for Farhana')
+    await letIn('farhana', person)
+  }
+
+  // nor who hires them anew where somebody else's offer was withdrawn
+  await leave(person)
+  const { application } = await hire('farhana')
+  await company.as('ayesha').rpc('hiring.offer.withdraw', application, 'They said no')
+  await company.pass({ days: 1 })
+  await hire('ayesha')
+  await expect(letIn('ayesha', person)).rejects.toThrow('It waits for Farhana')
+  await letIn('farhana', person)
 })
 
 test('an offer is withdrawn, and the application can be decided again', async () => {
@@ -194,19 +248,23 @@ test('an offer is withdrawn, and the application can be decided again', async ()
   expect(await nila.rpc('hiring.decide', id, 'approve', START)).toMatchObject({ personId })
 })
 
-test('whoever comes back through another job loses neither their offer nor what they signed before', async () => {
-  const { job, id: first } = await applied()
+test.each([
+  ['after their last day', '2027-01-28'],
+  ['before it, with their checklist finished', '2027-02-06'],
+])('whoever comes back through another job loses no offer that stands: %s', async (_when, lastDay) => {
+  const { id: first } = await applied()
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
   const { personId } = await nila.rpc('hiring.decide', first, 'approve', START)
   expect(await ayesha.rpc('people.joining')).toMatchObject([{ id: personId, isHired: true }])
   const offers = async (id: string) => (await ayesha.rpc('hiring.app.get', id)).may.withdrawOffer
   expect(await offers(first)).toBe(true)
   await company.pass({ days: 60 })
-  const left = { status: 'Left', startDate: START.start, lastDay: '2027-01-28' } as const
+  const left = { status: 'Left', startDate: START.start, lastDay } as const
   company.inside(call => call.records(People).change(personId, left))
   expect(await offers(first)).toBe(false)
 
-  const second = await someApplication(company, job.id)
+  const other = await openJob(company, company.ids.nila)
+  const second = await someApplication(company, other.id)
   expect((await nila.rpc('hiring.decide', second, 'approve', { start: '2027-02-07' })).personId).toBe(
     personId,
   )
@@ -215,6 +273,27 @@ test('whoever comes back through another job loses neither their offer nor what 
   expect(company.inside(call => call.records(People).need(personId).joining.calledOff)).toBeUndefined()
   await ayesha.rpc('hiring.offer.withdraw', second, 'They said no')
   expect(await offers(first)).toBe(false)
+
+  // what they worked under stays, also where the offer to come back went with its job
+  await nila.rpc('hiring.reopen', second, 'They said yes')
+  await nila.rpc('hiring.decide', second, 'approve', { start: '2027-02-07' })
+  await ayesha.rpc('hiring.job.close', other.id)
+  await ayesha.rpc('hiring.job.remove', other.id, { withApplicants: true })
+  await company.pass({ seconds: 1 })
+  expect(await offers(first)).toBe(false)
+  await ayesha.rpc('people.remove', personId)
+  expect(find(first).status).toBe('approved')
+})
+
+test('what somebody worked under is no offer any more once People took them back', async () => {
+  const { id } = await applied()
+  const { personId } = await company.as('nila').rpc('hiring.decide', id, 'approve', START)
+  const left = { status: 'Left', startDate: START.start, lastDay: '2027-01-28' } as const
+  company.inside(call => call.records(People).change(personId, left))
+  await company.pass({ days: 90 })
+  const { rpc } = company.as('ayesha')
+  await rpc('people.restore', personId, { reason: 'She is back', rehire: true })
+  expect((await rpc('hiring.app.get', id)).may.withdrawOffer).toBe(false)
 })
 
 test('several are turned down at once, each with a kind mail, and others’ applicants stay', async () => {
@@ -249,6 +328,17 @@ test.each([
   expect(find(id).status).toBe(expected)
   await company.pass({ days: 2 })
   expect(company.mailsTo(RINA)).toHaveLength(expected === 'rejected' ? 1 : 0)
+})
+
+test('who would be turned down while the company is paused waits for another day once it opens', async () => {
+  const { id } = await applied({ knockedOut: true }, { settings: { autoReject: true } })
+  company.become('suspended')
+  await company.pass({ days: 3 })
+  company.become('active')
+  await company.pass({ hours: 23 })
+  expect(find(id).status).toBe('submitted')
+  await company.pass({ hours: 1 })
+  expect(find(id).status).toBe('rejected')
 })
 
 test('recordings go before the rest does', async () => {

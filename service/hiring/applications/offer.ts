@@ -2,7 +2,7 @@ import { bdMoment } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { People } from '../../people'
+import { beginOfStay, People } from '../../people'
 import { Applications, type StoredApplication } from './applications'
 
 /** The application by which somebody was hired last: whoever comes back keeps those of their earlier stays. */
@@ -37,7 +37,7 @@ export function isOfferOpen(call: ReadCall, { id, personId, status, decidedAt }:
   // they were to come back and didn't: their record is again as it was when they left
   if (person.status === 'Left') return person.lastDay < dayOf(decidedAt)
   // the offer of an earlier stay, where the later one went with its job
-  if ((person.formerStays.at(-1)?.to ?? '') >= dayOf(decidedAt)) return false
+  if (decidedAt < (beginOfStay(call, personId)?.at ?? '')) return false
   return !person.joining.calledOff && lastOfferTo(call, personId)?.id === id
 }
 

@@ -14,11 +14,22 @@ export function planTurnDown(call: ChangeCall, { application: id }: HiringEvents
   const applicant = call.records(Applications).need(id)
   const edition = call.records(JobEditions).need(applicant.edition)
   if (!edition.settings.autoReject || !whyTurnedDown(applicant, edition)) return
+  waitFor(call, { id })
+}
+
+function waitFor(call: ChangeCall, { id }: { id: string }) {
   const at = new Date(call.now.getTime() + HOURS * 3_600_000)
   call.later(turnDownLater, { id }, { at, key: id })
 }
 
 export const turnDownLater = job<{ id: string }>('hiring.turnDownLater', {
+  // nobody could step in while the company was paused
+  missed: {
+    after: 0,
+    run(call, all) {
+      for (const one of all) waitFor(call, one)
+    },
+  },
   run(call, { id }) {
     const applicant = call.records(Applications).get(id)
     // somebody stepped in

@@ -110,6 +110,7 @@ test('a job whose hiring manager is gone asks for another one, and its applicant
   expect(await minded()).toEqual([])
   leaves(company.ids.nila)
   expect(await minded()).toMatchObject([{ jobId: job.id, reason: expect.stringContaining('hiring manager') }])
+  expect((await owner.rpc('hiring.job.get', job.id)).managerId).toBe('')
   await applied(company, job.slug, { email: 'zara@mail.test', name: 'Zara Khan' })
   expect(JSON.stringify(await owner.rpc('notify.list'))).toContain('Zara Khan applied for')
 

@@ -17,7 +17,7 @@ import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
 import { checkRight, hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
-import { checkIsNotOneself, everyone, isPeopleAdmin, People, sendBack } from '../../people'
+import { askAgain, checkIsNotOneself, everyone, isPeopleAdmin, People } from '../../people'
 import { createSignRequest } from '../../signing'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
@@ -142,11 +142,12 @@ function ask(
   call: ChangeCall,
   application: Rec<StoredApplication>,
   contracts: Rec<SentContract>[],
-  told: Told,
+  told: Required<Told>,
 ) {
   const person = call.records(People).need(application.personId)
   if (hasStarted(person)) for (const one of contracts) askToSign(call, one)
-  else if (person.status === 'Submitted') sendBack(call, person.id, ['Contract'], told.lines.join(' '))
+  else if (person.status === 'Submitted')
+    askAgain(call, person.id, { topics: ['Contract'], note: told.lines.join(' ') }, told)
   else tell(call, application, told)
 }
 

@@ -273,10 +273,15 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
 test('what was signed is filed and mailed, also when it is corrected a moment later', async () => {
   const { person } = await hire()
   accept(person)
+  company.inside(call => call.records(People).change(person, { status: 'Submitted' }))
   const { rpc } = company.as('ayesha')
   const [letter] = await rpc('hiring.contract.sent', application)
   await rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
   await company.pass({ minutes: 1 })
+  // nobody asks them to correct what the company had wrong
+  expect(company.mailsTo(EMAIL)).toContainEqual(
+    expect.stringMatching(/a corrected version to read.*Read it: .*join=/s),
+  )
   expect(company.mailsTo(EMAIL).filter(mail => mail.includes('Your signed copy: Appointment'))).toHaveLength(
     1,
   )

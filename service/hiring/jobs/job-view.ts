@@ -18,6 +18,8 @@ export function jobView(call: ReadCall, job: Rec<StoredJob>): Job {
   const { contract, ...settings } = content.settings
   return {
     ...content,
+    // whoever can't decide any more is to be replaced
+    managerId: mayHire(call).includes(job.managerId) ? job.managerId : '',
     settings: canEdit ? content.settings : settings,
     applications: call.records(Applications).count({ job: job.id }),
     canEdit,

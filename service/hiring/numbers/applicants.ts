@@ -1,8 +1,8 @@
-import { addDays, dayBegins, dayOfMoment, monthsAfter, todayBd } from '../../../model/dates'
+import { addDays, dayBegins, dayOfMoment, daysBetween, monthsAfter, todayBd } from '../../../model/dates'
 import type { BegunIn } from '../../../model/hiring/analytics'
 import type { ApplicantSource } from '../../../model/hiring/application'
 import type { JobStep } from '../../../model/hiring/steps'
-import { hasWorkedHere, type Person } from '../../../model/people/person'
+import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import { LONG_AGO, staffStays } from '../../../model/people/staff-stays'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -23,6 +23,9 @@ export interface Applicant extends ReturnType<typeof readApplication>, Passing {
   hasPassed: boolean
   /** hired, and has begun */
   hasJoined: boolean
+  /** signed for work on their own in their onboarding, and through with all of it */
+  isReady: boolean
+  isOnboarded: boolean
   /** and was still here when the probation was over */
   hasStayed: boolean
   /** the probation is over, or they left in it */
@@ -38,6 +41,7 @@ export interface Asked extends BegunIn {
 export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): Applicant[] {
   const today = todayBd(call.now)
   const { byId } = everyone(call)
+  const plans = call.modules.onboarded?.(call)
   const isAsked = fits<Known>({ all: [seenOfJobs(call)], job, source, startedAt: momentsOf({ from, to }) })
   // its job was deleted, and it goes next
   const isLeft = remembered((edition: string) => call.records(JobEditions).count({ id: edition }) > 0)
@@ -45,11 +49,20 @@ export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): 
     if (!isAsked(applicant) || !isLeft(applicant.edition)) return []
     const person = applicant.status === 'approved' ? byId.get(applicant.personId) : undefined
     if (!person) return applicant
-    return { ...applicant, ...standingOf(person, dayOfMoment(applicant.decidedAt), today) }
+    const hired = dayOfMoment(applicant.decidedAt)
+    // whoever came back has a plan for each time
+    const plan = plans?.get(person.id)?.find(({ begun }) => begun >= hired)
+    return {
+      ...{ ...applicant, ...standingOf(person, hired, today) },
+      ...(plan && { isReady: plan.isReady, isOnboarded: plan.hasFinished }),
+    }
   })
 }
 
-type Known = ReturnType<typeof readApplication> & ReturnType<typeof judged> & typeof NOT_HERE
+type Known = ReturnType<typeof readApplication> &
+  ReturnType<typeof judged> &
+  typeof NOT_HERE &
+  typeof NOT_ONBOARDED
 
 /** To read tens of thousands takes most of a second: they are kept, and only those that changed are read again. */
 const allKnown = keptWhile<ReadonlyMap<string, Known>>([Applications], (call, earlier) => {
@@ -63,7 +76,11 @@ const allKnown = keptWhile<ReadonlyMap<string, Known>>([Applications], (call, ea
     const application = readApplication(picked)
     const edition = editionOf(application.edition)
     // spread into a new object, so many fields would take five times as long
-    if (edition) known.set(application.id, Object.assign(application, judged(application, edition), NOT_HERE))
+    if (edition)
+      known.set(
+        application.id,
+        Object.assign(application, judged(application, edition), NOT_HERE, NOT_ONBOARDED),
+      )
   }
   return known
 })
@@ -166,13 +183,14 @@ export function judged(
 const UNMARKED = { scores: {}, failed: [], isTooLow: false, hasPassed: false }
 
 const NOT_HERE = { hasJoined: false, hasStayed: false, isKnown: false }
+const NOT_ONBOARDED = { isReady: false, isOnboarded: false }
 
 /** By law a probation is over after half a year, where nobody wrote down when it ends. */
 const LONGEST_PROBATION = 6
 
 /** How it went with somebody who was hired on a day, also if they left since, or came back. */
 export function standingOf(person: Readonly<Person>, hired: string, today: string) {
-  const stay = staffStays(person, LONG_AGO).find(({ to }) => !to || to >= hired)
+  const stay = stayOf(person, hired)
   if (!stay || !hasWorkedHere(person) || stay.from > today) return NOT_HERE
   const isCurrent = stay.from === person.startDate
   const end = (isCurrent && person.probationEnd) || addDays(monthsAfter(stay.from, LONGEST_PROBATION), -1)
@@ -180,3 +198,15 @@ export function standingOf(person: Readonly<Person>, hired: string, today: strin
   const isOver = end < today
   return { hasJoined: true, hasStayed: isOver && (!stay.to || stay.to > end), isKnown: isOver || hasLeft }
 }
+
+/** What they were hired for: whoever was taken on again before their last day still had another stay to end. */
+function stayOf(person: Readonly<Person>, hired: string) {
+  const coming = { from: person.startDate, to: '' }
+  const begun = staffStays(person, LONG_AGO)
+  const [nearest] = (hasStarted(person) ? begun : [...begun, coming])
+    .filter(({ to }) => !to || to >= hired)
+    .sort((one, other) => daysApart(one.from, hired) - daysApart(other.from, hired))
+  return nearest === coming ? undefined : nearest
+}
+
+const daysApart = (one: string, other: string) => Math.abs(daysBetween(one, other))

@@ -157,7 +157,16 @@ const applicant = (more: Partial<Applicant>) => {
   const one = { marks: {}, submittedAt: '2026-12-01', knockedOut: false, reached: ['s1'], ...more }
   const steps = [TEST, { ...TEST, id: 's2', t: 'Second', blocks: [] }]
   return {
-    ...{ job: 'j', reviews: 0, status: 'submitted', decidedBy: '', hasJoined: false, hasStayed: false },
+    ...{
+      job: 'j',
+      reviews: 0,
+      status: 'submitted',
+      decidedBy: '',
+      hasJoined: false,
+      hasStayed: false,
+      isReady: false,
+      isOnboarded: false,
+    },
     ...{ ...one, ...judged(one, { steps, settings: {} }) },
   } as unknown as Applicant
 }
@@ -215,6 +224,19 @@ test.each([
     '',
     { startDate: '2026-11-01', formerStays: [{ from: '2026-01-01', to: '2026-09-01' }] },
     [true, true, true],
+  ],
+  // hired again before their last day: what they did until then tells nothing of this hire
+  [
+    '2026-12-31',
+    '',
+    { startDate: '2026-01-05', formerStays: [{ from: '2024-01-01', to: '2025-12-31' }] },
+    [true, false, false],
+  ],
+  [
+    '',
+    '',
+    { status: 'Invited', formerStays: [{ from: '2024-01-01', to: '2025-12-31' }] },
+    [false, false, false],
   ],
 ])(
   'a hire of January with a probation until %j who left on %j (%#)',

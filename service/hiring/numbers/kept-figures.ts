@@ -12,7 +12,7 @@ import { CountedAnswers } from './counted-answers'
 
 const known = keptWhile(
   [Applications, Reviews, Calls, Jobs, CountedAnswers, People],
-  () => new Map<string, unknown>(),
+  () => new Map<string, { found: unknown; onboarded: unknown }>(),
 )
 const MOST_KEPT = 40
 
@@ -25,9 +25,12 @@ export function keptFigures<Found>(
 ): Found {
   const kept = known(call)
   const key = JSON.stringify([name, seenOfJobs(call), todayBd(call.now), asked])
-  if (!kept.has(key)) {
-    if (kept.size >= MOST_KEPT) kept.clear()
-    kept.set(key, count(call, asked))
-  }
-  return kept.get(key) as Found
+  // the same until a plan changes
+  const onboarded = call.modules.onboarded?.(call)
+  const before = kept.get(key)
+  if (before && before.onboarded === onboarded) return before.found as Found
+  if (kept.size >= MOST_KEPT) kept.clear()
+  const found = count(call, asked)
+  kept.set(key, { found, onboarded })
+  return found
 }

@@ -53,6 +53,8 @@ const lasting = <Key extends string>(hires: Applicant[], keyOf: (hire: Applicant
 
 const lastingOf = <Key extends string>(key: Key, hires: Applicant[]): Lasting & { key: Key } => ({
   ...{ key, hires: hires.length },
+  gateL: hires.filter(({ isReady }) => isReady).length,
+  planDone: hires.filter(({ isOnboarded }) => isOnboarded).length,
   stayed: hires.filter(({ hasStayed }) => hasStayed).length,
   known: hires.filter(({ isKnown }) => isKnown).length,
 })

@@ -8,11 +8,14 @@ import {
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard } from '../../../model/money/entry'
 import { exchanged, type Poisha, poisha } from '../../../model/poisha'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { partyNames } from '../contacts/parties'
+import { customerCalled } from '../contacts/party-called'
 import { placeLines } from '../entries/foreign-money'
 import { recordEntry } from '../entries/record-entry'
+import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { placeTotals } from '../ledger/balances'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -21,6 +24,7 @@ import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { likeEntries, otherSides } from './bank-links'
 import { type BankLine, BankLines, dirOf } from './bank-records'
+import { senderOf } from './party-keys'
 import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
 import { isTakenBack } from './take-back-lines'
@@ -54,14 +58,46 @@ export function decideLine(
   if (moved) return link(call, line, moved.id)
   const [like] = alike
   if (like && !isNew) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
-  const entry = record(call, line, decision)
+  const { entry, ...told } =
+    decision.kind === 'category' && decision.account_id === '2210'
+      ? recordAhead(call, line, decision)
+      : { entry: record(call, line, decision) }
   settle(call, line, entry, sorted)
   if (decision.kind === 'category' && sorted.how === 'hand') {
     teachRules(call, line, decision)
     if (always) ruleFromLine(call, line, decision)
   }
-  return { journal_no: entry.no, waits: !entry.posted }
+  return { journal_no: entry.no, waits: !entry.posted, ...told }
 }
+
+type Category = Extract<BankDecision, { kind: 'category' }>
+
+/**
+ * Money ahead pays a customer's invoices only where the books know whose it is, which the line tells. What a form warns of
+ * before its save is said once the line is sorted: it can be undone from there.
+ */
+function recordAhead(
+  call: ChangeCall,
+  line: Rec<BankLine>,
+  decision: Category,
+): { entry: Rec<Journal> } & Pick<Decided, 'customer' | 'warning'> {
+  const party_id = decision.party_id || customerIn(call, `${line.description} ${line.ref}`)
+  const theirs = party_id && line.amount < 0 ? toGetBack(call, party_id, []) : undefined
+  const entry = record(call, line, { ...decision, party_id })
+  if (!party_id)
+    return {
+      entry,
+      warning: `This line doesn’t tell which customer it was, so it counts on nobody’s invoices. Say so in ${entry.no}.`,
+    }
+  const warning = theirs === undefined ? undefined : paidBackWarning(entry.amount, theirs)
+  return {
+    entry,
+    ...(!decision.party_id && { customer: partyNames(call)(party_id) }),
+    ...(warning && { warning }),
+  }
+}
+
+const customerIn = (call: ReadCall, text: string) => senderOf(call, text) || customerCalled(call, text)?.id
 
 function waitingLine(call: ChangeCall, id: string) {
   const line = call.records(BankLines).need(id)

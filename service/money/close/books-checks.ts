@@ -10,10 +10,11 @@ import { approvedSalaries } from '../../payroll'
 import { balances, fingerprintOf, netOf } from '../ledger/balances'
 import { commissionThatDiffers, unbookedIncentives } from '../ledger/book-incentives'
 import { bookedSalaries, unbookedSalaries } from '../ledger/booked-salaries'
-import { Journals, Lines } from '../ledger/ledger-records'
+import { CASH_ACCOUNTS, Journals, Lines } from '../ledger/ledger-records'
 import { SEALED, sealOfText } from '../ledger/seal-entry'
 import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
+import { FLOW_ACCOUNTS } from '../reports/statements/cash-flows'
 import { MonthAcks, Months, monthOf } from './month-records'
 import { evidenceIn } from './place-months'
 
@@ -32,6 +33,7 @@ const CHECKS: Partial<Record<Monitor, Check>> = {
   M4: payIsBooked,
   M6: nothingWasTouched,
   M7: nothingIsUnsure,
+  M13: cashSaysWhatFor,
   personal: ownAccountsAreProven,
   founder: termsAreAnswered,
 }
@@ -151,6 +153,20 @@ function nothingWasTouched(call: ReadCall, { from, to }: Span) {
 function nothingIsUnsure(call: ReadCall, { to }: Span) {
   const unsure = netOf(balances(call, { accounts: ['3060'], to: monthOf(to) }))
   return unsure ? [`${formatMoney(poisha(Math.abs(unsure)))} came in, and nobody said where from.`] : []
+}
+
+/** The statement of cash flows has each of them under running costs, investing or financing, and together they are what cash moved by. */
+function cashSaysWhatFor(call: ReadCall, { from, to }: Span) {
+  const moved = balances(call, { from: monthOf(from), to: monthOf(to) }).filter(({ cash }) => cash)
+  const unknown = moved.filter(({ account }) => ![...CASH_ACCOUNTS, ...FLOW_ACCOUNTS].includes(account))
+  const gap = netOf(moved)
+  return [
+    ...[...groupBy(unknown, ({ account }) => account)].map(
+      ([account, rows]) =>
+        `${accountLabel(account)}: ${formatMoney(poisha(Math.abs(netOf(rows))))} moved, and nothing says what for.`,
+    ),
+    ...(gap ? [`Cash moved by ${formatMoney(poisha(Math.abs(gap)))} more than is told.`] : []),
+  ]
 }
 
 function ownAccountsAreProven(call: ReadCall, { from, to }: Span) {

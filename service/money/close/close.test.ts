@@ -10,7 +10,7 @@ import type { Sent } from '../../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { balances, netOf } from '../ledger/balances'
-import { Journals, Lines } from '../ledger/ledger-records'
+import { Balances, Journals, Lines } from '../ledger/ledger-records'
 import { Payments } from '../ledger/payments'
 import { addPlace, bookJournal, openBooks } from '../testing'
 import { prepareMonths } from './prepare-months'
@@ -596,6 +596,12 @@ test('checks find what was changed outside Money', async () => {
     (await owner.rpc('acc.monitors.run')).results.flatMap(({ monitor, ok }) => (ok ? [] : monitor))
   const [journal] = company.inside(call => call.records(Journals).find({ date: { from: '2026-11-01' } }))
   const id = journal?.id ?? ''
+  const [moved] = company.inside(call => call.records(Balances).find({ month: '2026-11', place: bank }))
+  const count = (cash: boolean) =>
+    company.inside(call => call.records(Balances).change(moved?.id ?? '', { cash }))
+  count(false)
+  expect(await failing()).toEqual(['M13'])
+  count(true)
   company.inside(call => call.records(Journals).change(id, { amount: taka(1) }))
   expect(await failing()).toEqual(['M6'])
   company.inside(call => {

@@ -16,18 +16,14 @@ import { Parties } from './party-records'
 
 export function addParty(call: ChangeCall, { name, role }: { name: string; role: PartyRole }) {
   if (role === 'director') checkRight(call, FINANCE)
-  checkName(name)
-  const same = [...allParties(call).values()].find(
-    party => !party.merged && party.name.toLowerCase() === name.toLowerCase(),
-  )
-  if (same) refuse(`${same.name} is a contact already.`)
+  checkName(call, name)
   return call.records(Parties).add(newParty(name, role))
 }
 
 export function updateParty(call: ChangeCall, id: string, { name, ...more }: PartyEdit) {
-  const { merged } = needParty(call, id)
+  const { merged, name: before } = needParty(call, id)
   if (merged) refuse('This contact was merged into another. Change that one.')
-  checkName(name)
+  if (name !== before) checkName(call, name, id)
   if (more.roles || more.related !== undefined) checkRight(call, FINANCE)
   if (more.roles?.length === 0) refuse('Say what they are to the company.')
   call.records(Parties).change(id, {
@@ -40,8 +36,13 @@ export function updateParty(call: ChangeCall, id: string, { name, ...more }: Par
   })
 }
 
-function checkName(name: string) {
+/** Whoever types a name, such as on an invoice, means one contact. */
+function checkName(call: ReadCall, name: string, own = '') {
   if (name.length < 2) refuse('Type the name.')
+  const same = [...allParties(call).values()].find(
+    party => party.id !== own && !party.merged && party.name.toLowerCase() === name.toLowerCase(),
+  )
+  if (same) refuse(`${same.name} is a contact already.`)
 }
 
 /** Only somebody with whom nothing was ever recorded. */

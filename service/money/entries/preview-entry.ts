@@ -11,7 +11,7 @@ import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
 import { Parties } from '../contacts/party-records'
-import { toGetBack } from '../invoices/free-ahead'
+import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { Journals, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
@@ -95,6 +95,8 @@ function warningsOf(
   const hasOpenInvoices = open.length > 0
   const isAhead = lines.some(({ account }) => account === '2210')
   const isSale = lines.some(({ account, net }) => SOLD_ACCOUNTS.includes(account) && net < 0)
+  const beyond =
+    intent.dir === 'out' && isAhead && party && paidBackWarning(amount, toGetBack(call, party, replaced))
   return [
     ...monthWarning(call, date),
     ...(hasOpenInvoices && intent.id === 'customer_paid'
@@ -108,7 +110,7 @@ function warningsOf(
     ...(place.kind !== 'personal' && isAhead && open.some(({ issuedOn }) => issuedOn >= date)
       ? [`This pays their open invoices of ${shortDate(date)} and later, the oldest first.`]
       : []),
-    ...(intent.dir === 'out' && isAhead && party ? paidBackWarning(call, { party, amount, replaced }) : []),
+    ...(beyond ? [beyond] : []),
     ...(hasOpenInvoices && isSale
       ? [`This customer has open invoices. A payment of one is no new sale: ${howToPay(place)}`]
       : []),
@@ -124,19 +126,6 @@ function warningsOf(
       ? ['A cost paid from a personal account may not be tax-deductible.']
       : []),
   ]
-}
-
-/** What paid an invoice stays there, and would be missed by nobody who looks at what is open. */
-function paidBackWarning(
-  call: ReadCall,
-  { party, amount, replaced }: Pick<BuiltEntry, 'party' | 'amount'> & { replaced: Line[] },
-) {
-  const theirs = toGetBack(call, party, replaced)
-  return amount > theirs
-    ? [
-        `By the books ${formatMoney(theirs)} is theirs to get back. What goes beyond that they owe beside their invoices, until a credit note or a payment covers it.`,
-      ]
-    : []
 }
 
 const howToPay = ({ kind }: BuiltEntry['place']) =>

@@ -2,6 +2,7 @@ import { monthYear } from '../../../model/dates'
 import type { EntryDocument } from '../../../model/money/entry'
 import type { NewProof } from '../../../model/money/methods'
 import type { Paper, ProofKind } from '../../../model/money/proof'
+import { provenTasks } from '../../compliance'
 import {
   type Document,
   Documents,
@@ -62,7 +63,11 @@ export function attachProof(
   const { what } = call.records(Journals).need(journal)
   const { kind } = proof
   const document = paperFrom(call, proof, file, { kind, title: what })
-  return { already: !proveEntry(call, journal, { document, kind }) }
+  const already = !proveEntry(call, journal, { document, kind })
+  return {
+    already,
+    compliance: provenTasks(call).filter(({ can, paper }) => can && paper.id === document).length,
+  }
 }
 
 /** Whether it is news that the document proves the entry. */

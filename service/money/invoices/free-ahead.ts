@@ -1,7 +1,8 @@
 import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
+import { formatMoney } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { poisha } from '../../../model/poisha'
+import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
 import { netOf } from '../ledger/balances'
@@ -59,6 +60,12 @@ export function toGetBack(call: ReadCall, customer: string, replaced: Line[]) {
   const ahead = sumOf(freeAhead(call, customer), ({ left }) => left)
   return poisha(Math.max(0, netOf(own) + ahead + Math.max(0, dueTo(call, customer))))
 }
+
+/** What paid an invoice stays there, and would be missed by nobody who looks at what is open. */
+export const paidBackWarning = (amount: Poisha, theirs: Poisha) =>
+  amount > theirs
+    ? `By the books ${formatMoney(theirs)} is theirs to get back. What goes beyond that they owe beside their invoices, until a credit note or a payment covers it.`
+    : undefined
 
 /** What each entry brought a customer ahead, less what was used of it on invoices; below nothing where it took some. */
 function broughtBy(call: ReadCall, names: string[]) {

@@ -4,12 +4,14 @@ import type { IntentId } from '../../../model/money/intents'
 import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { balances, netOf } from '../ledger/balances'
+import { Months } from '../close/month-records'
+import { balances, fingerprintOf, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
 import { addPlace, bookJournal, bookJournalWith, openBooks } from '../testing'
+import { freeAhead } from './free-ahead'
 import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
 import { spendAllFreeMoney } from './spend-free-money'
@@ -45,6 +47,11 @@ const accounts = () =>
         .filter(([, net]) => net),
     ),
   )
+
+async function openInThisBuild() {
+  company.inside(spendAllFreeMoney)
+  await company.pass({ seconds: 1 })
+}
 
 async function closeJuly() {
   await owner.rpc('acc.setup.finish', 'no')
@@ -822,11 +829,13 @@ test('what journals earn of what another one billed takes nothing that the custo
 })
 
 /** On paper: Aarong is due 10,000, which pays their next invoice; Yellow is billed 20,000, which pays nothing. */
-test.each(['this build', 'an earlier one'])(
+test.each(['this build', 'an earlier one', 'an earlier one, which sent the next invoices too'])(
   'a journal that moves what one customer is due, and bills another, does so for each of them, approved in %s',
   async build => {
     const first = await record({ vat_bp: 0 })
     const { party_id: due = '' } = await owner.rpc('acc.invoice.get', first.id)
+    // open all the while
+    await record({ mushak_no: 'OTHER', party_id: due, party_name: '', vat_bp: 0 })
     const { id: billed } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
     const came = { place_id: bank, received_on: '2026-10-20', gross_p: taka(110_000), ...NOTHING_KEPT }
     await owner.rpc('acc.invoice.receive', first.id, came)
@@ -834,23 +843,54 @@ test.each(['this build', 'an earlier one'])(
       { party_id: due, sides: { 1210: 10_000, 2210: -10_000 } },
       { party_id: billed, sides: { 1210: 20_000, 2210: -20_000 } },
     ])
-    if (build === 'an earlier one')
+    const recordNext = () =>
+      Promise.all(
+        [due, billed].map((party_id, index) =>
+          record({
+            ...{ mushak_no: `NEXT-${index}`, issued_on: '2026-11-10', value_p: taka(30_000), vat_bp: 0 },
+            ...{ party_id, party_name: '' },
+          }),
+        ),
+      )
+    const forget = () =>
       company.inside(call => {
-        const [journal] = call
-          .records(Journals)
-          .find()
-          .filter(({ movesDue }) => movesDue)
-        call.records(Journals).change(journal?.id ?? '', { movesDue: undefined })
-        spendAllFreeMoney(call)
+        const marked = call.records(Journals).find()
+        for (const { id, movesDue } of marked)
+          if (movesDue) call.records(Journals).change(id, { movesDue: undefined })
       })
-    const owed = [due, billed].map(async (party_id, index) => {
-      const paper = { mushak_no: `NEXT-${index}`, issued_on: '2026-11-10', value_p: taka(30_000), vat_bp: 0 }
-      const { id } = await record({ ...paper, party_id, party_name: '' })
-      return (await owner.rpc('acc.invoice.get', id)).owed_p / 100
-    })
+    if (build !== 'this build') forget()
+    const sentThere = build.endsWith('too') ? await recordNext() : undefined
+    if (build !== 'this build') await openInThisBuild()
+    const owed = (sentThere ?? (await recordNext())).map(
+      async ({ id }) => (await owner.rpc('acc.invoice.get', id)).owed_p / 100,
+    )
     expect(await Promise.all(owed)).toEqual([20_000, 30_000])
   },
 )
+
+/** On paper: each is due 10,000 that a journal moves. Aarong pays an invoice twice later, and still has theirs. */
+test('what a journal moved stays the customer’s, whatever they pay until another build opens the company', async () => {
+  const invoice = (party_name: string, mushak_no: string) =>
+    record({ mushak_no, party_name, value_p: taka(20_000), vat_bp: 0 })
+  const pay = (id: string, amount: number) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(amount), ...NOTHING_KEPT },
+    })
+  const both = [await invoice('Aarong', 'INV-1'), await invoice('Yellow', 'INV-2')]
+  const contacts: { party_id: string; sides: Record<string, number> }[] = []
+  for (const { id } of both) {
+    await pay(id, 30_000)
+    const { party_id = '' } = await owner.rpc('acc.invoice.get', id)
+    contacts.push({ party_id, sides: { 1210: 10_000, 2210: -10_000 } })
+  }
+  await bookJournalWith(company, '2026-10-31', contacts)
+  const ahead = () => company.inside(call => contacts.map(({ party_id }) => freeAhead(call, party_id)))
+  const before = ahead()
+  expect(before.map(([money]) => money?.left)).toEqual([taka(10_000), taka(10_000)])
+  await pay(both[0]?.id ?? '', 5000)
+  await openInThisBuild()
+  expect(ahead()).toEqual(before)
+})
 
 /** On paper: of 1,15,000 another 35,000 are paid, so 80,000 are owed. */
 test.each(['on an invoice', 'beside all invoices'])(
@@ -876,6 +916,13 @@ test.each(['on an invoice', 'beside all invoices'])(
     ])
   },
 )
+
+test('a contact that gets another name takes none that somebody else has', async () => {
+  await owner.rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const { id } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
+  const rename = (name: string) => outcome(owner.rpc('acc.party.update', id, { name }))
+  expect([await rename('aarong'), await rename('yellow')]).toEqual(['error', null])
+})
 
 test('what pays an open invoice isn’t taken for another sale without a word', async () => {
   const { id } = await record({ vat_bp: 0 })
@@ -927,7 +974,7 @@ test('an invoice that an earlier build left open beside the money for it is paid
     return call.records(Journals).count()
   })
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: taka(115_000) })
-  company.inside(spendAllFreeMoney)
+  await openInThisBuild()
   expect(await owner.rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 0 })
   expect(company.inside(call => call.records(Journals).count())).toBe(posted)
 })
@@ -955,7 +1002,16 @@ test.each([
     reverse(call, call.records(Journals).need(journal), 'It was another customer’s')
   })
   const right = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
-  company.inside(spendAllFreeMoney)
+  // a month that was closed since stays as it was, and nothing is done twice
+  const october = () => company.inside(call => fingerprintOf(call, '2026-10'))
+  const closed = company.inside(call => {
+    call.records(Months).put({ id: '2026-10', status: 'closed', fingerprint: '', closesAgain: '' })
+    return fingerprintOf(call, '2026-10')
+  })
+  await openInThisBuild()
+  const posted = company.inside(call => call.records(Journals).count())
+  await openInThisBuild()
+  expect([october(), company.inside(call => call.records(Journals).count())]).toEqual([closed, posted])
   expect(await owner.rpc('acc.invoice.get', right.id)).toMatchObject({ owed_p: taka(owed) })
   expect([accounts()[1210] ?? 0, accounts()[2210]]).toEqual([owed, undefined])
 })

@@ -1,9 +1,13 @@
 import { groupBy } from '../../../model/group-by'
+import { sumOf } from '../../../model/numbers'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { namesOf, standingFor } from '../contacts/parties'
 import { netOf } from '../ledger/balances'
 import { Journals, Lines } from '../ledger/ledger-records'
+import { standingUntil } from '../ledger/standing-on'
+import { Invoices } from './invoice-records'
 import { overpaidInvoicesOf } from './open-invoices'
+import { settledOn } from './settled-on'
 
 /** By how much a journal changes what each customer owes. */
 export function debtsBy(call: ReadCall, journal: string) {
@@ -20,24 +24,41 @@ export function noteMovedDues(call: ChangeCall, journal: string, dueTo: (party: 
   if (movesDue.length) call.records(Journals).change(journal, { movesDue })
 }
 
-/**
- * Journals of earlier builds don't say so. What was open on invoices as they were approved isn't known any more: those
- * whose whole account was in credit by that much were due it.
- */
+/** Journals of earlier builds don't say so: what was due to a customer follows from what stood as each was approved. */
 export function noteEarlierMovedDues(call: ChangeCall) {
-  const lines = call.records(Lines)
-  const ahead = lines
+  const ahead = call
+    .records(Lines)
     .totals(['journal'], { where: { account: '2210' } })
     .map(({ journal }) => String(journal))
   const standing = call
     .records(Journals)
-    .pick({ id: { in: ahead }, reversedBy: '', reverses: '' }, ['shape', 'posted'])
-  for (const [journal, shape, posted] of standing)
-    if (shape === 'manual')
-      noteMovedDues(call, journal, customer => {
+    .pick({ id: { in: ahead }, reversedBy: '', reverses: '' }, ['shape', 'posted', 'movesDue'])
+  for (const [journal, shape, posted, movesDue] of standing)
+    if (shape === 'manual' && !movesDue)
+      noteMovedDues(call, journal, customer =>
         // where an invoice still has it as due, it pays the next one from there
-        if (overpaidInvoicesOf(call, customer).length) return -1
-        const party = { in: namesOf(call, standingFor(call)(customer)) }
-        return -lines.sum('net', { party, account: '1210', posted: { to: posted } })
-      })
+        overpaidInvoicesOf(call, customer).length ? -1 : dueAsOf(call, customer, posted),
+      )
+}
+
+/** As `dueTo` would have answered once this many entries were in the books. */
+function dueAsOf(call: ReadCall, customer: string, entries: number) {
+  const party = { in: namesOf(call, standingFor(call)(customer)) }
+  const posted = { from: 1, to: entries }
+  const sent = call.records(Invoices).pick({ party }, ['journal', 'kind'])
+  const journals = [
+    ...standingUntil(
+      call,
+      sent.flatMap(([, journal, kind]) => (kind === 'invoice' ? journal : [])),
+      { posted },
+    ),
+  ]
+  const settled = settledOn(call, journals, { posted })
+  const lines = call.records(Lines)
+  const billed = lines.totals(['journal'], {
+    where: { journal: { in: journals }, account: '1210' },
+    sum: 'net',
+  })
+  const open = sumOf(billed, ({ journal, sum }) => Math.max(0, sum - (settled.get(String(journal)) ?? 0)))
+  return open - lines.sum('net', { party, account: '1210', posted })
 }

@@ -1,13 +1,13 @@
 import type { ReadCall } from '../../kernel/call'
 import { Journals } from '../ledger/ledger-records'
-import { standingOn } from '../ledger/standing-on'
+import { standingUntil, type Until } from '../ledger/standing-on'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
 
 /**
- * How much of what these entries charged customers was paid or credited by a day: of an invoice all that is recorded on
+ * How much of what these entries charged customers was paid or credited until then: of an invoice all that is recorded on
  * it, of money that went back whatever an invoice was overpaid by.
  */
-export function settledOn(call: ReadCall, entries: string[], day: string) {
+export function settledOn(call: ReadCall, entries: string[], until: Until) {
   const charged = { in: entries }
   const sent = new Map(
     call
@@ -24,10 +24,10 @@ export function settledOn(call: ReadCall, entries: string[], day: string) {
   const paidBack = receipts
     .pick({ journal: charged }, ['journal', 'gross'])
     .flatMap(([, entry, gross]) => (gross < 0 ? { entry, by: entry, amount: -gross } : []))
-  const stood = standingOn(
+  const stood = standingUntil(
     call,
     settling.map(({ by }) => by),
-    day,
+    until,
   )
   const settled = new Map<string, number>()
   for (const { entry, amount } of [...settling.filter(({ by }) => stood.has(by)), ...paidBack])

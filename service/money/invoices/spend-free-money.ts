@@ -53,11 +53,14 @@ export function spendAllFreeMoney(call: ChangeCall) {
   }
   const open = call.records(Invoices).totals(['party'], { where: { isOpen: true }, sum: 'owed' })
   for (const { party, sum } of open) add(party, sum)
+  const owing = new Set(free.keys())
   const debts = call.records(Lines).totals(['party'], { where: { account: '1210' }, sum: 'net' })
   for (const { party, sum } of debts) add(party, -sum)
-  // it may be back with what they have ahead, of which their debt tells nothing
-  for (const { invoice } of left) add(call.records(Invoices).need(invoice).party, Infinity)
-  for (const [party, amount] of free) if (party && amount > 0) spend(call, party)
+  // of what they have ahead, their debt tells nothing
+  const ahead = call.records(Lines).totals(['party'], { where: { account: '2210' }, sum: 'net' })
+  for (const { party, sum } of ahead) if (sum < 0 && owing.has(standing(String(party)))) add(party, Infinity)
+  // thousands of them aren't waited for as the company opens
+  for (const [party, amount] of free) if (party && amount > 0) spendFreeMoneyLater(call, party)
 }
 
 function spend(call: ChangeCall, party: string) {

@@ -54,7 +54,8 @@ const LINKED = {
   acc_journal: {
     link(call: ChangeCall, id: string, paper: Paper, file: ReceivedFile | undefined) {
       const { intent, dir } = call.records(Journals).need(id)
-      return attachProof(call, id, { kind: defaultProofKind(intent, dir), ...paper }, file)
+      const { already } = attachProof(call, id, { kind: defaultProofKind(intent, dir), ...paper }, file)
+      return { already }
     },
     unlink: unlinkProof,
   },

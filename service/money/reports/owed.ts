@@ -116,7 +116,7 @@ function billsOf(
   const settled = settledOn(
     call,
     found.map(({ journal }) => journal),
-    to,
+    { date: { to } },
   )
   return groupBy(
     found.map(({ party, date, journal, sum }) => ({

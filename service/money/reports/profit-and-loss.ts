@@ -1,8 +1,8 @@
 import { codesLike } from '../../../model/money/chart'
 import type { ReportLine } from '../../../model/money/reports'
-import { hasFigures, type Sheet } from './sheet'
+import type { Sheet } from './sheet'
 
-/** Every account of income and costs but the year's tax belongs to one group. */
+/** Every account of income and costs belongs to one group, but for what the profit itself decides. */
 export const PROFIT_GROUPS = [
   { key: 'g:rev', label: 'Total revenue', accounts: codesLike(/^40[123]/) },
   { key: 'g:cos', label: 'Total cost of sales', accounts: codesLike(/^5/) },
@@ -13,8 +13,10 @@ export const PROFIT_GROUPS = [
   { key: 'g:fco', label: 'Total finance costs', accounts: codesLike(/^70[12]/) },
 ]
 
+export const WORKERS_SHARE = ['7035']
 export const INCOME_TAX = ['7040']
-const BEFORE_TAX = PROFIT_GROUPS.flatMap(({ accounts }) => accounts)
+const BEFORE_SHARE = PROFIT_GROUPS.flatMap(({ accounts }) => accounts)
+const BEFORE_TAX = [...BEFORE_SHARE, ...WORKERS_SHARE]
 /** What a profit is made of. */
 export const PROFIT_ACCOUNTS = [...BEFORE_TAX, ...INCOME_TAX]
 
@@ -28,6 +30,7 @@ export function profitAndLoss(sheet: Sheet): ReportLine[] {
   }))
   const whole = ({ lines, total }: NonNullable<typeof revenue>) => (lines.length ? [...lines, total] : [])
   const hasSalesCosts = Boolean(sales?.lines.length)
+  const share = sheet.accounts(WORKERS_SHARE, { sign: -1 }, { level: 1 })
   const tax = sheet.accounts(INCOME_TAX, { sign: -1 }, { level: 1 })
   return [
     ...(revenue ? [...revenue.lines, revenue.total] : []),
@@ -42,7 +45,8 @@ export function profitAndLoss(sheet: Sheet): ReportLine[] {
         ]
       : []),
     ...others.flatMap(whole),
-    ...(tax.some(hasFigures) ? [result('pbt', 'Profit before tax', BEFORE_TAX), ...tax] : []),
+    ...(share.length ? [result('pbw', 'Profit before the workers’ share', BEFORE_SHARE), ...share] : []),
+    ...(share.length || tax.length ? [result('pbt', 'Profit before tax', BEFORE_TAX), ...tax] : []),
     result('profit', 'Profit for the period', PROFIT_ACCOUNTS, 'total'),
   ]
 }

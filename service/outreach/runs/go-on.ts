@@ -1,16 +1,14 @@
 import type { OutreachStep, OutreachVia } from '../../../model/outreach/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { job } from '../../kernel/job'
+import { job, LONG_PAUSE } from '../../kernel/job'
 import type { Rec } from '../../kernel/store/kind'
-import { notify } from '../../notify'
-import { withRole } from '../../people'
 import { channelFor } from '../channels/channels'
 import { reachable } from '../people/reachable'
 import { Plans, type StoredPlan } from '../plans/plans'
-import { outreachSettings } from '../settings'
 import { Attempts, Runs, type StoredRun } from './runs'
 import { send } from './send'
 import { stopRun } from './stop-run'
+import { switchOff } from './switch-off'
 import { callsLeft, isBeforeCopy, nextMoment } from './when'
 import { whyOver } from './why-over'
 
@@ -18,13 +16,10 @@ const VIAS: OutreachVia[] = ['call', 'whatsapp', 'email']
 /** So that nobody's save waits for a thousand of them; the others follow at once. */
 const AT_ONCE = 25
 
-/** Longer than holidays hold a step up: the company was paused, and nobody expects to hear from it now. */
-const STOOD_STILL = 7 * 86_400_000
-
 /** Takes the steps that are due, as far as they may go out now, and comes back when the next ones may. */
 export const goOn = job<{ due: string } | null>('outreach.goOn', {
   run(call, planned) {
-    if (planned && call.now.getTime() - Date.parse(planned.due) > STOOD_STILL) return switchOff(call)
+    if (planned && call.now.getTime() - Date.parse(planned.due) > LONG_PAUSE) return switchOff(call)
     for (const { plan, via } of openWays(call)) {
       const most = via === 'call' ? Math.min(AT_ONCE, callsLeft(call)) : AT_ONCE
       const due = { plan: plan.id, status: 'active', via, due: { to: call.now.toISOString() } }
@@ -34,15 +29,6 @@ export const goOn = job<{ due: string } | null>('outreach.goOn', {
     if (next) call.later(goOn, { due: next.toISOString() }, { at: next, key: 'next' })
   },
 })
-
-/** Until somebody has looked whom all that waits would still reach at a good time. */
-function switchOff(call: ChangeCall) {
-  outreachSettings.save(call, { on: false })
-  notify(call, {
-    ...{ to: withRole(call, 'owner'), by: '', kind: 'due', event: 'outreach.off', link: 'outreach.plans' },
-    text: 'Outreach is off, as VexoKX was paused for more than a week: look at who is still to be reached, and switch it on again',
-  })
-}
 
 /** For whatever may have made something due, or let it go out. */
 export const goOnSoon = (call: ChangeCall) => call.later(goOn, null, { key: 'next' })

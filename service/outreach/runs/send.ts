@@ -2,7 +2,7 @@ import { addDays, dayBegins, dayOfMoment, todayBd } from '../../../model/dates'
 import type { OutreachStep } from '../../../model/outreach/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
-import { job, onceOnly } from '../../kernel/job'
+import { job, LONG_PAUSE, onceOnly } from '../../kernel/job'
 import { countOutside, readyMail, sendReady } from '../../kernel/mail'
 import { Refusal } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -13,9 +13,10 @@ import type { Reachable } from '../people/reachable'
 import { wordsFor } from './fill-in'
 import { followCall } from './look-up-call'
 import { Attempts, Runs, type StoredAttempt, type StoredRun } from './runs'
-import { BEFORE_COPY, type Outcome, settle, UNCLEAR } from './settle'
+import { BEFORE_COPY, type Outcome, STOPPED, settle, UNCLEAR } from './settle'
 import { stillDue } from './still-due'
-import { mayBeOutSince } from './when'
+import { switchOff } from './switch-off'
+import { isBeforeCopy, mayBeOutSince } from './when'
 
 interface Sending {
   run: Rec<StoredRun>
@@ -85,8 +86,21 @@ function mayMail(call: ChangeCall, to: string) {
 
 type Came = Outcome | { waitsUntil: string } | undefined
 
+/** What was just leaving as a long pause came. */
+const missed = {
+  after: LONG_PAUSE,
+  run(call: ChangeCall, all: { attempt: string }[]) {
+    switchOff(call)
+    for (const { attempt: id } of all) {
+      const attempt = call.records(Attempts).need(id)
+      settle(call, attempt, isBeforeCopy(call, attempt.at) ? BEFORE_COPY : STOPPED)
+    }
+  },
+}
+
 /** A call or message through another service, which is asked once. */
 export const sendAttempt = onceOnly<{ attempt: string }, Came>('outreach.send', {
+  missed,
   async prepare(call, { attempt: id }) {
     const attempt = call.records(Attempts).need(id)
     const due = stillDue(call, attempt)
@@ -103,6 +117,7 @@ export const sendAttempt = onceOnly<{ attempt: string }, Came>('outreach.send', 
  * somebody who is erased meanwhile waits here.
  */
 export const sendLetter = job<{ attempt: string }, Came>('outreach.mail', {
+  missed,
   async prepare(call, { attempt: id }) {
     const attempt = call.records(Attempts).need(id)
     const due = stillDue(call, attempt)

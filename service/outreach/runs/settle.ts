@@ -16,6 +16,8 @@ export const UNCLEAR: Outcome = {
   error: 'No clear answer came back: it may have gone out. Look there before you send it again.',
 }
 
+export const STOPPED: Outcome = { status: 'failed', error: 'Stopped before it went out.' }
+
 export const BEFORE_COPY: Outcome = {
   status: 'unknown',
   error:

@@ -3,7 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import { type Reachable, reachable } from '../people/reachable'
 import { Plans } from '../plans/plans'
 import { Runs, type StoredAttempt } from './runs'
-import { BEFORE_COPY, type Outcome } from './settle'
+import { BEFORE_COPY, type Outcome, STOPPED } from './settle'
 import { isBeforeCopy, nextMoment } from './when'
 import { whyOver } from './why-over'
 
@@ -28,6 +28,4 @@ export function stillDue(
   return next > call.now ? { waitsUntil: next.toISOString() } : { step, person }
 }
 
-const stopped = (outcome: string): Outcome => ({
-  ...{ status: 'failed', outcome, error: 'Stopped before it went out.' },
-})
+const stopped = (outcome: string): Outcome => ({ ...STOPPED, outcome })

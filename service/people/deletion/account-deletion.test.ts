@@ -11,7 +11,6 @@ import { closeOffice, openOffice } from '../../kernel/office'
 import { noteOutlines } from '../../kernel/outlines'
 import { notify } from '../../notify'
 import { openStaffedCompany, outcome, type StaffedCompany, wayInto } from '../../testing'
-import { approveJoiner } from '../joining/approve'
 import { callOffJoining, takeOn } from '../joining/take-on'
 import { LockedFiles } from '../locked-file'
 import { People } from '../people'
@@ -194,11 +193,11 @@ test('whoever is hired for another job keeps their account once they join, and i
     { status: 'Invited', deletion: { due: DUE } },
   ])
 
-  asOwner(call => {
-    const { rev } = call.records(People).change(rafi, { status: 'Submitted' })
-    approveJoiner(call, rafi, rev)
+  const { rev } = asOwner(call => {
     callOffJoining(call, lipi)
+    return call.records(People).change(rafi, { status: 'Submitted' })
   })
+  await company.as('farhana').rpc('people.approve', rafi, rev)
   await company.pass({ days: 1 })
   expect([rafi, lipi].map(id => personOf(id))).toMatchObject([
     { name: 'Rafi Islam', status: 'Active', signIn: true },
@@ -288,9 +287,11 @@ test.each(['active', 'suspended'] as const)(
     expect(tablesWith('Rafi Islam')).toEqual(['history', 'rec_pay_profile'])
     expect(files()).toEqual([])
     expect(company.office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
+    // what tells others of somebody else has left, or still waits
+    if (state === 'active') expect(company.lastMail('lipi@meghna.test')).toContain('Meet Nila')
+    else expect(tablesWith('Meet Nila')).toEqual(['job'])
     company.become('active')
     await company.pass({ seconds: 1 })
-    expect(company.lastMail('lipi@meghna.test')).toContain('Meet Nila')
     const { channels } = await owner.rpc('chat.boot')
     expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
   },

@@ -23,7 +23,7 @@ import { People } from '../people'
 import { isPeopleAdmin, scopes } from '../scope'
 import { JOIN_LINK_NOTE } from './invite'
 import { stepsDone } from './joiner'
-import { checkIsWanted } from './take-on'
+import { beginOfStay, checkIsWanted } from './take-on'
 import { welcomeLink } from './welcome-link'
 
 /** Who is joining: everybody for People admins, and for managers whoever will report to them. */
@@ -118,17 +118,46 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
   })
 }
 
-/** Whoever says where a joiner's link goes doesn't also let them in, or could put somebody on the payroll who doesn't exist. */
+/**
+ * Whoever takes somebody on, or says where their link goes, doesn't also let them in, or could put somebody on the payroll
+ * who doesn't exist. Who did so for an earlier stay has no hand in this one.
+ */
 function approvalOf(call: ReadCall, id: string): Step {
+  const began = beginOfStay(call, id)
   const addressed = call
     .records(People)
     .past(id)
-    .flatMap(({ by, changes }) => (changes.email ? by : []))
-  return { taken: addressed, able: () => whoMay(call, 'people.approve'), concerned: { id, agrees: true } }
+    .flatMap(({ by, at, changes }) => (changes.email && at >= (began?.at ?? '') ? by : []))
+  return {
+    taken: [began?.by, ...addressed],
+    able: () => whoMay(call, 'people.approve'),
+    concerned: { id, agrees: true },
+  }
 }
 
-/** Asks a joiner to put something right, with a new link to their steps. */
-export function sendBack(call: ChangeCall, id: string, topics: string[], note: string) {
+/** Asks a joiner to put something right. */
+export const sendBack = (call: ChangeCall, id: string, topics: string[], note: string) =>
+  askAgain(
+    call,
+    id,
+    { topics, note },
+    {
+      subject: `${companyDetails(call).name} asks you to correct your joining details`,
+      lines: [
+        topics.length ? `Please look again at: ${topics.join(', ')}.` : 'Please look at your details again.',
+        note,
+      ],
+      button: 'Correct my details',
+    },
+  )
+
+/** A joiner who waits for approval goes back to their steps, with a new link to them. */
+export function askAgain(
+  call: ChangeCall,
+  id: string,
+  what: { topics: string[]; note: string },
+  { subject, lines, button }: { subject: string; lines: string[]; button: string },
+) {
   const joiner = call.records(People).need(id)
   const { email, joining } = joiner
   checkIsWanted(joiner)
@@ -136,20 +165,10 @@ export function sendBack(call: ChangeCall, id: string, topics: string[], note: s
   const { by } = checkDecision(call, joiner, waiting(joiner))
   endPrivateKeysOf(call, 'join', id)
   const { agreementSignedAt: _at, agreementSignedAs: _as, submittedAt: _sent, ...trail } = joining
-  call.records(People).change(id, {
-    status: 'Joining',
-    joining: { ...trail, sentBack: { by, topics, note } },
-  })
-  const company = companyDetails(call).name
+  call.records(People).change(id, { status: 'Joining', joining: { ...trail, sentBack: { by, ...what } } })
   mail(call, {
-    to: email,
-    subject: `${company} asks you to correct your joining details`,
-    lines: [
-      topics.length ? `Please look again at: ${topics.join(', ')}.` : 'Please look at your details again.',
-      note,
-    ],
-    button: { label: 'Correct my details', url: makeOutsideLink(call, 'join', id) },
-    foot: JOIN_LINK_NOTE,
+    ...{ to: email, subject, lines, foot: JOIN_LINK_NOTE },
+    button: { label: button, url: makeOutsideLink(call, 'join', id) },
   })
 }
 

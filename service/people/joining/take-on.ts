@@ -2,7 +2,7 @@ import { NO_RULES } from '../../../model/access'
 import { bdMoment } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import { soundsOf } from '../../kernel/store/heard'
@@ -42,7 +42,7 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
     refuse('They are joining already: see People › Joining. Turn this application down, or hold it.', 'known')
   if (known.id !== earlier && !isCalledLike(known, hire.name))
     refuse(
-      'Somebody with another name has this email address in People. If they are the same person, have the name corrected there. If not, this applicant needs an address of their own to apply with.',
+      'In People, this email address belongs to somebody with another name. If it is the same person, have a People admin correct the name there, then approve again. If it is somebody else, ask them to apply again with an address of their own.',
       'known',
     )
   const { name: _name, email, ...position } = hire
@@ -74,6 +74,16 @@ const endedStay = (person: Person) =>
   hasWorkedHere(person) && {
     formerStays: [...person.formerStays, { from: person.startDate, to: person.lastDay }],
   }
+
+/** How the stay began that somebody is in, or is to begin: when they were taken on or back last, and by whom. */
+export const beginOfStay = (call: ReadCall, id: string) =>
+  call
+    .records(People)
+    .past(id)
+    .findLast(
+      ({ changes: { status, formerStays, joining } }) =>
+        status?.[1] === 'Invited' || formerStays || (joining?.[0]?.calledOff && !joining[1]?.calledOff),
+    )
 
 /** They don't join after all: nobody lets them in, and no link leads them on, until somebody takes them on again. */
 export function callOffJoining(call: ChangeCall, id: string) {

@@ -24,8 +24,12 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
   if (person.isForgotten) refuse('They deleted their account, and their details with it.', 'notfound')
   const scope = scopeOf(call, id)
   const { nameOf } = everyone(call)
-  const { name, status, role, emergency, newEmail } = person
-  const profile = { id, name, scope, status, ...textsOf(call, person, scope, nameOf) }
+  const { name, status, role, emergency, newEmail, leads } = person
+  const awaitsLeads = leads !== 'Off' && call.modules.list.some(module => module.waitsForLeads?.(call, id))
+  const profile = {
+    ...{ id, name, scope, status, ...textsOf(call, person, scope, nameOf) },
+    ...(awaitsLeads && { leadsWaiting: true as const }),
+  }
   const can = rightsOver(call, person, scope)
   if (scope === 'directory') return profile
   if (scope === 'manager') return { ...profile, emergency, can }

@@ -7,14 +7,12 @@ import { notify } from '../../notify'
 import { Accounts } from '../accounts/account-records'
 import { Posts, Sends, type StoredPost, type StoredSend, sendsOf } from '../posts/posts'
 import { checkCanGoOut, editable } from '../posts/save-post'
+import { TOO_LATE } from '../too-late'
 import { noteHowItWent } from './how-it-went'
 import { sendPost } from './send-post'
 
 /** The page may have been open for a while. */
 const LATE = 60_000
-
-/** The company was paused, or the service stood still: by then nobody may want it out any more. */
-const TOO_LATE = 3 * 3_600_000
 
 /** Now, or at a moment to come. */
 export function schedulePost(call: ChangeCall, id: string, when: string) {

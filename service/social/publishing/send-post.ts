@@ -1,3 +1,4 @@
+import type { Events } from '../../../model/events'
 import type { PostedNetwork } from '../../../model/social/networks'
 import { versionText } from '../../../model/social/post-rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -16,6 +17,7 @@ import { isSignedOut, type ReadyPicture, type ReadyPost } from '../networks/netw
 import { networkService } from '../networks/networks'
 import { Pictures } from '../posts/pictures'
 import { Posts, Sends, type StoredPost } from '../posts/posts'
+import { TOO_LATE } from '../too-late'
 import { noteHowItWent } from './how-it-went'
 
 type Went =
@@ -23,6 +25,17 @@ type Went =
 
 /** To one account, once: without a clear answer it may be out, and only a person sends it again. */
 export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
+  missed: {
+    after: TOO_LATE,
+    run(call, all) {
+      for (const { send: id } of all) {
+        const send = call.records(Sends).get(id)
+        if (!send) continue
+        call.records(Sends).change(id, { status: 'failed', error: PAUSED })
+        noteHowItWent(call, send.post)
+      }
+    },
+  },
   async prepare(call, { send: id }) {
     const send = call.records(Sends).need(id)
     const account = call.records(Accounts).get(send.account)
@@ -59,6 +72,7 @@ export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
   },
 })
 
+const PAUSED = 'VexoKX was paused for your company when this was about to go out.'
 const UNCLEAR = 'No clear answer came back: it may be out. Look there before you try again.'
 
 export const placeOf = (call: ReadCall, { token, ...place }: Rec<StoredAccount>) => ({
@@ -67,9 +81,9 @@ export const placeOf = (call: ReadCall, { token, ...place }: Rec<StoredAccount>)
 })
 
 /** With a fresh token, or without any: then the network says so. */
-export function sendWaiting(call: ChangeCall, { link }: { link: string }) {
+export function sendWaiting(call: ChangeCall, { link, isTooLate }: Events['social.renewed']) {
   const accounts = call.records(Accounts).find({ link })
-  const failed = connectionTo(call, `social:${link}`)?.lastError
+  const failed = isTooLate ? PAUSED : connectionTo(call, `social:${link}`)?.lastError
   for (const send of call.records(Sends).find({ status: 'waiting' })) {
     if (!accounts.some(({ id }) => id === send.account)) continue
     if (!failed) call.later(sendPost, { send: send.id }, { key: send.id })

@@ -23,13 +23,14 @@ export function giveCourse(call: ChangeCall, { courseId, due, ...whom }: Giving)
   const course = call.seen(Courses).need(courseId)
   if (course.status !== 'Published' || course.archived)
     refuse('Publish this course before you give it to anybody.')
+  const wanted = meant(call, whom)
   const has = new Set(
     call
       .records(Assignments)
-      .find({ course: courseId, removedAt: '' })
-      .flatMap(({ person, isVoid }) => (isVoid ? [] : person)),
+      .pick({ person: { in: wanted }, course: courseId, removedAt: '' }, ['person', 'isVoid'])
+      .flatMap(([, person, isVoid]) => (isVoid ? [] : person)),
   )
-  const people = meant(call, whom).filter(id => !has.has(id))
+  const people = wanted.filter(id => !has.has(id))
   const given = {
     ...{ course: courseId, by: call.me.id, due },
     usualDue: due || usualDue(call, editionOf(call, courseId, course.version)),

@@ -1,4 +1,5 @@
 import { dayMonthShort } from '../../../model/dates'
+import { compareNames } from '../../../model/names'
 import type { CourseHolder } from '../../../model/training/methods'
 import { GIVES_COURSES } from '../../../model/training/rights'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -19,37 +20,45 @@ import { type Assignment, Assignments } from './assignments'
 /** Names the course itself where a lesson is named. */
 export const WHOLE_COURSE = 'course'
 
+const SHOWN = [
+  'person',
+  'version',
+  'status',
+  'score',
+  'due',
+  'assignedBy',
+  'attempts',
+  'startedAt',
+  'certificate',
+  'fromPlan',
+] as const
+
 /** Who has a course, as far as the caller answers for them. */
 export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
   call.seen(Courses).need(course)
   const { nameOf } = everyone(call)
+  const gives = hasRight(call, GIVES_COURSES)
   return call
     .seen(Assignments)
-    .find({ course, removedAt: '' })
-    .map(assignment => {
-      const {
-        id,
-        person,
-        status,
-        score,
-        due,
-        assignedBy,
-        attempts,
-        startedAt,
-        certificate,
-        fromPlan = false,
-      } = assignment
-      const mayChange = person !== call.me.id && hasRight(call, GIVES_COURSES)
-      return {
-        ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, fromPlan },
-        ...{ assignedBy: nameOf(assignedBy), canGrant: mayChange, canChange: mayChange },
-        ...{ coaching: usedUp(call, assignment), certificate },
-      }
-    })
-    .sort((one, other) => one.name.localeCompare(other.name))
+    .pick({ course, removedAt: '' }, SHOWN)
+    .map(
+      ([id, person, version, status, score, due, assignedBy, attempts, startedAt, certificate, fromPlan]) => {
+        const mayChange = gives && person !== call.me.id
+        return {
+          ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, certificate },
+          ...{ fromPlan: fromPlan === true, assignedBy: nameOf(assignedBy) },
+          ...{ canGrant: mayChange, canChange: mayChange },
+          coaching: status === 'Passed' ? [] : usedUp(call, { id, course, version, status }),
+        }
+      },
+    )
+    .sort((one, other) => compareNames(one.name, other.name))
 }
 
-function usedUp(call: ReadCall, { id, course, version, status }: Rec<Assignment>) {
+function usedUp(
+  call: ReadCall,
+  { id, course, version, status }: Pick<Rec<Assignment>, 'id' | 'course' | 'version' | 'status'>,
+) {
   const { lessons, title } = editionOf(call, course, version)
   const work = workOf(call, id)
   const inNeed = lessons.filter(lesson => work.lessons[lesson.id]?.status === 'needs coaching')

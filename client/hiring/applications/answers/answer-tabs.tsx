@@ -21,6 +21,7 @@ export function AnswerTabs({ review, onChange, drafts }: AnswerTabsProps) {
     <>
       <div data-tour="hv-steps">
         <Tabs
+          arrows
           variant="underline"
           label="Answers"
           value={step ? tab : 'form'}

@@ -34,7 +34,8 @@ export function useJobContract({ job, change }: JobEditor, library: ContractLibr
   const terms = useSettled(contract?.terms, PAUSE)
   const { data: preview } = useLoaded(
     async () => (doc ? rpc('hiring.contract.preview', filledContract(doc, terms), job.id) : undefined),
-    [doc, terms, job.id],
+    // what the other tabs tell of the job is read once it's saved
+    [doc, terms, job.id, job.updatedAt],
     { live: false },
   )
   const { data: grade } = useLoaded(() => rpc('grades.job.get', job.id), [job.id], { live: false })

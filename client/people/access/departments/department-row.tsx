@@ -1,6 +1,7 @@
 import { Building2 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { ROLE_LABELS } from '../../../../model/access'
+import { leadsOf } from '../../../../model/people/access-levels'
 import type { AccessPerson } from '../../../../model/people/access-page'
 import { plural } from '../../../../model/words'
 import { Avatar } from '../../../ui/avatar'
@@ -44,6 +45,10 @@ export function DepartmentRow({
         </p>
       </div>
       <Faces people={people} />
+      <dl className="num flex gap-4 text-compact max-sm:hidden">
+        <Figure label="Leads on" among={people} holds={person => leadsOf(person) !== 'Off'} />
+        <Figure label="Compliance on" among={people} holds={({ compliance }) => compliance !== 'off'} />
+      </dl>
       <div className="flex items-center gap-1.5 max-sm:w-full">
         {people.length > 0 ? (
           <>
@@ -64,6 +69,19 @@ export function DepartmentRow({
     </div>
   )
 }
+
+interface FigureProps {
+  label: string
+  among: AccessPerson[]
+  holds(person: AccessPerson): boolean
+}
+
+const Figure = ({ label, among, holds }: FigureProps) => (
+  <div>
+    <dt className="text-faint text-xs">{label}</dt>
+    <dd>{among.length ? `${among.filter(holds).length} of ${among.length}` : '–'}</dd>
+  </div>
+)
 
 /** "1 owner · 4 members" */
 function rolesText(people: AccessPerson[]) {

@@ -12,7 +12,7 @@ const ACTIVITIES: { key: string; label: string; captions: [label: string, accoun
     captions: [
       ['Received from customers', codesLike(/^4(?!080)|^1210|^13[23]|^2210/)],
       ['Paid to suppliers', codesLike(/^5|^6(?!01)|^2010|^1220|^1310|^1350|^1410|^2150|^7030/)],
-      ['Paid to staff', codesLike(/^601|^201[5]|^202|^1230/)],
+      ['Paid to staff', codesLike(/^601|^2015|^202|^1230|^7035/)],
       ['VAT and withheld tax', ['2110', '2120', '2130', '2140']],
       ['Income tax paid', ['1340', '2160', '7040']],
       ['Interest and bank charges', ['4080', '7010', '7020']],

@@ -2,7 +2,7 @@ import { codesLike, PAY } from '../../../../model/money/chart'
 import type { ReportLine } from '../../../../model/money/reports'
 import type { ExpensesBy } from '../../../../model/money/statements'
 import { poisha } from '../../../../model/poisha'
-import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
+import { INCOME_TAX, PROFIT_ACCOUNTS, WORKERS_SHARE } from '../profit-and-loss'
 import { hasFigures, type Sheet } from '../sheet'
 
 const REVENUE = codesLike(/^40[123]/)
@@ -20,6 +20,7 @@ const CAPTIONS: Record<ExpensesBy, [label: string, accounts: string[]][]> = {
     ['Other operating expenses', codesLike(/^6(?!01|020|030|100|140|160)/)],
     ['Exchange rate differences', ['7030']],
     ['Finance costs', ['7010', '7020']],
+    ['Workers’ share of the profit (WPPF)', WORKERS_SHARE],
   ],
   function: [
     ['Other income', ['4080', '4090']],
@@ -27,6 +28,7 @@ const CAPTIONS: Record<ExpensesBy, [label: string, accounts: string[]][]> = {
     ['Administrative expenses', codesLike(/^6(?!060)/)],
     ['Exchange rate differences', ['7030']],
     ['Finance costs', ['7010', '7020']],
+    ['Workers’ share of the profit (WPPF)', WORKERS_SHARE],
   ],
 }
 

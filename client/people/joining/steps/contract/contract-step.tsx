@@ -94,8 +94,8 @@ function ContractReader({ documents, company, join, onBack, onSent, onChanged }:
           go back and fix it before you sign.
         </p>
       </header>
-      <div className="mt-8 grid items-start gap-8 lg:grid-cols-[minmax(0,1fr)_320px]">
-        <aside className="grid gap-4 lg:sticky lg:top-6 lg:order-2">
+      <div className="mt-8 grid grid-cols-1 items-start gap-8 lg:grid-cols-[minmax(0,1fr)_320px]">
+        <aside className="grid grid-cols-1 gap-4 lg:sticky lg:top-6 lg:order-2">
           <ReadingCard documents={documents} reading={reading} />
           <p className="flex gap-2.5 text-compact text-muted">
             <Lock aria-hidden="true" className="mt-0.5 size-4 shrink-0" />

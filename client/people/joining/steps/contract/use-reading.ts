@@ -8,7 +8,8 @@ export function useReading() {
   const [percent, setPercent] = useState(0)
   const [read, setRead] = useState<string[]>([])
   const look = useCallback(() => {
-    if (!column.current) return
+    // nothing of a page was read that is still being laid out
+    if (!column.current || column.current.querySelector('[aria-busy=true]')) return
     const { top, height } = column.current.getBoundingClientRect()
     const way = height - 0.6 * innerHeight
     setPercent(way <= 0 ? 100 : Math.round(100 * Math.min(1, Math.max(0, (0.4 * innerHeight - top) / way))))
@@ -19,11 +20,13 @@ export function useReading() {
   }, [])
 
   useEffect(() => {
-    look()
+    const sizes = new ResizeObserver(look)
+    if (column.current) sizes.observe(column.current)
     // whatever scrolls: the page, or the app's part of it
     document.addEventListener('scroll', look, { passive: true, capture: true })
     addEventListener('resize', look)
     return () => {
+      sizes.disconnect()
       document.removeEventListener('scroll', look, { capture: true })
       removeEventListener('resize', look)
     }
