@@ -1,6 +1,5 @@
 import { createHash } from 'node:crypto'
 import { isPictureSource, type RichDoc, type RichNode } from '../../model/rich/rich-doc'
-import { decodeBase64 } from '../kernel/files/base64'
 import { pictureSize } from '../kernel/files/picture-size'
 import type { SitePicture } from '../kernel/site-pages'
 
@@ -17,14 +16,14 @@ function inFiles(node: RichNode, page: string): RichNode {
   const { attrs, content } = node
   if (content) return { ...node, content: content.map(child => inFiles(child, page)) }
   if (!isPictureSource(attrs?.src)) return node
-  const size = pictureSize(decodeBase64(attrs.src))
+  const size = pictureSize(bytesOf(attrs.src))
   return { ...node, attrs: { ...attrs, src: `${page}/${fileName(attrs.src)}`, size } }
 }
 
 /** One of them; another picture has another name. */
 export function pictureFile(about: RichDoc, name: string): SitePicture | undefined {
   const source = sourcesIn(about).find(source => fileName(source) === name)
-  return source ? { type: typeOf(source), bytes: decodeBase64(source) } : undefined
+  return source ? { type: typeOf(source), bytes: bytesOf(source) } : undefined
 }
 
 const sourcesIn = ({ attrs, content = [] }: RichNode): string[] =>
@@ -34,3 +33,5 @@ const fileName = (source: string) =>
   `${createHash('sha256').update(source).digest('hex').slice(0, 32)}.${typeOf(source).replace('image/', '')}`
 
 const typeOf = (source: string) => source.slice('data:'.length, source.indexOf(';'))
+
+const bytesOf = (source: string) => Buffer.from(source.slice(source.indexOf(',') + 1), 'base64')

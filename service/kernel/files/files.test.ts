@@ -206,6 +206,26 @@ test('a company keeps as much as the operator gives it, and room comes from what
   await expect(receive(scan('four'))).rejects.toThrow('whoever runs VexoKX')
 })
 
+test('however small its calls are, a company saves only so much in a day, and less once it is full', async () => {
+  const { rpc } = company.as('ayesha')
+  const write = () => (rpc as (...call: unknown[]) => Promise<unknown>)('papers.write', 'a')
+  const grow = (gigabytes: number) =>
+    company.inside(({ company: { db } }) =>
+      db.run("UPDATE counter SET value = value - ? WHERE name LIKE 'records on %'", gigabytes * 1024 * MB),
+    )
+  await write()
+  grow(4)
+  await write()
+  const { roomForCompany } = company.office.settings
+  company.office.settings.roomForCompany = 0
+  await expect(write()).rejects.toThrow('Go on tomorrow')
+  company.office.settings.roomForCompany = roomForCompany
+  grow(2)
+  await expect(write()).rejects.toThrow('Go on tomorrow')
+  await company.pass({ days: 1 })
+  await write()
+})
+
 test('an upload counts with all that lies there, and an empty one counts as well', async () => {
   const { rpc } = company.as('ayesha')
   const send = async (id: string, length: number) =>
