@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import { unreadKinds } from './documents'
 import { finishRestore } from './kernel/backup'
 import { carryingOver } from './kernel/carry-over'
+import { isLarge } from './kernel/company-folder'
 import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
 import { repeatDeletions } from './kernel/deletions'
@@ -29,7 +30,7 @@ if (!claimData(settings.data)) {
   process.exit(1)
 }
 if (finishRestore(settings.data)) say('The copy that was being restored is in its place now.')
-const { due, unseen, link } = await prepare().catch(error => {
+const { due, large, unseen, link } = await prepare().catch(error => {
   if (error instanceof Refusal) say(error.message)
   else if (isDiskFull(error))
     say("VexoKX couldn't open: the disk is full. Make some room, then start it again.")
@@ -47,6 +48,7 @@ const service = createService({
   settings,
   now: Date.now,
 })
+void readPeople()
 for (const company of due) service.alarm.set(company.number, company.due)
 void service.outlines.note(unseen)
 void service.announce()
@@ -73,6 +75,14 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
     await service.close()
     process.exit()
   })
+
+/** Of large companies, where they save: else everybody there would wait while the first change does it. */
+async function readPeople() {
+  for (const company of large)
+    await crew
+      .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true })
+      .catch(error => report(`reading the people of company ${company}`, error))
+}
 
 async function sealOlderFiles() {
   for (const { number } of due)
@@ -113,8 +123,9 @@ async function prepare() {
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()
   const due = office.accounts.companies()
+  const large = office.companies.folders().flatMap(({ number, folder }) => (isLarge(folder) ? number : []))
   // the sample has grown since it was noted
   const unseen = [...office.accounts.companiesWithoutOutline(), ...(sample ? [sample.number] : [])]
   closeOffice(office)
-  return { due, unseen, link }
+  return { due, large, unseen, link }
 }

@@ -8,7 +8,7 @@ import { remembered } from '../../model/remembered'
 import type { ReadCall } from '../kernel/call'
 import { hasRight } from '../kernel/rights'
 import type { Rec } from '../kernel/store/kind'
-import { savedMonths, sheetPay } from '../payroll'
+import { savedMonths, sheetPay, sheetTotals } from '../payroll'
 
 interface Asked {
   /** first days */
@@ -26,28 +26,30 @@ export function payInsights(
 ): { pay?: PeopleInsights['pay']; payLatest: number | null; payPrev: number | null } {
   if (!hasRight(call, DOES_SALARIES)) return { payLatest: null, payPrev: null }
   const saved = savedMonths(call)
-  const payIn = sheetPay(call)
   const shownPay = remembered((month: string) => {
     const teams = new Map(shownOn(monthEnd(`${month}-01`)).map(person => [person.id, teamOf(person)]))
-    return payIn(month).flatMap(({ person, gross }) => {
+    return sheetPay(call, month).flatMap(({ person, gross }) => {
       const team = teams.get(person) ?? (isWhole && 'No team')
       return team ? { team, gross } : []
     })
   })
-  const totalOf = (month: string) => sumOf(shownPay(month), ({ gross }) => gross)
-  const monthsBack = (back: number) => {
-    const month = monthStart(today, -back).slice(0, 7)
-    return saved.includes(month) ? totalOf(month) : null
-  }
+  const before = [1, 2].map(back => monthStart(today, -back).slice(0, 7))
+  const shown = months.map(day => day.slice(0, 7)).filter(month => saved.includes(month))
+  // whose pay it was matters only where some are left out
+  const wholes = isWhole ? sheetTotals(call, [...new Set([...shown, ...before])]) : undefined
+  const payIn = (month: string) =>
+    wholes
+      ? (wholes.get(month) ?? { total: 0, people: 0 })
+      : { total: sumOf(shownPay(month), ({ gross }) => gross), people: shownPay(month).length }
+  const [payLatest = null, payPrev = null] = before.map(month =>
+    saved.includes(month) ? payIn(month).total : null,
+  )
   const latest = saved.at(-1) ?? ''
   return {
-    payLatest: monthsBack(1),
-    payPrev: monthsBack(2),
+    payLatest,
+    payPrev,
     pay: {
-      months: months
-        .map(day => day.slice(0, 7))
-        .filter(month => saved.includes(month))
-        .map(month => ({ month, total: totalOf(month), people: shownPay(month).length })),
+      months: shown.map(month => ({ month, ...payIn(month) })),
       latest,
       byTeam: [...groupBy(latest ? shownPay(latest) : [], ({ team }) => team)]
         .map(([team, some]) => ({ team, total: sumOf(some, ({ gross }) => gross) }))

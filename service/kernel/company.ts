@@ -1,18 +1,15 @@
 import { createHash } from 'node:crypto'
-import { mkdirSync, statSync } from 'node:fs'
+import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { CompanyState } from '../../model/company/details'
 import { BROUGHT_BACK } from '../../model/kernel/live'
 import { Details } from './company-details'
-import { databaseOf } from './company-folder'
+import { databaseOf, isLarge } from './company-folder'
 import { companyKey } from './company-key'
 import { say } from './log'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
 import { KERNEL_TABLES, prepareTables, upgradeRecords } from './store/tables'
-
-/** From here on the operator hears why nothing opens yet. */
-const LARGE = 100 * 1024 * 1024
 
 /** Done once for each company, when a build that names them first opens it. */
 export type Beginnings = Record<string, (company: Company) => void>
@@ -101,7 +98,7 @@ export class Company {
   bringUpToDate(build: number, kinds: Kind[], begins: Beginnings) {
     const stands = () => this.db.get<{ user_version: number }>('PRAGMA user_version')?.user_version === build
     if (stands()) return
-    if (statSync(databaseOf(this.folder)).size > LARGE)
+    if (isLarge(this.folder))
       say(`Bringing company ${this.number} up to date with this version. This can take some minutes.`)
     this.db.transaction(() => prepareTables(this.db, kinds))
     upgradeRecords(this.db, kinds)

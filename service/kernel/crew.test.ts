@@ -64,6 +64,15 @@ async function open(options: Parameters<typeof crewOfProcesses>[1] = { cores: 1 
 const ask = (data: string, where: Where) =>
   crew.ask('admit' as TaskName, data as never, where) as unknown as Promise<Done>
 
+test('what is done ahead of a company’s changes waits for the process that makes them', async () => {
+  await open()
+  const { by } = await ask('', { changes: 1 })
+  const others = ask('long', { changes: 3 })
+  const ahead = await ask('', { changes: 1, atHome: true })
+  expect(ahead.by).toBe(by)
+  expect(ahead.began).toBeGreaterThanOrEqual((await others).ended)
+})
+
 test.each([
   ['for ever', { changes: 1 }],
   ['for ever', { reads: 1 }],

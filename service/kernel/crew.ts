@@ -43,6 +43,8 @@ export interface Where {
   behind?: boolean
   /** whether its answer finds room in the main process, also where another of its line is begun; until then it waits */
   hasRoom?(isBegun: boolean): boolean
+  /** waits for the process in which its company is usually at work */
+  atHome?: boolean
   /** isn't begun anew when its process ended over somebody else's work: it may have sent something */
   once?: boolean
   /** milliseconds after which it is ended */

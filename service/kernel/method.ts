@@ -32,7 +32,7 @@ type OfKind<Kind, Args extends unknown[], Answer> = Method<Args, Answer> & { kin
  */
 export function read<Args extends unknown[], Answer, Prepared, Of = unknown>(
   method: InnerOptions<Args, Answer, Prepared, ReadCall> & {
-    mark?(call: ChangeCall, ...args: Args): void
+    mark?(call: ChangeCall & { prepared: Awaited<Prepared> }, ...args: Args): void
     markViewAs?: boolean
     /** whether there is anything to mark: to leave one waits for whoever saves just then */
     mustMark?(call: ReadCall): boolean
@@ -78,7 +78,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   run(call: ReadCall & ChangeCall & { prepared: unknown }, ...args: Args): Answer
   answer?(call: ReadCall, answer: Answer, args: Args): Promise<Answer>
   write?(call: ReadCall, answer: Answer): Iterable<string>
-  mark?(call: ChangeCall, ...args: Args): void
+  mark?(call: ChangeCall & { prepared: unknown }, ...args: Args): void
   markViewAs?: boolean
   mustMark?(call: ReadCall): boolean
   markMayFail?: boolean

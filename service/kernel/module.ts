@@ -219,6 +219,8 @@ export interface Members {
   /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
+  /** reads all of them, as nearly every change asks for some: of thousands that takes longer than others may wait to save */
+  readAll(call: ReadCall): void
   /** how many have ever begun to work here */
   joined(call: ReadCall): number
   /** who sees what only these people and those who answer for them see in an area */

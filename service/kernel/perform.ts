@@ -111,7 +111,7 @@ async function runRead(
 }
 
 function leaveMark(
-  read: ReadCall,
+  read: ReadCall & { prepared?: unknown },
   name: string,
   { mark, markViewAs, mustMark, markMayFail }: InnerMethod,
   values: unknown[],
@@ -119,7 +119,7 @@ function leaveMark(
   const { caller } = read
   if (!mark || (caller.way === 'member' && caller.viewer && !markViewAs) || mustMark?.(read) === false) return
   try {
-    noteDown(read, name, call => mark(call, ...values))
+    noteDown(read, name, call => mark(Object.assign(call, { prepared: read.prepared }), ...values))
   } catch (error) {
     if (!markMayFail) throw error
     report(`the mark of ${name}`, error)

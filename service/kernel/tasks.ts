@@ -2,6 +2,7 @@ import { announcementOn } from './announcement'
 import { type Audience, answerInParts, asking, dataOf, type Prepared } from './answer-in-parts'
 import { backUpNightly } from './backup'
 import type { CallStart, SentCall } from './body'
+import { ReadCall } from './call'
 import { findCandidate, meetCandidate } from './candidates'
 import { carryOver } from './carry-over'
 import { answerCell } from './cell-door'
@@ -39,6 +40,7 @@ export const tasks = {
   beginJob,
   prepareJob,
   finishJob,
+  readPeople,
   openStream,
   areaVersions,
   announcement,
@@ -78,6 +80,12 @@ async function answerPrepared(office: Office, received: Received, { save, ask }:
 function savePrepared(office: Office, { packed, ...from }: Packed & Pick<Received, 'sender' | 'now'>) {
   const prepared = unpack<Prepared>({ packed })
   return answerCall(office, { ...from, envelope: prepared.rest, prepared })
+}
+
+/** Where a large company will save, before anybody does. */
+function readPeople(office: Office, { company: number, now }: { company: number; now: number }) {
+  const company = office.companies.get(number)
+  if (company) office.modules.members.readAll(new ReadCall(company, office, new Date(now)))
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */

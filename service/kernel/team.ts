@@ -12,6 +12,7 @@ interface Asked {
   inTalk?: boolean
   much?: boolean
   behind?: boolean
+  atHome?: boolean
   hasRoom?(isBegun: boolean): boolean
   once?: boolean
   longest?: number
@@ -132,8 +133,11 @@ export class Team {
   }
 
   private handFor(piece: Piece) {
-    const { who, inTalk, hasEnded, line } = piece
+    const { who, inTalk, hasEnded, line, atHome } = piece
     const { share } = this.options
+    const { length } = this.hands
+    const home = Number(who) % length || 0
+    if (atHome) return this.hands.find((hand, at) => at === home && hand.isFree)
     const theirs = this.within(share, piece => piece.who === who)
     const open = inTalk
       ? theirs.filter(hand =>
@@ -151,8 +155,7 @@ export class Team {
         !(line && hand.count(piece => piece.who === who && piece.line === line) >= MOST_ALIKE),
     )
     // The least busy; among those the first from where a company always begins, as it is still open there.
-    const { length } = this.hands
-    const wayTo = (hand: Hand) => (this.hands.indexOf(hand) + length - (Number(who) % length || 0)) % length
+    const wayTo = (hand: Hand) => (this.hands.indexOf(hand) + length - home) % length
     return free.sort((one, other) => one.load - other.load || wayTo(one) - wayTo(other))[0]
   }
 

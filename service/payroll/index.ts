@@ -5,10 +5,11 @@ export {
   approvedNets,
   approvedSalaries,
   approvedVersion,
+  approvedVersions,
   keepsSalaries,
   type SalaryCost,
 } from './months/approved-salaries'
-export { savedMonths, sheetPay } from './months/sheet-pay'
+export { savedMonths, sheetPay, sheetTotals } from './months/sheet-pay'
 export { costBearers } from './profiles/cost-allocation'
 export { holdsSalaries } from './profiles/holds-salaries'
 export { paysAnybody } from './profiles/pays-anybody'

@@ -320,8 +320,8 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     may: SEES_NUMBERS,
     takes: [month],
     prepare: async (call, [of]) => bankFile(call, of),
-    run: ({ prepared }) => prepared,
-    mark: noteBankFile,
+    run: ({ prepared }) => prepared.file,
+    mark: (call, of) => noteBankFile(call, of, call.prepared.shown),
     markViewAs: true,
   }),
   'payroll.sheet.pdf': read({

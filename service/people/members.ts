@@ -20,6 +20,7 @@ export const members: Members = {
     [...everyone(call).byId.values()].flatMap(({ email, newEmail, isForgotten }) =>
       isForgotten ? [] : newEmail ? [email, newEmail] : email,
     ),
+  readAll: everyone,
   joined: call => everyone(call).list.filter(hasStarted).length,
   seeing: (call, people, area) => seeing(call, people, area as AccessArea),
   named(call, idOrName) {

@@ -57,34 +57,34 @@ export async function prepareIncrements(call: ReadCall, { rows, ...asked }: Incr
   }
   if (!isGradeAdmin(call)) return { proposed: raises.map(({ change }) => change), skipped }
   let approved = 0
-  const areas: string[] = []
-  for (const share of inShares(raises, LETTERS_AT_ONCE)) {
-    const order = { by: call.me.id, raises: share.map(({ id }) => id) }
-    const orderAt = (at: Date) =>
-      writeAhead(call, SUBMIT, [order], writing =>
-        writing.later(incrementLetters, order, { key: order.raises[0] ?? '', at }),
-      )
-    // should the service stop on the way, whoever was raised by then gets a letter all the same
-    await orderAt(new Date(call.now.getTime() + LONGEST_SHARE))
-    const ofRaises = await writeAhead(call, SUBMIT, share, (writing, { id, from, change }) => {
-      const { personId } = change
-      // somebody else raised them meanwhile, or the same was sent twice
-      if (entriesOf(writing, personId).at(-1)?.id !== from)
-        return skipped.push({ name: nameOf(personId), why: CHANGED })
-      giveAtOnce(writing, change, id)
-      approved++
-    })
-    await orderAt(call.now)
-    areas.push(...ofRaises)
-  }
+  const orders = inShares(raises, LETTERS_AT_ONCE).map(share => ({
+    by: call.me.id,
+    raises: share.map(({ id }) => id),
+  }))
+  const orderAt = (at: Date) =>
+    writeAhead(call, SUBMIT, orders, (writing, order) =>
+      writing.later(incrementLetters, order, { key: order.raises[0] ?? '', at }),
+    )
+  // should the service stop on the way, whoever was raised by then gets a letter all the same
+  await orderAt(new Date(call.now.getTime() + LONGEST))
+  const areas = await writeAhead(call, SUBMIT, raises, (writing, { id, from, change }) => {
+    const { personId } = change
+    // somebody else raised them meanwhile, or the same was sent twice
+    if (entriesOf(writing, personId).at(-1)?.id !== from)
+      return skipped.push({ name: nameOf(personId), why: CHANGED })
+    giveAtOnce(writing, change, id)
+    approved++
+  })
+  // not before: with the letters beside it, others would wait for both
+  await orderAt(call.now)
   return { approved, areas, skipped }
 }
 
 const SUBMIT = 'grades.increments.submit'
 /** Others' saves wait while so many are numbered and their orders written. */
 const LETTERS_AT_ONCE = 40
-/** Milliseconds: giving so many takes seconds */
-const LONGEST_SHARE = 10 * 60_000
+/** Milliseconds: to give ten thousand takes seconds, on a busy machine minutes. */
+const LONGEST = 3_600_000
 
 /** Orders the letters of those raises that were given. */
 export const incrementLetters = job<{ by: string; raises: string[] }>('grades.increments.letters', {

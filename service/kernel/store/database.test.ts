@@ -43,6 +43,28 @@ const OTHER = `
   }, 50)
 `
 
+test('a single statement finds the next pause of long work, however short that is', async () => {
+  const other = new Worker(LONG_WORK, { eval: true, workerData: join(folder, 'company.db') })
+  await once(other, 'message')
+  db.run("INSERT INTO note VALUES ('mine')")
+  expect(db.all("SELECT text FROM note WHERE text = 'theirs'").length).toBeLessThan(4)
+  await other.terminate()
+})
+
+/** Writes a part, leaves others a moment, and goes on. */
+const LONG_WORK = `
+  const { parentPort, workerData } = require('node:worker_threads')
+  const db = require('better-sqlite3')(workerData)
+  const pass = time => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, time)
+  for (let part = 0; part < 30; part++) {
+    db.exec("BEGIN IMMEDIATE; INSERT INTO note VALUES ('theirs')")
+    if (!part) parentPort.postMessage('writes')
+    pass(110)
+    db.exec('COMMIT')
+    pass(10)
+  }
+`
+
 test('what is written ahead of a change is part of a longer one while that lasts, and every other is on disk', async () => {
   const ahead = () => db.transactionAhead(() => db.run("INSERT INTO note VALUES ('ahead')"))
   const broken = db.longTransaction(async () => {

@@ -4,8 +4,8 @@ import Sqlite from 'better-sqlite3'
 const PATIENCE = 10_000
 /** Bytes that may lie beside the file before they are worth carrying over. */
 export const MUCH_BESIDE = 4 * 1024 * 1024
-/** Pages after which whoever writes carries them over after all. */
-const TOO_MUCH_BESIDE = 20_000
+/** Pages after which whoever writes carries them over after all: far more than thousands of records add in a second. */
+const TOO_MUCH_BESIDE = 100_000
 const NEVER = new Int32Array(new SharedArrayBuffer(4))
 
 /** A connection that keeps its prepared statements. */
@@ -37,7 +37,8 @@ export class Database {
   }
 
   run(sql: string, ...values: unknown[]) {
-    return this.prepare(sql).run(...values)
+    const write = () => this.prepare(sql).run(...values)
+    return this.file.inTransaction ? write() : this.whenNobodyWrites(write)
   }
 
   /** Several statements at once, for tables and upgrades. */
@@ -74,7 +75,7 @@ export class Database {
    * SQLite looks ever more seldom whether others are done, and would miss the pauses that long work leaves them: this
    * looks each millisecond.
    */
-  private whenNobodyWrites<T>(begin: () => T, hasBegun: () => boolean): T {
+  private whenNobodyWrites<T>(begin: () => T, hasBegun = () => false): T {
     const end = performance.now() + PATIENCE
     this.file.exec('PRAGMA busy_timeout = 0')
     try {

@@ -67,13 +67,13 @@ const whereOf = ({ accounts, from, to }: Asked): Where<Balance> => ({
   ...(accounts && { account: { in: accounts } }),
 })
 
-type Part = 'month' | 'account' | 'place' | 'party'
+type Part = 'month' | 'account' | 'place' | 'cash' | 'party'
 type Sum<By extends Part = never> = ReturnType<typeof addUp<By>>[number]
 
 const addUp = <By extends Part>(call: ReadCall, by: By[], where: Where<Balance>) =>
   call
     .records(Balances)
-    .sums([...by, 'cash'], ['net', 'fc', 'lines'], where, 'last')
+    .sums([...new Set<By | 'cash'>([...by, 'cash'])], ['net', 'fc', 'lines'], where, 'last')
     .map(row => ({ ...row, cash: Boolean(row.cash), net: poisha(row.net) }))
 
 export const netOf = (rows: readonly Pick<Balance, 'net'>[]) =>
@@ -101,7 +101,8 @@ const fingerprints = keptWhile([Balances], (call, earlier?: Earlier<Map<string, 
 function fingerprint(call: ReadCall, month: string) {
   const span = { from: month, to: month }
   const accounts = [...new Set(balances(call, span).map(({ account }) => account))]
-  const rows = addUp(call, ['account', 'place', 'party'], whereOf({ ...span, accounts }))
+  // as their index has them: nothing is sorted for it
+  const rows = addUp(call, ['account', 'place', 'cash', 'party'], whereOf({ ...span, accounts }))
     .map(({ account, place, party, cash, net, fc, lines }) =>
       [month, account, place, party, Number(cash), net, fc, lines].join('|'),
     )

@@ -2,7 +2,7 @@ import { monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { approvedMonths, approvedVersion } from '../../payroll'
+import { approvedVersion, approvedVersions } from '../../payroll'
 import { booksOf } from '../books'
 import { type Journal, Journals, Lines } from './ledger-records'
 
@@ -41,8 +41,9 @@ function isForBooks(call: ReadCall) {
 export function unbookedSalaries(call: ReadCall) {
   const entries = call.records(Journals).find({ source: { from: SALARIES, to: `${SALARIES}~` } })
   const booked = groupBy(entries, ({ source }) => source.slice(SALARIES.length))
-  return [...new Set([...approvedMonths(call), ...booked.keys()])]
+  const approved = approvedVersions(call)
+  return [...new Set([...approved.keys(), ...booked.keys()])]
     .sort()
     .filter(isForBooks(call))
-    .filter(month => standing(booked.get(month) ?? [])?.ref !== approvedVersion(call, month))
+    .filter(month => standing(booked.get(month) ?? [])?.ref !== approved.get(month))
 }

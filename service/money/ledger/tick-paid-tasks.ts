@@ -1,5 +1,6 @@
 import { quarterStart, shortDate, todayBd } from '../../../model/dates'
 import { PAY } from '../../../model/money/chart'
+import { remembered } from '../../../model/remembered'
 import { followPayments } from '../../compliance'
 import { job } from '../../kernel/job'
 import { dueAccount, type MonthlyDue, paidMonths } from './paid-months'
@@ -24,8 +25,9 @@ export const concernsPaidTasks = (lines: { account: string }[]) =>
 export const tickPaidTasks = job<null>('money.paid-tasks', {
   run(call) {
     const thisMonth = todayBd(call.now).slice(0, 7)
+    const payments = remembered((pays: MonthlyDue) => paidMonths(call, pays))
     for (const [rid, pays] of Object.entries(PAID)) {
-      const paymentsOf = paidMonths(call, pays)
+      const paymentsOf = payments(pays)
       followPayments(call, rid, month => {
         // salaries are decided once; of suppliers more can come until the month is over
         const isKnown = month < thisMonth || pays.startsWith('salary')

@@ -6,7 +6,7 @@ import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
 import { Profiles } from '../profiles/profile-records'
 import { gratuityOf } from './approved-line'
-import { Lines, Runs, type StoredLine } from './month-records'
+import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { overpaidIn } from './overpaid'
 import { currentRun, linesOf } from './runs'
 
@@ -14,18 +14,24 @@ import { currentRun, linesOf } from './runs'
 export const keepsSalaries = (call: ReadCall, month: string, first = '') =>
   Boolean(call.records(Runs).first({ month: { from: first, to: month }, status: { not: 'void' } }))
 
-export const approvedMonths = (call: ReadCall) =>
-  call
-    .records(Runs)
-    .find()
-    .filter(({ status }) => status === 'approved')
-    .map(({ month }) => month)
+/** The version of each approved month: another one after each approval. */
+export const approvedVersions = (call: ReadCall): ReadonlyMap<string, string> =>
+  new Map(
+    call
+      .records(Runs)
+      .find({ status: 'approved' })
+      .map(run => [run.month, versionOf(run)]),
+  )
 
-/** Another one after each approval; nothing while a month isn't approved. */
+export const approvedMonths = (call: ReadCall) => [...approvedVersions(call).keys()]
+
+/** Nothing while the month isn't approved. */
 export function approvedVersion(call: ReadCall, month: string) {
   const run = currentRun(call, month)
-  return run?.status === 'approved' ? `${run.run}.${run.version}` : undefined
+  return run?.status === 'approved' ? versionOf(run) : undefined
 }
+
+const versionOf = ({ run, version }: StoredRun) => `${run}.${version}`
 
 /** What each person takes home of a month, in taka; nobody unless it is approved. */
 export function approvedNets(call: ReadCall, month: string) {
@@ -75,7 +81,7 @@ export function approvedSalaries(call: ReadCall, month: string) {
       return amount ? { person: personOf(call, line.profile), amount } : []
     })
   return {
-    version: `${run.run}.${run.version}`,
+    version: versionOf(run),
     pay: sumOf(lines, cashPay),
     costs: costsOf(lines),
     tax: sumOf(lines, ({ tax }) => tax),

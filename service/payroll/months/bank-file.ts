@@ -16,8 +16,8 @@ import { linesOf, needRun } from './runs'
  * What banks and wallets are asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody
  * knows whether the file was sent before its month was put right: then it tells what differs, and everybody's pay.
  */
-export function bankFile(call: ReadCall, month: string): BankFile {
-  const { paid, unpaid, before } = payees(call, month, 'whole')
+export function bankFile(call: ReadCall, month: string): { file: BankFile; shown: string[] } {
+  const { paid, unpaid, before } = payees(call, month)
   const changed = before.filter(({ was, ...now }) => was.net !== now.net || was.account !== now.account)
   if (!paid.length && !unpaid.length && !changed.length)
     refuse(`Nobody takes anything home for ${monthYear(month)}, so there is nothing to pay.`)
@@ -71,26 +71,27 @@ export function bankFile(call: ReadCall, month: string): BankFile {
   ]
   const sheets = (before.length ? corrected : first).filter(({ rows }) => rows.length)
   const bytes = workbook(sheets.map(({ head, rows, ...sheet }) => ({ ...sheet, rows: [head, ...rows] })))
+  const withNumber = [...paid, ...before.filter(({ account, was }) => account || was.account)]
   return {
-    ...{ name: `Bank file ${month}.xlsx`, mime: XLSX, b64: Buffer.from(bytes).toString('base64') },
-    unpaid: unpaid.length,
+    file: {
+      ...{ name: `Bank file ${month}.xlsx`, mime: XLSX, b64: Buffer.from(bytes).toString('base64') },
+      unpaid: unpaid.length,
+    },
+    /** whose account numbers stand in it */
+    shown: [...new Set(withNumber.map(({ person }) => person))],
   }
 }
 
 const ROUTING = 'Routing number'
 
 /** Whose account numbers somebody saw with it stays known. */
-export function noteBankFile(call: ChangeCall, month: string) {
-  const { paid, before } = payees(call, month, 'hidden')
-  const shown = [...paid, ...before.filter(({ account, was }) => account || was.account)]
-  const people = [...new Set(shown.map(({ person }) => person))]
-  logFileDisclosure(call, people, 'Account number', `Bank file, ${monthYear(month)}`)
-}
+export const noteBankFile = (call: ChangeCall, month: string, shown: string[]) =>
+  logFileDisclosure(call, shown, 'Account number', `Bank file, ${monthYear(month)}`)
 
-function payees(call: ReadCall, month: string, numbers: 'hidden' | 'whole') {
+function payees(call: ReadCall, month: string) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('Approve this month first: until then its pay can change.')
-  const payeeOf = payeeWith(call, numbers)
+  const payeeOf = payeeWith(call)
   const takenOff = new Map(run.takenOff?.map(one => [one.profile, one]))
   const all = linesOf(call, run.id).map(line => {
     const before = takenOff.get(line.profile)?.fixed ?? line.before?.fixed
@@ -116,21 +117,20 @@ function payees(call: ReadCall, month: string, numbers: 'hidden' | 'whole') {
   }
 }
 
-function payeeWith(call: ReadCall, numbers: 'hidden' | 'whole') {
+function payeeWith(call: ReadCall) {
   const profiles = allProfiles(call)
   const shownOf = shownNumbers(call)
   type Payee = Pick<StoredLine, 'profile' | 'name' | 'net' | 'paidAs'>
   return ({ profile: id, name, net = 0, paidAs }: Payee) => {
     const profile = profiles.get(id) ?? refuseUnseen()
-    const whole = numbers === 'whole'
     const { bank, account, routing } = paidAs
-      ? shownPaidAs(call, paidAs, numbers)
-      : { ...shownOf(profile), ...(whole && { account: wholeNumbers(call, profile).account }), routing: '' }
-    const now = whole ? openPayNumbers(call, profile.person) : undefined
+      ? shownPaidAs(call, paidAs, 'whole')
+      : { ...shownOf(profile), account: wholeNumbers(call, profile).account, routing: '' }
+    const now = openPayNumbers(call, profile.person)
     return {
       ...{ name, bank, account, net: Math.max(0, net), person: profile.person || id },
       // of an account that is still theirs, as it was put right since; months approved earlier keep none
-      routing: (now?.account === account ? now.routing : routing) ?? '',
+      routing: (now.account === account ? now.routing : routing) ?? '',
     }
   }
 }

@@ -57,7 +57,7 @@ export function classifyMonth(
   if (!isOpenRun(run)) refuse('This month is approved and locked.')
   checkMonthIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
-  const lines = new Map(linesOf(call, run.id).map(line => [line.profile, line]))
+  const lines = new Map(linesOfThese(call, run, answers).map(line => [line.profile, line]))
   const own = call.records(Profiles).first({ person: call.me.id })?.id
   const answered = answers.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
     const before = lines.get(id)

@@ -45,9 +45,11 @@ export async function writeSheet(
   })
   const profiles = allProfiles(call)
   const sheet = { id, month, status: 'draft' } as const
-  const written = [...known.values()].map(draft =>
-    newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, filled.get(draft.id)),
-  )
+  const written = [...known.values()].map((draft, place) => ({
+    // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
+    id: `${id}.${place}`,
+    ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, filled.get(draft.id)),
+  }))
   await writeAhead(call, FIRST_SAVE, written, (writing, line) => writing.records(Lines).add(line))
   const changes = written.map(line => ({ name: line.name, after: factsOf(line) }))
   const run = nextRun(call, month)

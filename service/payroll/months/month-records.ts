@@ -88,7 +88,6 @@ export const Lines = kind<StoredLine>('pay_line', {
   columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax', 'bonusSplit.adv'],
   indexes: [
     ['run'],
-    ['profile', 'month'],
     ['profile', 'isVoid', 'month'],
     // what a year came to is added up from these alone
     ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv'],

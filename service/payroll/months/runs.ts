@@ -63,7 +63,7 @@ type Sheet = Map<string, Rec<StoredLine>>
 
 const MOST_KEPT = 2
 
-/** By who they are of: one of ten thousand is found as quickly as one of ten. */
+/** Of a run that counts, by who they are of: one of ten thousand is found as quickly as one of ten. */
 export const linesOfThese = (
   call: ReadCall,
   { id, month }: Pick<Rec<StoredRun>, 'id' | 'month'>,
@@ -71,7 +71,7 @@ export const linesOfThese = (
 ) =>
   call
     .records(Lines)
-    .find({ profile: { in: whose.map(one => one.id) }, month })
+    .find({ profile: { in: whose.map(one => one.id) }, isVoid: false, month })
     .filter(({ run }) => run === id)
 
 /** The lines of all sheets that count: none that was voided, or isn't there as a whole yet. */

@@ -1,4 +1,5 @@
 import { monthEnd } from '../../../model/dates'
+import { remembered, rememberedOf } from '../../../model/remembered'
 import type { LeaveTerms, LeaveType } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -21,10 +22,13 @@ export const leaveTerms = keptWhile([LeaveTypes], call => {
   const past = new Map(leaveTypes(call).map(({ id }) => [id, call.records(LeaveTypes).past(id)]))
   // what a company chose in its first month was never otherwise
   const firstMonth = monthEnd(companyDetails(call).since)
-  return (type: LeaveType, year: number): LeaveTerms => {
-    const end = `${year}-12-31`
-    return asItStood(type, past.get(type.id) ?? [], end > firstMonth ? end : firstMonth)
-  }
+  const termsOf = rememberedOf((type: LeaveType) =>
+    remembered((year: number): LeaveTerms => {
+      const end = `${year}-12-31`
+      return asItStood(type, past.get(type.id) ?? [], end > firstMonth ? end : firstMonth)
+    }),
+  )
+  return (type: LeaveType, year: number) => termsOf(type)(year)
 })
 
 export function leaveTypeOf(call: ReadCall, id: string): LeaveType {
