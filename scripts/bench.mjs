@@ -66,19 +66,23 @@ async function measureSample() {
   }
 }
 
-/** What another company feels while four people of one send the worst there is, then two of each of four new ones. */
+/**
+ * What another company feels while four people of one send the worst there is, then two of each of four new ones, which flood
+ * their chats as well.
+ */
 async function measureOthers(service) {
   const t = await foundCompany('Other')
   const people = []
   for (const name of READERS.slice(0, 4)) people.push(await token(service, `${name}@padma.example`))
-  await measureBeside(t, 'another company sends its worst', people)
+  await measureBeside(t, 'another company sends its worst', 'large', people)
   const owners = []
   for (const name of ['One', 'Two', 'Three', 'Four']) owners.push(await foundCompany(name))
-  await measureBeside(t, 'four new companies send theirs', [...owners, ...owners])
+  await measureBeside(t, 'four new companies send theirs', 'large', [...owners, ...owners])
+  await measureBeside(t, 'the four flood their chats', 'small', [...owners, ...owners])
 }
 
-async function measureBeside(t, what, senders) {
-  const worst = spawn('node', ['scripts/bench/worst.mjs', port, ...senders], { stdio: 'inherit' })
+async function measureBeside(t, what, size, senders) {
+  const worst = spawn('node', ['scripts/bench/worst.mjs', port, size, ...senders], { stdio: 'inherit' })
   try {
     await new Promise(resolve => setTimeout(resolve, 5000))
     const saves = await times(() => call(t, 'start.save', [{ cmdk: true }], crypto.randomUUID()), 300)

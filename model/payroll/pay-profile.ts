@@ -28,6 +28,8 @@ export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amo
   total: number
   /** what was decided for later: from which day on, and how much a month */
   toCome?: [day: string, gross: number][]
+  /** what the next sheet brings or takes back for earlier months, whatever is set here; where one is asked for */
+  owed?: string
   dept: CostAllocation
   /** what a change of it must name, so that nobody undoes another's */
   rev: number
@@ -44,7 +46,10 @@ export interface PayProfiles {
 }
 
 /** As it is sent: what the service works out itself stays away. */
-export type PayProfileDraft = Omit<PayProfile, 'psr' | 'total' | 'toCome' | 'dept' | 'rev' | 'taxGroup'> & {
+export type PayProfileDraft = Omit<
+  PayProfile,
+  'psr' | 'total' | 'toCome' | 'owed' | 'dept' | 'rev' | 'taxGroup'
+> & {
   rev?: number | undefined
   /** where somebody typed their pay, what stood there: another one that was decided since isn't undone by it */
   seen?: PayProfile['amounts'] | undefined

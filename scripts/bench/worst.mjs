@@ -1,16 +1,16 @@
 // Sends the worst that people with an account can, as much of it as they are answered at once, until it is ended:
-// `node scripts/bench/worst.mjs <port> <token>…`. A process of its own, as it has enough to do itself.
+// `node scripts/bench/worst.mjs <port> large|small <token>…`. A process of its own, as it has enough to do itself.
 import { Agent, request } from 'node:http'
 import sharp from 'sharp'
 
 const AT_ONCE = 12
-const [port, ...tokens] = process.argv.slice(2)
+const [port, size, ...tokens] = process.argv.slice(2)
 const agent = new Agent({ keepAlive: true })
-const calls = await worstCalls()
+const calls = size === 'small' ? [talk] : await largeCalls()
 for (const token of tokens) for (let at = 0; at < AT_ONCE; at++) void sendFrom(token, at)
 
 /** What takes longest to write, to save, to draw, to take in, to look up and to understand. */
-async function worstCalls() {
+async function largeCalls() {
   const side = { width: 8000, height: 8000, channels: 3 }
   const picture = await sharp({ create: { ...side, background: 'red' } })
     .png()
@@ -39,6 +39,14 @@ async function worstCalls() {
     }),
     token => send('/vexo/run', JSON.stringify({ ...question, t: token })),
   ]
+}
+
+/** A moment each, and without end. */
+function talk(token) {
+  const clientId = crypto.randomUUID()
+  const nothing = { files: [], secs: {}, dims: {}, cards: [], mentions: [], quoteId: null, parentId: null }
+  const message = { channelId: 'general', body: 'Lunch is ready', clientId, alsoChannel: false, ...nothing }
+  return send('/api', JSON.stringify({ t: token, fn: 'chat.send', args: [message], idem: clientId }))
 }
 
 async function sendFrom(token, at) {

@@ -34,7 +34,7 @@ const open = (url: string) => showSite(company.office, { url, client, now: compa
 async function pageAt(url: string) {
   const shown = await open(url)
   if (!shown || 'png' in shown) throw new Error('That is no page')
-  return shown
+  return { ...shown, html: String(shown.html) }
 }
 
 test('a job’s page tells previews and search engines what the company wrote, as text and nothing else', async () => {

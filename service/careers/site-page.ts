@@ -80,7 +80,7 @@ function jobPosting(call: ReadCall, { job, company }: PublicJob, logo: string) {
     '@context': 'https://schema.org',
     '@type': 'JobPosting',
     title: job.title,
-    description: richDocToHtml(job.aboutDoc),
+    description: richDocToHtml(job.aboutDoc).replaceAll(/<img [^>]*>/g, ''),
     datePosted: publishedAt,
     ...(job.closesOn && { validThrough: `${job.closesOn}T23:59:59+06:00` }),
     employmentType: EMPLOYMENT[job.workType] ?? 'OTHER',

@@ -267,7 +267,7 @@ export const DOCUMENT_KINDS = kinds({
     shelf: 'finance',
     access: 'owners',
     keep: 12,
-    words: /\b(vat return|mushak 9 1)\b/,
+    words: /\b((vat|value added tax) return|mushak 9 1)\b/,
   },
   audit: {
     label: 'Audit report',
@@ -431,6 +431,7 @@ const BANGLA_WORDS: Partial<Record<BuiltIn, RegExp>> = {
   invoice: /চালান ?পত্র|ইনভয়েস/,
   bill: /রসিদ|ক্যাশ মেমো/,
   challan: /ট্রেজারি চালান|চালান/,
+  vat_return: /মূল্য সংযোজন কর দাখিল ?পত্র|মূসক ৯ ১/,
   trade_licence: /ট্রেড লাইসেন্স/,
   fire_licence: /ফায়ার লাইসেন্স|অগ্নি/,
   environment: /পরিবেশগত ছাড়পত্র/,

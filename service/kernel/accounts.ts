@@ -291,11 +291,16 @@ export class Accounts {
     })
   }
 
-  /** Asked first, as even a change of nothing waits for whoever else writes. */
+  /**
+   * Asked first, as even a change of nothing waits for whoever else writes. That nothing is due until later needn't be on
+   * disk at once: without it, the company is woken for nothing.
+   */
   setDue(company: number, due: string | null) {
-    const isOther = 'SELECT 1 FROM company WHERE number = ? AND due IS NOT ?'
-    if (this.db.get(isOther, company, due))
-      this.db.run('UPDATE company SET due = ? WHERE number = ?', due, company)
+    const noted = this.db.get<{ due: string | null }>('SELECT due FROM company WHERE number = ?', company)
+    if (!noted || noted.due === due) return
+    const write = () => this.db.run('UPDATE company SET due = ? WHERE number = ?', due, company)
+    if (noted.due && (!due || noted.due < due)) this.db.transactionAhead(write)
+    else write()
   }
 
   /** Written before the company commits: an address too many is harmless, as the company itself is asked each time. */

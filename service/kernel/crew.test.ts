@@ -17,7 +17,7 @@ const SCRIPT = `
     if (data === 'until it breaks') process.abort()
     if (data === 'in parts') return process.send({ id, part: 'first' })
     // busy without taking the processor from those who are measured beside it
-    const lasts = { long: 300, 'very long': 1000 }[data]
+    const lasts = { brief: 5, long: 300, 'very long': 1000 }[data]
     if (lasts) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, lasts)
     if (data === 'short') while (Date.now() < began + 20);
     if (data?.startsWith('wait')) {
@@ -209,7 +209,7 @@ test('of what a company asks alike, few are done beside each other in a process,
   expect(other.ended).toBeLessThan(Math.max(...done.map(({ began }) => began)))
 })
 
-test('whoever sends much never gets the last idle process, however little they asked for before', async () => {
+test('whoever sends much leaves a process to others, however little they asked for before', async () => {
   await open({ cores: 1 })
   const much = [1, 2, 3, 4].map(changes => ask('very long', { changes, much: true }))
   const { ended } = await ask('', { changes: 5 })
@@ -223,4 +223,24 @@ test('what finds no room for its answer waits, and nothing else does', async () 
   const { ended } = await ask('short', { reads: 1 })
   room = true
   expect((await large).began).toBeGreaterThanOrEqual(ended)
+})
+
+test('many who save without a pause leave a process to others, and whoever sends much has their turn among them', async () => {
+  await open()
+  const done: Done[] = []
+  let goesOn = true
+  const saving = [1, 2, 3, 4].flatMap(changes =>
+    Array.from({ length: 3 }, async () => {
+      while (goesOn) done.push(await ask('brief', { changes }))
+    }),
+  )
+  const much = ask('', { changes: 5, much: true })
+  const isIn = await Promise.race([much, new Promise(resolve => setTimeout(resolve, 3000))])
+  while (done.length < 100) await new Promise(resolve => setTimeout(resolve, 20))
+  goesOn = false
+  await Promise.all(saving)
+  expect(isIn).toBeDefined()
+  const isBeside = (one: Done) =>
+    done.some(({ by, began, ended }) => by !== one.by && began < one.ended && one.began < ended)
+  expect(done.filter(isBeside).length).toBeLessThan(done.length / 2)
 })

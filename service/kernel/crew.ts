@@ -37,7 +37,7 @@ export interface Where {
   line?: string
   /** leaves a process to those of the same company who open pages */
   inTalk?: boolean
-  /** so much was sent that the last idle process isn't for it, whoever sent it */
+  /** so much was sent that it leaves one process to others, whoever sent it */
   much?: boolean
   /** waits until nobody else of the same company does */
   behind?: boolean

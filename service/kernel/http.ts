@@ -27,7 +27,7 @@ export const sendJsonText = (response: ServerResponse, status: number, json: str
 export function sendPacked(
   response: ServerResponse,
   status: number,
-  content: string | Buffer,
+  content: string | Uint8Array,
   headers: OutgoingHttpHeaders,
 ) {
   const text = typeof content === 'string' ? Buffer.from(content) : content
@@ -35,7 +35,7 @@ export function sendPacked(
   const level = text.length < WORTH_HURRYING ? constants.Z_DEFAULT_COMPRESSION : constants.Z_BEST_SPEED
   gzip(text, { level }, (error, packed) => (error ? send(text) : send(packed, 'gzip')))
 
-  function send(content: Buffer, encoding?: string) {
+  function send(content: Uint8Array, encoding?: string) {
     response.setTimeout(LONGEST_PAUSE)
     response.writeHead(status, {
       ...headers,

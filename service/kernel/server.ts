@@ -68,7 +68,7 @@ import { sitePages, visitorOf } from './site-pages'
 import { Streams, send } from './streams'
 import type { TaskResult } from './tasks'
 import { Turns } from './turns'
-import { Untaken } from './untaken'
+import { LARGE, outside, type Taker, Untaken } from './untaken'
 
 interface ServerParts {
   crew: Crew
@@ -117,7 +117,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   const announcing = setInterval(announce, ANNOUNCED_ANEW).unref()
   const policy = contentPolicy(tiles)
   const serveClient = clientFiles(client, policy)
-  const serveSite = sitePages(crew, { client, policy, now, senderOf, sites })
+  const serveSite = sitePages(crew, { client, policy, now, senderOf, sites, untaken })
   const serveStoredFile = storedFiles(crew, now, senderOf)
   const servePublicPage = publicPages(crew, now, senderOf)
 
@@ -299,6 +299,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   async function answerApp(request: IncomingMessage, response: ServerResponse, envelope: SentCall) {
     await admitCall(request, envelope)
     const gone = whenGone(response)
+    const company = companyOf(envelope.t)
     const endTurn = await turns.take(envelope.t, gone)
     try {
       let answer = ''
@@ -306,9 +307,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
         answer = part
       }
       const received = { envelope, sender: senderOf(request), now: now() }
-      const where = { reads: companyOf(envelope.t), inTalk: true, long: true }
+      const where = { reads: company, inTalk: true, long: true, hasRoom: () => untaken.hasRoom(company) }
       const ask = askerFor(request, envelope)
       spread(await crew.ask('answerInParts', received, where, { hear, gone, ask }))
+      untaken.add(company, answer.length, gone)
       return JSON.parse(answer) as ServiceAnswer
     } finally {
       endTurn()
@@ -401,18 +403,19 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const saves = { changes: company, much, behind: site === 'candidate' }
     if (method.rehearses && !much) return told(crew.ask('answerCall', received, saves, audience))
     const long = much || Boolean(method.prepare || method.answer)
+    const taker = site || linkOf(method) ? outside(company as number) : company
     if (method.kind === 'read') {
-      const hasRoom = (isBegun: boolean) => untaken.hasRoom(company, long, isBegun)
+      const hasRoom = (isBegun: boolean) => untaken.hasRoom(taker, long, isBegun)
       const whose =
         site === 'visitor'
           ? visitorOf(company as number, received.sender)
           : // where everybody opens a large file at once, other papers begin between
-            { reads: company, hasRoom, ...(long && { line: fn }) }
-      const where = { ...whose, inTalk, long, much }
+            { reads: company, ...(long && { line: fn }) }
+      const where = { ...whose, hasRoom, inTalk, long, much }
       const asked = { ...received, joinsContent }
-      const reply = await told(crew.ask('answerCall', asked, where, audience), company, gone)
+      const reply = await told(crew.ask('answerCall', asked, where, audience), taker, gone)
       // many may be begun before the first of them is here
-      if (reply.answer.length > LARGE && !untaken.hasRoom(company))
+      if (reply.answer.length > LARGE && !untaken.hasRoom(taker))
         refuse('This is too much at once. Try again in a minute.', 'wait')
       return reply
     }
@@ -420,10 +423,10 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const { sender, now: at } = received
     const save = async (prepared: Packed) =>
       (await told(crew.ask('savePrepared', { ...prepared, sender, now: at }, saves))).answer
-    const hasRoom = () => untaken.hasRoom(company)
+    const hasRoom = () => untaken.hasRoom(taker)
     const where = { reads: company, inTalk, long, much, once: !envelope.idem, hasRoom }
     const helpers = { save, ask: askerFor(request, envelope), ...audience }
-    return told(crew.ask('answerPrepared', received, where, helpers), company, gone)
+    return told(crew.ask('answerPrepared', received, where, helpers), taker, gone)
   }
 
   /** Whoever hung up waits for nothing any more. A small save is done all the same: many a page closes right after one. */
@@ -431,11 +434,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     return modules.methods.get(unwrapped(envelope).fn)?.kind === 'read' || isLarge(request) ? gone : undefined
   }
 
-  async function told(replying: Promise<TaskResult<'answerCall'>>, company?: number, gone?: AbortSignal) {
+  async function told(replying: Promise<TaskResult<'answerCall'>>, taker?: Taker, gone?: AbortSignal) {
     const { news, answer, counted, ...reply } = await replying
     spread(news)
     if (counted) counts.add(counted)
-    if (gone) untaken.add(company, answer.length + (reply.content ? ON_ITS_WAY : 0), gone)
+    if (gone) untaken.add(taker, answer.length + (reply.content ? ON_ITS_WAY : 0), gone)
     // a copy is one of plain bytes
     return { ...reply, answer: Buffer.from(answer.buffer, answer.byteOffset, answer.byteLength) }
   }
@@ -447,7 +450,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       await meetCaller(method, envelope, senderOf(request).ip)
       const company = companyAsked(method, envelope) as number
       const site = siteCallerOf(method)
-      if (linkOf(method) || site === 'candidate') hold(request, `outside ${company}`)
+      if (linkOf(method) || site === 'candidate') hold(request, outside(company))
       else if (!site) hold(request, isLarge(request) ? company : `at work in ${company}`)
     }
     checkRoom(request)
@@ -562,8 +565,6 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
 
 /** Pages ask for less at once; each answer may hold a file until it has left. */
 const AT_ONCE = 12
-/** Bytes. What is smaller is never refused because too much leaves at once. */
-const LARGE = 1024 * 1024
 /** Bytes of a file that lie here at a time, while it is read into its answer. */
 const ON_ITS_WAY = 256 * 1024
 /** Sessions and links; beyond that each is asked about once more. */

@@ -11,6 +11,7 @@ import { type Route, sendPacked, sendPlainPage, whenGone } from './http'
 import type { KnownSites } from './known-sites'
 import type { Office } from './office'
 import { Refusal } from './refusal'
+import { LARGE, outside, type Untaken } from './untaken'
 
 /** A page of a careers site as it arrives, before any script has run: previews and search engines read no more. */
 export interface SitePage {
@@ -50,6 +51,7 @@ interface Parts {
   now(): number
   senderOf(request: Parameters<Route>[0]): { ip: string }
   sites: KnownSites
+  untaken: Untaken
 }
 
 /** Strangers' looks take nothing from those who work there, and all at one site no more from others than a company does. */
@@ -60,15 +62,30 @@ export const visitorOf = (site: number, { ip }: { ip: string }): Where => ({
 
 /** Answers the careers sites' addresses. */
 export const sitePages =
-  (crew: Crew, { client, policy, now, senderOf, sites }: Parts): Route =>
+  (crew: Crew, { client, policy, now, senderOf, sites, untaken }: Parts): Route =>
   async (request, response) => {
     const asked = { url: String(request.url), client, now: now() }
     const [, , site = ''] = asked.url.split(/[/?]/)
     const from = senderOf(request)
     const known = sites.companyOf(site)
-    const where = known ? visitorOf(known, from) : { reads: from.ip }
-    const shown = await crew.ask('showSite', asked, where, { gone: whenGone(response) })
-    if (shown?.whose) sites.add(shown.whose.site, shown.whose.company)
+    const hasRoom = () => untaken.hasRoom(outside(known as number))
+    const where = known ? { ...visitorOf(known, from), hasRoom } : { reads: from.ip }
+    const gone = whenGone(response)
+    const shown = await crew.ask('showSite', asked, where, { gone })
+    if (shown?.whose) {
+      const { site, company } = shown.whose
+      sites.add(site, company)
+      const { length } = 'png' in shown ? shown.png : shown.html
+      untaken.add(outside(company), length, gone)
+      // many may be begun before the first of them is here
+      if (length > LARGE && !untaken.hasRoom(outside(company)))
+        return sendPlainPage(
+          response,
+          503,
+          'Too many are looking at once',
+          'Load this page again in a minute.',
+        )
+    }
     if (!shown)
       return sendPlainPage(
         response,
@@ -112,7 +129,8 @@ export async function showSite(office: Office, { url, client, now }: Asked) {
       whose,
       // search engines drop what isn't here, and come back to what is paused
       status: shown ? 200 : isHeld ? 503 : 404,
-      html: site.write(shown ?? (isHeld ? HELD : NOT_HERE), address, office.settings.origin),
+      // pictures make it large: as a text it would be read and written once more in the process that serves everybody
+      html: Buffer.from(site.write(shown ?? (isHeld ? HELD : NOT_HERE), address, office.settings.origin)),
     }
   )
 }

@@ -41,6 +41,8 @@ export interface Options {
 
 /** Milliseconds. Most reads take less: what goes on for longer may hold its process for seconds. */
 const LONG = 20
+/** A company's short jobs take no longer in one turn, also on a busy machine. */
+const TURN = 50
 /**
  * Milliseconds that whoever asks for little stays within, in a minute. Ten thousand people who check in take more, but hold
  * nobody up, as each is done in a moment.
@@ -54,8 +56,7 @@ const NOTHING = { time: 0, pieces: 0 }
 
 /**
  * Processes for one kind of work. Each company has a line of its own, and they take turns: whoever asks for a thousand
- * things waits for theirs, not others. The last process in which nothing goes on is for those who ask for little, however
- * many ask for much.
+ * things waits for theirs, not others. One process is left to those who ask for little, however many ask for much.
  */
 export class Team {
   private readonly hands: Hand[]
@@ -118,7 +119,8 @@ export class Team {
       const hand = mayBegin && this.handFor(line[0] as Piece)
       if (!line.length) this.lines.delete(name)
       if (!hand) continue
-      hand.begin(line.shift() as Piece)
+      const piece = line.shift() as Piece
+      hand.begin({ ...piece, much: this.asksForMuch(piece) || line.length > 0 })
       this.lines.delete(name)
       if (line.length) this.lines.set(name, line)
     }
@@ -130,7 +132,8 @@ export class Team {
     return this.hands.some(hand => hand.does(piece => piece.who === who && piece.line === line))
   }
 
-  private handFor({ who, inTalk, much, hasEnded, line, atHome }: Piece) {
+  private handFor(piece: Piece) {
+    const { who, inTalk, hasEnded, line, atHome } = piece
     const { share } = this.options
     const { length } = this.hands
     const home = Number(who) % length || 0
@@ -143,11 +146,11 @@ export class Team {
       : theirs
     // To wait a moment for one of these is better than to stand behind somebody's report.
     const quick = open.filter(hand => !hand.does((piece, since) => piece.who !== who && since > LONG))
-    const isLast = this.hands.filter(hand => !hand.load).length === 1 && (much || this.asksForMuch(who))
+    const leavesOne = this.leavesOne(piece)
     const free = (quick.length ? quick : open).filter(
       hand =>
         hand.isFree &&
-        !(isLast && !hand.load) &&
+        !(leavesOne && !hand.does(({ much }) => much)) &&
         !(hasEnded && hand.does(piece => piece.hasEnded)) &&
         !(line && hand.count(piece => piece.who === who && piece.line === line) >= MOST_ALIKE),
     )
@@ -156,9 +159,21 @@ export class Team {
     return free.sort((one, other) => one.load - other.load || wayTo(one) - wayTo(other))[0]
   }
 
-  private asksForMuch(who: Asked['who']) {
+  /**
+   * Whether all processes but one are busy for those who ask for much, and this is much as well. Many small things count as
+   * that as long as all of them are done in a moment: behind a report they would wait for long.
+   */
+  private leavesOne(piece: Piece) {
+    const taken = this.hands.filter(hand => hand.does(({ much }) => much))
+    if (taken.length < this.hands.length - 1) return false
+    const areQuick = !taken.some(hand => hand.does((_, since) => since > TURN))
+    return this.asksForMuch(piece) || (areQuick && this.lineOf(piece).length > 1)
+  }
+
+  private asksForMuch({ who, much }: Piece) {
     const { time, pieces } = this.spent.get(who) ?? NOTHING
     return (
+      much ||
       (time > LITTLE && time > MOMENT * pieces) ||
       this.hands.some(hand => hand.does(piece => piece.who === who))
     )

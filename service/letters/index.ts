@@ -11,6 +11,7 @@ export {
   issueDecidedLetter,
   letterFor,
   numberLetters,
+  withdrawDecidedLetter,
   writeDecidedLetter,
 } from './sending/decided-letters'
 export { letterSettings } from './settings'

@@ -33,6 +33,7 @@ import {
   prepareApproval,
 } from './months/decide-month'
 import { paidMonths, paidPeople } from './months/paid-months'
+import { owedNext } from './months/pay-owed'
 import { payYear } from './months/pay-year'
 import { currentRun, note } from './months/runs'
 import { moreOfSheet, salaryMonth, sheetSince } from './months/salary-month'
@@ -144,7 +145,10 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'See what somebody usually earns',
     may: DOES_SALARIES,
     takes: [id('profile')],
-    run: (call, profile) => asSent(seenProfile(call, call.records(Profiles).need(profile))),
+    run(call, id) {
+      const profile = call.records(Profiles).need(id)
+      return asSent({ ...seenProfile(call, profile), owed: owedNext(call, profile) })
+    },
   }),
   'payroll.profiles.summary': read({
     title: 'See what all usually earn together',

@@ -16,7 +16,7 @@ interface RemoveGradeEntryDialogProps {
 export const RemoveGradeEntryDialog = ({
   open,
   person,
-  entry: { id, level, title, reasonLabel, effective },
+  entry: { id, level, title, reasonLabel, effective, letter },
   onClose,
   onDone,
 }: RemoveGradeEntryDialogProps) => (
@@ -30,6 +30,7 @@ export const RemoveGradeEntryDialog = ({
         <br />
         It stays on {firstName(person.name)}'s history, struck through, with your reason. Their salary line
         isn't changed: if this entry moved their pay, fix it in Salary.
+        {letter && ' Their letter about it is withdrawn, and they are told.'}
       </>
     }
   >

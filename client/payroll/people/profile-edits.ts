@@ -87,6 +87,7 @@ export function workingProfile({
   psr: _psr,
   total: _total,
   toCome: _toCome,
+  owed: _owed,
   dept: _dept,
   ...profile
 }: PayProfile): WorkingProfile {

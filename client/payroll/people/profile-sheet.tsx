@@ -3,6 +3,8 @@ import { monthLater, monthYear, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { isMasked } from '../../../model/payroll/salary-line'
 import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
@@ -114,9 +116,11 @@ function Profile({
         </p>
         {replaced && (
           <p className="mt-1 text-compact text-muted">
-            This takes the place of what was decided for later: {replaced}.
+            This takes the place of what was decided for later: {replaced}. The letter about an increment is
+            withdrawn.
           </p>
         )}
+        {isRaise && <StillOwed id={saved.id} />}
         {answer?.from && isRaise && (
           <p className="mt-1 text-compact text-warn">
             {monthYear(month)} isn't saved yet, so it takes this pay too. Save its sheet first if this only
@@ -158,6 +162,18 @@ function Profile({
         </div>
       </fieldset>
     </PanelSheet>
+  )
+}
+
+/** For months that are over, another usual pay changes nothing. */
+function StillOwed({ id }: { id: string }) {
+  const { data } = useLoaded(() => rpc('payroll.profiles.get', id), [id])
+  if (!data?.owed) return null
+  return (
+    <p className="mt-1 text-compact text-muted">
+      Earlier months stay as decided, so the next sheet settles them too: {data.owed}. If that was a mistake,
+      remove it from their grade history.
+    </p>
   )
 }
 

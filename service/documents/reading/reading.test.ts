@@ -66,6 +66,11 @@ test.each([
     'Mushak 9.1 VAT return\nTax period: November 2026\nDate 12/12/2026',
     { type: 'vat_return', fields: { period: 'Nov 2026' } },
   ],
+  [
+    'National Board of Revenue\nVALUE ADDED TAX RETURN FORM\nMushak-9.1\nTax period: November 2026',
+    { type: 'vat_return' },
+  ],
+  ['গণপ্রজাতন্ত্রী বাংলাদেশ সরকার\nজাতীয় রাজস্ব বোর্ড\nমূল্য সংযোজন কর দাখিলপত্র\nমূসক-৯.১', { type: 'vat_return' }],
   ['Treasury challan\nfor the month of 11/2026', { type: 'challan', fields: { period: 'Nov 2026' } }],
   ['ক্যাশ মেমো\nমোট ৪৮০ টাকা', { type: 'bill', fields: { amount: '480' } }],
   ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],

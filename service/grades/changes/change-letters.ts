@@ -94,6 +94,8 @@ export const gradeLetter = job('grades.letter', {
     }
   },
   run(call, { entry, by, letter }) {
+    // taken back at once
+    if (call.records(GradeEntries).get(entry)?.removed) return
     const { written, missing } = call.prepared
     const writer = call.member(by)
     if (written && writer) {

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { TemplateDraft } from '../../../model/letters/setup-methods'
+import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
+import type { Sent } from '../../../model/payroll/short-names'
 import { People } from '../../people'
 import { outcome } from '../../testing'
 import { type GradedCompany, openGradedCompany } from '../testing'
@@ -307,6 +309,50 @@ test('promoted and raised from the same day: the new title comes, and no second 
     title: 'Senior officer',
     reasonLabel: 'Increment',
   })
+})
+
+test('the letter about a raise that something else takes the place of is withdrawn, and its person reads why', async () => {
+  const { rafi } = company.ids
+  const ayesha = company.as('ayesha')
+  const increment = { kind: 'increment', reason: '', title: '', gross: 50_000 } as const
+  const letters = async () => {
+    const { items } = await ayesha.rpc('records.boot', rafi)
+    const { history } = await ayesha.rpc('grades.person.get', rafi)
+    return [items.length, history.filter(({ letter }) => letter).length]
+  }
+  const ways = {
+    async '2027-01-01'() {
+      const { emps } = await ayesha.rpc('payroll.profiles')
+      const profile = emps.find(({ person }) => person === rafi) as Sent<PayProfileDraft>
+      // his loan alone changes nothing
+      await ayesha.rpc('legacy:apiPayEmpSave', [{ ...profile, loan: 500 }])
+      expect(await letters()).toEqual([1, 1])
+      const { a, rev = 0 } = profile
+      await ayesha.rpc('legacy:apiPayEmpSave', [
+        { ...profile, rev: rev + 1, a: { ...a, basic: Number(a.basic) + 2000 } },
+      ])
+    },
+    async '2027-02-01'(effective: string) {
+      await company.record(rafi, { reason: 'correction', effective, gross: 48_000 })
+    },
+    async '2027-03-01'() {
+      const { history } = await ayesha.rpc('grades.person.get', rafi)
+      await ayesha.rpc('grades.history.remove', rafi, history[0]?.id ?? '', 'Meant for somebody else')
+    },
+  }
+  for (const [effective, replace] of Object.entries(ways)) {
+    await ayesha.rpc('grades.change.propose', rafi, { ...increment, effective })
+    await company.pass({ minutes: 1 })
+    expect(await letters()).toEqual([1, 1])
+    await replace(effective)
+    expect(await letters()).toEqual([0, 0])
+    expect((await company.as('rafi').rpc('notify.list')).items[0]?.text).toContain('is withdrawn: ')
+  }
+  // before it was written
+  await ayesha.rpc('grades.change.propose', rafi, { ...increment, effective: '2027-04-01' })
+  await ways['2027-03-01']()
+  await company.pass({ minutes: 1 })
+  expect(await letters()).toEqual([0, 0])
 })
 
 test('whoever left before its day was never promoted', async () => {

@@ -9,6 +9,7 @@ import { checkIsNotOneself, People } from '../../people'
 import { needCurrentFramework, needLevel } from '../frameworks/frameworks'
 import { needGradeRights } from '../rights'
 import { addEntry, CurrentGrades, entriesOf, GradeEntries, settle } from './entries'
+import { withdrawLetterOf, withdrawRaisesFrom } from './outdated-letters'
 import { paidOn } from './paid-on'
 import { levelOn, NO_PAY, type Pay, payChecks, payOf, payOn } from './pay'
 import { personGrade } from './person-grade'
@@ -37,6 +38,7 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
     refuse(
       `${later.text} That holds from ${shortDate(framework.effectiveFrom)}: first put down what they earn since then.`,
     )
+  const isReplaced = pay ? withdrawRaisesFrom(call, personId, effective, pay.gross) : false
   addEntry(call, {
     personId,
     framework: framework.id,
@@ -49,7 +51,11 @@ function putDown(call: ChangeCall, personId: string, { gross, note, reason, ...e
     note,
   })
   if (reason === 'hire') beginProbation(call, personId, effective, to.level)
-  return [...checks.map(({ text }) => text), ...lowerPayAhead(call, personId, effective, pay)]
+  return [
+    ...checks.map(({ text }) => text),
+    ...lowerPayAhead(call, personId, effective, pay),
+    ...(isReplaced ? ['The letter about their increment from this day is withdrawn.'] : []),
+  ]
 }
 
 /** Whether what somebody earns from a day on was over when today's legal minimums came. */
@@ -101,6 +107,7 @@ export function removeEntry(call: ChangeCall, personId: string, id: string, why:
   const stillPays = entry.effective <= todayBd(call.now)
   call.records(GradeEntries).change(id, { removed, stillPays }, why)
   settle(call, personId)
+  withdrawLetterOf(call, entry, 'This change was taken back')
   const { newTitle, formerTitle } = entry
   if (isInForce && formerTitle !== undefined && call.records(People).need(personId).jobTitle === newTitle)
     call.records(People).change(personId, { jobTitle: formerTitle }, why)

@@ -7,7 +7,9 @@ import { audienceOf } from '../library'
 import { takeReferences } from '../numbers/references'
 import { checkSignsForPay } from '../private-values'
 import { letterTemplate, letterTemplates } from '../templates/templates'
+import { takeBack } from './follow'
 import { issueLetter } from './issue-letters'
+import { IssuedDocuments } from './issued-documents'
 import { paperOf } from './send-file'
 import { type WrittenLetter, writeLetter } from './write-letters'
 
@@ -64,4 +66,10 @@ export function issueDecidedLetter(call: ChangeCall, letter: DecidedLetter, writ
     notify: true,
   }
   return paperOf(issueLetter(call, sending, written, template))
+}
+
+/** Of a decision that something else took the place of; `paper` is what stands in their record. */
+export function withdrawDecidedLetter(call: ChangeCall, paper: string, why: string) {
+  const issued = call.records(IssuedDocuments).get(paper.slice(paperOf('').length))
+  if (issued?.status === 'issued') takeBack(call, issued, why)
 }

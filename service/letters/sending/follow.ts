@@ -1,12 +1,13 @@
 import { takeBackDocument } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { checkIsNotOneself } from '../../people'
 import { stopSigning } from '../../signing'
 import { References } from '../numbers/references'
 import { showOrHide } from './copies'
-import { Copies, IssuedDocuments } from './issued-documents'
+import { Copies, type IssuedDocument, IssuedDocuments } from './issued-documents'
 import { managesSending, openCopies } from './reach'
 import { paperOf } from './send-file'
 
@@ -44,12 +45,20 @@ export function archiveSending(call: ChangeCall, id: string, archived: boolean) 
 
 /** For good: it is kept for People admins, with the reason, and its number isn't used again. */
 export function withdraw(call: ChangeCall, ref: string, why: string) {
-  const issued = call.records(IssuedDocuments)
-  const { id, status, personId, title, request } = issued.first({ ref }) ?? refuseUnseen()
-  checkIsNotOneself(call, personId)
-  if (status === 'withdrawn') refuse('This document has been withdrawn already.', 'stale')
+  const issued = call.records(IssuedDocuments).first({ ref }) ?? refuseUnseen()
+  checkIsNotOneself(call, issued.personId)
+  if (issued.status === 'withdrawn') refuse('This document has been withdrawn already.', 'stale')
+  takeBack(call, issued, why)
+}
+
+/** Also where nobody chose to, as what it told isn't so any more. */
+export function takeBack(
+  call: ChangeCall,
+  { id, ref, personId, title, request }: Rec<IssuedDocument>,
+  why: string,
+) {
   const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
-  issued.change(id, { status: 'withdrawn', withdrawn }, why)
+  call.records(IssuedDocuments).change(id, { status: 'withdrawn', withdrawn }, why)
   const references = call.records(References)
   const taken = references.first({ ref })
   if (taken) references.change(taken.id, { withdrawnAt: withdrawn.at })

@@ -36,6 +36,14 @@ test('the leaving checklist says what final pay comes to, and of salaries only t
   expect(await duesSeenBy('ayesha')).toEqual([leave, usual])
 })
 
+test('whoever leaves after their last sheet is told what a raise owes for earlier months', async () => {
+  for (const month of ['2026-10', '2026-11']) await company.save(month)
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 48_000, '2026-10-01')
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2026-11-30', 'Resigned')
+  expect(await duesSeenBy('farhana')).toContain('৳12,000 owed since 1 Oct 2026, for earlier months')
+})
+
 test('the leaving checklist says what an approved month paid beyond their last day', async () => {
   await company.save('2026-11')
   await company.approve('2026-11')

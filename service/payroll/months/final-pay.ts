@@ -12,7 +12,7 @@ import { usualPay } from '../profiles/usual-pay'
 import { Runs } from './month-records'
 import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
-import { usualPart } from './pay-owed'
+import { owedNext, usualPart } from './pay-owed'
 import { countedLines, currentRun } from './runs'
 
 /** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */
@@ -23,15 +23,24 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const pay = on(profile, lastDay)
   if (!usualSum(pay)) return []
   const usual = `${formatTaka(usualSum(pay))} in a usual month, of it ${formatTaka(pay.basic)} basic`
+  // there may be no next sheet for them
+  const owed = owedNext(call, profile)
+  const known = owed ? [`${owed}, for earlier months`, usual] : [usual]
   const tooMuch = paidBeyond(call, profile.id, lastDay)
   if (tooMuch)
-    return [`${formatTaka(tooMuch)} too much on salary sheets, for days after ${shortDate(lastDay)}`, usual]
+    return [
+      `${formatTaka(tooMuch)} too much on salary sheets, for days after ${shortDate(lastDay)}`,
+      ...known,
+    ]
   const months = monthsToPay(call, profile, lastDay)
   const [first] = months
-  if (!first) return [usual]
+  if (!first) return known
   const unpaid = sumOf(months, month => usualSum(inMonth(profile, month).amounts))
   const since = months.length > 1 ? `from ${monthYear(first)} ` : ''
-  return [`${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`, usual]
+  return [
+    `${formatTaka(unpaid)} pay ${since}until ${shortDate(lastDay)}, not on a salary sheet yet`,
+    ...known,
+  ]
 }
 
 /** Whether somebody who left is still to get some of it. */

@@ -1,5 +1,6 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { usualSum } from '../../../model/payroll/graded-pay'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import type { Sent } from '../../../model/payroll/short-names'
@@ -45,7 +46,17 @@ test('what is owed for earlier months stays owed until a month that stands has p
   expect(await owedIn('2027-01')).toBe(0)
 })
 
-test('it stays owed whatever of their pay is put right in Salary, unless that is the sum', async () => {
+test('a month that is made anew after a later one brought what it lacked pays that only once', async () => {
+  await raise(48_000, '2026-10-16')
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  await company.as('ayesha').rpc('payroll.void', '2026-11', 'Overtime was forgotten')
+  await company.pass({ hours: 1 })
+  await company.save('2026-11')
+  expect([usualSum((await rafi('2026-11')).a), await owedIn('2027-01')]).toEqual([48_000, -6000])
+})
+
+test('what was decided for earlier months is owed, whatever is set in Salary since', async () => {
   const saveProfile = async (change: (profile: Sent<PayProfileDraft>) => Partial<Sent<PayProfileDraft>>) => {
     await company.pass({ hours: 1 })
     const { emps } = await company.load('2026-12')
@@ -56,18 +67,38 @@ test('it stays owed whatever of their pay is put right in Salary, unless that is
     saveProfile(({ a }) => ({
       a: { ...a, ...(from && { [from]: Number(a[from]) - amount }), [head]: Number(a[head]) + amount },
     }))
-  // from December on
+  // December's pay, and what it brings for October and November
+  const paid = async () => [usualSum((await rafi('2026-12')).a), await owedIn('2026-12')]
   await addTo('basic', 3000)
   await company.pass({ hours: 1 })
-  await raise(48_000, '2026-11-01')
-  expect(await owedIn('2026-12')).toBe(6000)
+  await raise(48_000, '2026-10-01')
+  expect(await paid()).toEqual([48_000, 12_000])
   await saveProfile(() => ({ loan: 500 }))
-  expect(await owedIn('2026-12')).toBe(6000)
   await addTo('med', 1000, 'basic')
-  expect(await owedIn('2026-12')).toBe(6000)
+  expect(await paid()).toEqual([48_000, 12_000])
   expect((await rafi('2026-12')).a).toMatchObject({ basic: 27_800, med: 5800 })
-  await addTo('basic', 1000)
-  expect(await owedIn('2026-12')).toBe(0)
+  // more from now on, less than the raise, and what they had before it
+  for (const [more, pays] of [
+    [2000, 50_000],
+    [-5000, 45_000],
+    [-3000, 42_000],
+  ] as const) {
+    await addTo('basic', more)
+    expect(await paid()).toEqual([pays, 12_000])
+  }
+  // a raise that was a mistake is removed from their grade
+  await removeNewest()
+  expect(await paid()).toEqual([42_000, 0])
+  // decided anew from the day of the raise, and then lowered from there
+  await company.pass({ hours: 1 })
+  await raise(50_000, '2026-10-01')
+  expect(await paid()).toEqual([50_000, 16_000])
+  await addTo('basic', 5000)
+  await company.pass({ hours: 1 })
+  await raise(40_000, '2026-10-01')
+  expect(await paid()).toEqual([40_000 - 4000, -4000])
+  await addTo('basic', 6000)
+  expect(await paid()).toEqual([46_000 - 4000, -4000])
 })
 
 test('a raise from the middle of a month owes its own days, whatever was set by hand since', async () => {

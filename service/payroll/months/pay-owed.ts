@@ -1,4 +1,4 @@
-import { laterOf, monthLater, monthStart, shortDate } from '../../../model/dates'
+import { monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
@@ -10,7 +10,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
-import { Runs, type StoredLine } from './month-records'
+import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
 
 /** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
@@ -25,7 +25,7 @@ export const ROUNDED = 3
  * was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
  */
 export function payOwed(call: ReadCall, month: string) {
-  const { on, inMonth, changedFrom } = usualPay(call)
+  const { inMonth, changedFrom } = usualPay(call)
   const from = monthLater(month, -MONTHS_PUT_RIGHT)
   const to = monthLater(month, -1)
   const earlier = call
@@ -38,15 +38,26 @@ export function payOwed(call: ReadCall, month: string) {
     const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
     const fits = [paysNow, asKnown(profile)].find(sum => isOnLine(line, sum))
     // where no pay was known yet, the line is all that tells what was paid
-    return fits ?? (asKnown(profileAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
+    return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
   }
 
-  /** Days before a change count as the sheet paid them, also where somebody set other pay by hand since. */
-  function asPaid(line: StoredLine, profile: Rec<StoredProfile>, filledAt: string) {
-    if (isOnLine(line, usualSum(inMonth(profile, line.month, filledAt).amounts))) return profile
-    const amounts = on(profileAt(call, profile, filledAt), `${line.month}-01`, filledAt)
-    return usualSum(amounts) ? { ...profile, amounts } : profile
+  /**
+   * Pay that somebody set by hand since is for later sheets, and leaves standing what was decided for this month; unless
+   * they put it right there as well.
+   */
+  function asDecided(line: StoredLine, profile: Rec<StoredProfile>, filledAt: string) {
+    const before = paidAt(call, profile, filledAt)
+    const [sumBefore, sum] = [before, profile].map(one =>
+      usualSum(inMonth(one, line.month, filledAt).amounts),
+    ) as [number, number]
+    const isPutRight = isOnLine(line, sum) && !isOnLine(line, sumBefore)
+    return sumBefore && !isPutRight ? before : profile
   }
+
+  /** After a later sheet, which may have settled what the one before it lacked. */
+  const isMadeAnew = remembered(({ month, filledAt }: StoredRun) =>
+    earlier.some(other => other.month > month && other.filledAt < filledAt),
+  )
 
   const counted = countedLines(call)
   const { byId } = everyone(call)
@@ -60,11 +71,9 @@ export function payOwed(call: ReadCall, month: string) {
       (run.filledAt < (profile.firstPayAt ?? '') ||
         !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
     const changed = earlier.flatMap(run => {
-      // pay that was set by hand takes the place of what was decided before
-      const since = wasUnknown(run)
-        ? joined
-        : changedFrom(profile.person, laterOf(run.filledAt, profile.paySince))
-      return since && run.month >= since.slice(0, 7) ? [{ ...run, since }] : []
+      const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
+      if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
+      return isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
     })
     if (!changed.length) return {}
     const lines = counted.find({ profile: profile.id, month: { from } })
@@ -78,7 +87,7 @@ export function payOwed(call: ReadCall, month: string) {
       const line = lines.find(one => one.month === paid)
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
-      const known = line && !wasUnknown(run) ? asPaid(line, profile, filledAt) : profile
+      const known = line && !wasUnknown(run) ? asDecided(line, profile, filledAt) : profile
       const paysNow = usualSum(inMonth(known, paid).amounts)
       const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : 0
       const owed = paysNow - paidThen - settledFor(paid, lines)
@@ -100,14 +109,27 @@ export function payOwed(call: ReadCall, month: string) {
   }
 }
 
-/** As it was at a moment, where somebody set other pay by hand since. */
-function profileAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): StoredProfile {
+/** With the pay of a moment, where somebody set other pay by hand since. */
+function paidAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): Rec<StoredProfile> {
   if (profile.paySince <= moment) return profile
   const since = call
     .records(Profiles)
     .past(profile.id)
     .filter(({ at }) => at > moment)
-  return asItStood(profile, since, '')
+  const { amounts, paySince } = asItStood(profile, since, '')
+  return { ...profile, amounts, paySince }
+}
+
+/** What the next sheet is to bring somebody for earlier months, in words: nothing that is set in Salary changes it. */
+export function owedNext(call: ReadCall, profile: Rec<StoredProfile>) {
+  const since = monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT)
+  const last = call
+    .records(Runs)
+    .find({ month: { from: since } }, { by: 'month', down: true })
+    .find(({ status }) => status !== 'void')
+  if (!last) return ''
+  const { arrears, recovery } = payOwed(call, monthLater(last.month, 1))(profile, Number.POSITIVE_INFINITY)
+  return (arrears ?? recovery)?.text ?? ''
 }
 
 interface Then {

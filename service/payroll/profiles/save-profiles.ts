@@ -15,6 +15,7 @@ import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import { masked } from '../../../model/people/payout'
 import { hasStarted, type Person } from '../../../model/people/person'
+import { withdrawRaisesToCome } from '../../grades'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -40,6 +41,7 @@ export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {
       const next = { ...before, ...changed(call, draft, before) }
       if (!next.person && !isSameName(next.name, before.name)) checkIsNobodyElse(call, next.name)
       profiles.save(next)
+      if (next.person && next.paySince !== before.paySince) withdrawRaisesToCome(call, next.person)
     } else addProfile(call, draft)
   }
 }
