@@ -109,6 +109,38 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
       CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
     `)
+    this.sumTenDays()
+  }
+
+  /**
+   * What the assistant cost in ten days, for those of which an older version noted only the days; some seconds where there are
+   * thousands of companies.
+   */
+  private sumTenDays() {
+    const unsummed = () =>
+      this.db.all<{ days: string }>(`
+        SELECT substr(day.period, 1, 9) AS days FROM vexo_total AS day
+        LEFT JOIN vexo_total AS ten ON ten.period = substr(day.period, 1, 9)
+        WHERE length(day.period) = 10 GROUP BY days HAVING SUM(day.questions) > COALESCE(MAX(ten.questions), 0)
+      `)
+    if (!unsummed().length) return
+    this.db.transaction(() => {
+      for (const { days } of unsummed()) {
+        for (const table of ['vexo_sum', 'vexo_total'])
+          this.db.run(`DELETE FROM ${table} WHERE period = ?`, days)
+        const each = [days, `${days}0`, `${days}9`]
+        this.db.run(
+          `INSERT INTO vexo_sum SELECT ?, company, person, SUM(usd), SUM(questions), SUM(calls), SUM(input), SUM(output),
+             SUM(fallbacks), SUM(errors) FROM vexo_sum WHERE period BETWEEN ? AND ? GROUP BY company, person`,
+          ...each,
+        )
+        this.db.run(
+          `INSERT INTO vexo_total SELECT ?, SUM(usd), SUM(questions), SUM(errors)
+           FROM vexo_total WHERE period BETWEEN ? AND ?`,
+          ...each,
+        )
+      }
+    })
   }
 
   /** Once, for what was erased before `secure_delete`; some seconds where there are thousands of companies. */

@@ -291,24 +291,31 @@ test('what no network can remove for us is left to a person, and its copy here c
   expect((await owner().rpc('social.boot')).counts.ready).toBe(0)
 })
 
-test('a post that was just leaving when the company was paused doesn’t follow days later', async () => {
-  await connect('linkedin')
-  const { id } = await write()
-  await owner().rpc('social.post.schedule', id, 'now')
-  const turn = { company: company.number, now: company.clock.now.getTime() }
-  runShortJobs(company.office, { ...turn, longest: Infinity, busy: [] })
-  company.become('suspended')
-  await company.pass({ days: 2 })
-  company.become('active')
-  await company.pass({ seconds: 1 })
-  expect(sent('/rest/posts')).toEqual([])
-  const { status, sends } = await get(id)
-  expect([status, sends[0]?.error]).toEqual(['failed', expect.stringContaining('paused')])
-  expect((await owner().rpc('notify.list')).items[0]?.text).toContain('didn’t go out')
-  await owner().rpc('social.send.retry', sends[0]?.id ?? '')
-  await company.pass({ seconds: 1 })
-  expect((await get(id)).status).toBe('published')
-})
+test.each([
+  ['was just leaving', 'linkedin', '/rest/posts'],
+  ['waited for a new token', 'x', '/2/tweets'],
+] as const)(
+  'a post that %s when the company was paused doesn’t follow days later',
+  async (_what, network, path) => {
+    await connect(network)
+    await company.pass({ hours: 2 })
+    const { id } = await write()
+    await owner().rpc('social.post.schedule', id, 'now')
+    runShortJobs(company.office, { ...turn(), longest: Infinity, busy: [] })
+    if (network === 'x') (await begin('social.send'))()
+    company.become('suspended')
+    await company.pass({ days: 2 })
+    company.become('active')
+    await company.pass({ seconds: 1 })
+    expect(sent(path)).toEqual([])
+    const { status, sends } = await get(id)
+    expect([status, sends[0]?.error]).toEqual(['failed', expect.stringContaining('paused')])
+    expect((await owner().rpc('notify.list')).items[0]?.text).toContain('didn’t go out')
+    await owner().rpc('social.send.retry', sends[0]?.id ?? '')
+    await company.pass({ seconds: 1 })
+    expect((await get(id)).status).toBe('published')
+  },
+)
 
 test('a post whose time passed while the company was paused is a draft again, and its writer hears of it', async () => {
   await connect('linkedin')

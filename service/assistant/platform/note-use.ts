@@ -6,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { modelFigures } from '../settings/keep-use'
 import { Uses, type VexoUse } from '../settings/usage-records'
+import { tenDaysOf } from './ten-days'
 
 /** Questions and failures are listed for as many days; their sums stay. */
 const LISTED_DAYS = 14
@@ -58,7 +59,7 @@ function addSums(db: Database, company: number, { day, personId, usd, calls }: V
     output: sumOf(calls, ({ output }) => output),
     ...{ fallbacks: Number(calls.some(({ fallback }) => fallback)), errors },
   }
-  for (const period of [day, day.slice(0, 7)]) {
+  for (const period of [day, tenDaysOf(day), day.slice(0, 7)]) {
     add(db, 'vexo_sum', { period, company, person: personId }, figures)
     add(db, 'vexo_total', { period }, { usd, questions: 1, errors })
   }

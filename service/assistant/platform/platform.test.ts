@@ -1,8 +1,9 @@
 import { createServer, type Server, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { todayBd } from '../../../model/dates'
+import { daysOf, todayBd } from '../../../model/dates'
 import type { VexoPlatform } from '../../../model/operator/vexo'
+import { Accounts } from '../../kernel/accounts'
 import type { Member } from '../../kernel/caller'
 import { erasePerson } from '../../kernel/erase-person'
 import { job } from '../../kernel/job'
@@ -111,6 +112,31 @@ test('figures of all companies come from what was noted, each use once', async (
   expect([month.usd, people[0]?.name, recent[0]?.name]).toEqual([3, 'Former colleague', 'Former colleague'])
   look(1)
   expect((await report()).month.usd).toBe(3)
+})
+
+test('any days are summed right, also those that an older version noted', async () => {
+  for (const day of daysOf('2026-10-01', '2026-11-30')) use('rafi', `${day}T06:00:00Z`, 1)
+  look(1)
+  const spans = [
+    ...['2026-10-01', '2026-10-09', '2026-10-10', '2026-10-31'].map(from => [from, '2026-11-30']),
+    ...[
+      ['2026-10-10', '2026-10-19'],
+      ['2026-10-08', '2026-10-30'],
+      ['2026-10-30', '2026-11-09'],
+    ],
+  ] as [string, string][]
+  const found = async () => {
+    const reports = await Promise.all(spans.map(([from, to]) => report({ from, to })))
+    return reports.map(({ month }) => [month.questions, month.people])
+  }
+  const right = spans.map(([from, to]) => [daysOf(from, to).length, 1])
+  expect(await found()).toEqual(right)
+
+  const { accounts, settings } = company.office
+  for (const table of ['vexo_sum', 'vexo_total'])
+    accounts.db.run(`DELETE FROM ${table} WHERE length(period) = 9 AND period > '2026-10-1'`)
+  new Accounts(settings.data).db.close()
+  expect(await found()).toEqual(right)
 })
 
 test('what operators decide holds at once, in each company and however the assistant is asked', async () => {

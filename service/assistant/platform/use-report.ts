@@ -10,6 +10,7 @@ import { modelUsageOf } from '../settings/model-usage'
 import { LONGEST_BY_DAY, stretchesOf } from '../settings/usage'
 import type { ModelSum } from '../settings/usage-records'
 import { ceilingOfAll, vexoPlatform } from './platform'
+import { inTenDays } from './ten-days'
 
 const MOST_LISTED = 200
 const MOST_RECENT = 50
@@ -27,7 +28,7 @@ export function useReport({ office, now }: OuterCall, question: VexoOpsQuestion)
   const names = new Map(all.map(({ id, name }) => [id, name]))
   const nameOf = (company: number) => names.get(String(company)) ?? ''
   const periods = periodsOf(from, to, today)
-  const used = usedMost(db, periods, company)
+  const used = usedMost(db, inTenDays(periods), company)
 
   return {
     models: office.settings.models.map(({ id, name, provider }) => ({ id, name, provider: provider.name })),

@@ -4,6 +4,7 @@ import { job } from '../../kernel/job'
 import { Declined } from '../../kernel/outside/ask-service'
 import { isStale, keepTokens, type Opened } from '../../kernel/outside/tokens'
 import { appKeys, networkService } from '../networks/networks'
+import { TOO_LATE } from '../too-late'
 import { Links } from './account-records'
 
 /**
@@ -11,6 +12,13 @@ import { Links } from './account-records'
  * one link renews one at a time, as jobs of a name do.
  */
 export const renewToken = job<{ link: string }, { opened?: Opened; error?: string }>('social.renew', {
+  // the next post asks for it again
+  missed: {
+    after: TOO_LATE,
+    run(call, all) {
+      for (const { link } of all) call.tell('social.renewed', { link, isTooLate: true })
+    },
+  },
   async prepare(call, { link }) {
     const found = call.records(Links).get(link)
     const refresh = connectionTo(call, `social:${link}`)?.secrets?.refresh

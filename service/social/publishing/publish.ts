@@ -7,8 +7,9 @@ import { notify } from '../../notify'
 import { Accounts } from '../accounts/account-records'
 import { Posts, Sends, type StoredPost, type StoredSend, sendsOf } from '../posts/posts'
 import { checkCanGoOut, editable } from '../posts/save-post'
+import { TOO_LATE } from '../too-late'
 import { noteHowItWent } from './how-it-went'
-import { sendPost, TOO_LATE } from './send-post'
+import { sendPost } from './send-post'
 
 /** The page may have been open for a while. */
 const LATE = 60_000

@@ -1,3 +1,4 @@
+import type { Events } from '../../../model/events'
 import type { PostedNetwork } from '../../../model/social/networks'
 import { versionText } from '../../../model/social/post-rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -16,13 +17,11 @@ import { isSignedOut, type ReadyPicture, type ReadyPost } from '../networks/netw
 import { networkService } from '../networks/networks'
 import { Pictures } from '../posts/pictures'
 import { Posts, Sends, type StoredPost } from '../posts/posts'
+import { TOO_LATE } from '../too-late'
 import { noteHowItWent } from './how-it-went'
 
 type Went =
   { ref: string; url: string } | { error: string; isClear: boolean; isSignedOut?: boolean } | 'stale'
-
-/** The company was paused, or the service stood still: by then nobody may want it out any more. */
-export const TOO_LATE = 3 * 3_600_000
 
 /** To one account, once: without a clear answer it may be out, and only a person sends it again. */
 export const sendPost = onceOnly<{ send: string }, Went>('social.send', {
@@ -82,9 +81,9 @@ export const placeOf = (call: ReadCall, { token, ...place }: Rec<StoredAccount>)
 })
 
 /** With a fresh token, or without any: then the network says so. */
-export function sendWaiting(call: ChangeCall, { link }: { link: string }) {
+export function sendWaiting(call: ChangeCall, { link, isTooLate }: Events['social.renewed']) {
   const accounts = call.records(Accounts).find({ link })
-  const failed = connectionTo(call, `social:${link}`)?.lastError
+  const failed = isTooLate ? PAUSED : connectionTo(call, `social:${link}`)?.lastError
   for (const send of call.records(Sends).find({ status: 'waiting' })) {
     if (!accounts.some(({ id }) => id === send.account)) continue
     if (!failed) call.later(sendPost, { send: send.id }, { key: send.id })
