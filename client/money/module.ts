@@ -138,7 +138,7 @@ export const money: ClientModule = {
       },
       {
         at: 23,
-        label: 'Owed and director accounts',
+        label: 'Owed: director accounts and founder money',
         words: 'customers suppliers loan contacts',
         page: 'money.owed',
         need: SEES_MONEY,

@@ -51,7 +51,8 @@ export const training: ClientModule = {
     {
       at: 7,
       card: true,
-      need: ({ role }) => role === 'member',
+      // whoever sells has it beside the calls they are to make
+      need: ({ role, leads }) => role === 'member' && !leads,
       load: () => import('./home/my-learning-card').then(({ MyLearningCard }) => MyLearningCard),
     },
   ],

@@ -1,7 +1,8 @@
 import { useApp } from '../../core/app-context'
 import { type DateRange, rangeFromPreset, rangeLabel } from '../../core/date-ranges'
 import { useHomePeriod } from '../../core/home-period'
-import { ChartNote, ChartSection, MoreLink } from '../../ui/charts/report-layout'
+import { MyLearningCard } from '../../training'
+import { ChartGrid, ChartNote, ChartSection, MoreLink } from '../../ui/charts/report-layout'
 import { LinkButton } from '../../ui/form/link-button'
 import { MetricBand, MetricBandSkeleton } from '../../ui/metric-band'
 import { ChartSkeleton } from '../../ui/skeletons'
@@ -41,7 +42,12 @@ export function SalesSection() {
           <MetricBand
             cells={runsSales ? managerCells(figures, { isOwner, go }) : sellerCells(figures, own, app)}
           />
-          {!runsSales && <TodayTarget day={figures.today} />}
+          {!runsSales && (
+            <ChartGrid className="[&>:only-child]:col-span-full">
+              <TodayTarget day={figures.today} />
+              <MyLearningCard />
+            </ChartGrid>
+          )}
           {figures.total + figures.funnel.in > 0 ? (
             <SalesChart figures={figures} isTeam={runsSales} />
           ) : (
