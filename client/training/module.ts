@@ -66,7 +66,7 @@ export const training: ClientModule = {
   search: {
     actions: [
       {
-        ...{ at: 8, label: 'New course or evaluation', words: 'training lesson test quiz' },
+        ...{ at: 6, label: 'New course or evaluation', words: 'training lesson test quiz' },
         ...{ page: 'training.builder', params: { id: 'new' } },
         need: (_person, { training }) => Boolean(training?.canCreate),
       },
