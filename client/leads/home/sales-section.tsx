@@ -17,11 +17,14 @@ import { useCommission } from './use-commission'
 export function SalesSection() {
   const app = useApp()
   const { user, go } = app
-  const { range, setRange } = useHomePeriod()
+  const { range, setRange, focus } = useHomePeriod()
   const { data: figures, error } = useFigures(range)
   const { data: commission } = useCommission(range)
   const runsSales = user.leads === 'manager'
   if (!figures && error) return null
+  const isEmpty = figures?.people.every(person => !hasLeads(person))
+  // a company that began with another part of VexoKX isn't selling here yet
+  if (runsSales && isEmpty && focus && focus !== 'leads') return null
   const isOwner = user.role === 'owner'
   const own = commission?.people.find(({ id }) => id === user.id)?.total ?? 0
   return (
@@ -51,7 +54,7 @@ export function SalesSection() {
           {figures.total + figures.funnel.in > 0 ? (
             <SalesChart figures={figures} isTeam={runsSales} />
           ) : (
-            <NothingYet range={range} hasLeads={figures.people.some(hasLeads)} onRange={setRange} />
+            <NothingYet range={range} hasLeads={!isEmpty} onRange={setRange} />
           )}
           {runsSales && <SalesTeamTable figures={figures} commission={commission} />}
         </>

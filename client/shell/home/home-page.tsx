@@ -17,6 +17,7 @@ import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { useKeptState } from '../../ui/use-kept-state'
+import { useStartFocus } from '../start/start-context'
 import { YearOffer } from '../year/year-offer'
 import { RefreshButton } from './refresh-button'
 import './home-tour'
@@ -53,7 +54,7 @@ export function HomePage() {
           )
         }
       />
-      <HomePeriodContext value={{ range, setRange }}>
+      <HomePeriodContext value={{ range, setRange, focus: useStartFocus() }}>
         {shown
           .filter(({ isNews }) => isNews)
           .map(({ at, Part }) => (
