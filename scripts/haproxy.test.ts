@@ -1,7 +1,7 @@
 import { type ChildProcess, execFileSync } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { createServer, type Server } from 'node:http'
+import { Agent, createServer, request, type Server } from 'node:http'
 import { type AddressInfo, createServer as createSocketServer } from 'node:net'
 import { join } from 'node:path'
 import { connect } from 'node:tls'
@@ -174,6 +174,19 @@ test.runIf(hasProxy)(
       expect(await cellFor({ path, body: {}, headers: { authorization: 'Bearer secret' } })).toBe('')
   },
 )
+
+test.runIf(hasProxy)('no call goes out on a line whose cell may have been lost since', async () => {
+  const lines = new Set<unknown>()
+  for (const cell of cells) cell.on('request', ({ socket }) => lines.add(socket))
+  const browser = new Agent({ keepAlive: true, maxSockets: 1 })
+  for (let n = 0; n < 3; n++) {
+    const asked = request({ port, host: '127.0.0.1', path: `/careers/${keys.a.site}`, agent: browser }).end()
+    const [answer] = await once(asked, 'response')
+    await once(answer.resume(), 'end')
+  }
+  browser.destroy()
+  expect(lines.size).toBe(3)
+})
 
 test.runIf(hasProxy && which('openssl'))('browsers share one line for all their tabs by HTTPS', async () => {
   mkdirSync('dist', { recursive: true })

@@ -274,7 +274,10 @@ test('a company that moved away leaves nobody behind, comes back with no older c
   await expect(moveAway(office, IN_CELL, 'a')).rejects.toThrow('JSON')
   rmSync(list)
   expect(existsSync(join(settings.data, 'moved', `${IN_CELL}.key`))).toBe(false)
-  const { waiting } = await moveAway(office, IN_CELL, 'a')
+  const moved = await moveAway(office, IN_CELL, 'a')
+  const { waiting } = moved
+  expect(moved.line).toContain(site)
+  expect(await moveAway(office, IN_CELL, 'a')).toEqual(moved)
   expect(known()).toEqual([0, []])
   expect(office.accounts.claimSite(site, IN_CELL + 1)).toBe(false)
   closeOffice(office)

@@ -76,6 +76,8 @@ export interface Decided {
   journal_no?: string
   /** its month is closed: somebody approves it first */
   waits?: boolean
+  /** whose money it is by the name on the line */
+  customer?: string
   /** what somebody should know of it */
   warning?: string
 }

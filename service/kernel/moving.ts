@@ -38,8 +38,11 @@ export async function moveAway(
 ) {
   const { data, masterKey, cells } = settings
   const folder = companyFolder(data, company)
+  const waiting = join(movedFrom(data), String(company))
+  // asked once more, such as by somebody who lost its line
+  const isWaiting = !existsSync(folder) && existsSync(waiting)
   const mark =
-    keyMark(folder, masterKey) ||
+    keyMark(isWaiting ? waiting : folder, masterKey) ||
     refuse(
       `There is no company ${company} in ${data}. If it moved before this machine was set up, give its line in cells.map instead: npm run move -- '<line>'.`,
     )
@@ -47,9 +50,9 @@ export async function moveAway(
     refuse(
       `Say to which cell: npm run move -- ${company} <cell>. VKX_CELLS has ${[...cells.keys()].join(', ') || 'none'}.`,
     )
-  const waiting = join(movedFrom(data), String(company))
-  if (existsSync(waiting)) refuse(`${waiting} is there already. Take it away first.`)
   const line = `^(${waysTo(accounts, company).join('|')})$ ${cell}`
+  if (isWaiting) return { waiting, line }
+  if (existsSync(waiting)) refuse(`${waiting} is there already. Take it away first.`)
   mkdirSync(movedFrom(data), { recursive: true, mode: 0o700 })
   // before the note, by which a later restore leaves the company out
   await packErased(settings, company)

@@ -48,29 +48,33 @@ export function useSorting(reload: () => Promise<void>) {
   /** Each line by itself: one that fails stops none of the others. */
   async function sortAll(lines: BankLine[]) {
     const sorted: string[] = []
+    const warnings: string[] = []
     const failed: string[] = []
     for (const { id, suggestion } of lines) {
       if (!suggestion) continue
       try {
-        await rpc('acc.bank.decide', id, suggestion.proposal.decision, {})
+        const { warning } = await rpc('acc.bank.decide', id, suggestion.proposal.decision, {})
         sorted.push(id)
+        if (warning) warnings.push(warning)
         hide([id])
       } catch (failure) {
         failed.push(errorMessage(failure))
       }
     }
     if (sorted.length) tellSorted(sorted, sorted.length > 1 ? `${sorted.length} sorted` : 'Sorted')
+    for (const message of warnings.slice(0, 3)) toast.warning(message, { duration: 15_000 })
     for (const message of failed.slice(0, 3)) toast.error(message)
     await reload()
   }
   return { gone, hide, sort, sortAll }
 }
 
-function sortedText({ linked, journal_no, waits }: Decided) {
+function sortedText({ linked, journal_no, waits, customer }: Decided) {
   if (linked) return `Linked to ${linked}, already in the books`
+  const sorted = customer ? `Sorted as ${customer}’s` : 'Sorted'
   return waits
-    ? `Sorted. ${journal_no} waits for approval, as its month is closed.`
-    : `Sorted · ${journal_no}`
+    ? `${sorted}. ${journal_no} waits for approval, as its month is closed.`
+    : `${sorted} · ${journal_no}`
 }
 
 const CANCELLED = new Error('cancelled')

@@ -2,6 +2,7 @@ import { ArrowLeft } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { EntryOptions } from '../../../model/money/entry'
+import { plural } from '../../../model/words'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -118,14 +119,19 @@ function EntryForm({ start, options, isWhole, step, onStep, onClose }: EntryForm
         const whole = await withNewcomer(state)
         return amend ? correct(amend.id, whole, reason.trim()) : record(whole)
       },
-      async ({ id, no, waits }) => {
+      async saved => {
+        const { id, no, waits } = saved
         onClose()
         const attached = id ? await attachProofs(id, proofs) : 0
-        const withProof = attached ? ' with its proof' : ''
+        const documents = proofs.length > 1 ? plural(attached, 'document') : 'its proof'
+        const withProof = attached ? ` with ${documents}` : ''
+        const carried = 'carried' in saved && saved.carried ? ', with its proof' : ''
         const approval = waits ? ' It waits for approval, as its month is closed.' : ''
         if (amend)
           return void toast.success(
-            waits ? `Change of ${amend.no} sent.${approval}` : `Changed. ${no} replaces ${amend.no}.`,
+            waits
+              ? `Change of ${amend.no} sent.${approval}`
+              : `Changed. ${no} replaces ${amend.no}${carried}.`,
           )
         toast.success(`Saved ${no}${withProof}.${approval}`, {
           action: { label: 'Undo', onClick: () => void undo(id) },
@@ -221,8 +227,8 @@ async function record(state: EntryState) {
 async function correct(id: string, { intent, date, ref, ...state }: EntryState, reason: string) {
   const card = cardToSend({ ...state, intent, date, ref })
   if (!intent || !card) throw new Error('Type the amount.')
-  const { no, waits } = await rpc('acc.entry.amend', id, { reason, intent, card, date, ref: ref.trim() })
-  return { id: '', no, waits }
+  const change = { reason, intent, card, date, ref: ref.trim() }
+  return { id: '', ...(await rpc('acc.entry.amend', id, change)) }
 }
 
 async function undo(id: string) {

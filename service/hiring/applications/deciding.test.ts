@@ -191,7 +191,7 @@ test('who hired somebody doesn’t let them in, also when they come back, and wh
     const application = await someApplication(company, job.id, { candidate: 'rina', email })
     const { personId } = await company.as(who).rpc('hiring.decide', application, 'approve', START)
     company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
-    return personId
+    return { personId, application }
   }
   const letIn = async (who: string, id: string) =>
     company.as(who).rpc(
@@ -205,15 +205,24 @@ test('who hired somebody doesn’t let them in, also when they come back, and wh
     company.inside(call => call.records(People).change(id, { status: 'Left', lastDay, signIn: false }))
     await company.pass({ days: 30 })
   }
-  const person = await hire('farhana')
+  const { personId: person } = await hire('farhana')
   await expect(letIn('farhana', person)).rejects.toThrow('It waits for Ayesha')
   await letIn('ayesha', person)
   for (const email of [RINA, 'new@mail.test']) {
     await leave(person)
-    expect(await hire('ayesha', email)).toBe(person)
+    expect(await hire('ayesha', email)).toMatchObject({ personId: person })
     await expect(letIn('ayesha', person)).rejects.toThrow('It waits for Farhana')
     await letIn('farhana', person)
   }
+
+  // nor who hires them anew where somebody else's offer was withdrawn
+  await leave(person)
+  const { application } = await hire('farhana')
+  await company.as('ayesha').rpc('hiring.offer.withdraw', application, 'They said no')
+  await company.pass({ days: 1 })
+  await hire('ayesha')
+  await expect(letIn('ayesha', person)).rejects.toThrow('It waits for Farhana')
+  await letIn('farhana', person)
 })
 
 test('an offer is withdrawn, and the application can be decided again', async () => {
@@ -274,6 +283,17 @@ test.each([
   expect(await offers(first)).toBe(false)
   await ayesha.rpc('people.remove', personId)
   expect(find(first).status).toBe('approved')
+})
+
+test('what somebody worked under is no offer any more once People took them back', async () => {
+  const { id } = await applied()
+  const { personId } = await company.as('nila').rpc('hiring.decide', id, 'approve', START)
+  const left = { status: 'Left', startDate: START.start, lastDay: '2027-01-28' } as const
+  company.inside(call => call.records(People).change(personId, left))
+  await company.pass({ days: 90 })
+  const { rpc } = company.as('ayesha')
+  await rpc('people.restore', personId, { reason: 'She is back', rehire: true })
+  expect((await rpc('hiring.app.get', id)).may.withdrawOffer).toBe(false)
 })
 
 test('several are turned down at once, each with a kind mail, and others’ applicants stay', async () => {

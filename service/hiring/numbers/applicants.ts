@@ -1,8 +1,8 @@
-import { addDays, dayBegins, dayOfMoment, monthsAfter, todayBd } from '../../../model/dates'
+import { addDays, dayBegins, dayOfMoment, daysBetween, monthsAfter, todayBd } from '../../../model/dates'
 import type { BegunIn } from '../../../model/hiring/analytics'
 import type { ApplicantSource } from '../../../model/hiring/application'
 import type { JobStep } from '../../../model/hiring/steps'
-import { hasWorkedHere, type Person } from '../../../model/people/person'
+import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import { LONG_AGO, staffStays } from '../../../model/people/staff-stays'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -190,7 +190,7 @@ const LONGEST_PROBATION = 6
 
 /** How it went with somebody who was hired on a day, also if they left since, or came back. */
 export function standingOf(person: Readonly<Person>, hired: string, today: string) {
-  const stay = staffStays(person, LONG_AGO).find(({ to }) => !to || to >= hired)
+  const stay = stayOf(person, hired)
   if (!stay || !hasWorkedHere(person) || stay.from > today) return NOT_HERE
   const isCurrent = stay.from === person.startDate
   const end = (isCurrent && person.probationEnd) || addDays(monthsAfter(stay.from, LONGEST_PROBATION), -1)
@@ -198,3 +198,15 @@ export function standingOf(person: Readonly<Person>, hired: string, today: strin
   const isOver = end < today
   return { hasJoined: true, hasStayed: isOver && (!stay.to || stay.to > end), isKnown: isOver || hasLeft }
 }
+
+/** What they were hired for: whoever was taken on again before their last day still had another stay to end. */
+function stayOf(person: Readonly<Person>, hired: string) {
+  const coming = { from: person.startDate, to: '' }
+  const begun = staffStays(person, LONG_AGO)
+  const [nearest] = (hasStarted(person) ? begun : [...begun, coming])
+    .filter(({ to }) => !to || to >= hired)
+    .sort((one, other) => daysApart(one.from, hired) - daysApart(other.from, hired))
+  return nearest === coming ? undefined : nearest
+}
+
+const daysApart = (one: string, other: string) => Math.abs(daysBetween(one, other))

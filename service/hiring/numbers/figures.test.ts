@@ -225,6 +225,19 @@ test.each([
     { startDate: '2026-11-01', formerStays: [{ from: '2026-01-01', to: '2026-09-01' }] },
     [true, true, true],
   ],
+  // hired again before their last day: what they did until then tells nothing of this hire
+  [
+    '2026-12-31',
+    '',
+    { startDate: '2026-01-05', formerStays: [{ from: '2024-01-01', to: '2025-12-31' }] },
+    [true, false, false],
+  ],
+  [
+    '',
+    '',
+    { status: 'Invited', formerStays: [{ from: '2024-01-01', to: '2025-12-31' }] },
+    [false, false, false],
+  ],
 ])(
   'a hire of January with a probation until %j who left on %j (%#)',
   (probationEnd, lastDay, more, [joined, stayed, known]) => {

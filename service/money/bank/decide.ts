@@ -11,7 +11,8 @@ import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { partyCalled } from '../contacts/party-called'
+import { partyNames } from '../contacts/parties'
+import { customerCalled } from '../contacts/party-called'
 import { placeLines } from '../entries/foreign-money'
 import { recordEntry } from '../entries/record-entry'
 import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
@@ -57,7 +58,7 @@ export function decideLine(
   if (moved) return link(call, line, moved.id)
   const [like] = alike
   if (like && !isNew) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
-  const { entry, warning } =
+  const { entry, ...told } =
     decision.kind === 'category' && decision.account_id === '2210'
       ? recordAhead(call, line, decision)
       : { entry: record(call, line, decision) }
@@ -66,7 +67,7 @@ export function decideLine(
     teachRules(call, line, decision)
     if (always) ruleFromLine(call, line, decision)
   }
-  return { journal_no: entry.no, waits: !entry.posted, ...(warning && { warning }) }
+  return { journal_no: entry.no, waits: !entry.posted, ...told }
 }
 
 type Category = Extract<BankDecision, { kind: 'category' }>
@@ -75,20 +76,28 @@ type Category = Extract<BankDecision, { kind: 'category' }>
  * Money ahead pays a customer's invoices only where the books know whose it is, which the line tells. What a form warns of
  * before its save is said once the line is sorted: it can be undone from there.
  */
-function recordAhead(call: ChangeCall, line: Rec<BankLine>, decision: Category) {
+function recordAhead(
+  call: ChangeCall,
+  line: Rec<BankLine>,
+  decision: Category,
+): { entry: Rec<Journal> } & Pick<Decided, 'customer' | 'warning'> {
   const party_id = decision.party_id || customerIn(call, `${line.description} ${line.ref}`)
   const theirs = party_id && line.amount < 0 ? toGetBack(call, party_id, []) : undefined
   const entry = record(call, line, { ...decision, party_id })
   if (!party_id)
     return {
       entry,
-      warning: `This line names no customer, so it counts on nobody’s invoices. Say in ${entry.no} who it was.`,
+      warning: `This line doesn’t tell which customer it was, so it counts on nobody’s invoices. Say so in ${entry.no}.`,
     }
-  return { entry, warning: theirs === undefined ? undefined : paidBackWarning(entry.amount, theirs) }
+  const warning = theirs === undefined ? undefined : paidBackWarning(entry.amount, theirs)
+  return {
+    entry,
+    ...(!decision.party_id && { customer: partyNames(call)(party_id) }),
+    ...(warning && { warning }),
+  }
 }
 
-const customerIn = (call: ReadCall, text: string) =>
-  senderOf(call, text) || partyCalled(call, text, 'customer')?.id
+const customerIn = (call: ReadCall, text: string) => senderOf(call, text) || customerCalled(call, text)?.id
 
 function waitingLine(call: ChangeCall, id: string) {
   const line = call.records(BankLines).need(id)

@@ -391,7 +391,6 @@ test('a customer gets back what they paid for goods that they returned', async (
   expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: -1_150_000 })
 })
 
-/** Worked out on paper first: 1,15,000 each, of which 15,000 is VAT and 10,000 the tax that customers keep. */
 /** On paper: of 50,000 that came ahead 20,000 went back, so 10,000 of the 40,000 are owed. Another 5,000 that go back weren't theirs. */
 test('what a customer pays ahead, and gets back, is theirs by the name on the line', async () => {
   const { id: party_id } = await owner().rpc('acc.party.add', { name: 'Aarong Ltd', role: 'customer' })
@@ -404,7 +403,7 @@ test('what a customer pays ahead, and gets back, is theirs by the name on the li
   ])
   expect(await decide('BEFTN AARONG', ahead)).not.toHaveProperty('warning')
   expect(await decide('EFT TO AARONG', ahead)).not.toHaveProperty('warning')
-  expect((await decide('PAYMENT', ahead)).warning).toContain('names no customer')
+  expect((await decide('PAYMENT', ahead)).warning).toContain('which customer')
   const { id } = await owner().rpc('acc.invoice.record', {
     ...{ mushak_no: 'INV-1', issued_on: '2026-11-05', party_id, party_name: '', account_id: '4010' },
     ...{ value_p: poisha(40_000_00), vat_bp: 0, service_from: null, service_to: null },
@@ -413,6 +412,30 @@ test('what a customer pays ahead, and gets back, is theirs by the name on the li
   expect((await decide('EFT TO AARONG 2', ahead)).warning).toContain('৳0.00 is theirs to get back')
 })
 
+test('money ahead is a customer’s only where no other contact can be meant', async () => {
+  const customers = ['Rahman', 'Rahman Traders', 'Rahman & Sons', 'Karim', 'Karim & Co']
+  for (const name of customers) await owner().rpc('acc.party.add', { name, role: 'customer' })
+  await owner().rpc('acc.party.add', { name: 'Rahman Steel', role: 'supplier' })
+  await owner().rpc('acc.party.add', { name: 'City Bank', role: 'lender' })
+  const lines = {
+    'RAHMAN TRADERS LTD': 'Rahman Traders',
+    'FROM RAHMAN AND SONS': 'Rahman & Sons',
+    'CITY BANK RAHMAN': 'Rahman',
+    'RAHMAN STEEL': undefined,
+    'RAHMAN TRADERS FOR RAHMAN SONS': undefined,
+    'KARIM CO': undefined,
+  }
+  await arrive(
+    bank,
+    Object.keys(lines).map((text, at) => [at + 2, text, 1000 + at]),
+  )
+  for (const [text, customer] of Object.entries(lines)) {
+    const { customer: found, warning } = await decide(text, { kind: 'category', account_id: '2210' })
+    expect([text, found, Boolean(warning)]).toEqual([text, customer, !customer])
+  }
+})
+
+/** Worked out on paper first: 1,15,000 each, of which 15,000 is VAT and 10,000 the tax that customers keep. */
 test('one line pays several invoices and parts of them; what is left stays owed, and undoing gives all of it back', async () => {
   const record = async (number: string, party_name = 'Aarong') => {
     const { id } = await owner().rpc('acc.invoice.record', {

@@ -4,12 +4,14 @@ import type { IntentId } from '../../../model/money/intents'
 import type { InvoiceInput } from '../../../model/money/invoices'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { balances, netOf } from '../ledger/balances'
+import { Months } from '../close/month-records'
+import { balances, fingerprintOf, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
 import { addPlace, bookJournal, bookJournalWith, openBooks } from '../testing'
+import { freeAhead } from './free-ahead'
 import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
 import { spendAllFreeMoney } from './spend-free-money'
@@ -866,6 +868,30 @@ test.each(['this build', 'an earlier one', 'an earlier one, which sent the next 
   },
 )
 
+/** On paper: each is due 10,000 that a journal moves. Aarong pays an invoice twice later, and still has theirs. */
+test('what a journal moved stays the customer’s, whatever they pay until another build opens the company', async () => {
+  const invoice = (party_name: string, mushak_no: string) =>
+    record({ mushak_no, party_name, value_p: taka(20_000), vat_bp: 0 })
+  const pay = (id: string, amount: number) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(amount), ...NOTHING_KEPT },
+    })
+  const both = [await invoice('Aarong', 'INV-1'), await invoice('Yellow', 'INV-2')]
+  const contacts: { party_id: string; sides: Record<string, number> }[] = []
+  for (const { id } of both) {
+    await pay(id, 30_000)
+    const { party_id = '' } = await owner.rpc('acc.invoice.get', id)
+    contacts.push({ party_id, sides: { 1210: 10_000, 2210: -10_000 } })
+  }
+  await bookJournalWith(company, '2026-10-31', contacts)
+  const ahead = () => company.inside(call => contacts.map(({ party_id }) => freeAhead(call, party_id)))
+  const before = ahead()
+  expect(before.map(([money]) => money?.left)).toEqual([taka(10_000), taka(10_000)])
+  await pay(both[0]?.id ?? '', 5000)
+  await openInThisBuild()
+  expect(ahead()).toEqual(before)
+})
+
 /** On paper: of 1,15,000 another 35,000 are paid, so 80,000 are owed. */
 test.each(['on an invoice', 'beside all invoices'])(
   'what a customer paid too much %s still pays their next one after a journal moved it to what is paid ahead',
@@ -976,7 +1002,16 @@ test.each([
     reverse(call, call.records(Journals).need(journal), 'It was another customer’s')
   })
   const right = await record({ mushak_no: 'INV-2', party_id, party_name: '' })
+  // a month that was closed since stays as it was, and nothing is done twice
+  const october = () => company.inside(call => fingerprintOf(call, '2026-10'))
+  const closed = company.inside(call => {
+    call.records(Months).put({ id: '2026-10', status: 'closed', fingerprint: '', closesAgain: '' })
+    return fingerprintOf(call, '2026-10')
+  })
   await openInThisBuild()
+  const posted = company.inside(call => call.records(Journals).count())
+  await openInThisBuild()
+  expect([october(), company.inside(call => call.records(Journals).count())]).toEqual([closed, posted])
   expect(await owner.rpc('acc.invoice.get', right.id)).toMatchObject({ owed_p: taka(owed) })
   expect([accounts()[1210] ?? 0, accounts()[2210]]).toEqual([owed, undefined])
 })

@@ -32,9 +32,9 @@ export function noteEarlierMovedDues(call: ChangeCall) {
     .map(({ journal }) => String(journal))
   const standing = call
     .records(Journals)
-    .pick({ id: { in: ahead }, reversedBy: '', reverses: '' }, ['shape', 'posted'])
-  for (const [journal, shape, posted] of standing)
-    if (shape === 'manual')
+    .pick({ id: { in: ahead }, reversedBy: '', reverses: '' }, ['shape', 'posted', 'movesDue'])
+  for (const [journal, shape, posted, movesDue] of standing)
+    if (shape === 'manual' && !movesDue)
       noteMovedDues(call, journal, customer =>
         // where an invoice still has it as due, it pays the next one from there
         overpaidInvoicesOf(call, customer).length ? -1 : dueAsOf(call, customer, posted),
@@ -45,11 +45,11 @@ export function noteEarlierMovedDues(call: ChangeCall) {
 function dueAsOf(call: ReadCall, customer: string, entries: number) {
   const party = { in: namesOf(call, standingFor(call)(customer)) }
   const posted = { from: 1, to: entries }
-  const sent = call.records(Invoices).pick({ party, kind: 'invoice' }, ['journal'])
+  const sent = call.records(Invoices).pick({ party }, ['journal', 'kind'])
   const journals = [
     ...standingUntil(
       call,
-      sent.map(([, journal]) => journal),
+      sent.flatMap(([, journal, kind]) => (kind === 'invoice' ? journal : [])),
       { posted },
     ),
   ]

@@ -11,19 +11,24 @@ import type { LineDraft } from './post'
 
 export const TO_PAY = '2020'
 export const SALARY = '6010'
+const [SHARE, SHARE_TO_PAY] = ['7035', '2028']
 
-/** Paying what people earned settles what is owed of it, as that is a cost already. */
+/** Paying what people earned, or their share of the profit, settles what is owed of it, as that is a cost already. */
 export function settleSalaries(
   call: ReadCall,
   side: LineDraft,
   { date, replaced = [] }: { date: string; replaced?: Line[] },
 ): LineDraft[] {
   const { account, net } = side
-  if (!isPay(account) || net <= 0) return [side]
-  const settled = Math.min(net, settledBy(call, side, { date, replaced }))
+  const isShare = account === SHARE
+  if (!(isPay(account) || isShare) || net <= 0) return [side]
+  const owed = isShare
+    ? owedSince(call, date, replaced, SHARE_TO_PAY)
+    : settledBy(call, side, { date, replaced })
+  const settled = Math.min(net, owed)
   if (!settled) return [side]
   return [
-    { ...side, account: TO_PAY, net: poisha(settled) },
+    { ...side, account: isShare ? SHARE_TO_PAY : TO_PAY, net: poisha(settled) },
     { ...side, net: poisha(net - settled), unmoved: poisha(0) },
   ]
 }
@@ -70,18 +75,18 @@ export const monthPaidOn = (date: string) =>
 export const paidWithin = (month: string) => ({ from: `${month}-16`, to: `${monthLater(month, 1)}-15` })
 
 /** What was owed on a day and still is: later payments settled the rest. */
-export function owedSince(call: ReadCall, day: string, replaced: Line[] = []): Poisha {
-  const isToPay = ({ account }: { account: string }) => account === TO_PAY
+export function owedSince(call: ReadCall, day: string, replaced: Line[] = [], toPay = TO_PAY): Poisha {
+  const isToPay = ({ account }: { account: string }) => account === toPay
   const gone = replaced.filter(isToPay)
   const moved = [
     ...call
       .records(Lines)
-      .totals(['date'], { where: { account: TO_PAY, date: { from: day } }, sum: 'net' })
+      .totals(['date'], { where: { account: toPay, date: { from: day } }, sum: 'net' })
       .map(({ date, sum }) => ({ date: String(date), net: sum })),
     ...gone.map(({ date, net }) => ({ date, net: -net })),
   ]
   const days = [...new Set([day, ...moved.map(({ date }) => date)])]
-  const now = -netOf(balances(call, { accounts: [TO_PAY] })) + netOf(gone)
+  const now = -netOf(balances(call, { accounts: [toPay] })) + netOf(gone)
   const owedOn = days.map(end => moved.reduce((owed, { date, net }) => owed + (date > end ? net : 0), now))
   return poisha(Math.max(0, Math.min(...owedOn)))
 }

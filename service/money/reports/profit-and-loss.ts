@@ -1,6 +1,6 @@
 import { codesLike } from '../../../model/money/chart'
 import type { ReportLine } from '../../../model/money/reports'
-import { hasFigures, type Sheet } from './sheet'
+import type { Sheet } from './sheet'
 
 /** Every account of income and costs belongs to one group, but for what the profit itself decides. */
 export const PROFIT_GROUPS = [
@@ -30,8 +30,8 @@ export function profitAndLoss(sheet: Sheet): ReportLine[] {
   }))
   const whole = ({ lines, total }: NonNullable<typeof revenue>) => (lines.length ? [...lines, total] : [])
   const hasSalesCosts = Boolean(sales?.lines.length)
-  const share = sheet.accounts(WORKERS_SHARE, { sign: -1 }, { level: 1 }).filter(hasFigures)
-  const tax = sheet.accounts(INCOME_TAX, { sign: -1 }, { level: 1 }).filter(hasFigures)
+  const share = sheet.accounts(WORKERS_SHARE, { sign: -1 }, { level: 1 })
+  const tax = sheet.accounts(INCOME_TAX, { sign: -1 }, { level: 1 })
   return [
     ...(revenue ? [...revenue.lines, revenue.total] : []),
     ...(sales ? whole(sales) : []),

@@ -8,6 +8,7 @@ import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../../testing'
+import { booksChecks } from '../close/books-checks'
 import { Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { addPlace, bookJournal, openBooks } from '../testing'
@@ -58,7 +59,9 @@ async function randomBooks() {
       ...{ tds_p: small(), vds_p: small(), vat_p: small(), deducted: Boolean(random(2)), what: 'vat' },
       party_id: asks.includes('director') || asks.includes('who_paid') ? director : pick(others),
       ...{ person_id: company.ids.rafi, who: pick(['director', 'staff'] as const) },
-      account_id: asks.includes('asset') ? '1010' : pick(['4010', '5010', '6020', '6090', '1220', '2160']),
+      account_id: asks.includes('asset')
+        ? '1010'
+        : pick(['4010', '5010', '6020', '6090', '7035', '1220', '2028', '2160']),
     }
     const date = pick(['2025-03-15', '2025-06-30', '2025-07-01', '2026-02-28', '2026-10-09', '2026-11-30'])
     const entry = await owner.rpc('acc.quick.post', id, card, date, { ref: '' }).catch(() => undefined)
@@ -156,9 +159,11 @@ test('all reports agree with the ledger and with each other, whatever was record
   expect(valueAt(cash, 'closing')).toBe(booked('1110', '1120', '1130', '1140'))
   expect(valueAt(fs, 'cf:closing')).toBe(valueAt(cash, 'closing'))
   expect(valueAt(us, 'total')).toBe(booked('1210', '1220', '1230'))
-  expect(valueAt(we, 'total')).toBe(-booked('2010', '2015', '2040', '2210'))
+  expect(valueAt(we, 'total')).toBe(-booked('2010', '2015', '2028', '2040', '2210'))
   for (const { values_p } of [...us.lines, ...we.lines])
     expect(values_p.slice(1).reduce<number>((sum, value) => sum + (value ?? 0), 0)).toBe(values_p[0])
+  const checks = company.inside(call => booksChecks(call, { from: '2025-01-01', to: '2026-11-30' }))
+  expect(checks.find(({ monitor }) => monitor === 'M13')).toMatchObject({ problems: [] })
   // no account is left out of a sum, or in it twice
   const linesOf = (dataset: ReportDataset) => dataset.lines.filter(({ kind }) => kind === 'line')
   const sumOf = (lines: ReportDataset['lines']) =>
@@ -176,10 +181,6 @@ test('all reports agree with the ledger and with each other, whatever was record
   }
 })
 
-/**
- * On paper: September's return owes 4,500 and claims 15,000, so that 10,500 are carried on; October's owes 15,000 less
- * these, and is paid in November, which sells with 1,500 and buys with 300.
- */
 /** On paper: 5 % of the 1,00,000 that were earned is the workers’, and 20,000 of what is left the government’s. */
 test('the workers’ share of the profit is no cost of staff: it comes off before the tax, and is owed', async () => {
   const place_id = await place('bank', 'City Bank')
@@ -192,8 +193,17 @@ test('the workers’ share of the profit is no cost of staff: it comes off befor
   expect(valueAt(profit, 'g:emp')).toBe(0)
   const owed = await owner.rpc('acc.report.get', 'owed_we', { to: span.to, compare: 'none' })
   expect(valueAt(owed, 'total')).toBe(taka(5000))
+  // paid as what it is, it is no cost once more
+  const paid = { place_id, amount_p: taka(6000), account_id: '7035' }
+  await owner.rpc('acc.quick.post', 'cost', paid, '2026-11-20', { ref: '' })
+  const later = await owner.rpc('acc.report.get', 'tb', { to: '2026-11-30', compare: 'none' })
+  expect(['2028', '7035'].map(code => valueAt(later, code))).toEqual([0, taka(6000)])
 })
 
+/**
+ * On paper: September's return owes 4,500 and claims 15,000, so that 10,500 are carried on; October's owes 15,000 less
+ * these, and is paid in November, which sells with 1,500 and buys with 300.
+ */
 test('returns that are over set VAT off, and the running one’s stands on both sides', async () => {
   const bank = await place('bank', 'City Bank')
   const record = (intent: 'sale' | 'asset' | 'cost' | 'tax', date: string, amount: number, card = {}) =>
@@ -253,17 +263,23 @@ test('a pack shows what its reports show, and none of them fails a check', async
 })
 
 test('a pack hides what people cost from whoever may not see salaries, and the books don’t', async () => {
-  await bookJournal(company, '2026-10-31', { 6010: 300_000, 6020: 45_000, 2020: -288_000, 2110: -57_000 })
+  await bookJournal(company, '2026-10-31', {
+    ...{ 6010: 300_000, 6020: 45_000, 2020: -288_000, 2110: -57_000 },
+    ...{ 7035: 5000, 2028: -5000 },
+  })
+  const ofPeople = [
+    ...['Salaries', 'Total staff costs', 'Workers’ share of the profit (WPPF)'],
+    ...['Salaries to pay', 'Workers’ share of the profit to pay'],
+  ]
   const { rafi } = company.ids
   await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'admin' }, deny: [] })
   const labels = async (who: string) => {
     const { sections, hides_people } = await company.as(who).rpc('acc.pack.get', 'mgmt', { to: '2026-10-31' })
     const rows = sections.flatMap(({ tables }) => tables.flatMap(({ rows }) => rows))
-    const of = (name: string) => rows.some(({ label }) => label === name)
-    return [hides_people, of('Rent'), of('Salaries'), of('Total staff costs'), of('Salaries to pay')]
+    return [hides_people, ...['Rent', ...ofPeople].filter(name => rows.some(({ label }) => label === name))]
   }
-  expect(await labels('ayesha')).toEqual([false, true, true, true, true])
-  expect(await labels('rafi')).toEqual([true, true, false, false, false])
+  expect(await labels('ayesha')).toEqual([false, 'Rent', ...ofPeople])
+  expect(await labels('rafi')).toEqual([true, 'Rent'])
   const { lines } = await company
     .as('rafi')
     .rpc('acc.report.get', 'pl', { from: '2026-10-01', to: '2026-10-31' })

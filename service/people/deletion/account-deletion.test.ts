@@ -287,9 +287,11 @@ test.each(['active', 'suspended'] as const)(
     expect(tablesWith('Rafi Islam')).toEqual(['history', 'rec_pay_profile'])
     expect(files()).toEqual([])
     expect(company.office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
+    // what tells others of somebody else has left, or still waits
+    if (state === 'active') expect(company.lastMail('lipi@meghna.test')).toContain('Meet Nila')
+    else expect(tablesWith('Meet Nila')).toEqual(['job'])
     company.become('active')
     await company.pass({ seconds: 1 })
-    expect(company.lastMail('lipi@meghna.test')).toContain('Meet Nila')
     const { channels } = await owner.rpc('chat.boot')
     expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
   },

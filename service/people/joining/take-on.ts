@@ -75,12 +75,15 @@ const endedStay = (person: Person) =>
     formerStays: [...person.formerStays, { from: person.startDate, to: person.lastDay }],
   }
 
-/** How the stay began that somebody is in, or is to begin: when, and by whom. */
+/** How the stay began that somebody is in, or is to begin: when they were taken on or back last, and by whom. */
 export const beginOfStay = (call: ReadCall, id: string) =>
   call
     .records(People)
     .past(id)
-    .findLast(({ changes }) => changes.formerStays)
+    .findLast(
+      ({ changes: { status, formerStays, joining } }) =>
+        status?.[1] === 'Invited' || formerStays || (joining?.[0]?.calledOff && !joining[1]?.calledOff),
+    )
 
 /** They don't join after all: nobody lets them in, and no link leads them on, until somebody takes them on again. */
 export function callOffJoining(call: ChangeCall, id: string) {

@@ -14,7 +14,9 @@ import type { ReadCall } from '../../../kernel/call'
 import { refuse } from '../../../kernel/refusal'
 import { hasRight } from '../../../kernel/rights'
 import { financialYear } from '../../books'
+import { TO_STAFF } from '../../owners/owed-to'
 import { type BookSums, bookSums } from '../book-sums'
+import { WORKERS_SHARE } from '../profit-and-loss'
 import { report } from '../report'
 import { packFigures } from './pack-figures'
 
@@ -62,10 +64,11 @@ interface Around {
   take(kind: ReportKind, params: ReportParams): PackTable
 }
 
-/** What people cost, and what they are owed: its accounts, their sum and the lines of who is owed. */
+/** What people cost, and what they are owed: its accounts, the sums that tell it and the lines of who is owed. */
 const OF_PEOPLE = [
-  ...[...PAY, '6015', '2020', '2025', '2026', '2027', '2140'].flatMap(code => [code, `party:${code}`]),
+  ...[...PAY, '6015', ...WORKERS_SHARE, ...TO_STAFF, '2140'].flatMap(code => [code, `party:${code}`]),
   'g:emp',
+  'pbw',
 ]
 
 const tableOf = ({ title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({

@@ -1,6 +1,7 @@
 import { codesLike } from '../../../../model/money/chart'
 import type { ReportLine } from '../../../../model/money/reports'
 import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
+import { TO_STAFF } from '../../owners/owed-to'
 import { WITH_DIRECTORS } from '../balance-sheet'
 import { PROFIT_ACCOUNTS } from '../profit-and-loss'
 import { hasFigures, type Sheet } from '../sheet'
@@ -28,7 +29,7 @@ const EQUITY: Caption[] = [
 ]
 const DEBTS: Caption[] = [
   ['Trade payables', ['2010']],
-  ['Owed to staff', ['2015', '2020', '2025', '2026', '2027', '2028']],
+  ['Owed to staff', ['2015', ...TO_STAFF]],
   ['Paid ahead by customers', ['2210']],
   ['Current accounts of directors', WITH_DIRECTORS],
   ['Loans from directors', ['2030']],
