@@ -55,13 +55,14 @@ export function HomePage() {
         }
       />
       <HomePeriodContext value={{ range, setRange, focus: useStartFocus() }}>
-        {shown
-          .filter(({ isNews }) => isNews)
-          .map(({ at, Part }) => (
-            <Suspense key={at}>
-              <Part />
-            </Suspense>
-          ))}
+        {/* together: what comes a moment later would push the others down */}
+        <Suspense>
+          {shown
+            .filter(({ isNews }) => isNews)
+            .map(({ at, Part }) => (
+              <Part key={at} />
+            ))}
+        </Suspense>
         <YearOffer />
         {!shown.length && (
           <EmptyState
