@@ -69,6 +69,6 @@ export const peopleCsvMethods: MethodsOf<PeopleCsvMethods> = {
 }
 
 function noteExport(call: ChangeCall, columns: string[], reason: string) {
-  checkColumns(columns, reason)
+  checkColumns(call, columns, reason)
   peopleFiles.save(call, { lastExport: call.now.toISOString() })
 }

@@ -7,6 +7,7 @@ import {
   WORK_FIELDS,
 } from '../../../model/people/profile-fields'
 import { isReason } from '../../../model/words'
+import { fieldsInUse, fieldTexts } from '../../fields'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { writeAhead } from '../../kernel/write-ahead'
@@ -42,21 +43,34 @@ const SEALED = new Map<string, (call: ReadCall, person: string) => string>([
   ),
 ])
 
-export const PEOPLE_COLUMNS = {
-  plain: [...PLAIN.keys()],
+const FIRST_TICKED = [
+  ...['Name', 'Status', 'Job title', 'Departments', 'Function', 'Reports to'],
+  ...['Employment type', 'Start date', 'Personal email', 'Mobile'],
+]
+
+/** What a list of the team can have. */
+export const peopleColumns = (call: ReadCall) => ({
+  plain: [...PLAIN.keys(), ...ownColumns(call).keys()],
   sensitive: [...SEALED.keys()],
-  defaults: [
-    ...['Name', 'Status', 'Job title', 'Departments', 'Function', 'Reports to'],
-    ...['Employment type', 'Start date', 'Personal email', 'Mobile'],
-  ],
-}
+  defaults: FIRST_TICKED,
+})
+
+/** The company's own fields, by the names of their columns: one may be called like a column that is there already. */
+const ownColumns = (call: ReadCall) =>
+  new Map(
+    fieldsInUse(call, 'person').map(({ id, label }) => [
+      PLAIN.has(label) || SEALED.has(label) ? `${label} (own field)` : label,
+      id,
+    ]),
+  )
 
 /** Whom a list of the team holds: also those who are joining, but nobody who only looks in from outside. */
 export const listedPeople = (call: ReadCall) =>
   everyone(call).list.filter(person => isOnStaff(person) && person.role !== 'guest')
 
-export function checkColumns(columns: string[], reason: string) {
-  if (columns.some(column => !PLAIN.has(column) && !SEALED.has(column)))
+export function checkColumns(call: ReadCall, columns: string[], reason: string) {
+  const own = ownColumns(call)
+  if (columns.some(column => !PLAIN.has(column) && !SEALED.has(column) && !own.has(column)))
     refuse('One of these columns is no longer there. Load the page again.')
   if (!columns.length) refuse('Choose a column first.')
   if (columns.some(column => SEALED.has(column)) && !isReason(reason))
@@ -68,11 +82,15 @@ export async function peopleTable(call: ReadCall, columns: string[], reason: str
   const { nameOf } = everyone(call)
   const people = listedPeople(call)
   const sealed = columns.filter(column => SEALED.has(column))
+  const own = ownColumns(call)
+  const ownTextOf = fieldTexts(call, 'person')
   const rows = people.map(person => {
     const texts = { ...textsOf(call, person, 'all', nameOf), name: person.name, status: person.status }
     return columns.map(column => {
       const key = PLAIN.get(column)
-      return (key ? texts[key] : SEALED.get(column)?.(call, person.id)) ?? ''
+      if (key) return texts[key] ?? ''
+      const field = own.get(column)
+      return field ? ownTextOf(person.id, field) : (SEALED.get(column)?.(call, person.id) ?? '')
     })
   })
   const opened = people.flatMap(({ id }, place) => {
