@@ -16,9 +16,10 @@ import { everyone } from '../everyone'
 import { lockedFile, payoutAccountOf, unsealed } from '../locked-file'
 import { textsOf } from '../profile/profile'
 
-const PLAIN = new Map<string, ProfileKey | 'name' | 'status'>([
+const PLAIN = new Map<string, ProfileKey | 'name' | 'status' | 'grade'>([
   ['Name', 'name'],
   ['Status', 'status'],
+  ['Grade', 'grade'],
   ...[...WORK_FIELDS, ...CONTACT_FIELDS, ...PERSONAL_FIELDS].map(({ label, key }) => [label, key] as const),
 ])
 
@@ -77,20 +78,29 @@ export function checkColumns(call: ReadCall, columns: string[], reason: string) 
     refuse('Say in a few words why you need the sealed details.')
 }
 
+interface Asked {
+  columns: string[]
+  /** for what is sealed */
+  reason: string
+  /** their module knows people already */
+  gradeOf(person: string): { level: string } | undefined
+}
+
 /** The team, with these columns. What is sealed is noted for each person before anybody gets it. */
-export async function peopleTable(call: ReadCall, columns: string[], reason: string) {
+export async function peopleTable(call: ReadCall, { columns, reason, gradeOf }: Asked) {
   const { nameOf } = everyone(call)
   const people = listedPeople(call)
   const sealed = columns.filter(column => SEALED.has(column))
   const own = ownColumns(call)
   const ownTextOf = fieldTexts(call, 'person')
   const rows = people.map(person => {
-    const texts = { ...textsOf(call, person, 'all', nameOf), name: person.name, status: person.status }
+    const { id, name, status } = person
+    const texts = { ...textsOf(call, person, 'all', nameOf), name, status, grade: gradeOf(id)?.level }
     return columns.map(column => {
       const key = PLAIN.get(column)
       if (key) return texts[key] ?? ''
       const field = own.get(column)
-      return field ? ownTextOf(person.id, field) : (SEALED.get(column)?.(call, person.id) ?? '')
+      return field ? ownTextOf(id, field) : (SEALED.get(column)?.(call, id) ?? '')
     })
   })
   const opened = people.flatMap(({ id }, place) => {
