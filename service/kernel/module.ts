@@ -180,7 +180,7 @@ export interface Onboarded {
 type ShowSite = (
   call: ReadCall | undefined,
   address: SiteAddress,
-) => SitePage | Promise<SitePicture | undefined> | undefined
+) => SitePage | SitePicture | Promise<SitePicture | undefined> | undefined
 
 interface Meeting {
   openedBy: MethodName
