@@ -3,10 +3,14 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { type AppContext, AppCtx } from '../../core/app-context'
 import { rangeFromPreset } from '../../core/date-ranges'
 import { HomePeriodContext } from '../../core/home-period'
+import { clearReadCache } from '../../core/read-cache'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { SalesSection } from './sales-section'
 
-beforeEach(() => fakeScreen())
+beforeEach(() => {
+  clearReadCache()
+  fakeScreen()
+})
 afterEach(cleanup)
 
 const nobody = {
@@ -20,8 +24,8 @@ const ANSWERS: Record<string, unknown> = {
   'training.mine': { assignments: [{ id: 'a1', courseId: 'c1', course: 'First calls', status: 'Assigned' }] },
 }
 
-const home = (leads: string, focus: string) => {
-  fakeService(({ fn }) => ({ ok: true, data: ANSWERS[fn] ?? null }))
+const home = (leads: string, focus: string, answers = ANSWERS) => {
+  fakeService(({ fn }) => ({ ok: true, data: answers[fn] ?? null }))
   const app = { user: { id: 'rafi', role: 'manager', leads }, go() {}, allows: () => true }
   return render(
     <AppCtx value={app as unknown as AppContext}>
@@ -44,4 +48,12 @@ test('a company that began with something else sees nothing of sales before its 
   cleanup()
   home('manager', 'leads')
   expect(await screen.findByText('No leads yet.', { exact: false })).toBeTruthy()
+})
+
+test('whoever has customers sees sales, also when who won them left', async () => {
+  home('manager', 'people', {
+    ...ANSWERS,
+    'leads.figures.get': { ...nobody, customers: { won: 0, paying: 3 } },
+  })
+  expect(await screen.findByText(/3 paying in total/)).toBeTruthy()
 })

@@ -1,3 +1,4 @@
+import type { LeadsFigures } from '../../../model/leads/figures'
 import { useApp } from '../../core/app-context'
 import { type DateRange, rangeFromPreset, rangeLabel } from '../../core/date-ranges'
 import { useHomePeriod } from '../../core/home-period'
@@ -22,7 +23,7 @@ export function SalesSection() {
   const { data: commission } = useCommission(range)
   const runsSales = user.leads === 'manager'
   if (!figures && error) return null
-  const isEmpty = figures?.people.every(person => !hasLeads(person))
+  const isEmpty = figures && !hasAnyLeads(figures)
   // a company that began with another part of VexoKX isn't selling here yet
   if (runsSales && isEmpty && focus && focus !== 'leads') return null
   const isOwner = user.role === 'owner'
@@ -67,6 +68,10 @@ export function SalesSection() {
     </ChartSection>
   )
 }
+
+/** Those of a former seller count for nobody in the team. */
+const hasAnyLeads = ({ people, customers, funnel }: LeadsFigures) =>
+  customers.paying + funnel.in > 0 || people.some(hasLeads)
 
 const hasLeads = ({ open, paying, lost }: { open: number; paying: number; lost: number }) =>
   open + paying + lost > 0
