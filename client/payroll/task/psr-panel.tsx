@@ -19,7 +19,7 @@ interface PsrPanelProps extends Pick<SalaryTaskProps, 'onAsk'> {
 export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPanelProps) {
   const { busy, step } = useStep()
   const missing = working.filter(({ psr }) => !psr.includes(yr))
-  const reachable = missing.flatMap(({ person }) => person || [])
+  const reachable = missing.flatMap(({ person, reach }) => (reach ? person : []))
   const tick = (id: string, on: boolean) =>
     step(id, async () => {
       await rpc('legacy:apiPayPsr', id, yr, on, true)
@@ -55,7 +55,7 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPa
       <PanelPeople
         label="Proofs of tax returns"
         people={working}
-        render={({ id, name, tin, person, psr }) => {
+        render={({ id, name, tin, reach, psr }) => {
           const isGiven = psr.includes(yr)
           return (
             <>
@@ -73,7 +73,7 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPa
                 <span className="block truncate text-foreground">{name}</span>
                 <span className="text-compact">
                   {tin ? `TIN ${tin}` : 'No TIN in the profile'}
-                  {!person && ' · not in the app'}
+                  {reach !== 'app' && ' · not in the app'}
                 </span>
               </span>
               <Button size="sm" variant="ghost" onClick={() => openCertificate({ id, name, month: fy })}>
