@@ -21,6 +21,7 @@ import { PaperPages } from '../../ui/paper/paper-pages'
 import { toastEmailed } from '../../ui/toast-emailed'
 import { ChallanEntry } from './challan-entry'
 import { dayAfter } from './open-pay-docs'
+import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
 import { SentDocuments } from './sent-documents'
@@ -74,7 +75,9 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
       }
     >
       <div>
-        <LetterheadNotice className="mb-4" />
+        <PanelNotices>
+          <LetterheadNotice />
+        </PanelNotices>
         {order.kind !== 'slip' && <Purpose order={order} onChange={change} />}
         <Period order={{ ...order, per }} name={name} onChange={change} />
         {order.kind !== 'emp' && data && (
