@@ -31,7 +31,7 @@ export function LevelBand({ level, scale, place: { tone, rank, of }, nothing }: 
   if (min === null)
     return (
       <span className="relative block">
-        <span className="block truncate rounded-md border border-line-strong border-dashed px-3 py-1.5 text-center text-faint text-xs">
+        <span className="block text-balance rounded-md border border-line-strong border-dashed px-3 py-1.5 text-center text-faint text-xs">
           {nothing}
         </span>
         {diamond}
