@@ -4,7 +4,7 @@ import { type BuildOptions, defineConfig, type Plugin } from 'vite'
 import { isApplyPath } from './model/careers/site-pages.ts'
 
 const service = `http://localhost:${process.env.PORT ?? 8080}`
-/** the logos of careers sites among them */
+/** the pictures of careers sites among them */
 const FROM_SERVICE = [
   '/api',
   '/live',
@@ -19,7 +19,7 @@ const FROM_SERVICE = [
   '/ai/',
   '/.well-known/',
   '/app/',
-  '^/careers/.*png$',
+  '^/(careers|jobs)/.*[.](png|jpeg|webp|gif)$',
 ]
 const toService = Object.fromEntries(FROM_SERVICE.map(path => [path, { target: service }]))
 

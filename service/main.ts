@@ -80,7 +80,7 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
 async function readPeople() {
   for (const company of large)
     await crew
-      .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true })
+      .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true, behind: true })
       .catch(error => report(`reading the people of company ${company}`, error))
 }
 

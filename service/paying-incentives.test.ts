@@ -84,3 +84,12 @@ test('taken off the salaries again, their sheet is as it was', async () => {
   await company.as('ayesha').rpc('inc.payWithSalary', MONTH, false)
   expect(await lines()).toEqual(before)
 })
+
+test('opened again, a month’s incentives leave the sheet that was to pay them', async () => {
+  await company.save(MONTH)
+  const lines = async () => (await company.load(MONTH)).lines.map(({ rev: _rev, ...line }) => line)
+  const before = await lines()
+  await company.as('ayesha').rpc('inc.payWithSalary', MONTH, true)
+  await company.as('ayesha').rpc('inc.reopen', MONTH, 'A sale was missing')
+  expect(await lines()).toEqual(before)
+})

@@ -2,6 +2,7 @@ import { escapeHtml } from '../escape-html'
 import {
   isLinkAddress,
   isPictureSource,
+  isSitePicture,
   pictureLayout,
   type RichDoc,
   type RichMark,
@@ -68,10 +69,16 @@ function heading(node: RichNode) {
   return `<${element} class="rd-h${level}"${alignment(node.attrs)}>${inline(node)}</${element}>`
 }
 
-function picture({ src, alt, ...rest }: Attributes) {
-  if (!isPictureSource(src)) return ''
+function picture({ src, alt, size, ...rest }: Attributes) {
+  if (!isPictureSource(src) && !isSitePicture(src)) return ''
   const { className, width } = pictureLayout(rest)
-  return `<figure class="${className}" style="--w:${width}"><img src="${escapeHtml(src)}" alt="${escapeHtml(String(alt ?? ''))}" loading="lazy"></figure>`
+  return `<figure class="${className}" style="--w:${width}"><img src="${escapeHtml(src)}" alt="${escapeHtml(String(alt ?? ''))}" loading="lazy"${room(size)}></figure>`
+}
+
+/** Held for it until it's there. */
+function room(size: unknown) {
+  const [width, height] = Array.isArray(size) ? size.map(Number) : []
+  return width && height ? ` width="${width}" height="${height}"` : ''
 }
 
 const ALIGNED: unknown[] = ['center', 'right', 'justify']

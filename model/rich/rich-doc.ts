@@ -20,6 +20,10 @@ export interface RichMark {
 export const isPictureSource = (src: unknown): src is string =>
   typeof src === 'string' && /^data:image\/(png|jpeg|webp|gif);base64,[A-Za-z0-9+/=]+$/.test(src)
 
+/** Of a text on a careers site, whose pictures come as files of that site. None is kept so. */
+export const isSitePicture = (src: unknown): src is string =>
+  typeof src === 'string' && /^\/jobs\/[\w-]+\/[\w-]+\/[\w-]+\.(png|jpeg|webp|gif)$/.test(src)
+
 export const isLinkAddress = (href: unknown): href is string =>
   typeof href === 'string' && /^(https?:\/\/|mailto:)/i.test(href)
 

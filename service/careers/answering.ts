@@ -11,6 +11,7 @@ import {
   filesOf,
   noteEvent,
   type StoredAnswer,
+  Trail,
 } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { dropFile, keepFile } from '../kernel/files/keep-file'
@@ -21,6 +22,9 @@ import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { formOf } from './candidate-view'
 import { blockIn, checkTime, GRACE, type OwnApplication, openApplication } from './own-application'
+
+/** Nobody leaves a page, or answers late, more often than this; more would only fill what reviewers read. */
+const MOST_SIGNALS = 200
 
 const EMPTY: StoredAnswer = { answer: null, attempts: 0, seconds: 0, savedAt: '' }
 
@@ -90,7 +94,7 @@ function checkMade(call: ChangeCall, { application, sheet }: OwnApplication, ste
   checkTime(sheet, step, made)
   const { endsAt } = sheet.progress[step.id] ?? {}
   const late = endsAt ? call.now.getTime() - Date.parse(endsAt) : 0
-  if (late > GRACE)
+  if (late > GRACE && call.records(Trail).count({ application: application.id }) < MOST_SIGNALS)
     noteEvent(call, application.id, {
       kind: 'late',
       text: `An answer in ${step.t} came ${plural(Math.ceil(late / 60_000), 'minute')} after its time. Their device says that it was made before, and the line was down`,
@@ -181,9 +185,6 @@ function keepFormFile(
   if (before) dropFile(call, before)
   call.records(AnswerSheets).change(application.id, { files: { ...sheet.files, [question]: id } })
 }
-
-/** Nobody leaves a page more often than this; more would only fill the sheet. */
-const MOST_SIGNALS = 200
 
 /** They left the page in a timed step, or came back: reviewers see it, and nobody is failed for it. */
 export function noteLeaving(call: ChangeCall, uid: string, signal: LeaveSignal) {

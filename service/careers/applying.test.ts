@@ -206,6 +206,9 @@ test('what a dropped line held up counts by when it was made, and reviewers read
       Array(2).fill('An answer in Say hello came 3 minutes after its time'),
     )
   })
+
+  for (let times = 0; times < 210; times++) await rina.rpc('cand.answer', id, 'w1', 'Again', 1, end - 1000)
+  expect(company.inside(call => call.records(Trail).count({}))).toBe(200)
 })
 
 test('a recording sent again costs no try, and one that began in time may end late', async () => {

@@ -11,6 +11,7 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
+import { withPictureFiles } from './job-pictures'
 import { siteLogo } from './site-pictures'
 
 export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: siteLogo(call) })
@@ -48,7 +49,7 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
         salary: salaryText(job),
         minutes: minutesOf(job),
         formFields: form.length,
-        aboutDoc: job.aboutDoc,
+        aboutDoc: withPictureFiles(job.aboutDoc, `/jobs/${slug}/${job.slug}`),
       },
       process: steps.map(({ t, kind, minutes = 0, blocks }) => ({
         ...{ t, kind, minutes, blocks: blocks.length },

@@ -3,6 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { RichDoc, RichNode } from '../../model/rich/rich-doc'
+import { richDocToHtml } from '../../model/rich/rich-doc-html'
 import { careersSite } from '../hiring'
 import { showSite } from '../kernel/site-pages'
 import { saveLogo } from '../letters'
@@ -33,7 +35,7 @@ const open = (url: string) => showSite(company.office, { url, client, now: compa
 
 async function pageAt(url: string) {
   const shown = await open(url)
-  if (!shown || 'png' in shown) throw new Error('That is no page')
+  if (!shown || 'bytes' in shown) throw new Error('That is no page')
   return { ...shown, html: String(shown.html) }
 }
 
@@ -107,10 +109,39 @@ test('the logo comes small, at an address of its own, and on a picture for previ
     const [url = ''] = new RegExp(`/careers/meghna-trading/${name}-\\w+.png`).exec(html) ?? []
     const shown = await open(url)
     if (!shown || 'html' in shown) throw new Error(`${url} is no picture`)
-    const { width, height } = await sharp(shown.png).metadata()
+    const { width, height } = await sharp(shown.bytes).metadata()
     return [width, height]
   }
   expect(await sizeOf('logo')).toEqual([240, 120])
   expect(await sizeOf('preview')).toEqual([1200, 630])
   expect(await pageAt('/careers/meghna-trading/logo-other.png')).toMatchObject({ status: 404 })
+})
+
+test('pictures in the text about a job come as files with their size, for whoever may read its page', async () => {
+  const drawn = sharp({ create: { width: 90, height: 60, channels: 3, background: '#0a7d55' } })
+  const files = [await drawn.png().toBuffer(), await drawn.jpeg().toBuffer(), await drawn.webp().toBuffer()]
+  const types = ['image/png', 'image/jpeg', 'image/webp']
+  const [first, ...quoted] = files.map((file, at) => ({
+    type: 'image',
+    attrs: { src: `data:${types[at]};base64,${file.toString('base64')}` },
+  }))
+  const content = [first as RichNode, { type: 'blockquote', content: quoted }]
+  const aboutDoc: RichDoc = { type: 'doc', content }
+  const { slug, id } = await openJob(company, company.ids.nila, { aboutDoc })
+
+  const { job } = await company.with({}).rpc('cand.job', 'meghna-trading', slug, '', '')
+  const shown = richDocToHtml(job.aboutDoc)
+  expect(shown).not.toContain('data:')
+  const urls = [...shown.matchAll(/src="([^"]+)" alt="" loading="lazy" width="90" height="60"/g)].map(
+    ([, url = '']) => url,
+  )
+  expect(await Promise.all(urls.map(open))).toMatchObject(
+    files.map((file, at) => ({ type: types[at], bytes: file })),
+  )
+
+  const { rpc } = company.as('ayesha')
+  const draft = await rpc('hiring.job.duplicate', id)
+  const [url = ''] = urls
+  expect(await pageAt(url.replace(slug, draft.slug))).toMatchObject({ status: 404 })
+  expect(await pageAt(url.replace('.png', '.gif'))).toMatchObject({ status: 404 })
 })

@@ -5,16 +5,18 @@ import { richDocToText } from '../../model/rich/rich-doc-text'
 import { plural } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
 import type { SiteAddress, SitePage } from '../kernel/site-pages'
+import { pictureFile } from './job-pictures'
 import { publicCareers, publicJob, publicJobAt, siteCompany } from './public-pages'
 import { previewPicture, sitePicture } from './site-pictures'
 
 /** What the careers site's addresses tell whoever runs no script. */
 export function showSite(call: ReadCall | undefined, { path, query }: SiteAddress) {
-  const [page, key, address = ''] = path
+  const [page, key, address = '', picture] = path
   if (page === 'me') return MINE
   if (page === 'apply' && key === 'rsvp') return INTERVIEW
   if (!call) return undefined
   if (page === 'apply') return applicationPage(call)
+  if (page === 'jobs' && picture) return pictureFile(publicJobAt(call, address).aboutDoc, picture)
   if (page === 'jobs') return jobPage(call, address, query.src)
   return address ? sitePicture(call, address) : careersPage(call)
 }

@@ -20,7 +20,7 @@ function pictureAt(call: ReadCall, name: keyof typeof DRAWN) {
 export async function sitePicture(call: ReadCall, address: string): Promise<SitePicture | undefined> {
   const [, name = '', id] = /^(\w+)-(\w+)\.png$/.exec(address) ?? []
   if (!Object.hasOwn(DRAWN, name) || id !== companyDetails(call).papers?.logo) return undefined
-  return { png: await DRAWN[name as keyof typeof DRAWN](companyLogo(call)) }
+  return { type: 'image/png', bytes: await DRAWN[name as keyof typeof DRAWN](companyLogo(call)) }
 }
 
 /** As high as the largest place for it on a sharp screen. */

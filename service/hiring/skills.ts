@@ -116,6 +116,26 @@ const jobsOpen = skill({
   },
 })
 
+const postJob = skill({
+  name: 'hiring_post',
+  title: 'Find where a job is posted',
+  module: 'hiring',
+  by: 'hiring.job.save',
+  guides: true,
+  changes: false,
+  asked: [
+    'Put up a job post',
+    'I want to post a job',
+    'How do I advertise a job?',
+    'নিয়োগের বিজ্ঞাপন দিতে চাই',
+    'নতুন চাকরির বিজ্ঞাপন কীভাবে দেব?',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `You write it on ${work.link('Jobs', 'hiring.jobs')}: press “New job” there. Nobody sees it before you publish it.`,
+  }),
+})
+
 const applied = skill({
   name: 'hiring_applied',
   title: 'Look who applied',
@@ -435,4 +455,14 @@ const changeJob = skill({
   },
 })
 
-export const skills = [standing, jobsOpen, applied, interviews, reviewNext, findApplicant, sources, changeJob]
+export const skills = [
+  standing,
+  jobsOpen,
+  postJob,
+  applied,
+  interviews,
+  reviewNext,
+  findApplicant,
+  sources,
+  changeJob,
+]

@@ -3,7 +3,7 @@ import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { oneOf, skill, someDays } from '../kernel/skill'
+import { oneOf, skill, someDays, someGroup } from '../kernel/skill'
 import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
@@ -93,17 +93,23 @@ const probationEnds = skill({
     '{when} কার প্রবেশন শেষ?',
     'Who will be confirmed {when}?',
   ],
-  takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
-  async run(work, { when }) {
+  takes: {
+    when: someDays('the days to look at, within the next 30; without it, all of those'),
+    group: someGroup,
+  },
+  async run(work, { when, group }) {
     const { coming } = await work.ask('insights.people', { months: 1, brief: true })
     const last = addDays(work.today, 30)
     const isWithin = when && when.to >= work.today && when.to <= last
-    const probation = coming.probation.filter(({ day }) => !isWithin || (day >= when.from && day <= when.to))
-    const then = !isWithin
+    const probation = coming.probation
+      .filter(({ personId }) => !group || group.has(personId))
+      .filter(({ day }) => !isWithin || (day >= when.from && day <= when.to))
+    const days = !isWithin
       ? 'in the next 30 days'
       : when.from > work.today
         ? when.label
         : `until ${shortDay(when.to, true)}`
+    const then = [group?.label, days].filter(Boolean).join(' ')
     const page = work.link('People insights', 'insights')
     if (!probation.length)
       return { text: `Nobody's probation ends ${then}, as far as you can see in ${page}.` }

@@ -184,7 +184,7 @@ test('only whoever answers for a joiner now starts their plan and hears how they
 })
 
 test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
-  await makeDefault()
+  await makeDefault([step('Read the handbook', 'day1', { reviewer: 'A' })])
   const lipi = await approveLipi()
   const [read] = (await company.as('lipi').rpc('training.me')).next
   const id = read?.id ?? ''
@@ -192,9 +192,27 @@ test('nobody reviews their own steps, and colleagues see nothing of a plan', asy
   await expect(company.as('rafi').rpc('onb.task.done', id, done)).rejects.toMatchObject({ code: 'notfound' })
   await expect(company.as('rafi').rpc('onb.plan', lipi)).rejects.toMatchObject({ code: 'notfound' })
   await company.as('lipi').rpc('onb.task.done', id, done)
-  await expect(company.as('lipi').rpc('onb.task.review', id, 'approve', '')).rejects.toMatchObject({
-    code: 'forbidden',
-  })
+  // nor once they are one of those who do
+  for (const role of ['member', 'admin'] as const) {
+    await company.as('ayesha').rpc('people.setRole', lipi, role)
+    await expect(company.as('lipi').rpc('onb.task.review', id, 'approve', '')).rejects.toMatchObject({
+      code: 'forbidden',
+    })
+  }
+})
+
+test('whoever answers for a joiner skips their steps, and only a People admin a checkpoint', async () => {
+  await makeDefault()
+  const lipi = await approveLipi()
+  const { plan } = await company.as('tanvir').rpc('onb.plan', lipi)
+  const idOf = (title: string) => plan?.tasks.find(task => task.title === title)?.id
+  const skip = (who: string, title: string) =>
+    company
+      .as(who)
+      .rpc('onb.plan.update', plan?.id ?? '', { skip: idOf(title), reason: 'Worked here before' })
+  await skip('tanvir', 'Read the handbook')
+  await expect(skip('tanvir', 'Ready for the rest')).rejects.toMatchObject({ code: 'forbidden' })
+  expect((await skip('farhana', 'Ready for the rest')).plan?.locked).toBe(false)
 })
 
 test('what People know of somebody moves their plan, and leaving ends it', async () => {

@@ -12,20 +12,29 @@ afterEach(async () => {
   company.close()
 })
 
-test('whoever saves much doesn’t wait until it is carried over into the file, and nobody else has to save first', async () => {
-  const { db, folder } = company.office.companies.need(company.number)
-  const size = () => statSync(join(folder, 'company.db')).size
-  const before = size()
-  db.script('CREATE TABLE much (text TEXT)')
+const { db, folder } = company.office.companies.need(company.number)
+const sizeOf = (file: string) => statSync(join(folder, file)).size
+const write = (rows: number) =>
   db.transaction(() => {
-    for (let row = 0; row < 6000; row++) db.run('INSERT INTO much VALUES (?)', 'x'.repeat(1000))
+    for (let row = 0; row < rows; row++) db.run('INSERT INTO much VALUES (?)', 'x'.repeat(1000))
   })
-  expect(size()).toBe(before)
+const asked = { company: company.number, session: '', now: 0 }
 
-  await crew.ask(
-    'areaVersions',
-    { company: company.number, session: '', now: 0 },
-    { changes: company.number },
-  )
-  await vi.waitFor(() => expect(size()).toBeGreaterThan(before + 6_000_000), { timeout: 20_000 })
+test('whoever saves much doesn’t wait until it is carried over into the file, and nobody else has to save first', async () => {
+  const before = sizeOf('company.db')
+  db.script('CREATE TABLE much (text TEXT)')
+  write(6000)
+  expect(sizeOf('company.db')).toBe(before)
+
+  await crew.ask('areaVersions', asked, { changes: company.number })
+  await vi.waitFor(() => expect(sizeOf('company.db')).toBeGreaterThan(before + 6_000_000), {
+    timeout: 20_000,
+  })
+
+  // nor does whoever saves next give its room back
+  write(1)
+  expect(sizeOf('company.db-wal')).toBeGreaterThan(6_000_000)
+  const later = Date.now() + 60_000
+  vi.spyOn(Date, 'now').mockReturnValue(later)
+  await vi.waitFor(() => expect(sizeOf('company.db-wal')).toBe(0), { timeout: 20_000 })
 })

@@ -180,7 +180,7 @@ export interface Onboarded {
 type ShowSite = (
   call: ReadCall | undefined,
   address: SiteAddress,
-) => SitePage | Promise<SitePicture | undefined> | undefined
+) => SitePage | SitePicture | Promise<SitePicture | undefined> | undefined
 
 interface Meeting {
   openedBy: MethodName
@@ -321,7 +321,9 @@ export class ModuleSet {
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
     this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)
-    this.skills = list.flatMap(module => module.skills ?? [])
+    this.skills = list
+      .flatMap(module => module.skills ?? [])
+      .map(skill => ({ ...skill, changes: skill.changes ?? this.methods.get(skill.by)?.kind !== 'read' }))
     const members = list.find(module => module.members)?.members
     if (!members) throw new Error('No module offers the members of a company')
     this.members = members

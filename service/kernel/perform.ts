@@ -12,7 +12,7 @@ import type { Office } from './office'
 import type { PresenceReport } from './presence'
 import { Outdated, refuse, refuseEndedLink, refuseStranger } from './refusal'
 import { checkMayCall } from './rights'
-import { checkRoomForChange } from './room'
+import { checkGrowth, checkRoomForChange } from './room'
 import { isSessionStale, touchSession } from './sessions'
 
 export interface Act {
@@ -215,6 +215,7 @@ function save(
       // sent again while it was prepared, and saved by now
       const earlier = attempt && recall(changing, attempt)
       if (earlier) return earlier.answer
+      checkGrowth(changing)
       const answer = method.run(Object.assign(changing, { prepared }) as never, ...values)
       if (isSessionStale(changing)) touchSession(changing)
       if (attempt) remember(changing, attempt, answer)

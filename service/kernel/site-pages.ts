@@ -29,7 +29,9 @@ export interface SitePage {
 }
 
 export interface SitePicture {
-  png: Uint8Array
+  /** such as "image/png" */
+  type: string
+  bytes: Uint8Array
 }
 
 export interface SiteAddress {
@@ -75,7 +77,7 @@ export const sitePages =
     if (shown?.whose) {
       const { site, company } = shown.whose
       sites.add(site, company)
-      const { length } = 'png' in shown ? shown.png : shown.html
+      const { length } = 'bytes' in shown ? shown.bytes : shown.html
       untaken.add(outside(company), length, gone)
       // many may be begun before the first of them is here
       if (length > LARGE && !untaken.hasRoom(outside(company)))
@@ -93,14 +95,14 @@ export const sitePages =
         "The careers site isn't built yet",
         'Build it, then load this page again.',
       )
-    if ('png' in shown) {
+    if ('bytes' in shown) {
       response.writeHead(200, {
-        'content-type': 'image/png',
-        'content-length': shown.png.length,
+        'content-type': shown.type,
+        'content-length': shown.bytes.length,
         'cache-control': 'public, max-age=31536000, immutable',
         'x-content-type-options': 'nosniff',
       })
-      response.end(shown.png)
+      response.end(shown.bytes)
       return
     }
     sendPacked(response, shown.status, shown.html, {
@@ -121,7 +123,7 @@ export async function showSite(office: Office, { url, client, now }: Asked) {
   const shown = await siteAt(office, company, address, new Date(now))
   // as it was found: the raw address may name another site on the way to this one
   const whose = company && { company: company.number, site: named }
-  if (shown && 'png' in shown) return { ...shown, whose }
+  if (shown && 'bytes' in shown) return { ...shown, whose }
   const site = await builtSite(client)
   const isHeld = company && isOnHold(company)
   return (

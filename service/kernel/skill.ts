@@ -19,8 +19,8 @@ export interface Skill<Takes extends Slots = any> {
   module: LabelledModule
   /** only those who may call this method have the skill */
   by: MethodName
-  /** prepares changes, though that method only reads: no question may reach it */
-  changes?: true
+  /** prepares changes: no question may reach it. Said only where that method reads */
+  changes?: boolean
   /**
    * Says how or where people do something themselves, or does it in their place: an answer also for whoever wants it done, and
    * on whichever day.
@@ -153,10 +153,19 @@ export interface Slot<Value = unknown> {
   value?: Value
 }
 
+/** Those whom a question is about, such as whoever asks' own team, or a department. */
+export interface Group {
+  has(person: string): boolean
+  /** "in your team" */
+  label: string
+}
+
 interface SlotValues {
   /** "me" is whoever asks */
   person: { id: string; name: string }
   /** "next week", "December", "the next 30 days" */
+  /** "my team", "production" */
+  group: Group
   days: { from: string; to: string; label: string }
   day: string
   /** `2026-12` */
@@ -174,7 +183,7 @@ interface SlotValues {
  * all names and ways to say a day, which takes minutes for a million.
  */
 export const LONGEST: Record<keyof SlotValues, number> = {
-  ...{ person: 200, days: 300, day: 300, month: 300, number: 100, choice: 300, record: 2000 },
+  ...{ person: 200, group: 200, days: 300, day: 300, month: 300, number: 100, choice: 300, record: 2000 },
   // such as a whole letter
   text: 50_000,
 }
@@ -190,6 +199,7 @@ const slotOf =
   about => ({ kind, about })
 
 export const somebody = slotOf('person')
+export const someGroup = slotOf('group')('only those of one team or department')
 export const someDays = slotOf('days')
 export const someDay = slotOf('day')
 export const someMonth = slotOf('month')

@@ -357,3 +357,26 @@ test('the assistant adds a lead once it knows how they were found, and nobody tw
   expect(await names('rafi')).toEqual(['Nordic Knit'])
   expect((await asked({ channel: 'referral' }))?.text).toMatch(/Nordic Knit.*in Leads already/)
 })
+
+test('whom somebody promised to call again waits on their My work until they did', async () => {
+  const kamal = await add('rafi', 'Kamal Traders', '01711000001')
+  await add('rafi', 'Jamuna Mart', '01711000002')
+  const rafi = company.as('rafi')
+  const waiting = async (who = 'rafi') => (await company.as(who).rpc('projects.mywork')).items
+  expect(await waiting()).toEqual([])
+  await rafi.rpc('legacy:apiCallLater', kamal, '2026-12-03T15:00:00')
+  expect(await waiting()).toMatchObject([
+    {
+      ...{
+        source: 'leads',
+        title: 'Follow up with Kamal Traders',
+        page: 'leads.lead',
+        params: { id: kamal },
+      },
+      ...{ due: '2026-12-03', when: '2026-12-03T15:00:00+06:00' },
+    },
+  ])
+  expect(await waiting('tanvir')).toEqual([])
+  await rafi.rpc('legacy:apiLogCall', kamal, call({}))
+  expect(await waiting()).toEqual([])
+})

@@ -58,6 +58,7 @@ export const Leads = kind<StoredLead>('lead', {
       'lost',
       'cancelledOn',
       'doBy',
+      'followUp',
       'notedAt',
     ] as const),
   ],
@@ -80,6 +81,7 @@ export const Leads = kind<StoredLead>('lead', {
     ['cancelledOn', 'paidOn', 'owner'],
     ['demoStatus', 'owner'],
     ['closed', 'owner', 'doBy'],
+    ['owner', 'closed', 'followUp'],
     ['closed', 'notedAt'],
   ],
   foundBy: {

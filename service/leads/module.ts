@@ -9,6 +9,7 @@ import { EmailRuns, takeEmail } from './emails/take-emails'
 import { intakeMethods } from './intake-methods'
 import { leadFields } from './lead-fields'
 import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
+import { followUpTasks } from './lists/follow-up-tasks'
 import { methods } from './methods'
 import { openLeadsOf } from './open-leads'
 import { Prices } from './prices/price-settings'
@@ -60,6 +61,7 @@ export const leads: Module = {
   outline: { of: [Leads], read: call => ({ activated: call.records(Leads).first({}) !== undefined }) },
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),
+  tasks: followUpTasks,
   search: [search],
   skills,
   sample: [sampleLeads],

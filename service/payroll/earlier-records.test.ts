@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { ofEachHead } from '../../model/payroll/salary-line'
+import type { Sent } from '../../model/payroll/short-names'
 import { upgradeRecords } from '../kernel/store/tables'
 import { SentSlips } from './documents/sent-slips'
 import { Lines, Runs } from './months/month-records'
 import { Profiles } from './profiles/profile-records'
-import { openPayingCompany, type PayingCompany } from './testing'
+import { lineOf, openPayingCompany, type PayingCompany } from './testing'
 
 const MONTH = '2026-10'
 let company: PayingCompany
@@ -77,4 +79,32 @@ test('an approved month of an earlier version says all that it said, and is paid
   expect((await owner.rpc('payroll.bank.file', MONTH)).unpaid).toBe(0)
   const certificate = { ...order, kind: 'emp', to: '', pur: '' } as const
   await expect(company.as('farhana').rpc('legacy:apiPayDoc', certificate)).rejects.toThrow('You set this pay')
+})
+
+test('pay set by hand in an earlier version goes on taking the place of what earlier months were owed', async () => {
+  const { rafi } = company.ids
+  for (const month of ['2026-10', '2026-11']) await company.save(month)
+  await company.pass({ hours: 1 })
+  await company.pay(rafi, 48_000, '2026-10-01')
+  await company.pass({ hours: 1 })
+  const saveProfile = async (change: { loan: number } | { more: number }) => {
+    const { emps } = await company.load('2026-12')
+    const { a, ...profile } = emps.find(({ person }) => person === rafi) as Sent<PayProfileDraft>
+    const basic = Number(a.basic) + ('more' in change ? change.more : 0)
+    await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...profile, ...change, a: { ...a, basic } }])
+  }
+  await saveProfile({ more: 2000 })
+  const owed = async () => lineOf(await company.load('2026-12'), 'Rafi').arr?.amount
+  expect(await owed()).toBe(12_000)
+
+  company.inside(call => {
+    call.company.db.run('UPDATE kind SET version = 3 WHERE name = ?', Profiles.name)
+    upgradeRecords(call.company.db, call.modules.kinds)
+  })
+  await saveProfile({ loan: 500 })
+  expect(await owed()).toBeUndefined()
+  // what is decided from now on is owed
+  await company.pass({ hours: 1 })
+  await company.pay(rafi, 52_000, '2026-11-01')
+  expect(await owed()).toBe(10_000)
 })

@@ -126,6 +126,7 @@ export const payroll: Module = {
   catchUp: { 'payroll.taxFree': nameTaxGroups },
   on: {
     'incentives.withSalary': (call, { month }) => followIncentives(call, month),
+    'incentives.reopened': (call, { month }) => followIncentives(call, month),
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'payroll.filesOpened': (call, { document }) => noteFilesOpened(call, document),

@@ -27,7 +27,9 @@ test('who must still sign is told to whoever asked, and what to sign to whom the
   const textOf = async (who: string, skill: string, what?: string) =>
     (await trySkill(company, who, skill, { what }))?.text
   expect(await textOf('farhana', 'signatures_missing')).toContain('**Rafi Islam and Tanvir Ahmed**')
-  expect(await textOf('farhana', 'signatures_missing', 'lease')).toMatch(/^Nobody's signature is missing/)
+  expect(await textOf('farhana', 'signatures_missing', 'lease')).toMatch(
+    /^No paper “lease” .* waits for a signature/,
+  )
   expect(await textOf('rafi', 'signatures_missing')).toMatch(/^Nobody's signature is missing/)
   expect(await textOf('rafi', 'papers_to_sign')).toMatch(
     /^1 paper waits.*\n.*Resolution 7.*from Farhana Akter/,

@@ -74,8 +74,12 @@ const stillToSign = skill({
     const open = items.filter(
       ({ status, title }) => status === 'waiting' && normText(title).includes(normText(what)),
     )
-    const which = what ? `“${what}”` : 'a paper that you asked others to sign'
-    if (!open.length) return { text: `Nobody's signature is missing on ${which}.` }
+    if (!open.length)
+      return {
+        text: what
+          ? `No paper “${what}” that you asked others to sign waits for a signature.`
+          : "Nobody's signature is missing on a paper that you asked others to sign.",
+      }
     return {
       text: [
         'These still wait for a signature:',

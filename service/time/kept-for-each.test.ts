@@ -16,6 +16,8 @@ import { saveWeek } from './hours/save-weeks'
 import { SavedHours, savedHours } from './hours/saved-hours'
 import { SavedWeeks, savedWeeks } from './hours/week-counts'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
+import { saveOwed } from './leave/save-owed'
+import { SavedOwed, savedOwed } from './leave/saved-owed'
 
 test('whatever changes, figures that were kept are those that a new reading finds', async () => {
   const company = openStaffedCompany()
@@ -66,6 +68,7 @@ test('whatever changes, figures that were kept are those that a new reading find
       company.inside(call => {
         call.inSteps(saveWeek, weeks, { key: 'test' })
         call.later(saveHours, null, { key: 'test' })
+        call.later(saveOwed, null, { key: 'test' })
       })
       await company.pass({ seconds: 1 })
     }
@@ -89,7 +92,7 @@ test('whatever changes, figures that were kept are those that a new reading find
     const [kept, saved] = [await read(company.office), await restarted()]
     const setBuild = (sql: string) =>
       company.inside(call => {
-        for (const { table } of [SavedWeeks, SavedHours])
+        for (const { table } of [SavedWeeks, SavedHours, SavedOwed])
           call.company.db.run(`UPDATE ${table} SET doc = json_set(doc, '$.build', ${sql})`)
       })
     setBuild("'other ' || (doc ->> 'build')")
@@ -112,6 +115,7 @@ test('whatever changes, figures that were kept are those that a new reading find
   }
   expect(company.inside(call => savedWeeks(call)?.found.size)).toBeGreaterThan(2)
   expect(company.inside(call => savedHours(call)?.found.size)).toBe(1)
+  expect(company.inside(call => savedOwed(call)?.found.size)).toBe(1)
   company.close()
 }, 60_000)
 

@@ -20,6 +20,8 @@ import { leaveDues } from './leave/leave-owed'
 import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
+import { saveOwed } from './leave/save-owed'
+import { SavedOwed } from './leave/saved-owed'
 import { methods } from './methods'
 import { endDepartmentHours } from './patterns/end-department-hours'
 import { followPosition } from './patterns/follow-position'
@@ -76,6 +78,7 @@ export const time: Module = {
     PlaceWishes,
     SavedWeeks,
     SavedHours,
+    SavedOwed,
   ],
   jobs: [
     closeDays,
@@ -89,6 +92,7 @@ export const time: Module = {
     saveWeek,
     saveWeeks,
     saveHours,
+    saveOwed,
     leaveApproved,
     fixApproved,
     placeApproved,

@@ -37,7 +37,7 @@ function Shareable({ onPick }: Pick<SharePickerProps, 'onPick'>) {
     <>
       <CommandInput
         aria-label="Find something to share"
-        placeholder="Share from VexoKX: an item, leave, document, person…"
+        placeholder="Share from VexoKX: an item, document, leave…"
         value={typed}
         onValueChange={setTyped}
       />

@@ -1,4 +1,4 @@
-import { History, Plus, UserRoundMinus, Users, X } from 'lucide-react'
+import { History, Plus, Undo2, UserRoundMinus, Users, X } from 'lucide-react'
 import { useState } from 'react'
 import {
   type AudiencePerson,
@@ -50,7 +50,7 @@ export function AudienceField({ options, value, onChange }: AudienceFieldProps) 
           >
             {group.isRecent ? <History aria-label="Recent" /> : <Users aria-hidden="true" />}
             <span className="truncate">{group.text}</span>
-            <span className="num text-muted">{group.n}</span>
+            {!saysNumber(group) && <span className="num text-muted">{group.n}</span>}
           </button>
         ))}
         {!chosen && <ChosenOnes options={options} value={value} onChange={onChange} />}
@@ -67,9 +67,7 @@ export function AudienceField({ options, value, onChange }: AudienceFieldProps) 
           </button>
         )}
       </div>
-      {Boolean(value.except?.length) && (
-        <p className="text-compact text-muted">Leaving out {peopleText(value.except?.length ?? 0)}.</p>
-      )}
+      {Boolean(value.except?.length) && <LeftOut options={options} value={value} onChange={onChange} />}
       <Reached people={reached} departments={options.departments} onSee={() => setChoosing('see')} />
       <AudienceDialog
         mode={choosing}
@@ -81,6 +79,9 @@ export function AudienceField({ options, value, onChange }: AudienceFieldProps) 
     </fieldset>
   )
 }
+
+/** A recent one may be called "Cutting and 3 people". */
+const saysNumber = ({ text, n }: { text: string; n: number }) => text.split(/\D+/).includes(String(n))
 
 /** Whom it names, whoever is left out. */
 const named = (audience: NoticeAudience) => ({ ...audience, except: [] })
@@ -121,6 +122,35 @@ function ChosenOnes({ options, value, onChange }: AudienceFieldProps) {
       </button>
     </span>
   ))
+}
+
+/** Whoever left out many sees them all in the list of who gets it. */
+const MOST_LEFT_OUT = 12
+
+function LeftOut({ options, value, onChange }: AudienceFieldProps) {
+  const { except = [] } = value
+  const people = new Map(options.people.map(({ id, name }) => [id, name]))
+  const more = except.length - MOST_LEFT_OUT
+  return (
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-1 text-compact text-muted">
+      Leaving out
+      {except.slice(0, MOST_LEFT_OUT).map(id => (
+        <span key={id} className="inline-flex items-center gap-1">
+          <s>{people.get(id) ?? id}</s>
+          <button
+            type="button"
+            aria-label={`Add ${people.get(id) ?? 'them'} back`}
+            title={`Add ${people.get(id) ?? 'them'} back`}
+            onClick={() => onChange(toggleInAudience(value, 'except', id))}
+            className="hit grid size-6 place-items-center rounded-sm hover:bg-hover hover:text-foreground"
+          >
+            <Undo2 className="size-3.5" aria-hidden="true" />
+          </button>
+        </span>
+      ))}
+      {more > 0 && <span>and {peopleText(more)}</span>}
+    </div>
+  )
 }
 
 const FACES = 4

@@ -90,9 +90,11 @@ function Recipient({ person }: { person: NoticeRecipient }) {
 }
 
 function RemindButton({ report, onReminded }: { report: NoticeReport; onReminded(): void }) {
-  const { id, canRemind, remindedAt } = report
+  const { id, canRemind, remindedAt, states } = report
   const { busy, step } = useStep()
-  if (!canRemind && !remindedAt) return null
+  const isAllDone = !states.unopened && !states.opened && !report.hidden
+  if (!canRemind && !remindedAt)
+    return isAllDone ? <span className="text-compact text-muted">All done</span> : null
   if (!canRemind)
     return (
       <span className="text-compact text-muted" title="Once a day at most.">

@@ -18,6 +18,7 @@ import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { ProgressRing } from '../../ui/progress'
 import { EmptyState } from '../../ui/states'
 import { peopleText } from '../approvals/approval-texts'
+import { NoticeKindBadge } from '../kit/notice-kind-icon'
 
 const FILTERS: Record<SentFilter, string> = {
   all: 'All',
@@ -126,7 +127,7 @@ const ICONS: Partial<Record<SenderStatus, LucideIcon>> = {
 
 function SentRow({ notice }: { notice: SentNotice }) {
   const { go } = useApp()
-  const { id, title, level, status, total, by, mine, audienceText, declineReason } = notice
+  const { id, kind, title, level, status, total, by, mine, audienceText, declineReason } = notice
   const Icon = ICONS[status] ?? Megaphone
   const isQuiet = status in ICONS || !total
   const progress = progressText(notice)
@@ -155,10 +156,16 @@ function SentRow({ notice }: { notice: SentNotice }) {
           <span className="line-clamp-2 text-compact text-muted italic">“{declineReason}”</span>
         )}
         {!isQuiet && <span className="num text-compact text-muted sm:hidden">{progress}</span>}
+        {(status === 'pending' || status === 'declined') && (
+          <span className="mt-1 flex sm:hidden">
+            <NoticeStatusBadge s={status} />
+          </span>
+        )}
       </span>
       {!isQuiet && <span className="num shrink-0 text-compact text-muted max-sm:hidden">{progress}</span>}
-      <span className="max-sm:hidden">
+      <span className="flex shrink-0 items-center gap-1.5 max-sm:hidden">
         <NoticeStatusBadge s={status} />
+        <NoticeKindBadge kind={kind} />
       </span>
     </Row>
   )

@@ -16,9 +16,9 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { NoticeStatusBadge, UrgentBadge } from '../../ui/notice-badges'
 import { Page } from '../../ui/page'
 import { ErrorState } from '../../ui/states'
-import { peopleText } from '../approvals/approval-texts'
 import { NoticeFacts } from '../kit/notice-facts'
 import { NoticeKindBadge, NoticeKindIcon } from '../kit/notice-kind-icon'
+import { ApprovalState } from './approval-state'
 import { PaceCard, ReachCard, TeamsCard } from './progress-cards'
 import { RecipientsCard } from './recipients-card'
 import { SentControls } from './sent-controls'
@@ -87,6 +87,7 @@ function whenText({ status, startsAt, sentAt, createdAt, endsAt, pendingEnd }: N
 
 function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }) {
   const reached = report.teams.length + report.hidden > 0
+  const isUnapproved = report.status === 'pending' || report.status === 'declined'
   return (
     <>
       {reached ? (
@@ -101,14 +102,20 @@ function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }
             <RecipientsCard report={report} onChanged={onChanged} />
           </ChartGrid>
         </>
+      ) : isUnapproved ? (
+        <ApprovalState report={report} />
       ) : (
-        <>
-          <ChartNote>{unsentText(report)}</ChartNote>
-          <NoneReached report={report} />
-        </>
+        <ChartNote>{unsentText(report)}</ChartNote>
       )}
       <section className="mt-5 space-y-4 rounded-lg border border-line bg-card p-5">
-        <h2 className="font-semibold text-base">The notice</h2>
+        <header>
+          <h2 className="font-semibold text-base">The notice</h2>
+          {isUnapproved && (
+            <p className="text-compact text-muted">
+              {report.status === 'pending' ? "What they'll read" : 'What they would read'}
+            </p>
+          )}
+        </header>
         <p className="whitespace-pre-wrap break-words text-reading">
           {report.body || 'Just the title, no message.'}
         </p>
@@ -118,34 +125,10 @@ function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }
   )
 }
 
-const MOST_PARTS = 30
-
-/** Of a notice that an owner has yet to approve, or didn't. */
-function NoneReached({ report: { status, total } }: { report: NoticeReport }) {
-  if (status !== 'pending' && status !== 'declined') return null
-  const parts = total <= MOST_PARTS ? Math.max(1, total) : 1
-  return (
-    <div className="mt-4 text-sm">
-      <p>
-        0 of {peopleText(total)} reached, {status === 'pending' ? 'waiting for approval' : 'not sent'}
-      </p>
-      <div aria-hidden="true" className="mt-2 flex h-2 gap-0.5">
-        {Array.from({ length: parts }, (_, part) => (
-          <span key={part} className="grow rounded-sm bg-surface" />
-        ))}
-      </div>
-    </div>
-  )
-}
-
-function unsentText({ status, total, startsAt, answeredBy, declineReason }: NoticeReport) {
+function unsentText({ status, startsAt }: NoticeReport) {
   switch (status) {
     case 'draft':
       return 'Nobody has this yet. Post it and it reaches everyone in its audience.'
-    case 'pending':
-      return `Waiting for an owner's approval. Nobody sees it yet. Once an owner approves it, it reaches ${peopleText(total)}.`
-    case 'declined':
-      return `Not approved${answeredBy && ` by ${answeredBy}`}: “${declineReason}” Nobody saw it. Change what's asked and send it again.`
     case 'scheduled':
       return `It goes out ${ownDateTime(startsAt)}. Progress shows here from then.`
     case 'withdrawn':

@@ -116,7 +116,7 @@ function Profile({
         </p>
         {replaced && (
           <p className="mt-1 text-compact text-muted">
-            This takes the place of what was decided for later: {replaced}. The letter about an increment is
+            This takes the place of what was decided for later: {replaced}. Any letter about an increment is
             withdrawn.
           </p>
         )}

@@ -1,6 +1,5 @@
 import { CalendarDays, FolderKanban, Plane, Repeat2, Tag } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { dayOfMoment, daysBetween } from '../../../model/dates'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { ItemChanges, ItemDetail } from '../../../model/projects/item'
 import { priorityName } from '../../../model/projects/work'
@@ -285,4 +284,4 @@ function LeaveNote({ boot, item }: ItemPropertiesProps) {
 }
 
 const daysAtWork = ({ startedAt, doneAt }: ItemDetail) =>
-  plural(Math.max(1, daysBetween(dayOfMoment(startedAt), dayOfMoment(doneAt))), 'day')
+  plural(Math.max(1, Math.round((Date.parse(doneAt) - Date.parse(startedAt)) / 86_400_000)), 'day')

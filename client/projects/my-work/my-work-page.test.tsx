@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react'
+import { act, render, screen, within } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { WorkItem } from '../../../model/projects/work'
 import { announceChange } from '../../core/changed-areas'
@@ -38,6 +38,27 @@ test("nothing is called in time while the rest of somebody's work is unknown", a
   service.reply = () => ({ ok: true, data: { items: [], waiting: [] } })
   act(() => screen.getByRole('button', { name: 'Try again' }).click())
   expect(await screen.findByText(/Nothing late/)).toBeTruthy()
+})
+
+test('notices that ask for something stand apart, and nothing is all clear beside them', async () => {
+  const notice = {
+    id: 'n1',
+    title: 'Fire drill',
+    kind: 'safety',
+    open: true,
+    status: 'overdue',
+    ackBy: '2020-01-01',
+  }
+  const task = { ...{ source: 'notices', id: 'n1', title: 'Fire drill', due: '2020-01-01' }, params: {} }
+  fakeService(({ fn }) => ({
+    ok: true,
+    data: fn === 'notices.mine' ? [notice] : { items: [task], waiting: [] },
+  }))
+  show()
+  const section = within(await screen.findByRole('region', { name: 'Notices waiting on you' }))
+  expect(section.getByText('A notice needs you')).toBeTruthy()
+  expect(screen.getAllByText('Fire drill')).toHaveLength(1)
+  expect(screen.queryByText('All clear')).toBeNull()
 })
 
 function show(issues: WorkItem[] = []) {

@@ -7,6 +7,7 @@ import { LiveAreas } from '../../core/page-areas'
 import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { NoticesWaiting } from '../../notices'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { OutsideText } from '../../ui/outside-text'
@@ -50,13 +51,16 @@ function MyWork() {
 
   const work = myWorkOf(boot, issues, data?.items ?? [])
   const cards = data?.waiting.filter(({ key }) => !done.has(key)) ?? []
+  const hasNotices = data?.items.some(({ source }) => source === 'notices') ?? false
+  const hasMore = hasNotices || cards.length > 0
   return (
     <>
       {/* what else is late is only known with the rest */}
-      {data && <Summary work={work} cards={cards.length} />}
+      {data && <Summary work={work} hasMore={hasMore} />}
       {!data && error && (
         <ErrorState compact title="What else waits for you didn't load" error={error} retry={reload} />
       )}
+      {hasNotices && <NoticesWaiting />}
       <WaitingOnYou
         cards={cards}
         onDone={key => setDone(now => new Set([...now, key]))}
@@ -78,7 +82,7 @@ function MyWork() {
         <Section key={id} boot={boot} entries={work.of(id)} {...heading} />
       ))}
       {!work.entries.length && !data && !error && <ItemRowsSkeleton n={4} />}
-      {!work.entries.length && data && !cards.length && (
+      {!work.entries.length && data && !hasMore && (
         <EmptyCard
           icon={CircleCheck}
           title="All clear"
@@ -92,7 +96,7 @@ function MyWork() {
 
 const MANY_AT_ONCE = 3
 
-function Summary({ work, cards }: { work: Work; cards: number }) {
+function Summary({ work, hasMore }: { work: Work; hasMore: boolean }) {
   const { entries, inProgress, doneThisWeek, active } = work
   const [late, today] = [work.of('late').length, work.of('today').length]
   if (!entries.length && !inProgress.length && !doneThisWeek) return null
@@ -115,7 +119,7 @@ function Summary({ work, cards }: { work: Work; cards: number }) {
             </span>
           ))}
         <div className="min-w-0">
-          <p className="font-semibold text-reading">{headline({ late, today, entries, cards })}</p>
+          <p className="font-semibold text-reading">{headline({ late, today, entries, hasMore })}</p>
           {entries.length || inProgress.length ? (
             <MetaLine
               className="num text-muted text-sm"
@@ -144,18 +148,18 @@ function headline({
   late,
   today,
   entries,
-  cards,
+  hasMore,
 }: {
   late: number
   today: number
   entries: WorkEntry[]
-  cards: number
+  hasMore: boolean
 }) {
   if (late) return `${late} late, ${today} for today`
   if (today) return `${today} for today. Nothing late.`
   if (entries.length) return 'Nothing late. Nothing due today.'
-  // a decision below waits all the same
-  return cards ? 'No work of your own waits.' : 'Nothing waiting on you.'
+  // a notice or a decision below waits all the same
+  return hasMore ? 'No work of your own waits.' : 'Nothing waiting on you.'
 }
 
 const MOST_CARDS = 6

@@ -4,7 +4,6 @@ import {
   GraduationCap,
   type LucideIcon,
   MapPin,
-  Megaphone,
   Phone,
   ShieldCheck,
 } from 'lucide-react'
@@ -30,7 +29,6 @@ const SOURCES: Partial<Record<MyWorkTask['source'], Source>> = {
   hiring: { name: 'Interview', icon: BriefcaseBusiness, tone: 'info' },
   checkin: { name: 'Check-in', icon: MapPin, tone: 'neutral' },
   leads: { name: 'Leads', icon: Phone, tone: 'info' },
-  notices: { name: 'Notice', icon: Megaphone, tone: 'violet' },
 }
 
 /** Something that another module wants; it opens there. */

@@ -23,8 +23,10 @@ export function myWorkOf(boot: ProjectsBoot, issues: WorkItem[], tasks: MyWorkTa
   const active = open.filter(item => categoryOf(boot, item) !== 'backlog')
   const entries: WorkEntry[] = [
     ...active.map(item => ({ due: item.due, item })),
-    // items of one's own come from the list, which shows a change at once
-    ...tasks.filter(({ source }) => source !== 'projects').map(task => ({ due: task.due, task })),
+    // items of one's own come from the list, which shows a change at once, and notices have a section of their own
+    ...tasks
+      .filter(({ source }) => source !== 'projects' && source !== 'notices')
+      .map(task => ({ due: task.due, task })),
   ]
   return {
     entries,

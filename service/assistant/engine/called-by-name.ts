@@ -3,7 +3,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { inOtherWords } from './in-other-words'
-import { likelySkillsFor } from './learned'
+import { isKnownWord, likelySkillsFor } from './learned'
 import { isHeard, tellingWords } from './meant-by-name'
 import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
@@ -167,7 +167,10 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
     word.typed.length > 1 &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     !isAmong([...request.days, ...request.people], word)
-  const isNew = (word: Word) => !index.meant(word).length || /^\p{Lu}/u.test(request.text.slice(word.at))
+  const isCapital = ({ at }: Word) => /^\p{Lu}/u.test(request.text.slice(at))
+  const isNew = (word: Word) => !index.meant(word).length || isCapital(word)
+  const isNameLike = (word: Word) =>
+    isCapital(word) || !(index.meant(word).length || isKnownWord(index, word))
   const runs = request.words.flatMap((_, start, words) =>
     Array.from({ length: LONGEST }, (_, more) => words.slice(start, start + more + 1)).filter(
       (run, more) => run.length > more && run.every(isPart) && run.some(isNew),
@@ -178,10 +181,10 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
     const found = await call.ask('search.all', plainName(typed), { limit: 1 })
-    // of "Rahima Begum" no other Rahima is meant
+    // of "Rahima Begum" no other Rahima is meant, nor another Karim by "abdul karim"
     const at = request.words.indexOf(first)
     const beside = [request.words[at - 1], request.words[at + run.length]]
-    const cut = beside.filter(word => word && /^\p{Lu}/u.test(request.text.slice(word.at)) && isPart(word))
+    const cut = beside.filter(word => word && isPart(word) && isNameLike(word))
     const groups = found.groups.filter(({ key, items: [first] }) => {
       const own = wordsOf(comparable(first?.title ?? ''))
       // nor by "Fire Safety" the course "Needle safety"

@@ -166,7 +166,9 @@ const periods: Rule[] = [
     },
   },
   {
-    phrase: words(`(?:the )?${WHICH} (?:fiscal|financial|tax|income) year`),
+    phrase: words(
+      `(?:the )?${WHICH} (?:(?:fiscal|financial|tax|income) year|ortho ?bochor${IN}|অর্থ ?বছর${IN})`,
+    ),
     read: ({ today }, [which]) => financialYear(fiscalYearOf(today) + offsetOf(which)),
   },
   ...PERIODS.map(
@@ -211,9 +213,9 @@ const financialYear = (year: number): Named => ({
 })
 
 function sizeOf(count: string | undefined, unit = 'day') {
-  const name = /^(?:week|month)/i.exec(unit)?.[0].toLowerCase() ?? 'day'
+  const name = /^(?:week|s|স)/i.test(unit) ? 'week' : /^(?:m|ম)/i.test(unit) ? 'month' : 'day'
   const many = countOf(count)
-  return { days: many * ({ week: 7, month: 30 }[name] ?? 1), text: plural(many, name) }
+  return { days: many * { day: 1, week: 7, month: 30 }[name], text: plural(many, name) }
 }
 
 function ahead(today: string, count?: string, unit?: string): Named {

@@ -43,9 +43,12 @@ const isOneOf = (typed: string | undefined, these: string) =>
 export const offsetOf = (which: string | undefined) =>
   isOneOf(which, NEXT) ? 1 : isOneOf(which, LAST) ? -1 : 0
 
-export const COUNT = '(\\d{1,3}|a|one|two|three|four|five|six|ten)'
-export const UNIT = '(day|din|দিন|week|month)(?:s|er|ের|ে)?'
-const COUNTS: Record<string, number> = { a: 1, one: 1, two: 2, three: 3, four: 4, five: 5, six: 6, ten: 10 }
+const COUNTS: Record<string, number> = {
+  ...{ a: 1, one: 1, two: 2, three: 3, four: 4, five: 5, six: 6, ten: 10 },
+  ...{ ek: 1, dui: 2, tin: 3, char: 4, pach: 5, এক: 1, দুই: 2, তিন: 3, চার: 4, পাঁচ: 5 },
+}
+export const COUNT = `(\\d{1,3}|${Object.keys(COUNTS).join('|')})`
+export const UNIT = '(day|din|দিন|week|sh?optah?o?|সপ্তাহ|month|mash?|মাস)(?:s|er|e|ের|ে)?'
 export const countOf = (typed = '') => COUNTS[typed.toLowerCase()] ?? Number(typed)
 
 /** From 0 for January. */

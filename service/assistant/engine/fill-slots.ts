@@ -60,8 +60,13 @@ export function fill(compared: Compared): Filled {
       const somebody = free(request.people) ?? (isMine ? undefined : unknownName(compared, name, taken))
       take(name, somebody)
       const isNamed = question || (phrase.parts.includes(name) && !changes(call, phrase.skill))
-      if (!somebody && isNamed && request.words.some(({ typed }) => (isToDo ? MYSELF : ME).has(typed)))
-        values[name] = 'me'
+      const isMe = (word: Word) => (isToDo ? MYSELF : ME).has(word.typed) && !isAmong(request.groups, word)
+      if (!somebody && isNamed && request.words.some(isMe)) values[name] = 'me'
+    } else if (kind === 'group') {
+      const [group] = request.groups
+      if (!group || isAmong(taken, group)) continue
+      values[name] = group.text
+      named.push(group)
     } else if (isTime(kind))
       take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
     else if (kind === 'number') take(name, free(request.numbers))
@@ -162,7 +167,8 @@ function thingsNamed({ index, request, meant, phrase }: Compared, slot: Slot): S
   let from = words.findIndex(isSuch)
   if (from < 0) return []
   let to = from
-  while (isSuch(words[to + 1]) || (words[to + 1]?.typed === 'of' && isSuch(words[to + 2]))) to++
+  while (isSuch(words[to + 1]) || (LINKS_THINGS.test(words[to + 1]?.typed ?? '') && isSuch(words[to + 2])))
+    to++
   while (saysWhich(words[from - 1])) from--
   const [start, last] = [words[from] as Word, words[to] as Word]
   return [{ text: text.slice(start.at, last.end), at: start.at, end: last.end }]
@@ -183,6 +189,7 @@ function strangeThing({ call, phrase: { skill }, request, meant }: Compared, { s
   return word ? [spanOfWord(word)] : []
 }
 
+const LINKS_THINGS = /^(?:of|and|ar|আর|ও)$/
 const LEADS_TO_THINGS = /^(?:on|for|of|the)$/
 
 /** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */
@@ -273,11 +280,15 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
 
   let [from, to] = [0, words.length]
   while (isOther(words[from], parts[place - 1])) from++
+  // "robibarer moddhe": by that day
+  if (BY_THEN.test(words[to - 1]?.typed ?? '') && isOther(words[to - 2], parts[place + 1])) to--
   while (to > from && isOther(words[to - 1], parts[place + 1])) to--
   if (/^(to|that|je|যে)$/.test(words[from]?.typed ?? '')) from++
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }
+
+const BY_THEN = /^(?:moddhe|মধ্যে)$/
 
 export const means = ({ meant }: Compared, word: Word, other: Word) =>
   Boolean(meant.get(word)?.includes(other.stem))

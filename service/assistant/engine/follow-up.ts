@@ -82,7 +82,7 @@ export function rightIn(text: string) {
 
 const NOT_THAT = /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|না|সরি)(?:[\s,.!]+|$))+/iu
 /** "not today, tomorrow", or "ajke na, kalke" */
-const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|[^,.;]{1,40} (?:na|noy|না|নয়)[,.;\s])\s*/iu
+const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 
 /** Whether what was to be changed still waits for an answer or a yes: what was done already isn't done again. */
 const isOpen = ({ id }: Use, messages: Said[]) =>

@@ -2,7 +2,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { isForAnyDay } from './fill-slots'
-import { isKnownWord, isSupported, likelySkillsFor, speaksFor } from './learned'
+import { isKnownWord, isSupported, likelySkillsFor, speaksFor, wantsItDone } from './learned'
 import { strangeWords } from './left-out'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
@@ -10,19 +10,36 @@ import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-
 import type { SkillIndex } from './skill-index'
 import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
+import { isAskedSo } from './way-of-asking'
+import { isAboutMe } from './whose'
 import { hasCondition } from './wishes'
 
 /** How likely a skill has to be, and how much more so than any other; a change is not to be guessed. */
 const [LIKELY, SURELY, BEYOND_DOUBT, AHEAD, IN_ITS_WORDS] = [0.5, 0.8, 0.97, 0.3, 0.6]
+
+/** "Amar ajker hajira" isn't that of all who came. */
+const isOfAsker = (request: Request, skill: Skill) =>
+  slotsOf(skill).some(([, { kind }]) => kind === 'group') &&
+  !slotsOf(skill).some(([, { kind }]) => kind === 'person') &&
+  !request.groups.length &&
+  isAboutMe(request)
+
+/** A word that isn't explained counts less where so much more than enough speaks for a skill. */
+const WELL = 1.33
+/** A change is proposed only where more speaks for it. */
+const MORE = 1.05
 
 /** What is wanted of somebody who says it in words of their own, by what was learned from all that people say. */
 export function inOtherWords(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
   const [best, next] = likelySkillsFor(index, request)
   const skill = best?.skill
-  if (!skill || !turn.skills.includes(skill) || !isSupported(index, request, skill)) return []
+  if (!skill || !turn.skills.includes(skill)) return []
+  if (!changes(call, skill) && !isAskedSo(index, request, skill)) return []
   const isChange = changes(call, skill)
-  const enough = beginsWithName(index, request) ? BEYOND_DOUBT : isChange ? SURELY : LIKELY
+  if (!isSupported(index, request, skill, isChange ? MORE : 1)) return []
+  const isWish = isChange || wantsItDone(index, request)
+  const enough = beginsWithName(index, request) ? BEYOND_DOUBT : isWish ? SURELY : LIKELY
   if (best.chance < enough || (SUPPOSES.test(request.text) && !skill.guides)) return []
   const match = asFor(call, index, request, skill)
   // where nothing else here comes near, its own words decide
@@ -33,13 +50,15 @@ export function inOtherWords(thinking: Thinking): Use[] {
     !match ||
     !isAhead ||
     match.isOfAll ||
+    isOfAsker(request, skill) ||
     isOfOthers(index, request, match) ||
     namesOnly(request, isChange)
   )
     return []
   const use = toUse(skill, match.values)
   if (isChange) return isPlainWish(request, match) ? [use] : []
-  return best.chance < SURELY && isHalfExplained(thinking, match, use) ? [] : [use]
+  const isClear = best.chance > SURELY && isSupported(index, request, skill, WELL)
+  return !isClear && isHalfExplained(thinking, match, use) ? [] : [use]
 }
 
 /**

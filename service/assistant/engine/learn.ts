@@ -21,6 +21,8 @@ export interface Learned {
   most: number
   /** the words of each one's own examples, by what they mean and how they sound */
   said: Uint32Array[]
+  /** the same for two: whoever wants to know something, and whoever wants it done */
+  wishes: Pick<Learned, 'tells' | 'scale'>
   /** how much speaks for a skill in most of what people ask for it with */
   enough: number
 }
@@ -64,12 +66,19 @@ export function learn(
     return Uint32Array.from(new Set(own.flatMap(({ parts }) => parts.flatMap(wordMarks))), numberOf)
   })
   const tells = taught(lessons, counts.length, names.length)
+  const isClear = ({ place }: Lesson) => skills[place] && !skills[place].guides
+  const wishes = lessons
+    .filter(isClear)
+    .map(lesson => ({ ...lesson, place: Number(skills[lesson.place]?.changes === true) }))
   const enough = ENOUGH * usualSupport(lessons, tells, names.length)
-  return { names, ...all, said, enough, ...inBytes(tells, names.length) }
+  return {
+    ...{ names, ...all, said, enough, ...inBytes(tells, names.length) },
+    wishes: inBytes(taught(wishes, counts.length, 2), 2),
+  }
 }
 
 /** Fresh questions have this share of what their skill's own examples have; hardly half of those that no skill is for do. */
-const ENOUGH = 0.69
+const ENOUGH = 0.62
 
 function usualSupport(lessons: Lesson[], tells: Float32Array, many: number) {
   const all = lessons.map(({ place, at, weight }) =>

@@ -48,11 +48,26 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
  * Whether people who ask for a skill say such things. One is always the likeliest, also for what nothing here is for: then little
  * speaks for it.
  */
-export function isSupported(index: SkillIndex, request: Request, skill: Skill) {
+export function isSupported(index: SkillIndex, request: Request, skill: Skill, times = 1) {
   const { said, enough } = readable(index)
   const support = likelySkillsFor(index, request).find(one => one.skill === skill)?.support ?? 0
-  return support > enough || (said.get(skill)?.size ?? 0) < FEW_WORDS
+  return support > times * enough || (said.get(skill)?.size ?? 0) < FEW_WORDS
 }
+
+/**
+ * Whether people who say such things want something done: "put up a job post" isn't answered by the open jobs. It is learned from
+ * the wishes for all skills, so it holds also for what nothing here does.
+ */
+export function wantsItDone(index: SkillIndex, request: Request) {
+  const tells = (word: Word) => ![saysLittle, asks, denies].some(is => is(word)) && !inSpan(request, word)
+  // "approve" says nothing of what
+  if (request.words.length < 2 || !request.words.some(tells)) return false
+  const { wishes, readWish, known } = readable(index)
+  const [, chance = 0] = likelihoods(wishes.tells, 2, readWish(marksOf(partsOf(request), known)))
+  return chance > WISHES
+}
+
+const WISHES = 0.75
 
 /** Of a skill with fewer it isn't known how people ask for it. */
 const FEW_WORDS = 40
@@ -129,6 +144,8 @@ const readable = rememberedOf((index: SkillIndex) => {
     tells: learned.tells,
     places,
     read: readerOf(learned, places),
+    wishes: learned.wishes,
+    readWish: readerOf({ ...learned, scale: learned.wishes.scale }, places),
     known,
     said,
     enough: learned.enough,
@@ -142,7 +159,7 @@ function learnedBefore(skills: Skill[]) {
   if (!existsSync(KEPT)) return undefined
   const learned = deserialize(readFileSync(KEPT)) as Learned
   // a test may have skills of its own, and an earlier build knew less
-  return learned.enough !== undefined && skills.every(({ name }, place) => learned.names[place] === name)
+  return learned.wishes !== undefined && skills.every(({ name }, place) => learned.names[place] === name)
     ? learned
     : undefined
 }

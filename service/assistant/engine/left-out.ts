@@ -1,7 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
-import { departmentNames } from '../../people'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
@@ -11,7 +10,7 @@ import { questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, comparable, denies, isNot, saysLittle, type Word, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
-import { inSpan, isTime } from './spans'
+import { inSpan, isAmong, isTime } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
 
 /**
@@ -51,13 +50,13 @@ function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Us
 }
 
 const AMOUNTS =
-  /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|half an?|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
 
 /** A department or a time that an answer wouldn't go by: what holds for others or now is no answer then. */
 export function withoutPlace(thinking: Thinking, [use, ...others]: Use[]) {
   const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
   if (!use || !skill) return undefined
-  const named = [departmentIn(thinking), timeIn(thinking, skill, use)]
+  const named = [groupIn(thinking, skill), timeIn(thinking, skill, use)]
   const left = named.find(text => text && !isTold(use, text))
   return left ? { skill, left } : undefined
 }
@@ -191,13 +190,14 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
   )?.text
 }
 
-/** "How many women work in Production?" */
-function departmentIn({ call, request }: Thinking) {
-  const names = new Set(Array.from(departmentNames(call).values(), name => name.toLowerCase()))
-  return request.words.find(({ typed, at }) => names.has(typed) && IN.test(request.text.slice(0, at)))?.typed
+/** "How many women work in Production?", "Which courses has my team finished?" */
+function groupIn({ index, request }: Thinking, skill: Skill) {
+  const [group] = request.groups
+  const isSaid = request.words.some(
+    word => group && isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
+  )
+  return isSaid ? undefined : group?.text
 }
-
-const IN = /\b(?:in|from|of)\s+(?:the\s+)?$/i
 
 const limitIn = (text: string) => LIMITS.map(limits => limits.exec(text)?.[0].trim()).find(Boolean)
 

@@ -19,13 +19,24 @@ export const NAMED = '{named}'
 const MOST_WORDS = 60
 
 /** A request as its words, with what is named in one piece. */
-export const partsOf = ({ words, people, days, numbers, things, named = [] }: Request) =>
-  inPieces(words.slice(0, MOST_WORDS), [
+export const partsOf = ({ words, groups, people, days, numbers, things, named = [] }: Request) =>
+  inPieces(withTeam(words.slice(0, MOST_WORDS), groups), [
     { stands: WHO, spans: people },
     { stands: WHEN, spans: days },
     { stands: NUMBER, spans: numbers },
     { stands: NAMED, spans: [...things, ...named] },
   ])
+
+/** "My guys" and "amar lokjon" are one's team. */
+function withTeam(words: Word[], groups: Span[]) {
+  const own = groups.find(group => words.some(word => isOwn(word) && isAmong([group], word)))
+  if (!own) return words
+  const place = words.findIndex(word => isAmong([own], word))
+  const rest = words.filter(word => !isAmong([own], word))
+  return rest.toSpliced(place, 0, ...MY_TEAM.map(word => ({ ...word, at: own.at, end: own.end })))
+}
+
+const MY_TEAM = wordsOf('my team')
 
 /** The same of a sentence that stands as an example: "How much leave does {who} have left?" */
 export function partsOfExample(takes: Record<string, Slot>, example: string) {

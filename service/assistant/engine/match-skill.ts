@@ -131,7 +131,7 @@ const isOfOtherDays = ({ days, skill }: Phrase, request: Request, { taken }: Fil
 function isOfAnother({ request, meant, phrase, index }: Compared, { taken, values }: Filled) {
   const { words, people } = request
   if (!isForOne(phrase, values, index)) return false
-  if (isAboutAll(request, phrase, taken)) return true
+  if (isAboutAll(index, request, phrase, taken)) return true
   if (words.some(isOwn)) return false
   const [first] = words
   const isStranger =
@@ -201,7 +201,7 @@ function compare(compared: Compared): Match {
     isOfAll:
       (takesSome('person', skill) || index.isForAsker(skill)) &&
       isForOne(phrase, filled.values, index) &&
-      isAboutAll(request, phrase, filled.taken),
+      isAboutAll(index, request, phrase, filled.taken),
     isAnybodys: false,
     isTakenAsOwn: takesSome('person', skill) && isForOne(phrase, filled.values, index) && !isAboutMe(request),
     isOpen: misses > 0 || filled.taken.some(span => !inSpan(request, span)),

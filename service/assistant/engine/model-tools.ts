@@ -94,6 +94,7 @@ function shapeOf({ kind, about, options }: Slot) {
 
 const WRITTEN: Record<Exclude<Slot['kind'], 'choice' | 'record'>, string> = {
   person: 'their name, never an id, or "me"',
+  group: '"my team", or the name of a department',
   days: 'such as "next week", "December" or "2026-12-01 to 2026-12-05"',
   day: 'such as 2026-12-31',
   month: 'such as 2026-12',

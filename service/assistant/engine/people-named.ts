@@ -7,6 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { wordsIn } from '../../kernel/store/letters'
 import { everyone, People } from '../../people'
 import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from './read-words'
+import type { Span } from './spans'
 
 type Somebody = Readonly<Rec<Person>>
 
@@ -129,6 +130,35 @@ export function ownManagerIn(call: ReadCall, words: Word[]) {
   const name = nameOf(byId.get(call.me.id)?.managerId)
   return name ? { text: name, at: (own ?? manager).at, end: manager.end } : undefined
 }
+
+/** "The store manager's number", "payroll officer ke bolo": whoever alone has that job. */
+export function holderIn(call: ReadCall, text: string): Span | undefined {
+  if (!mayCall(call, call.me, 'people.dir')) return undefined
+  const typed = text.slice(0, MOST_HELD).toLowerCase()
+  for (const [title, holders] of jobHolders(call)) {
+    const at = typed.indexOf(title)
+    const end = at + title.length
+    const [only, ...others] = holders
+    if (at < 0 || !only || others.length) continue
+    if (BEFORE_HOLDER.test(typed.slice(0, at)) || BEHIND_HOLDER.test(typed.slice(end)))
+      return { text: everyone(call).nameOf(only.id), at, end }
+  }
+  return undefined
+}
+
+/** Each job is held against it. */
+const MOST_HELD = 300
+
+/** By jobs of more than one word: "accountant" may be any. */
+const jobHolders = keptWhile([People], call =>
+  groupBy(
+    everyone(call).list.filter(person => isOnStaff(person) && person.jobTitle.includes(' ')),
+    ({ jobTitle }) => jobTitle.toLowerCase(),
+  ),
+)
+
+const BEFORE_HOLDER = /(?:^|\s)(?:of|is|tell|ask|call|message|does|did|has|was) (?:the |our )?$/
+const BEHIND_HOLDER = /^(?:'s\b| (?:er|ke) )/
 
 /** "Bhai, boss er number ta den": not the manager of anything that is named before. */
 const isNamedAlone = (words: Word[], place: number) =>

@@ -4,8 +4,9 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
+import { groupsIn } from './groups-named'
 import { isKnownWord } from './learned'
-import { namesIn, ownManagerIn } from './people-named'
+import { holderIn, namesIn, ownManagerIn } from './people-named'
 import { daysIn, type NamedDays, withDaysSpelled } from './read-days'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
@@ -25,6 +26,8 @@ export interface Request {
   stems: string
   days: (Span & { isToday: boolean; isNow: boolean; isOneDay: boolean; isOneMonth: boolean })[]
   people: Span[]
+  /** whom a question is about: "my team", a department */
+  groups: Span[]
   numbers: Span[]
   quotes: Span[]
   things: (Span & Thing)[]
@@ -85,7 +88,7 @@ export function readRequest(
       // "din" is a day before it is somebody
       (word.typed.length < 4 && index.meant(word).length > 0),
   })
-  const manager = people.length ? undefined : ownManagerIn(call, others)
+  const manager = people.length ? undefined : (ownManagerIn(call, others) ?? holderIn(call, text))
   return {
     text,
     words,
@@ -95,6 +98,7 @@ export function readRequest(
       people.length || manager || !earlier
         ? [...people, ...(manager ? [manager] : [])]
         : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
+    groups: groupsIn(call, text, others),
     numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
       spanOf(quoted, at + 1),

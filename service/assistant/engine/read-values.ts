@@ -10,6 +10,7 @@ import { departmentNames, everyone } from '../../people'
 import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
 import { clockOf } from './company-clock'
+import { groupNamed } from './groups-named'
 import type { Clock } from './named-days'
 import { peopleNamed } from './people-named'
 import { daysIn, type NamedDays } from './read-days'
@@ -50,6 +51,7 @@ const isBlank = (raw: unknown) =>
 
 const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
   person: readPerson,
+  group: (asked, raw) => groupNamed(asked.call, textOf(raw)) ?? askAgain(asked, raw),
   days: (asked, raw) => {
     const { from, to, label } = readDays(asked, raw)
     return { from, to, label }

@@ -7,10 +7,11 @@ import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from '
 import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
 import { inOtherWords } from './in-other-words'
-import { isKnownWord, likelySkillsFor } from './learned'
+import { isKnownWord, isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { alsoMeant, cantTake, withLeftOut, withoutPlace, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, type Match } from './match-skill'
 import { BETWEEN } from './question-alone'
+import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
@@ -84,13 +85,19 @@ function bothLikely(thinking: Thinking) {
 const SECOND = 0.2
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
-const isOnlyShown = ({ call, turn, request }: Thinking, uses: Use[]) =>
+const isOnlyShown = ({ call, turn, index, request }: Thinking, uses: Use[]) =>
   // "she was late 3 times, write her a warning"
-  request.text.split(BETWEEN).some(text => tellsToChange({ text })) &&
-  !request.words.some(word => asks(word)) &&
+  (request.text.split(BETWEEN).some(text => tellsToChange({ text })) || wantsItDone(index, request)) &&
+  !request.words.some((word, place, words) => asks(word) && !isToWhom(request, words, place)) &&
   turn.skills.some(
     skill => uses.some(use => use.skill === skill.name) && !changes(call, skill) && !skill.guides,
   )
+
+/** "Tasnim ke dao" asks for nobody. */
+const isToWhom = ({ people }: Request, words: Word[], place: number) => {
+  const [before, word] = words.slice(place - 1, place + 1)
+  return before && /^(?:ke|কে)$/.test(word?.typed ?? '') && isAmong(people, before)
+}
 
 async function inOwnWords(thinking: Thinking) {
   // a word that nobody asks for anything with may be a name: then it is about that
@@ -146,8 +153,11 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   if (near.length && !tellsNothing) {
-    yield { text: why }
-    return yield whichOf(near)
+    const [first] = near
+    const isOffered =
+      first && first === likeliest?.skill && likeliest.chance > SURELY && changes(thinking.call, first)
+    yield { text: isOffered ? CAN_DO_IT : why }
+    return yield whichOf(isOffered ? [first] : near)
   }
   const begin = tellsNothing ? 'Tell me what you want to know or have done' : `${why} Here you can ask me`
   const examples = examplesFor(turn.skills, { page: asked.page, near })
@@ -178,10 +188,13 @@ function nearest({ turn, close, index, request }: Thinking) {
   ]
   return [...new Set(near)]
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
+    .filter(skill => isSupported(index, request, skill, FAIRLY))
     .slice(0, MOST_OFFERED)
 }
 
 const [MOST_OFFERED, MOSTLY] = [3, 0.5]
+/** What hardly anything speaks for is no choice. */
+const FAIRLY = 0.8
 /** These fit whatever people type. */
 const ANYTHING = new Set(['find', 'open_page', 'about_record'])
 
@@ -195,11 +208,15 @@ function isNotOurs({ asked, index, request }: Thinking) {
 function whyNothing({ index, request }: Thinking) {
   if (tellsToChange(request)) return DOES_NOTHING
   const [likeliest] = likelySkillsFor(index, request)
-  if (!likeliest || likeliest.skill || likeliest.chance < SURELY) return "I'm not sure what you mean."
+  if (!likeliest || likeliest.skill || likeliest.chance < SURELY)
+    return wantsItDone(index, request) ? DOES_NOTHING : "I'm not sure what you mean."
   return request.isQuestion || request.words.some(asks) ? "I can't tell you that." : "I can't help with that."
 }
 
 const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
+
+/** "Where do I ask for a certificate?" */
+const CAN_DO_IT = 'I can do that for you.'
 
 const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 

@@ -8,11 +8,12 @@ import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asksOfStranger, type Match, matches } from './match-skill'
 import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, denies, isOwn, meansOther, saysLittle, wordsOf } from './read-words'
+import { asks, denies, isOwn, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { isAmong, isTime, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
+import { isAskedSo } from './way-of-asking'
 import { seesOthers } from './whose'
 import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 
@@ -60,6 +61,7 @@ function isDoubted(thinking: Thinking, match: Match) {
   if (!best || score > WORD_FOR_WORD || (isTakenAsOwn && !seesOthers(call))) return false
   // those take a plain wish anyway, and may hold a message about anything
   if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
+  if (!isAskedSo(index, request, skill)) return true
   // what goes on with the last says little by itself, and whatever is searched for may have any name
   const isShort = GOES_ON.test(request.text) || skill.name === 'find'
   if (!isShort && !isSupported(index, withNamed(request, match), skill)) return true
@@ -82,7 +84,7 @@ function withNamed(request: Request, { skill, values }: Match): Request {
   return named.length ? { ...request, named } : request
 }
 
-const [DOUBTED, LIKELY, SURELY] = [0.3, 0.5, 0.9]
+const [DOUBTED, LIKELY, SURELY, HARDLY] = [0.3, 0.5, 0.9, 0.02]
 
 /** "What is Nadia's number", "and email?": still hers. */
 function stillAbout({ request, earlier, call }: Thinking, skill: Skill) {
@@ -97,10 +99,27 @@ function heard(thinking: Thinking) {
   for (const skill of turn.skills) {
     const values = skill.hears?.(request.text)
     if (!values) continue
-    if (!changes(call, skill) || !(isForAnother(thinking, skill) || isTurned(thinking, skill)))
-      return { skill, values }
+    const isWish = changes(call, skill)
+    const isMisheard = isWish
+      ? isForAnother(thinking, skill) || isTurned(thinking, skill)
+      : isUnlikely(thinking, skill)
+    if (!isMisheard) return { skill, values }
   }
   return undefined
+}
+
+/** "Where is my training certificate?" reads like a paper of one's own, and nearly all who ask that mean another skill. */
+function isUnlikely({ index, request }: Thinking, skill: Skill) {
+  const likely = likelySkillsFor(index, request)
+  const [best] = likely
+  const own = likely.find(one => one.skill === skill)
+  return (
+    skill.name !== 'open_page' &&
+    best?.skill !== undefined &&
+    best.chance > SURELY &&
+    isSupported(index, request, best.skill) &&
+    (own?.chance ?? 0) < HARDLY
+  )
 }
 
 /** "I need a NOC for Hasina": what people get for themselves alone isn't for her. */
@@ -221,6 +240,9 @@ function forEach({ call, turn, index, request }: Thinking): Use[] {
 
 const MOST_WISHES = 4
 
+const isOfFirst = (word: Word) =>
+  meansOther(word) || /^(?:its|seta|setar|oitar|সেটা|সেটার|ওটার|তাদের|তাদেরকে)$/.test(word.typed)
+
 /** "Who is off and what is due this week" */
 function oneAfterTheOther(thinking: Thinking): Use[] {
   const { call, index, request, read } = thinking
@@ -231,6 +253,8 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   const each = parts.flatMap((part, place) => {
     const one = read(part, about)
     about = one.people[0]?.text ?? about
+    // "Which job has most applicants, and who is its manager?": nobody knows whose before the first is answered
+    if (place && !one.people.length && one.words.some(isOfFirst)) return [undefined]
     // "My boss shouts at me, what should I do?" is one question
     if (place && one.words.every(word => saysLittle(word) || asks(word))) return []
     return meant(thinking, matches(call, index, { ...one, isQuestion: one.isQuestion || request.isQuestion }))

@@ -13,16 +13,22 @@ export const isAboutMe = ({ words }: Request) =>
   words.some(word => isOwn(word) || BY_ITS_VERB.test(word.typed))
 
 /** "Everybody's attendance", "how many sick days did people take", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */
-export const isAboutAll = (request: Request, { stems }: Phrase, taken: Span[]) =>
+export const isAboutAll = (index: SkillIndex, request: Request, phrase: Phrase, taken: Span[]) =>
+  isAboutGroup(index, request, phrase) ||
   request.words.some(
     word =>
       (meansAll(word) ||
-        word.stem === 'whos' ||
+        (/^whos?$/.test(word.stem) && !isAboutMe(request)) ||
         PEOPLE.test(word.typed) ||
         (LISTS.test(word.typed) && !isAboutMe(request))) &&
-      !stems.has(word.stem) &&
+      !phrase.stems.has(word.stem) &&
       !isAmong(taken, word),
   )
+
+/** "My guys' overtime" isn't one's own. */
+const isAboutGroup = (index: SkillIndex, { groups, words }: Request, { skill }: Phrase) =>
+  groups.length > 0 &&
+  !words.some(word => isAmong(groups, word) && !isOwn(word) && index.wordsOf.get(skill)?.has(word.stem))
 
 const PEOPLE = /^(?:people|staff|employees|workers|operators)$/
 const LISTS = /^(?:all|s(?:h)?ob|সব|list|talika|তালিকা)$/

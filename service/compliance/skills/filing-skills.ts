@@ -1,6 +1,6 @@
 import { type ComplianceBoot, currentTaskOfRule } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
-import { byDue, type ComplianceTask, isTaskOpen } from '../../../model/compliance/task'
+import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
@@ -351,7 +351,11 @@ const health = skill({
         behind
           ? `**${plural(behind, 'filing')} ${pluralWord(behind, 'needs', 'need')} clearing first**${asFarAsSeen(boot)}: penalties grow with time.`
           : `**Nothing is late**${asFarAsSeen(boot)}.`,
-        ...count(counts.late, 'late', 'late'),
+        ...pointsOf(
+          boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue),
+          filingLine(work, boot),
+          work.link('Compliance', 'compliance.tasks', { f: 'late' }),
+        ),
         ...count(counts.backlog, 'pending from before you began here', 'backlog'),
         ...count(next30.length, 'due in the next 30 days', 'month'),
         ...count(noOwner.length, 'without an owner, due within 60 days', 'noowner'),

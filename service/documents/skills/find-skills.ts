@@ -45,6 +45,7 @@ const findDocument = skill({
     'Send me the {what}',
   ],
   hears(text) {
+    if (WHERE_RULES_ARE.test(text)) return { what: 'policy' }
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
@@ -61,7 +62,7 @@ const findDocument = skill({
     who: somebody('the person it is about, if any'),
   },
   async run(work, { what, who }) {
-    const words = tellingWords(what)
+    const words = tellingWords(what.replace(/^(?:notun|new|latest|নতুন)\s+/i, ''))
     const found = await newestOf(work, words, who?.id)
     const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
     const [best, ...others] = found.toSorted((one, other) => closeness(other, words) - closeness(one, words))
@@ -78,6 +79,10 @@ const findDocument = skill({
     }
   },
 })
+
+/** "Office er niyom kanun kothay likha ache" */
+const WHERE_RULES_ARE =
+  /^(?=.*(?:where|kothay|কোথায়)).*(?<![\p{L}\p{M}])(?:niyom|(?:company|office) rules|নিয়ম|নীতিমালা)/iu
 
 /** It may be there under another name. */
 async function newestInstead(work: Work, what: string, who?: { id: string; name: string }): Promise<Found> {

@@ -353,6 +353,15 @@ test('the letter about a raise that something else takes the place of is withdra
   await ways['2027-03-01']()
   await company.pass({ minutes: 1 })
   expect(await letters()).toEqual([0, 0])
+  // a promotion from the same day has its own
+  for (const [kind, gross] of [
+    ['increment', 50_000],
+    ['promotion', 60_000],
+  ] as const) {
+    await ayesha.rpc('grades.change.propose', rafi, { ...increment, kind, gross, effective: '2027-05-01' })
+    await company.pass({ minutes: 1 })
+    expect(await letters()).toEqual([1, 1])
+  }
 })
 
 test('whoever left before its day was never promoted', async () => {

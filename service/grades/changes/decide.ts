@@ -15,6 +15,7 @@ import {
 } from '../../people'
 import { ladders } from '../frameworks/frameworks'
 import { addEntry } from '../history/entries'
+import { withdrawRaisesFrom } from '../history/outdated-letters'
 import { NO_PAY, payChecks } from '../history/pay'
 import { gradeRights, isGradeAdmin } from '../rights'
 import { orderLetters } from './change-letters'
@@ -112,6 +113,7 @@ function enact(call: ChangeCall, changes: Change[]) {
 
 function countFromItsDay(call: ChangeCall, change: Change, id?: string) {
   const { personId, kind, framework, to, title, newTitle, effective, pay, reason } = change
+  if (pay) withdrawRaisesFrom(call, personId, effective, pay.gross)
   const entry = addEntry(call, {
     ...(id && { id }),
     personId,

@@ -86,12 +86,12 @@ function stepsFinder(call: ReadCall) {
 /** Ten years of thousands of people: only what pay asks for is kept, and only what was written since is read again. */
 const stepsByPerson = keptWhile([GradeEntries], (call, earlier?: Earlier<Map<string, Step[]>>) => {
   const entries = call.records(GradeEntries)
-  const news = entries.since(earlier?.seq ?? 0)
-  const isErased = earlier && news.removed.length > 0
-  const people = new Map(isErased ? [] : earlier?.found)
-  const written = groupBy(isErased ? entries.since(0).written : news.written, ({ personId }) => personId)
+  const news = earlier && entries.since(earlier.seq)
+  const known = news?.removed.length ? undefined : news
+  const people = new Map(known && earlier?.found)
+  const written = groupBy(known?.written ?? entries.findMany({}), ({ personId }) => personId)
   for (const [person, entries] of written) {
-    const others = (people.get(person) ?? []).filter(known => !entries.some(({ id }) => id === known.id))
+    const others = (people.get(person) ?? []).filter(step => !entries.some(({ id }) => id === step.id))
     people.set(person, [...others, ...stepsOf(entries)].sort(byDay))
   }
   return people

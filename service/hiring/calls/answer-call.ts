@@ -5,11 +5,11 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { linkToApplication } from '../applications/application-links'
-import { noteEvent } from '../applications/trail'
 import { lookAfter } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { whoComes } from './call-mails'
 import { Calls, type StoredCall } from './calls'
+import { noteAnswer } from './note-answer'
 
 /** An applicant says whether they come; whoever waits for them hears of it. */
 export function answerCall(
@@ -31,7 +31,7 @@ export function answerCall(
   })
   const job = call.records(Jobs).need(booked.job)
   const [did, noted] = SAID[rsvp]
-  noteEvent(call, application, { kind: 'call', text: noted, by: 'applicant' })
+  noteAnswer(call, application, 'call', noted)
   notify(call, {
     to: [booked.by, ...lookAfter(call, job), ...booked.panel],
     kind: 'interview',

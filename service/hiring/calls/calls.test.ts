@@ -357,6 +357,22 @@ test('an interview apart from the steps is sent, sent anew and cancelled', async
   expect((await rina.rpc('cand.app', id)).interview).toBeUndefined()
 })
 
+test('an applicant who changes their answer all day long stops ringing the panel', async () => {
+  const { rina, wanted, application } = await withApplicant()
+  const nila = company.as('nila')
+  const { id } = await nila.rpc('hiring.call.save', wanted)
+  await nila.rpc('hiring.interview.send', application, INVITE)
+  const [{ id: uid } = { id: '' }] = (await rina.rpc('cand.me')).apps
+  const answer = (time: number) => rina.rpc('cand.call.rsvp', id, time % 2 ? 'yes' : 'no', '')
+  const wish = (time: number) => rina.rpc('cand.interview.wish', uid, `After ${time}`)
+  for (const change of [answer, wish]) {
+    for (let time = 0; time < 10; time++) await change(time)
+    await expect(change(10)).rejects.toMatchObject({ code: 'wait' })
+  }
+  await company.pass({ hours: 25 })
+  await answer(10)
+})
+
 test('days on which the company is closed are known before a call is booked', async () => {
   // from Tuesday 1 December on, closed on Fridays
   company.inside(call => {

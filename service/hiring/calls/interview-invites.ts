@@ -18,6 +18,7 @@ import { Jobs } from '../jobs/jobs'
 import { whoComes } from './call-mails'
 import { callsOf } from './call-view'
 import { Invites, type StoredInvite } from './invites'
+import { noteAnswer } from './note-answer'
 import { keepPanels } from './panels'
 
 /** How an applicant is to meet the team, as far as the caller sees that. */
@@ -82,11 +83,7 @@ export function wishOtherTime(call: ChangeCall, { id, job, status }: Rec<StoredA
   call.records(Invites).change(id, { wish })
   const who = whoComes(call, { applications: [id] })
   const opening = call.records(Jobs).need(job)
-  noteEvent(call, id, {
-    kind: 'interview',
-    text: 'Asked for another time for the interview',
-    by: 'applicant',
-  })
+  noteAnswer(call, id, 'interview', 'Asked for another time for the interview')
   notify(call, {
     to: [invite.by, ...lookAfter(call, opening)],
     kind: 'interview',

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import sharp from 'sharp'
+import sharp, { type Sharp } from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { FileData, FileRef } from '../../../model/kernel/files'
 import { openTestCompany, type TestCompany } from '../../testing'
@@ -11,6 +11,7 @@ import { followFileLink, linkTo } from './file-links'
 import { dropFile, keepFile } from './keep-file'
 import { noteLoose } from './loose-files'
 import { openPicture } from './open-picture'
+import { pictureSize } from './picture-size'
 import { contentOf, MB, PICTURES, type ReceivedFile, receiveFile } from './receive-file'
 import { sealOlderFiles } from './seal-older'
 import { contentSource, fileKeyOf } from './sealed-content'
@@ -205,6 +206,26 @@ test('a company keeps as much as the operator gives it, and room comes from what
   await expect(receive(scan('four'))).rejects.toThrow('whoever runs VexoKX')
 })
 
+test('however small its calls are, a company saves only so much in a day, and less once it is full', async () => {
+  const { rpc } = company.as('ayesha')
+  const write = () => (rpc as (...call: unknown[]) => Promise<unknown>)('papers.write', 'a')
+  const grow = (gigabytes: number) =>
+    company.inside(({ company: { db } }) =>
+      db.run("UPDATE counter SET value = value - ? WHERE name LIKE 'records on %'", gigabytes * 1024 * MB),
+    )
+  await write()
+  grow(4)
+  await write()
+  const { roomForCompany } = company.office.settings
+  company.office.settings.roomForCompany = 0
+  await expect(write()).rejects.toThrow('Go on tomorrow')
+  company.office.settings.roomForCompany = roomForCompany
+  grow(2)
+  await expect(write()).rejects.toThrow('Go on tomorrow')
+  await company.pass({ days: 1 })
+  await write()
+})
+
 test('an upload counts with all that lies there, and an empty one counts as well', async () => {
   const { rpc } = company.as('ayesha')
   const send = async (id: string, length: number) =>
@@ -278,6 +299,17 @@ test('a picture that takes too much to draw is not taken in, nor drawn where an 
   expect((await openPicture(photo).metadata()).width).toBe(40)
   // a stranger's drawing could take hours
   await expect(openPicture(Buffer.from('<svg width="9" height="9"/>')).metadata()).rejects.toThrow()
+})
+
+test('a picture tells its size at once, whatever its kind', async () => {
+  const [clear, full] = [4, 3].map(channels =>
+    sharp({ create: { width: 300, height: 20, channels: channels as 3 | 4, background: '#0a7d5580' } }),
+  ) as [Sharp, Sharp]
+  const still = [clear.png(), clear.gif(), clear.jpeg(), clear.jpeg({ progressive: true })]
+  const files = [...still, clear.webp(), full.webp(), full.webp({ lossless: true })]
+  const sizes = (await Promise.all(files.map(file => file.toBuffer()))).map(pictureSize)
+  expect(sizes).toEqual(files.map(() => [300, 20]))
+  expect([pictureSize(Buffer.from('none')), pictureSize(Buffer.alloc(99))]).toEqual([undefined, undefined])
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import sharp, { type SharpOptions } from 'sharp'
+import { segmentsOf } from './jpeg-segments'
 
 /** More than the cameras of phones take. A small file can be a picture as large as a field, and fill the memory. */
 const MOST_DOTS = 70_000_000
@@ -34,18 +35,10 @@ async function dotsOf(picture: Buffer) {
 const isText = ([first = 0]: Buffer) => [0x3c, 0x20, 0x09, 0x0a, 0x0d, 0xef, 0x1f].includes(first)
 
 const SCAN = 0xda
-const END = 0xd9
 
-/** How many times a JPEG goes over its picture. Between the scans stand segments, which say how long they are. */
+/** How many times a JPEG goes over its picture. */
 function scansIn(picture: Buffer) {
-  if (picture[0] !== 0xff) return 0
   let scans = 0
-  for (let at = 2; at > 0 && at + 4 <= picture.length; at = picture.indexOf(0xff, at)) {
-    const kind = picture[at + 1] as number
-    if (kind === END) break
-    if (kind === SCAN) scans++
-    const isWithin = kind <= 1 || (kind >= 0xd0 && kind <= 0xd7)
-    at += kind === 0xff ? 1 : isWithin ? 2 : 2 + picture.readUInt16BE(at + 2)
-  }
+  for (const { kind } of segmentsOf(picture)) if (kind === SCAN) scans++
   return scans
 }

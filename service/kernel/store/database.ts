@@ -6,6 +6,7 @@ const PATIENCE = 10_000
 export const MUCH_BESIDE = 4 * 1024 * 1024
 /** Pages after which whoever writes carries them over after all: far more than thousands of records add in a second. */
 const TOO_MUCH_BESIDE = 100_000
+const PASSES = 10
 const NEVER = new Int32Array(new SharedArrayBuffer(4))
 
 /** A connection that keeps its prepared statements. */
@@ -22,7 +23,8 @@ export class Database {
       'PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -16000',
     )
     this.file.exec(
-      `PRAGMA wal_autocheckpoint = ${TOO_MUCH_BESIDE}; PRAGMA journal_size_limit = ${MUCH_BESIDE}`,
+      // no limit to what stays beside the file: whoever saves next would cut it off, a tenth of a second for 200 MB
+      `PRAGMA wal_autocheckpoint = ${TOO_MUCH_BESIDE}; PRAGMA journal_size_limit = -1`,
     )
     // what is erased is gone from the file as well, and from the copies made of it
     this.file.exec('PRAGMA secure_delete = ON')
@@ -146,9 +148,27 @@ export class Database {
       })
   }
 
-  /** Takes into the file what was written beside it, while others go on writing. */
+  /**
+   * Takes into the file what was written beside it, while others go on writing. What came in meanwhile is less each time:
+   * once nothing is left, whoever saves next begins anew there, and it grows no longer.
+   */
   carryOver() {
-    this.file.pragma('wal_checkpoint(PASSIVE)')
+    let before = -1
+    for (let pass = 0; pass < PASSES; pass++) {
+      const [{ log }] = this.file.pragma('wal_checkpoint(PASSIVE)') as [{ log: number }]
+      if (log === before) return
+      before = log
+    }
+  }
+
+  /** Gives back the room that much writing took beside the file; not while anybody is at work in it. */
+  cutOff() {
+    this.file.exec('PRAGMA busy_timeout = 0')
+    try {
+      this.file.pragma('wal_checkpoint(TRUNCATE)')
+    } finally {
+      this.file.exec(`PRAGMA busy_timeout = ${PATIENCE}`)
+    }
   }
 
   /** Copies one moment while others write: without a transaction, each of their writes would make it begin again. */

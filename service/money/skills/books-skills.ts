@@ -240,7 +240,7 @@ const howToRecord = skill({
   takes: {
     what: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
-      statement: ['statement', 'bank statement'],
+      statement: ['statement', 'bank statement', 'স্টেটমেন্ট'],
     }),
   },
   async run(work, { what }) {

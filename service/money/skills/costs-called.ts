@@ -20,6 +20,14 @@ const OTHER_WORDS: Record<string, string[]> = {
 export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_WORDS[code] ?? [])])
 
 export function costsCalled(what: string) {
+  const whole = costsCalledSo(what)
+  return whole.length ? whole : [...new Set(what.split(AND).flatMap(costsCalledSo))]
+}
+
+/** "Electricity, gas and water" */
+const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i
+
+function costsCalledSo(what: string) {
   const asked = plainName(what.normalize()).replace(
     /^(the|our|office) | (bill|cost|expense)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
     '',

@@ -63,7 +63,7 @@ const spent = skill({
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 const EVERY_KIND =
-  /^(?:the |our )?(?:biggest|largest|highest|main|total|most|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r)$/i
+  /^(?:the |our )?(?:biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {

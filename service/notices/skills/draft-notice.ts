@@ -85,9 +85,17 @@ export const tellEverybody = skill({
     'Tell the whole factory that {text}',
     'সবাইকে একটা নোটিশ পাঠাও {text}',
   ],
+  hears(text) {
+    const told = TOLD_TEAM.exec(text)?.[1]
+    return told ? { text: told } : undefined
+  },
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
   run: async (work, { text }) => draftSaying(work, text),
 })
+
+/** "Let my team know that line 3 starts at 7", "tell everyone in my line to come at 7" */
+const TOLD_TEAM =
+  /^(?:please )?(?:tell|let|inform|notify) (?:(?:everyone|everybody|all) (?:in|on|of|from) )?(?:my|our) (?:team|line|section|people|guys|operators|workers|staff)(?: know)? (?:that |about )?(.+)$/is
 
 const draftSaying = ({ today }: Work, text: string, about = text) =>
   draftOf({

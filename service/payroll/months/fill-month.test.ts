@@ -5,6 +5,7 @@ import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
 import { Holidays } from '../../time'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
+import { Lines } from './month-records'
 
 const EID = { day: '2026-12-05', name: 'Eid-ul-Fitr', kind: 'general', estimate: false } as const
 
@@ -40,6 +41,21 @@ test('who wasn’t there is paid less, from a new sheet to its approval', async 
   expect(lineOf(saved, 'Rafi')).toMatchObject({ att: { cut: 1_680 }, rev: 1 })
   await company.approve('2026-12')
   expect(lineOf(await company.load('2026-12'), 'Rafi').net).toBe(42_000 - 1_680)
+
+  // 3,600 of a raise are basic, and two thirtieths of it weren't earned
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 48_000, '2026-12-01')
+  expect(lineOf(await company.load('2027-01'), 'Rafi').arr?.amount).toBe(6_000 - 240)
+  await company.save('2027-01')
+  const february = async () => lineOf(await company.load('2027-02'), 'Rafi')
+  expect(await february()).toMatchObject({ a: { basic: 28_800, bonus: 0 } })
+  // as an earlier version had it
+  company.inside(call => {
+    const lines = call.records(Lines)
+    const line = lines.find({ isVoid: false, month: '2027-01' }).find(({ arrears }) => arrears)
+    if (line?.arrears) lines.change(line.id, { arrears: { ...line.arrears, months: { '2026-12': 6_000 } } })
+  })
+  expect(await february()).toMatchObject({ a: { basic: 28_800, bonus: 0 } })
 })
 
 test('days on which the company was paused cost nobody anything', async () => {

@@ -16,6 +16,7 @@ import { nameOnPay } from '../profiles/paid-as'
 import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
+import { cutFor } from './days-off'
 import { festivalNote } from './festival-note'
 import { incentivesOf } from './incentive-pay'
 import { stillOverpaid } from './overpaid'
@@ -47,14 +48,13 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
       const joined = person?.startDate.slice(0, 7) || profile.start || founded.slice(0, 7)
-      const { amounts, there, days, basic, raised } = inMonth(profile, month)
+      const paid = inMonth(profile, month)
+      const { amounts, there, days, raised } = paid
       // who has no pay yet, or takes none, is added by hand
       const incentive = incentives.get(profile.person) ?? 0
       if (!sumOf(Object.values(amounts)) && !incentive) return []
       const attendance = person && deducted(person)
-      const cut = attendance
-        ? Math.min(amounts.basic, Math.round((basic / DAYS_A_MONTH) * attendance.days))
-        : 0
+      const cut = attendance ? cutFor(attendance.days, paid) : 0
       amounts.basic -= cut
       const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
       amounts.basic -= recovery?.amount ?? 0
@@ -112,9 +112,6 @@ export const calledAs = ({ staffId, person }: StoredProfile): Pick<SheetLine, 's
   ...(staffId && { staffId }),
   ...(!person && { isOutsider: true }),
 })
-
-/** A day's pay is a thirtieth of the month's basic, however long the month is. */
-const DAYS_A_MONTH = 30
 
 /** Before a festival, salaries are paid before the month is over: what its last days cost goes with the next. */
 function firstUncounted(call: ReadCall, month: string) {

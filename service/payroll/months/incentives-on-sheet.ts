@@ -6,7 +6,7 @@ import { filledMonth } from './fill-month'
 import { incentivesOf, withIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs } from './month-records'
-import { currentRun, isOpenRun, linesOf, note } from './runs'
+import { currentRun, isOpenRun, linesOfThese, note } from './runs'
 import { newLine, paidBefore } from './sheet-lines'
 
 /** Puts what people earned from Incentives on a month's open sheet, or takes it off, as was chosen there. */
@@ -18,11 +18,14 @@ export function followIncentives(call: ChangeCall, month: string) {
   const changes: PayChange[] = []
   const takenOff = [...(run.takenOff ?? [])]
   const profiles = allProfiles(call)
-  for (const before of linesOf(call, run.id)) {
-    const person = profiles.get(before.profile)?.person ?? ''
-    const line = withIncentive(before, owed.get(person) ?? 0)
-    owed.delete(person)
-    if (line === before) continue
+  const personOf = (profile: string) => profiles.get(profile)?.person ?? ''
+  // of thousands of lines few change, and others wait until those are read
+  const held = records.pick({ run: run.id }, ['profile', 'incentive'])
+  const changed = held.flatMap(([, id, incentive]) =>
+    (owed.get(personOf(id)) ?? 0) === (incentive ?? 0) ? [] : { id },
+  )
+  for (const before of linesOfThese(call, run, changed)) {
+    const line = withIncentive(before, owed.get(personOf(before.profile)) ?? 0)
     if (grossPay(line)) changes.push(changeOf(before, records.save(line)) ?? { name: before.name })
     else {
       records.remove(before.id)
@@ -30,6 +33,7 @@ export function followIncentives(call: ChangeCall, month: string) {
       changes.push({ name: before.name, before: factsOf(before) })
     }
   }
+  for (const [, id] of held) owed.delete(personOf(id))
   const missing = new Set([...profiles.values()].flatMap(({ id, person }) => (owed.has(person) ? [id] : [])))
   for (const filled of missing.size ? filledMonth(call, month, missing) : []) {
     const profile = profiles.get(filled.id)

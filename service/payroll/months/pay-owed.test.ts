@@ -46,14 +46,32 @@ test('what is owed for earlier months stays owed until a month that stands has p
   expect(await owedIn('2027-01')).toBe(0)
 })
 
-test('a month that is made anew after a later one brought what it lacked pays that only once', async () => {
-  await raise(48_000, '2026-10-16')
+test('months that are made anew after others settled what they lacked pay that only once', async () => {
+  const makeAnew = async (month: string) => {
+    await company.pass({ hours: 1 })
+    await company.as('ayesha').rpc('payroll.void', month, 'Overtime was forgotten')
+    await company.pass({ hours: 1 })
+    await company.save(month)
+  }
+  /** what October to December paid, and what January brings for them */
+  const paid = async () => {
+    const sums = []
+    for (const month of ['2026-10', '2026-11', '2026-12'])
+      sums.push(usualSum((await rafi(month)).a) + Number((await rafi(month)).a.bonus))
+    return [...sums, await owedIn('2027-01')]
+  }
+  await raise(48_000, '2026-10-01')
+  // brings October's
+  await makeAnew('2026-11')
+  await makeAnew('2026-10')
+  // takes that back
   await company.save('2026-12')
-  await company.pass({ hours: 1 })
-  await company.as('ayesha').rpc('payroll.void', '2026-11', 'Overtime was forgotten')
-  await company.pass({ hours: 1 })
-  await company.save('2026-11')
-  expect([usualSum((await rafi('2026-11')).a), await owedIn('2027-01')]).toEqual([48_000, -6000])
+  expect(await paid()).toEqual([48_000, 54_000, 42_000, 0])
+  await makeAnew('2026-11')
+  expect(await paid()).toEqual([48_000, 54_000, 42_000, 0])
+  await makeAnew('2026-12')
+  await makeAnew('2026-11')
+  expect(await paid()).toEqual([48_000, 54_000, 42_000, 0])
 })
 
 test('what was decided for earlier months is owed, whatever is set in Salary since', async () => {

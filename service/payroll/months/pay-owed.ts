@@ -1,4 +1,4 @@
-import { monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
+import { laterOf, monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
@@ -10,6 +10,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
+import { cutFor } from './days-off'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
 
@@ -27,11 +28,8 @@ export const ROUNDED = 3
 export function payOwed(call: ReadCall, month: string) {
   const { inMonth, changedFrom } = usualPay(call)
   const from = monthLater(month, -MONTHS_PUT_RIGHT)
-  const to = monthLater(month, -1)
-  const earlier = call
-    .records(Runs)
-    .find({ month: { from, to } }, { by: 'month' })
-    .filter(({ status }) => status !== 'void')
+  const runs = call.records(Runs).find({ month: { from } }, { by: 'month' })
+  const earlier = runs.filter(run => run.month < month && run.status !== 'void')
 
   /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
@@ -54,9 +52,9 @@ export function payOwed(call: ReadCall, month: string) {
     return sumBefore && !isPutRight ? before : profile
   }
 
-  /** After a later sheet, which may have settled what the one before it lacked. */
+  /** After a sheet of a later month, voided by now or not: that may have settled what the one before it lacked. */
   const isMadeAnew = remembered(({ month, filledAt }: StoredRun) =>
-    earlier.some(other => other.month > month && other.filledAt < filledAt),
+    runs.some(other => other.month > month && other.filledAt < filledAt),
   )
 
   const counted = countedLines(call)
@@ -71,9 +69,10 @@ export function payOwed(call: ReadCall, month: string) {
       (run.filledAt < (profile.firstPayAt ?? '') ||
         !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
     const changed = earlier.flatMap(run => {
-      const since = wasUnknown(run) ? joined : changedFrom(profile.person, run.filledAt)
+      const { owesSince = '' } = profile
+      const since = wasUnknown(run) ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
       if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
-      return isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
+      return run.filledAt > owesSince && isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
     })
     if (!changed.length) return {}
     const lines = counted.find({ profile: profile.id, month: { from } })
@@ -88,9 +87,13 @@ export function payOwed(call: ReadCall, month: string) {
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
       if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
       const known = line && !wasUnknown(run) ? asDecided(line, profile, filledAt) : profile
-      const paysNow = usualSum(inMonth(known, paid).amounts)
+      const now = inMonth(known, paid)
+      const paysNow = usualSum(now.amounts)
       const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : 0
-      const owed = paysNow - paidThen - settledFor(paid, lines)
+      const more = paysNow - paidThen
+      const settled = settledFor(paid, lines)
+      // earlier versions settled days off as well: nobody gives that back
+      const owed = settled === more ? 0 : more - (more && dearerDaysOff(now, line)) - settled
       return owed ? [[paid, owed]] : []
     })
     const first = changed.find(({ month }) => month === missed[0]?.[0])
@@ -152,6 +155,10 @@ export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
   usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
 
 const isOnLine = (line: StoredLine, sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
+
+/** By how much the days on which somebody wasn't there cost more by what they earn now. */
+const dearerDaysOff = (now: Parameters<typeof cutFor>[1], { attendance }: Partial<StoredLine> = {}) =>
+  attendance ? cutFor(attendance.days, now) - attendance.cut : 0
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))

@@ -23,6 +23,8 @@ export interface StoredProfile {
   amounts: Record<PayHead, number>
   /** the moment at which somebody set it by hand: what is decided on their grade later takes its place */
   paySince: string
+  /** earlier months owe nothing that was decided before: in earlier versions, pay set by hand took its place too */
+  owesSince?: string
   /** into which parts somebody divided what their grade pays: it holds while that comes to the same */
   divided?: { at: string; heads: GradedHeads } | undefined
   /** the moment at which their first pay was set by hand */
@@ -71,5 +73,6 @@ export const Profiles = kind<StoredProfile>('pay_profile', {
       ...(paySet && { setBy: Object.fromEntries(PAY_PARTS.map(part => [part, paySet])) }),
     }),
     profile => ({ ...profile, taxGroup: profile.threshold ? 'own' : 'general' }),
+    profile => ({ ...profile, ...(profile.paySince && { owesSince: profile.paySince }) }),
   ],
 })

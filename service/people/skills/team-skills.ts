@@ -4,7 +4,7 @@ import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { needed, skill, somebody, someDays, someGroup, someText, type Work } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, departmentCalled } from './departments-called'
 
 const byDepartment = skill({
@@ -135,28 +135,27 @@ const joined = skill({
     'Who started lately?',
     '{when} কে কে জয়েন করল?',
   ],
-  takes: { when: someDays('the days to look at; without it, the last 90') },
+  takes: { when: someDays('the days to look at; without it, the last 90'), group: someGroup },
   async run(
     work,
-    { when = { from: addDays(work.today, -90), to: work.today, label: 'in the last 90 days' } },
+    { when = { from: addDays(work.today, -90), to: work.today, label: 'in the last 90 days' }, group },
   ) {
+    const then = [group?.label, when.label].filter(Boolean).join(' ')
     // whoever is still to come has no first day behind them
     const found = (await work.ask('people.dir'))
-      .filter(({ isGuest }) => !isGuest)
+      .filter(({ id, isGuest }) => !isGuest && (!group || group.has(id)))
       .filter(person => isOnStaff(person) && (hasStarted(person) || person.startDate > work.today))
       .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
     const isAhead = when.from > work.today
     if (!found.length)
       return {
-        text: isAhead
-          ? `Nobody is to start ${when.label} yet.`
-          : `Nobody who works here started ${when.label}.`,
+        text: isAhead ? `Nobody is to start ${then} yet.` : `Nobody who works here started ${then}.`,
       }
     const count = plural(found.length, 'person', 'people')
     return {
       text: [
-        `${count} ${isAhead ? (found.length === 1 ? 'starts' : 'start') : 'started'} ${when.label}:`,
+        `${count} ${isAhead ? (found.length === 1 ? 'starts' : 'start') : 'started'} ${then}:`,
         ...pointsOf(
           found,
           person => `${lineOf(work, person)}, ${shortDate(person.startDate)}`,
@@ -310,15 +309,18 @@ const leaving = skill({
     'কে কে চলে যাচ্ছে?',
     'কার শেষ কর্মদিবস কবে?',
   ],
-  takes: {},
-  async run(work) {
-    const found = (await work.ask('people.dir')).filter(({ status }) => status === 'Leaving')
+  takes: { group: someGroup },
+  async run(work, { group }) {
+    const found = (await work.ask('people.dir')).filter(
+      ({ id, status }) => status === 'Leaving' && (!group || group.has(id)),
+    )
     const directory = `the ${directoryLink(work)}`
-    if (!found.length) return { text: `Nobody is leaving at the moment: see ${directory}.` }
+    const where = group ? ` ${group.label}` : ''
+    if (!found.length) return { text: `Nobody${where} is leaving at the moment: see ${directory}.` }
     const count = plural(found.length, 'person', 'people')
     return {
       text: [
-        `${count} ${found.length === 1 ? 'is' : 'are'} leaving:`,
+        `${count} ${found.length === 1 ? 'is' : 'are'} leaving${where}:`,
         ...pointsOf(found, person => lineOf(work, person), directory),
       ].join('\n'),
       found: count,

@@ -21,6 +21,7 @@ import {
 import { dueInMessage } from './due-in-message'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
+import { reminderInBangla } from './reminder-in-bangla'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -59,9 +60,6 @@ const ITEM_FOR =
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)[.!]*$/i
-/** "Robibar bank e jete mone koriye dio" */
-const REMINDER_IN_BANGLA =
-  /^(?:amake |আমাকে )?(\S+) (.+?) (?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)[.!।]*$/iu
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
@@ -81,6 +79,7 @@ const addItem = skill({
     'আমাকে মনে করিয়ে দাও {title}',
     '{who} কে একটা কাজ দাও: {title}',
     '{who} কে {title} একটা কাজ দাও',
+    '{who} এর জন্য একটা কাজ বানাও: {title}',
   ],
   hears(text) {
     const [, who, what] = ITEM_FOR.exec(text) ?? []
@@ -90,8 +89,8 @@ const addItem = skill({
     }
     const [, task, when = '', hour] = REMINDER.exec(text) ?? []
     if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
-    const [, first = '', later] = REMINDER_IN_BANGLA.exec(text) ?? []
-    if (later) return isDayPhrase(first) ? { title: later, day: first } : { title: `${first} ${later}` }
+    const reminder = reminderInBangla(text)
+    if (reminder) return reminder
     const [, title, rest] = NEW_ITEM.exec(text) ?? []
     return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
   },
@@ -101,7 +100,7 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
   },
   run: async (work, { title, who = work.me, day }) => ({
-    acts: await adding(work, { title, who, day }),
+    acts: await adding(work, { title: title.replace(/[\s,]+$/, ''), who, day }),
   }),
 })
 
@@ -168,7 +167,7 @@ const BEGIN = act('projects.start', [], {
 })
 
 const isDayPhrase = (text: string) =>
-  /\d|today|tonight|tomorrow|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$|^(?:aa?jke|kal(?:ke)?|p[ao]rshu|[a-z]{3,}bar)$/i.test(
+  /[\d০-৯]|today|tonight|tomorrow|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$|^(?:aa?jke|kal(?:ke)?|p[ao]rshu|[a-z]{3,}bar)(?: [a-z]+e?)?$/i.test(
     text,
   )
 

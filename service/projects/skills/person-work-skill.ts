@@ -1,9 +1,11 @@
-import { byDue } from '../../../model/compliance/task'
+import { byDue, isTaskOpen } from '../../../model/compliance/task'
 import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
+import { filingLine, filingsOf } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody, someDays } from '../../kernel/skill'
+import { needed, skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { itemLink } from './find-item'
 
 export const personWork = skill({
@@ -39,9 +41,13 @@ export const personWork = skill({
     const name = work.person(who.id, who.name)
     const days = when ? ` due ${when.label}` : ''
     const others = open.length - due.length
+    const filings = await filingsFor(work, who.id, when)
     if (!due.length)
       return {
-        text: `${name} has no open item${days} that you can see.${others ? ` ${plural(others, 'other')} can wait.` : ''}`,
+        text: [
+          `${name} has no open item${days} that you can see.${others ? ` ${plural(others, 'other')} can wait.` : ''}`,
+          ...filings,
+        ].join('\n'),
       }
     const isLate = !late.length ? '' : open.length === 1 ? ', which is late' : `, ${late.length} of them late`
     return {
@@ -58,12 +64,32 @@ export const personWork = skill({
           },
           work.link('Items', 'projects.issues'),
         ),
+        ...filings,
       ].join('\n'),
       found: plural(due.length, 'item'),
       isWritten: true,
     }
   },
 })
+
+/** Their part of Compliance, for whoever sees it. */
+async function filingsFor(work: Work, owner: string, when?: { from: string; to: string }) {
+  const boot = await whereOpen(filingsOf(work))
+  const isDue = ({ due }: { due: string }) => !when || (due >= when.from && due <= when.to)
+  const own = (boot?.tasks ?? []).filter(
+    task => isTaskOpen(task) && !task.backlog && task.owner === owner && isDue(task),
+  )
+  return boot && own.length
+    ? [
+        `${plural(own.length, 'filing')} in Compliance:`,
+        ...pointsOf(
+          own.sort(byDue),
+          filingLine(work, boot),
+          work.link('Compliance', 'compliance.tasks', { f: 'open' }),
+        ),
+      ]
+    : []
+}
 
 /** What has no day comes last. */
 const soonest = (one: WorkItem, other: WorkItem) => Number(!one.due) - Number(!other.due) || byDue(one, other)

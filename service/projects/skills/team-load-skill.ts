@@ -1,7 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill } from '../../kernel/skill'
+import { skill, someGroup } from '../../kernel/skill'
 import { ledBy } from './my-work-skills'
 
 export const teamLoad = skill({
@@ -33,20 +33,23 @@ export const teamLoad = skill({
     'Who is free for a new task?',
     'কার হাতে কাজ কম?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { group: someGroup },
+  async run(work, { group }) {
     const scope = ledBy(work.me)
     if (!scope)
       return { text: 'I can tell that to those who lead others. Ask me what somebody is working on.' }
     const { people, unassigned } = await work.ask('projects.dashboard', scope)
     const page = work.link('Work insights', 'projects.insights', { scope })
-    const busiest = people.toSorted((one, other) => other.overdue - one.overdue || other.open - one.open)
+    const busiest = people
+      .filter(({ id }) => !group || group.has(id))
+      .toSorted((one, other) => other.overdue - one.overdue || other.open - one.open)
     if (!busiest.length && !unassigned)
       return { text: `Nobody whose work you can see in ${page} has an open item.` }
+    const nobodys = `${plural(unassigned, 'item')} ${pluralWord(unassigned, 'belongs', 'belong')} to nobody: see ${page}.`
     return {
       text: [
         busiest.length
-          ? 'Open work, the most troubled first:'
+          ? `Open work${group ? ` ${group.label}` : ''}, the most troubled first:`
           : 'Nobody whose work you can see has an open item.',
         ...pointsOf(
           busiest,
@@ -60,11 +63,7 @@ export const teamLoad = skill({
               .join(', '),
           page,
         ),
-        ...(unassigned
-          ? [
-              `${plural(unassigned, 'item')} ${pluralWord(unassigned, 'belongs', 'belong')} to nobody: see ${page}.`,
-            ]
-          : ['Every open item that you can see has somebody.']),
+        ...(group ? [] : [unassigned ? nobodys : 'Every open item that you can see has somebody.']),
       ].join('\n'),
       found: plural(busiest.length, 'person', 'people'),
     }

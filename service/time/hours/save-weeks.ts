@@ -3,6 +3,8 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { everyone } from '../../people'
 import { companyCalendar } from '../calendar'
+import { saveOwed } from '../leave/save-owed'
+import { SavedOwed } from '../leave/saved-owed'
 import { timeSettings } from '../settings'
 import { countedWeek } from './period-counts'
 import { saveHours } from './save-hours'
@@ -20,13 +22,17 @@ export const saveWeeks = job('time.save_weeks', {
   run(call) {
     const isLarge = everyone(call).list.length >= MANY && timeSettings(call).attendanceOn
     call.inSteps(saveWeek, isLarge ? weeksOver(call) : [], { key: 'weeks' })
-    if (isLarge) call.later(saveHours, null, { key: 'month' })
+    if (isLarge) {
+      call.later(saveHours, null, { key: 'month' })
+      call.later(saveOwed, null, { key: 'today' })
+    }
     // each is saved daily while it's wanted; an old one would make all that came since be read
     for (const { id } of call.records(SavedWeeks).find({ on: { to: addDays(todayBd(call.now), -3) } }))
       call.records(SavedWeeks).remove(id)
     // whoever is erased, or where somebody was, is in none for longer
-    for (const { id } of call.records(SavedHours).find({ on: { to: addDays(todayBd(call.now), -1) } }))
-      call.records(SavedHours).remove(id)
+    const yesterday = { on: { to: addDays(todayBd(call.now), -1) } }
+    for (const { id } of call.records(SavedHours).find(yesterday)) call.records(SavedHours).remove(id)
+    for (const { id } of call.records(SavedOwed).find(yesterday)) call.records(SavedOwed).remove(id)
     saveWeeksLater(call, isLarge ? EVERY : 24 * 3_600_000)
   },
 })

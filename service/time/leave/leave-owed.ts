@@ -7,24 +7,32 @@ import { keptForEach } from '../kept-for-each'
 import { seesTimeOf } from '../rights'
 import { balancesOf, leaveOfThese } from './balances'
 import { leaveTypes } from './leave-types'
+import { savedOwed } from './saved-owed'
 
 /** Years of everybody's leave would fill the memory, and one query for each of thousands takes seconds. */
 const AT_ONCE = 500
-const keptOwed = keptForEach<number[]>()
+const keptOwed = keptForEach<number>({ saved: savedOwed })
 
-/** Days of leave that somebody still has and would take into the next year, or be paid for. */
+/** Days of leave that people still have and would take into the next year, or be paid for. */
 export function leaveOwed(call: ReadCall, people: string[]) {
-  const carried = carriedTypes(call)
-  if (!carried.length) return null
+  return carriedTypes(call).length ? sumOf(owedToEach(call).daysOf(people)) : null
+}
+
+/** The same person by person, with those who were counted today. */
+export function owedToEach(call: ReadCall) {
+  const types = carriedTypes(call)
   const known = keptOwed(call, todayBd(call.now))
-  const missing = people.filter(person => !known.has(person))
-  for (let from = 0; from < missing.length; from += AT_ONCE) {
-    const some = missing.slice(from, from + AT_ONCE)
-    const leaveOf = leaveOfThese(call, some)
-    for (const person of some)
-      known.set(person, balancesOf(call, person, { types: carried, ...leaveOf(person) }).map(owedOf))
+  function daysOf(people: string[]) {
+    const missing = people.filter(person => !known.has(person))
+    for (let from = 0; from < missing.length; from += AT_ONCE) {
+      const some = missing.slice(from, from + AT_ONCE)
+      const leaveOf = leaveOfThese(call, some)
+      for (const person of some)
+        known.set(person, sumOf(balancesOf(call, person, { types, ...leaveOf(person) }).map(owedOf)))
+    }
+    return people.map(person => known.get(person) ?? 0)
   }
-  return sumOf(people.flatMap(person => known.get(person) ?? []))
+  return { known, daysOf }
 }
 
 /** Of one who leaves, as it stands in the year in which they do. */

@@ -8,7 +8,16 @@ import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDay, someDays, type Work } from '../../kernel/skill'
+import {
+  type Group,
+  oneOf,
+  skill,
+  somebody,
+  someDay,
+  someDays,
+  someGroup,
+  type Work,
+} from '../../kernel/skill'
 
 const ownDay = skill({
   name: 'attendance_mine',
@@ -94,14 +103,17 @@ const whoIsLate = skill({
       absent: ['অনুপস্থিত'],
       both: ['late or absent', 'absent or late', 'late and absent', 'absent and late'],
     }),
+    group: someGroup,
   },
-  async run(work, { when, about = 'both' }) {
+  async run(work, { when, about = 'both', group }) {
     const day = when?.from ?? work.today
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
-    if (when && when.from !== when.to) return oftenLate(work, { when, about })
-    const { rows } = await work.ask('time.attendance.day', day)
-    const on = day === work.today ? 'today' : `on ${longDayText(day)}`
+    if (when && when.from !== when.to) return oftenLate(work, { when, about, group })
+    const rows = await rowsOf(work, day, group)
+    const on = [group?.label, day === work.today ? 'today' : `on ${longDayText(day)}`]
+      .filter(Boolean)
+      .join(' ')
     const page = work.link('Attendance', 'time.attendance')
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
       return { text: await whyNobodyCame(work, day, rows) }
@@ -189,15 +201,16 @@ const whoIsIn = skill({
     'How many people are present {day}?',
     '{day} কত জন উপস্থিত?',
   ],
-  takes: { day: someDay('the day to look at; without it, today') },
-  async run(work, { day = work.today }) {
+  takes: { day: someDay('the day to look at; without it, today'), group: someGroup },
+  async run(work, { day = work.today, group }) {
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
-    const { rows } = await work.ask('time.attendance.day', day)
+    const rows = await rowsOf(work, day, group)
     const page = work.link('Attendance', 'time.attendance')
     if (rows.every(({ personId }) => personId === work.me.id))
       return { text: `You see only your own days in ${page}. Whoever leads the others sees who came.` }
     if (day < work.today) return cameOn(work, day, rows)
+    const today = ['today', group?.label].filter(Boolean).join(' ')
     const came = rows.filter(row => row.in)
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
     if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows) }
@@ -205,13 +218,16 @@ const whoIsIn = skill({
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
     return {
       text: [
-        `${plural(came.length, 'person', 'people')} came today${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}.`,
+        `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}.`,
         ...(missing.length ? ['Not checked in, and not on leave:', ...pointsOf(missing, nameOf, page)] : []),
       ].join('\n'),
       found: `${came.length} came`,
     }
   },
 })
+
+const rowsOf = async (work: Work, day: string, group: Group | undefined) =>
+  (await work.ask('time.attendance.day', day)).rows.filter(({ personId }) => !group || group.has(personId))
 
 /** Of a day that is over, also those who were on leave are told. */
 async function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
@@ -278,6 +294,7 @@ const problems = skill({
   takes: {
     when: someDays('the days to look at; without it, this month'),
     who: somebody('whose attendance; without it, that of everybody they answer for'),
+    group: someGroup,
   },
   run: oftenLate,
 })
@@ -286,9 +303,10 @@ interface Asked {
   about?: 'late' | 'absent' | 'both'
   when?: { from: string; to: string; label: string } | undefined
   who?: { id: string; name: string } | undefined
+  group?: Group | undefined
 }
 
-async function oftenLate(work: Work, { when, who, about = 'both' }: Asked) {
+async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked) {
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
   const period = when
@@ -296,8 +314,9 @@ async function oftenLate(work: Work, { when, who, about = 'both' }: Asked) {
     : { period: 'month' as const, at: work.today, from: '', to: '' }
   const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
   if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
-  const then = when?.label ?? 'this month'
+  const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
   const troubled = people
+    .filter(({ id }) => !group || group.has(id))
     .filter(({ totals }) => (about === 'both' ? totals.late + totals.absent : totals[about]))
     .slice(0, NAMED)
   const what = about === 'both' ? 'late or absent' : about

@@ -5,7 +5,7 @@ import type { HoursTotals } from '../../../model/time/hours'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
 
 const hoursWorked = skill({
   name: 'hours_worked',
@@ -152,9 +152,10 @@ const overtime = skill({
     'Who worked extra hours {when}?',
     'Overtime of each person {when}',
   ],
-  takes: { when: someDays('the days to look at; without it, this month') },
-  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
-    const { from, to, label } = when
+  takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
+  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
+    const { from, to } = when
+    const label = [group?.label, when.label].filter(Boolean).join(' ')
     if (!(await work.ask('time.boot')).settings.overtimeOn)
       return { text: "Overtime isn't counted here. An admin can switch it on in the setup of Time." }
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
@@ -166,7 +167,7 @@ const overtime = skill({
     )
     const page = work.link('Attendance', 'time.attendance')
     const found = items
-      .filter(({ totals }) => totals.overtimeMin)
+      .filter(({ id, totals }) => totals.overtimeMin && (!group || group.has(id)))
       .toSorted((one, other) => other.totals.overtimeMin - one.totals.overtimeMin)
     if (!found.length) return { text: `No overtime ${label} that you can see in ${page}.` }
     return {
@@ -196,12 +197,18 @@ const teamHours = skill({
     'How many hours did my people work {when}?',
     '{when} আমার টিমের মোট কাজের ঘণ্টা কত?',
   ],
-  takes: { when: someDays('the days to look at; without it, this month') },
-  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
-    const { from, to, label } = when
+  takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
+  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
+    const { from, to } = when
+    const label = [group?.label, when.label].filter(Boolean).join(' ')
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items, total } = await work.ask('time.hours.people', query, { by: 'worked', down: true }, {})
-    const worked = items.filter(({ totals }) => totals.workedMin)
+    const { items, total } = await work.ask(
+      'time.hours.people',
+      query,
+      { by: 'worked', down: true },
+      group ? { limit: LONGEST_PAGE } : {},
+    )
+    const worked = items.filter(({ id, totals }) => totals.workedMin && (!group || group.has(id)))
     const page = work.link('Attendance', 'time.attendance')
     if (!worked.length) return { text: `No hours are recorded ${label} that you can see in ${page}.` }
     return {
@@ -211,7 +218,7 @@ const teamHours = skill({
           worked,
           ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.workedMin)}`,
           page,
-          total && total - (items.length - worked.length),
+          group ? worked.length : total && total - (items.length - worked.length),
         ),
       ].join('\n'),
       found: plural(worked.length, 'person', 'people'),

@@ -1,6 +1,7 @@
 import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
+import { LONGEST_PAGE } from '../../../model/page'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
@@ -14,6 +15,7 @@ import {
   skill,
   somebody,
   someDays,
+  someGroup,
   someText,
   Unclear,
   undoBy,
@@ -101,22 +103,21 @@ const whoIsOff = skill({
     '{when} কে কে ছুটিতে যাচ্ছে?',
   ],
   hears(text) {
-    if (WHO_IS_SICK.test(text)) return { kind: 'sick leave' }
-    // whom they may see is their team
-    const [isTeam, when] =
-      TEAM_ON_LEAVE.exec(text) ?? ON_LEAVE_IN_TEAM.exec(text) ?? TEAM_IN_BANGLA.exec(text) ?? []
-    return isTeam ? { ...(when && { when }) } : undefined
+    return WHO_IS_SICK.test(text) ? { kind: 'sick leave' } : undefined
   },
   takes: {
     when: someDays('the days to look at; without it, today'),
     kind: oneOf('only leave of one kind', USUAL_KINDS),
+    group: someGroup,
   },
-  async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave' }) {
+  async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group }) {
     // the calendar shows some months at a time
-    if (daysBetween(when.from, when.to) > LONGEST) return mostLeave.run(work, { when })
+    if (daysBetween(when.from, when.to) > LONGEST) return mostLeave.run(work, { when, group })
     const days = await work.ask('time.leave.calendar', when.from, when.to)
     const is = when.to < work.today ? 'was' : 'is'
-    const isMeant = ({ type }: { type: string }) => kind === 'leave' || isOfKind(type, kind)
+    const isMeant = ({ type, personId }: { type: string; personId: string }) =>
+      (kind === 'leave' || isOfKind(type, kind)) && (!group || group.has(personId))
+    const then = [group?.label, when.label].filter(Boolean).join(' ')
     const off = groupBy(
       days.flatMap(({ day, people }) => people.filter(isMeant).map(person => ({ ...person, day }))),
       ({ personId }) => personId,
@@ -126,11 +127,11 @@ const whoIsOff = skill({
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
     }
-    if (!off.size) return { text: `Nobody ${is} on ${kind} ${when.label}, as far as you can see.` }
+    if (!off.size) return { text: `Nobody ${is} on ${kind} ${then}, as far as you can see.` }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
-        `${found} on ${kind} ${when.label}:`,
+        `${found} on ${kind} ${then}:`,
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
       ].join('\n'),
       found,
@@ -140,12 +141,6 @@ const whoIsOff = skill({
 
 const LONGEST = 92
 
-const TEAM_ON_LEAVE =
-  /^(?:who|is any(?:one|body)) (?:in|from|of|on) my (?:team|line) (?:(?:is|are|will be) )?(?:on leave|off|away)(?: ([\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
-const TEAM_IN_BANGLA =
-  /^(?:amar|আমার) (?:team|line|টিম|লাইন)(?: ?e|ে)? (?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:ke|কে)(?: (?:ke|কে))? (?:chutite|ছুটিতে)(?: (?:ache|আছে))?[\s?।]*$/iu
-const ON_LEAVE_IN_TEAM =
-  /^(?:who(?:'?s| is| are| will be)|is any(?:one|body)) (?:on leave|off|away) (?:in|from|of|on) my (?:team|line)(?: ([\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
 
@@ -160,16 +155,24 @@ const mostLeave = skill({
     'কে সবচেয়ে বেশি ছুটি নিয়েছে {when}?',
     'Who takes the most leave?',
   ],
-  takes: { when: someDays('the days to look at; without it, this year') },
+  takes: { when: someDays('the days to look at; without it, this year'), group: someGroup },
   async run(
     work,
-    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' } },
+    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, group },
   ) {
-    const { from, to, label } = when
+    const { from, to } = when
+    const label = [group?.label, when.label].filter(Boolean).join(' ')
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items } = await work.ask('time.hours.people', query, { by: 'leave', down: true }, { limit: 10 })
+    const { items } = await work.ask(
+      'time.hours.people',
+      query,
+      { by: 'leave', down: true },
+      { limit: group ? LONGEST_PAGE : MOST_TOLD },
+    )
     const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
-    const away = items.filter(daysOf)
+    const away = items
+      .filter(person => daysOf(person) && (!group || group.has(person.id)))
+      .slice(0, MOST_TOLD)
     if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
     const nameOf = ({ id, name }: HoursPerson) => work.person(id, name)
     return {
@@ -181,10 +184,12 @@ const mostLeave = skill({
   },
 })
 
+const MOST_TOLD = 10
+
 const HALVES = {
   first: ['first half', 'half day in the morning'],
   second: ['second half', 'half day in the afternoon'],
-  either: ['half day', 'half a day'],
+  either: ['half day', 'half a day', 'ordhek din', 'adha bela', 'অর্ধেক দিন', 'আধা বেলা', 'হাফ ডে'],
 }
 
 export const askForLeave = skill({
@@ -214,7 +219,7 @@ export const askForLeave = skill({
     if (sick) return { kind: 'sick', when }
     const [, reason, day] = OFF_BECAUSE.exec(text) ?? []
     if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
-    if (reason) return { reason, ...(day && { when: day }) }
+    if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
     const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? []
     if (why) return { when: from ?? on, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
     // so many days, but not which
@@ -266,6 +271,9 @@ const SICK =
 /** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe" */
 const OFF_BECAUSE =
   /^([^,।?]{3,80})[,।]\s*(?:(aj|ajke|kal|kalke|porshu|\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\S+বার) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\s.!।]*$/iu
+/** "Robibar theke 3 din basay jabo" */
+const NAMES_DAYS =
+  /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
 /** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
 const OFF_THEN_WHY =
   /^(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu

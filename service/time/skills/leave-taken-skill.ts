@@ -37,26 +37,26 @@ const leaveTaken = skill({
   async run(work, { who = work.me, when }) {
     const isOwn = who.id === work.me.id
     const { from, to } = when ?? { from: addDays(work.today, -365), to: addDays(work.today, 365) }
-    const { items, total } = await work.ask('time.leave.list', {
-      ...{ scope: isOwn ? 'mine' : 'team', status: 'approved', typeId: '', personId: who.id },
+    const asked = await work.ask('time.leave.list', {
+      ...{ scope: isOwn ? 'mine' : 'team', status: '', typeId: '', personId: who.id },
       ...{ from, to, limit: LONGEST_PAGE },
     })
+    const items = asked.items.filter(({ status }) => status === 'approved' || status === 'pending')
     const name = isOwn ? 'You' : work.person(who.id, who.name)
     const then = when?.label ?? 'in the last twelve months or the next'
     if (!items.length)
-      return { text: `No approved leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.` }
+      return { text: `No leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.` }
     return {
       text: [
         `${name}, on leave ${then}:`,
         ...pointsOf(
           items.toSorted((one, other) => other.start.localeCompare(one.start)),
-          ({ start, end, typeName, days }) =>
-            `${dayRangeText(start, end)}: ${lowerFirst(typeName)}, ${daysText(days)}`,
+          ({ start, end, typeName, days, status }) =>
+            `${dayRangeText(start, end)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : ''}`,
           work.link('Leave', 'time.leave'),
-          total,
         ),
       ].join('\n'),
-      found: plural(total ?? items.length, 'time'),
+      found: plural(items.length, 'time'),
     }
   },
 })

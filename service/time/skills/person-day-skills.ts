@@ -93,8 +93,16 @@ const personDay = skill({
       }
     }
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
+    const rows = day === work.today && !isOwn ? (await work.ask('time.attendance.day', day)).rows : []
+    const isMissing = rows.some(
+      row => row.personId === who.id && !row.in && ['absent', 'upcoming', 'flex'].includes(row.status),
+    )
     return {
-      text: `${dayText(schedule, { name, isOwn, on, isToday: day === work.today })} See the ${page}.`,
+      text: [
+        dayText(schedule, { name, isOwn, on, isToday: day === work.today }),
+        ...(isMissing ? ["They haven't checked in yet."] : []),
+        `See the ${page}.`,
+      ].join(' '),
     }
   },
 })

@@ -33,8 +33,8 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect((await taken('tanvir', { who: rafi, when }))?.text).toMatch(
     /Rafi Islam.*\n- 6 Dec – 7 Dec: casual leave/,
   )
-  expect((await taken('tanvir'))?.text).toMatch(/^No approved leave of yours/)
-  expect((await taken('lipi', { who: rafi }))?.text).toMatch(/^No approved leave of .*as far as you can see/)
+  expect((await taken('tanvir'))?.text).toMatch(/^No leave of yours/)
+  expect((await taken('lipi', { who: rafi }))?.text).toMatch(/^No leave of .*as far as you can see/)
   await expect(
     trySkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })

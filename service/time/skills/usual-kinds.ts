@@ -3,7 +3,14 @@ import { plainName } from '../../../model/names'
 /** Kinds of leave as most companies call them. "My mother is sick" names none. */
 export const USUAL_KINDS = {
   'casual leave': [],
-  'sick leave': ['medical leave'],
+  'sick leave': [
+    'medical leave',
+    'leave for fever',
+    'জ্বরের জন্য ছুটি',
+    'jorer jonno chuti',
+    'অসুস্থতার জন্য ছুটি',
+    'osusthotar jonno chuti',
+  ],
   'earned leave': ['annual leave'],
   'maternity leave': [],
   'unpaid leave': ['leave without pay'],

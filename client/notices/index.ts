@@ -1,0 +1,1 @@
+export { NoticesWaiting } from './reading/notices-waiting'

@@ -1,0 +1,40 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const answer = async (who: string, text: string) => (await runVexo(company, who, text)).reply
+
+test.each([
+  ['tanvir', 'who from my team is off this week', 'in your team'],
+  ['tanvir', 'amar team er ke ke chutite', 'in your team'],
+])('%s asks “%s” about those alone', async (who, text, among) => {
+  expect((await answer(who, text)).text).toContain(among)
+})
+
+test.each(["my guys' overtime this month", 'amar team er overtime koto ghonta holo'])(
+  '“%s” isn’t answered with one’s own',
+  async text => {
+    expect((await answer('tanvir', text)).text).not.toContain('Your attendance')
+  },
+)
+
+test.each([
+  ['who is on night shift', 'You work'],
+  ['salary advance ke ke nise', 'can be asked for'],
+  ['need 3 sewing operators, put up a job post', 'No job is open'],
+  ['kal ki amar chuti na kaj', 'Which kind of leave'],
+])('“%s” isn’t answered as another question would be', async (text, wrong) => {
+  const { text: told, ask } = await answer('ayesha', text)
+  expect(`${told}${ask?.questions[0]?.question}`).not.toContain(wrong)
+})
+
+test('a reminder is due on its day, wherever that stands', async () => {
+  const { events } = await runVexo(company, 'rafi', 'ছাদে খাওয়ার কথা মঙ্গলবার আমাকে মনে করিয়ে দিও')
+  const told = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(told).toContainEqual({ k: 'Due', v: 'Tue 1 Dec' })
+})

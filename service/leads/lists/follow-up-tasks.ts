@@ -1,0 +1,14 @@
+import type { MyWorkTask } from '../../../model/projects/my-work'
+import type { ReadCall } from '../../kernel/call'
+import { Leads } from '../leads'
+
+/** Whom the caller agreed to call back, or to ask again; the rest of their calls is planned in Leads. */
+export const followUpTasks = (call: ReadCall): MyWorkTask[] =>
+  call
+    .seen(Leads)
+    .find({ owner: call.me.id, closed: false, followUp: { from: '1' } }, { by: 'followUp' })
+    .map(({ id, name, biz, followUp }) => ({
+      ...{ source: 'leads', id, title: `Follow up with ${[name, biz].filter(Boolean).join(', ')}` },
+      ...{ due: followUp.slice(0, 10), when: followUp.endsWith('T00:00:00') ? '' : `${followUp}+06:00` },
+      ...{ status: 'Follow-up', page: 'leads.lead', params: { id } },
+    }))
