@@ -18,6 +18,7 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { rankedHours } from './ranked-hours'
 
 const ownDay = skill({
   name: 'attendance_mine',
@@ -312,11 +313,10 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
   const period = when
     ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
     : { period: 'month' as const, at: work.today, from: '', to: '' }
-  const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
+  const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' }, group)
   if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
   const troubled = people
-    .filter(({ id }) => !group || group.has(id))
     .filter(({ totals }) => (about === 'both' ? totals.late + totals.absent : totals[about]))
     .slice(0, NAMED)
   const what = about === 'both' ? 'late or absent' : about
@@ -341,13 +341,11 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
 const NAMED = 10
 
 /** Nothing orders people by both, so those who lead either list are compared. */
-async function mostOften(work: Work, query: HoursQuery) {
-  const [absent, late] = await Promise.all(
-    (['absent', 'late'] as const).map(by =>
-      work.ask('time.hours.people', query, { by, down: true }, { limit: 5 * NAMED }),
-    ),
+async function mostOften(work: Work, query: HoursQuery, group: Group | undefined) {
+  const lists = await Promise.all(
+    (['absent', 'late'] as const).map(by => rankedHours(work, query, { by, group, limit: 5 * NAMED })),
   )
-  const people = new Map([absent, late].flatMap(list => list?.items.map(one => [one.id, one] as const) ?? []))
+  const people = new Map(lists.flatMap(({ items }) => items).map(one => [one.id, one]))
   const daysOf = ({ totals }: HoursPerson) => totals.absent + totals.late
   return [...people.values()].sort((one, other) => daysOf(other) - daysOf(one))
 }
