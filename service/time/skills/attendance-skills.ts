@@ -111,13 +111,11 @@ const whoIsLate = skill({
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
     if (when && when.from !== when.to) return oftenLate(work, { when, about, group })
-    const rows = await rowsOf(work, day, group)
-    const on = [group?.label, day === work.today ? 'today' : `on ${longDayText(day)}`]
-      .filter(Boolean)
-      .join(' ')
+    const rows = (await work.ask('time.attendance.day', day)).rows.filter(isIn(group))
+    const on = whenText(work, day, group)
     const page = work.link('Attendance', 'time.attendance')
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
-      return { text: await whyNobodyCame(work, day, rows) }
+      return { text: await whyNobodyCame(work, day, rows, group) }
     const late = rows
       .filter(({ status }) => status === 'late' && about !== 'absent')
       .sort((one, other) => other.lateMin - one.lateMin)
@@ -206,15 +204,16 @@ const whoIsIn = skill({
   async run(work, { day = work.today, group }) {
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
-    const rows = await rowsOf(work, day, group)
+    const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
-    if (rows.every(({ personId }) => personId === work.me.id))
+    if (seen.every(({ personId }) => personId === work.me.id))
       return { text: `You see only your own days in ${page}. Whoever leads the others sees who came.` }
-    if (day < work.today) return cameOn(work, day, rows)
+    const rows = seen.filter(isIn(group))
+    if (day < work.today) return cameOn(work, day, rows, group)
     const today = ['today', group?.label].filter(Boolean).join(' ')
     const came = rows.filter(row => row.in)
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
-    if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows) }
+    if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows, group) }
     const left = came.filter(({ out }) => out).length
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
     return {
@@ -227,20 +226,26 @@ const whoIsIn = skill({
   },
 })
 
-const rowsOf = async (work: Work, day: string, group: Group | undefined) =>
-  (await work.ask('time.attendance.day', day)).rows.filter(({ personId }) => !group || group.has(personId))
+const isIn =
+  (group: Group | undefined) =>
+  ({ personId }: AttendanceDay) =>
+    !group || group.has(personId)
+
+/** "in your team today", "on Tue 1 Dec 2026" */
+const whenText = ({ today }: Work, day: string, group: Group | undefined) =>
+  [group?.label, day === today ? 'today' : `on ${longDayText(day)}`].filter(Boolean).join(' ')
 
 /** Of a day that is over, also those who were on leave are told. */
-async function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
+async function cameOn(work: Work, day: string, rows: AttendanceDay[], group: Group | undefined) {
   const page = work.link('Attendance', 'time.attendance')
   const came = rows.filter(row => row.in).length
   const away = rows.filter(({ status }) => status === 'absent' || status === 'leave')
-  if (!came && !away.length) return { text: await whyNobodyCame(work, day, rows) }
+  if (!came && !away.length) return { text: await whyNobodyCame(work, day, rows, group) }
   const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
     `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
   return {
     text: [
-      `${plural(came, 'person', 'people')} came on ${longDayText(day)}, as far as you can see in ${page}${away.length ? '. Not there:' : ', and nobody was missing.'}`,
+      `${plural(came, 'person', 'people')} came ${whenText(work, day, group)}, as far as you can see in ${page}${away.length ? '. Not there:' : ', and nobody was missing.'}`,
       ...pointsOf(away, lineOf, page),
     ].join('\n'),
     found: `${came} came`,
@@ -248,10 +253,10 @@ async function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
 }
 
 /** On a holiday nobody is late or absent. */
-async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[]) {
+async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], group: Group | undefined) {
   const page = work.link('Attendance', 'time.attendance')
   const isToday = day === work.today
-  const on = isToday ? 'today' : `on ${longDayText(day)}`
+  const on = whenText(work, day, group)
   if (!rows.some(({ status }) => status === 'holiday' || status === 'off'))
     return `No check-ins ${on} that you can see in ${page}.`
   const holidays = await work.ask('time.holidays.list', Number(day.slice(0, 4)))

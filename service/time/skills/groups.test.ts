@@ -13,5 +13,14 @@ test('a question about one team finds its people, however many others stand befo
   expect((await trySkill(company, 'ayesha', 'attendance_problems', { when, group }))?.text).toMatch(
     /^Most often late or absent in Sewing since Tuesday.*\n- .*Zahid Hasan.*: absent on/,
   )
+
+  // what is told of one day names them as well, and says nothing of all others
+  const came = async (day: string, one = '') => {
+    const among = { has: (id: string) => id === one, label: 'in Sewing' }
+    return (await trySkill(company, 'ayesha', 'attendance_in', { day, group: among }))?.text
+  }
+  expect(await came('2026-12-02', zahid)).toMatch(/^0 people came in Sewing on Wed 2 Dec.*\n- .*Zahid Hasan/)
+  expect(await came('2026-12-02')).toMatch(/^No check-ins in Sewing on Wed 2 Dec/)
+  expect(await came('2026-12-03')).toMatch(/^No check-ins in Sewing today/)
   company.close()
 })
