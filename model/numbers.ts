@@ -18,6 +18,7 @@ const inUnits = (n: number, unit: number) =>
 export const sumOf = <Each>(list: readonly Each[], amount: (each: Each) => number = Number) =>
   list.reduce((sum, each) => sum + amount(each), 0)
 
+/** When the bounds cross, the upper one wins. */
 export const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
 /** The value that a share of all numbers doesn't go past, on the way between two where it falls there; nothing of none. */

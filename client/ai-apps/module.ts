@@ -17,6 +17,6 @@ export const aiApps: ClientModule = {
   },
   subpages: { ai: { under: 'settings.connectors', noun: 'AI apps', need: MAY_SEE } },
   search: {
-    pages: SEARCHED.map((row, place) => ({ ...row, at: 29 + place / 10, page: 'ai', need: MAY_SEE })),
+    pages: SEARCHED.map((row, place) => ({ ...row, at: 33 + place / 10, page: 'ai', need: MAY_SEE })),
   },
 }

@@ -65,14 +65,14 @@ export const compliance: ClientModule = {
         page: 'compliance.overview',
       },
       {
-        at: 20,
+        at: 19.2,
         label: 'VAT registers',
         words: 'Mushak 6.1 6.2 6.10 purchases sales input output',
         page: 'compliance.vat',
         need: RECORDS_MONEY,
       },
       {
-        at: 21,
+        at: 19.4,
         label: 'Company details',
         words: 'company address logo registration number TIN BIN',
         page: 'compliance.tools',

@@ -39,8 +39,6 @@ export function overlapArea(one: Rectangle, other: Rectangle) {
   return shared('left', 'width') * shared('top', 'height')
 }
 
-/** When the bounds cross, the upper one wins. */
-
 /** The outline of a spotlight, clockwise from the top left, as the path of a vector shape. */
 export function roundedRectPath(left: number, top: number, width: number, height: number, radius: number) {
   const r = Math.max(0, Math.min(radius, width / 2, height / 2))

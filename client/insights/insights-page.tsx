@@ -1,4 +1,5 @@
 import './insights-tour'
+import type { PeopleInsights } from '../../model/insights/people-insights'
 import { useApp } from '../core/app-context'
 import { useAuth } from '../core/auth'
 import { showYearReview, useYearToTell } from '../core/year-review'
@@ -13,6 +14,7 @@ import { PageHeader } from '../ui/page-header'
 import { EmptyState, ErrorState } from '../ui/states'
 import { AttendanceSection } from './attendance-section'
 import { InsightsToolbar } from './insights-toolbar'
+import { leadsNobody } from './leads-nobody'
 import { LeaveSection } from './leave-section'
 import { OverviewSection } from './overview-section'
 import { PaySection } from './pay-section'
@@ -23,8 +25,8 @@ import { WorkforceSection } from './workforce-section'
 /** The company's people in numbers, or for managers those of their team. */
 export function InsightsPage() {
   const { role } = useApp()
-  const manages = useAuth()?.boot.time?.manages
-  if (role !== 'manager' || manages !== false) return <Dashboard />
+  const boot = useAuth()?.boot
+  if (!leadsNobody(role, boot)) return <Dashboard />
   return (
     <Page>
       <PageHeader title="People insights" />
@@ -42,17 +44,11 @@ function Dashboard() {
     !insights?.pay && 'i-pay',
     !insights?.hiring && !insights?.training && 'i-talent',
   ])
-  const topics = [
-    ...['people', 'attendance', 'leave'],
-    ...(insights?.pay ? ['pay'] : []),
-    ...(insights?.hiring ? ['hiring'] : []),
-    ...(insights?.training ? ['courses'] : []),
-  ]
   return (
     <Page width="dash">
       <PageHeader
         title="People insights"
-        desc={`Your ${insights?.scope === 'team' ? 'team' : 'whole company'}, across ${topics.slice(0, -1).join(', ')} and ${topics.at(-1)}.`}
+        desc={scopeText(insights)}
         actions={
           hasYear && (
             <Button variant="outline" onClick={showYearReview}>
@@ -92,6 +88,12 @@ function Dashboard() {
       )}
     </Page>
   )
+}
+
+function scopeText(insights?: PeopleInsights) {
+  if (insights?.scope === 'team') return 'Your team, across people, attendance, leave and onboarding.'
+  const talent = insights && !insights.hiring ? 'onboarding' : 'hiring'
+  return `Your whole company, across people, attendance, leave${insights?.pay ? ', pay' : ''} and ${talent}.`
 }
 
 const SECTIONS = [

@@ -1,5 +1,7 @@
 import { ChartColumn } from 'lucide-react'
+import { outranks } from '../../model/access'
 import type { ClientModule } from '../core/client-module'
+import { leadsNobody } from './leads-nobody'
 
 export const insights: ClientModule = {
   name: 'insights',
@@ -13,7 +15,7 @@ export const insights: ClientModule = {
   home: [
     {
       at: 6,
-      need: 'manager',
+      need: ({ role }, boot) => outranks(role, 'manager') && !leadsNobody(role, boot),
       load: () => import('./home/home-people-section').then(({ HomePeopleSection }) => HomePeopleSection),
     },
   ],

@@ -89,8 +89,8 @@ export const leads: ClientModule = {
   ],
   search: {
     pages: [
-      { at: 79, label: "Today's calls", page: 'leads.today', need: SELLS },
-      { at: 80, label: 'All leads', page: 'leads.list', need: SELLS },
+      { at: 18, label: "Today's calls", page: 'leads.today', need: SELLS },
+      { at: 18.5, label: 'All leads', page: 'leads.list', need: SELLS },
       { at: 24, label: 'Products and prices', page: 'settings.prices', need: 'admin' },
     ],
   },

@@ -33,14 +33,14 @@ export const letters: ClientModule = {
   search: {
     actions: [
       {
-        at: 8,
+        at: 4,
         label: 'New letter or send a file',
         words: 'write certificate offer contract policy notice form document',
         page: 'docs.sent',
         need: canIssueDocuments,
       },
       {
-        at: 9,
+        at: 4.5,
         label: 'Ask for a letter',
         words: 'new certificate salary employment experience bank visa request',
         page: 'docs.inbox',
@@ -50,14 +50,14 @@ export const letters: ClientModule = {
     pages: [
       { at: 49, label: 'My documents', words: 'letters policies', page: 'docs.inbox', need: 'member' },
       {
-        at: 50,
+        at: 51,
         label: 'Company documents: letters issued, requests, templates',
         words: 'register reference policy notice files',
         page: 'docs.sent',
         need: canIssueDocuments,
       },
       {
-        at: 51,
+        at: 51.5,
         label: 'Letter templates and letterhead',
         words: 'logo header footer wording signature seal',
         page: 'docs.sent',

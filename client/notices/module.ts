@@ -31,7 +31,7 @@ export const notices: ClientModule = {
   search: {
     actions: [
       {
-        at: 4,
+        at: 3.2,
         label: 'Post a notice',
         words: 'new write announcement tell everyone',
         page: 'notices',

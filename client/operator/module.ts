@@ -19,5 +19,5 @@ export const operator: ClientModule = {
       need: OPERATORS,
     },
   ],
-  search: { pages: [{ at: 90, label: 'Belvane admin', page: 'ops', need: OPERATORS }] },
+  search: { pages: [{ at: 38, label: 'Belvane admin', page: 'ops', need: OPERATORS }] },
 }

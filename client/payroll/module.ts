@@ -45,7 +45,7 @@ export const payroll: ClientModule = {
   search: {
     actions: [
       {
-        at: 4,
+        at: 3.4,
         label: 'See my pay slips',
         words: 'payslip salary wage',
         page: 'people.payslips',

@@ -30,7 +30,7 @@ export const secretarial: ClientModule = {
   search: {
     pages: [
       {
-        at: 55,
+        at: 19.6,
         label: 'Company secretarial: board papers, registers and letters',
         words:
           'minute book board meeting minutes AGM notice resolution share certificate register of members directors shareholders bank letter company book',

@@ -51,7 +51,8 @@ export const training: ClientModule = {
     {
       at: 7,
       card: true,
-      need: ({ role }) => role === 'member',
+      // whoever sells has it beside the calls they are to make
+      need: ({ role, leads }) => role === 'member' && !leads,
       load: () => import('./home/my-learning-card').then(({ MyLearningCard }) => MyLearningCard),
     },
   ],
@@ -65,7 +66,7 @@ export const training: ClientModule = {
   search: {
     actions: [
       {
-        ...{ at: 8, label: 'New course or evaluation', words: 'training lesson test quiz' },
+        ...{ at: 6, label: 'New course or evaluation', words: 'training lesson test quiz' },
         ...{ page: 'training.builder', params: { id: 'new' } },
         need: (_person, { training }) => Boolean(training?.canCreate),
       },

@@ -47,9 +47,11 @@ function Headline({ headline, caption, tone }: Pick<MetricCardProps, 'headline' 
   const rolls = typeof headline === 'number' || typeof headline === 'string'
   return (
     <p className="mb-3 flex flex-wrap items-baseline gap-x-2.5">
-      <span className={mergeClasses('num font-semibold text-[30px] leading-9', tone && TONES[tone])}>
-        {rolls ? <AnimatedNumber value={headline} /> : headline}
-      </span>
+      {headline !== undefined && (
+        <span className={mergeClasses('num font-semibold text-[30px] leading-9', tone && TONES[tone])}>
+          {rolls ? <AnimatedNumber value={headline} /> : headline}
+        </span>
+      )}
       {caption && <span className="text-compact text-muted">{caption}</span>}
     </p>
   )

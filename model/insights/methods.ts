@@ -16,7 +16,7 @@ export interface InsightsQuestion {
   team?: string | undefined
   /** days of attendance to count, in place of the last 30 */
   att?: { from: string; to: string } | undefined
-  /** as Home shows it: without who was absent or late, and without the leave that is owed to everybody */
+  /** as Home shows it at once: without who was absent or late, and without the leave that is owed to everybody */
   brief?: boolean | undefined
   /** only who is here, came and went: attendance takes most of the time */
   heads?: boolean | undefined

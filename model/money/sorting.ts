@@ -94,6 +94,8 @@ export interface ApproveResult {
   approved: number
   /** those left waiting */
   skipped: { why: string }[]
+  /** what somebody should know of the others */
+  warnings?: string[]
 }
 
 export const approvedText = ({ approved, skipped }: ApproveResult) =>

@@ -40,6 +40,9 @@ export function askForAccess(call: ChangeCall, perm: CompliancePermission, why: 
     text: `${call.me.name} asks for Compliance access: ${permissionLabel(perm)}${why && ` (${why})`}`,
     link: 'access',
   })
+  call.tell('channels.told', {
+    ...{ kind: 'review', text: 'A request for Compliance access waits for an answer.', link: 'access' },
+  })
 }
 
 export const accessAskedFor = (call: ReadCall): AccessRequest[] =>

@@ -245,6 +245,31 @@ test('a chat hears once what everybody may know, in one message, whoever is told
   expect(receiver.received[0]?.headers).not.toHaveProperty('x-vexokx-signature')
 })
 
+test('a chat hears that a request waits, and neither who asks nor why', async () => {
+  await connect('/chat', ['review'], 'slack')
+  await company.as('tanvir').rpc('notices.save', {
+    ...{
+      title: 'Rafi leaves us',
+      body: 'On Friday.',
+      kind: 'general',
+      level: 'info',
+      startsAt: '',
+      ackBy: '',
+    },
+    ...{
+      audience: { everyone: true },
+      endsAt: '2026-12-08T04:00:00.000Z',
+      needsSign: false,
+      sendEmail: false,
+    },
+    ...{ pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
+  })
+  await company.pass({ seconds: 1 })
+  expect(arrived().map(({ text }) => text)).toEqual([
+    expect.stringMatching(/^A notice waits for approval\. </),
+  ])
+})
+
 test('addresses that can’t be meant are refused', async () => {
   const save = (kind: 'webhook' | 'slack' | 'gchat', url: string, events = ['person.invited', 'team']) =>
     owner()

@@ -40,6 +40,8 @@ export const FIELD = z.object({
 export const fieldsOf = (call: ReadCall, entity: FieldEntity) =>
   call.records(FieldLists).get(entity)?.defs ?? []
 
+export const fieldsInUse = (call: ReadCall, entity: FieldEntity) => inUse(fieldsOf(call, entity))
+
 /** Saves a whole list; fields that it doesn't know of, as somebody else added them meanwhile, stay at its end. */
 export function saveFields(call: ChangeCall, entity: FieldEntity, sent: CustomFieldDef[]) {
   const known = new Map(fieldsOf(call, entity).map(field => [field.id, field]))

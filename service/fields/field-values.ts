@@ -6,12 +6,11 @@ import type {
   ListedFields,
 } from '../../model/fields/custom-field'
 import { isEmptyFieldValue } from '../../model/fields/field-value'
-import { inUse } from '../../model/fields/limits'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 import { bearerOf, fieldRights } from './bearers'
-import { fieldsOf } from './field-lists'
+import { fieldsInUse } from './field-lists'
 import { readFieldValue } from './read-field-value'
 
 interface KeptValues {
@@ -36,7 +35,7 @@ export function valuesOf(call: ReadCall, entity: FieldEntity, record: string): E
   const rights = fieldRights(call, entity)(record)
   if (!rights) refuseUnseen()
   if (rights === 'none') refuse("You don't have access to this. Ask an owner if you need it.", 'forbidden')
-  const defs = inUse(fieldsOf(call, entity))
+  const defs = fieldsInUse(call, entity)
   return { defs, values: only(defs, keptValues(call, entity, record)), canEdit: rights === 'change' }
 }
 
@@ -64,13 +63,27 @@ export function setValues(
 /** What lists show of every record that the caller may see. */
 export function listedValues(call: ReadCall, entity: FieldEntity): ListedFields {
   const rightsTo = fieldRights(call, entity)
-  const defs = inUse(fieldsOf(call, entity)).filter(({ listed }) => listed)
+  const defs = fieldsInUse(call, entity).filter(({ listed }) => listed)
   if (!defs.length) return { defs, values: {} }
   const seen = call
     .records(RecordFields)
     .find({ entity })
     .filter(({ record }) => ['see', 'change'].includes(rightsTo(record) ?? 'none'))
   return { defs, values: Object.fromEntries(seen.map(({ record, values }) => [record, only(defs, values)])) }
+}
+
+/** What the records of a kind have in a field, as it was given: for whole tables. */
+export function fieldTexts(call: ReadCall, entity: FieldEntity) {
+  const kept = new Map(
+    call
+      .records(RecordFields)
+      .find({ entity })
+      .map(({ record, values }) => [record, values]),
+  )
+  return (record: string, field: string) => {
+    const value = kept.get(record)?.[field] ?? ''
+    return typeof value === 'boolean' ? (value ? 'Yes' : 'No') : [value].flat().join(', ')
+  }
 }
 
 /** For whoever erases a record for good. */

@@ -1,1 +1,2 @@
-export { eraseFieldValues } from './field-values'
+export { fieldsInUse } from './field-lists'
+export { eraseFieldValues, fieldTexts } from './field-values'

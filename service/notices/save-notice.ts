@@ -87,6 +87,9 @@ function send(call: ChangeCall, id: string): SavedState {
     text: `${call.me.name} wants to post a notice to ${audienceText} (${plural(total, 'person', 'people')}): ${title}`,
     link: `notices?id=${id}`,
   })
+  call.tell('channels.told', {
+    ...{ kind: 'review', text: 'A notice waits for approval.', link: `notices?id=${id}` },
+  })
   return 'pending'
 }
 

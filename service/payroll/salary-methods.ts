@@ -33,7 +33,7 @@ import {
   prepareApproval,
 } from './months/decide-month'
 import { paidMonths, paidPeople } from './months/paid-months'
-import { owedNext } from './months/pay-owed'
+import { owedAsDecided } from './months/pay-owed'
 import { payYear } from './months/pay-year'
 import { currentRun, note } from './months/runs'
 import { moreOfSheet, salaryMonth, sheetSince } from './months/salary-month'
@@ -147,7 +147,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile')],
     run(call, id) {
       const profile = call.records(Profiles).need(id)
-      return asSent({ ...seenProfile(call, profile), owed: owedNext(call, profile) })
+      return asSent({ ...seenProfile(call, profile), owed: owedAsDecided(call, profile) })
     },
   }),
   'payroll.profiles.summary': read({

@@ -46,6 +46,9 @@ export function askOwners(call: ChangeCall, kind: string, record: string, reason
     text: `${name} asks to undo ${title}: “${reason}”`,
     link: APPROVALS,
   })
+  call.tell('channels.told', {
+    ...{ kind: 'review', text: 'A request to undo something waits for an answer.', link: APPROVALS },
+  })
   return { owners: owners.length }
 }
 

@@ -70,7 +70,7 @@ function RecordsPage({ id, firstFolder = '' }: { id: string; firstFolder?: strin
         title={titleOf(records)}
         desc={
           records &&
-          `${plural(records.total, 'document')}, filed by ${records.total === 1 ? 'itself' : 'themselves'} when issued, signed or uploaded.`
+          `${plural(records.total, 'document')}, filed by themselves as they're issued, signed or uploaded.`
         }
         back={<BackButton className="max-sm:hidden" onClick={() => back('people.directory')} />}
         actions={

@@ -4,6 +4,8 @@ import { sumOf, toTenth } from '../../../model/numbers'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { colorVar } from '../../core/palette'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
 import { Donut } from '../../ui/charts/donut'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MetricCard } from '../../ui/metric-card'
@@ -23,7 +25,8 @@ export function LeaveCard({ insights }: { insights?: PeopleInsights }) {
     }))
     .filter(({ value }) => value > 0)
     .sort((one, other) => other.value - one.value)
-  const { pendingLeave = 0, liability = null } = insights?.kpis ?? {}
+  const { pendingLeave = 0 } = insights?.kpis ?? {}
+  const owed = useOwedLeave()
   return (
     <MetricCard
       title="Leave"
@@ -46,12 +49,21 @@ export function LeaveCard({ insights }: { insights?: PeopleInsights }) {
         >
           {plural(pendingLeave, 'request')} waiting
         </button>
-        {liability !== null && (
+        {owed !== null && (
           <span title="Unused earned leave that carries over: owed as time off or paid out when someone leaves.">
-            {Math.round(liability)} earned days owed
+            {Math.round(owed).toLocaleString('en-IN')} earned days owed
           </span>
         )}
       </p>
     </MetricCard>
   )
+}
+
+/** Asked apart: of thousands it takes a while, and nothing else on Home is to wait for it. */
+function useOwedLeave() {
+  const { data } = useLoaded(() => rpc('insights.people', { months: 1, heads: true }), [], {
+    live: false,
+    seenAs: 'home.leave-owed',
+  })
+  return data?.kpis.liability ?? null
 }

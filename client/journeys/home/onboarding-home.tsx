@@ -19,10 +19,12 @@ import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { Section } from '../../ui/layout'
+import { OutsideText } from '../../ui/outside-text'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useHasRoom } from '../../ui/page-room'
 import { ICON_BUTTON } from '../../ui/toolbar'
+import { hoursText } from '../hours-text'
 import { AllStepsList } from '../steps/all-steps-list'
 import { StepDoneDialog } from '../steps/step-done-dialog'
 import { JourneyCard } from './journey-card'
@@ -131,8 +133,9 @@ function titleOf({ name, status, gateL }: OnboardingPlan) {
   return gateL ? `You're live, ${first}` : `Welcome, ${first}`
 }
 
-/** What is closed until the next checkpoint, and the number of the day once there is one. */
-function Meanwhile({ plan: { locked, status, tasks, accessKey, metric } }: { plan: OnboardingPlan }) {
+/** What is closed until the next checkpoint, the number of the day once there is one, and set hours. */
+function Meanwhile({ plan }: { plan: OnboardingPlan }) {
+  const { locked, status, tasks, accessKey, metric, workingHours } = plan
   const checkpoint = tasks.find(({ key }) => key === accessKey)?.title
   return (
     <>
@@ -144,6 +147,21 @@ function Meanwhile({ plan: { locked, status, tasks, accessKey, metric } }: { pla
       {metric?.started && (
         <p data-tour="home-target" className="num text-muted text-sm">
           Today's target: {metric.target} {metric.unit} · week {metric.liveWeek}
+          {metric.held && (
+            <>
+              . It stays there for now: <OutsideText>{metric.note}</OutsideText>
+            </>
+          )}
+        </p>
+      )}
+      {workingHours?.on && status !== 'Done' && (
+        <p className="num text-muted text-sm">
+          Your working hours: {hoursText(workingHours)}
+          {workingHours.note && (
+            <>
+              . <OutsideText>{workingHours.note}</OutsideText>
+            </>
+          )}
         </p>
       )}
     </>

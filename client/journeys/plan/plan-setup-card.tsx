@@ -1,10 +1,11 @@
 import { type ReactNode, useId, useState } from 'react'
-import type { OnboardingPlan, WorkingHours } from '../../../model/journeys/plan'
+import type { OnboardingPlan } from '../../../model/journeys/plan'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Card, Section } from '../../ui/layout'
 import { PersonField } from '../../ui/pickers/person-field'
 import { Switch } from '../../ui/switch'
+import { hoursText } from '../hours-text'
 import type { usePlanChange } from './use-joiner-plan'
 import { WorkingHoursDialog } from './working-hours-dialog'
 
@@ -57,7 +58,9 @@ export function PlanSetupCard({ pid, plan, canManage, isBusy, change }: PlanSetu
         <div className="flex items-start gap-3">
           <div className="min-w-0 grow">
             <p className="font-medium text-compact">Set working hours</p>
-            <p className="num text-compact text-muted">{hoursText(hours)}</p>
+            <p className="num text-compact text-muted">
+              {hours?.on ? hoursText(hours) : 'Off. They plan their own day; targets are daily totals.'}
+            </p>
           </div>
           {canManage && (
             <Switch
@@ -137,8 +140,3 @@ const Label = ({ id, children }: { id: string | undefined; children: ReactNode }
   ) : (
     <p className="text-compact text-muted">{children}</p>
   )
-
-function hoursText(hours?: WorkingHours) {
-  if (!hours?.on) return 'Off. They plan their own day; targets are daily totals.'
-  return `${hours.from || '?'} to ${hours.to || '?'}${hours.days && ` · ${hours.days}`}`
-}

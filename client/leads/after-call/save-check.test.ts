@@ -28,6 +28,7 @@ test.each<[string, Partial<CallForm>, Partial<Lead>?]>([
   ['Add “Budget” to save', { ...yes, outcome: 'int', next: 'demo' }],
   ['Save and ask for a time', { ...yes, outcome: 'int', next: 'demo' }, known],
   ['Choose an answer above', { ...yes, outcome: 'int', next: 'demo', editing: 'reach' }, known],
+  ['Save and ask for a time', { ...yes, outcome: 'int', next: 'demo', when: 'pick' }, known],
   ['Pick a time above', { ...yes, outcome: 'cb' }],
   ['Save and call back today 4:00 pm', { ...yes, outcome: 'cb', when: '1h' }],
   ['Pick a reason above', { ...yes, outcome: 'not' }],

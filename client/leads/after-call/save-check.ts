@@ -17,7 +17,9 @@ export function missingIn(form: CallForm, lead: Lead, journey: LeadJourney) {
   if ((outcome === 'not' || outcome === 'unq') && !reason) return 'Pick a reason above'
   if (asksAgain(form) && !revisitAt(form)) return 'Pick a date above'
   if (editing) return 'Choose an answer above'
-  if ((callsBack(form) || form.when === 'pick') && !callBackAt(form)) return 'Pick a time above'
+  // a time that was begun before interest has no place to be picked any more
+  const isPickingTime = callsBack(form) || (reached === 'no' && form.when === 'pick')
+  if (isPickingTime && !callBackAt(form)) return 'Pick a time above'
   const [question] = unanswered(form, lead, journey)
   return question && `Add “${question.q}” to save`
 }

@@ -1,7 +1,8 @@
 import { useApp } from '../../core/app-context'
 import { type DateRange, rangeFromPreset, rangeLabel } from '../../core/date-ranges'
 import { useHomePeriod } from '../../core/home-period'
-import { ChartNote, ChartSection, MoreLink } from '../../ui/charts/report-layout'
+import { MyLearningCard } from '../../training'
+import { ChartGrid, ChartNote, ChartSection, MoreLink } from '../../ui/charts/report-layout'
 import { LinkButton } from '../../ui/form/link-button'
 import { MetricBand, MetricBandSkeleton } from '../../ui/metric-band'
 import { ChartSkeleton } from '../../ui/skeletons'
@@ -16,11 +17,14 @@ import { useCommission } from './use-commission'
 export function SalesSection() {
   const app = useApp()
   const { user, go } = app
-  const { range, setRange } = useHomePeriod()
+  const { range, setRange, focus } = useHomePeriod()
   const { data: figures, error } = useFigures(range)
   const { data: commission } = useCommission(range)
   const runsSales = user.leads === 'manager'
   if (!figures && error) return null
+  const isEmpty = figures?.people.every(person => !hasLeads(person))
+  // a company that began with another part of VexoKX isn't selling here yet
+  if (runsSales && isEmpty && focus && focus !== 'leads') return null
   const isOwner = user.role === 'owner'
   const own = commission?.people.find(({ id }) => id === user.id)?.total ?? 0
   return (
@@ -41,11 +45,16 @@ export function SalesSection() {
           <MetricBand
             cells={runsSales ? managerCells(figures, { isOwner, go }) : sellerCells(figures, own, app)}
           />
-          {!runsSales && <TodayTarget day={figures.today} />}
+          {!runsSales && (
+            <ChartGrid className="[&>:only-child]:col-span-full">
+              <TodayTarget day={figures.today} />
+              <MyLearningCard />
+            </ChartGrid>
+          )}
           {figures.total + figures.funnel.in > 0 ? (
             <SalesChart figures={figures} isTeam={runsSales} />
           ) : (
-            <NothingYet range={range} hasLeads={figures.people.some(hasLeads)} onRange={setRange} />
+            <NothingYet range={range} hasLeads={!isEmpty} onRange={setRange} />
           )}
           {runsSales && <SalesTeamTable figures={figures} commission={commission} />}
         </>

@@ -43,7 +43,7 @@ export function StepButton({ lead, small = false }: StepButtonProps) {
   const isCall = step.k === 'dial'
   if (!telLink(lead.phone)) {
     const missing = isCall
-      ? 'No phone number on this lead. Add it on the sheet.'
+      ? 'No phone number on this lead. Add it on their page.'
       : 'No phone number on this lead.'
     return (
       <span className="min-w-0 grow self-center text-compact text-muted">{small ? 'No phone' : missing}</span>

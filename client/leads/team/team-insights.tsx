@@ -1,6 +1,6 @@
 import type { LeadsFigures } from '../../../model/leads/figures'
 import { meetingWords } from '../../../model/leads/journey'
-import { percentOf, sumOf } from '../../../model/numbers'
+import { percentOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import type { DateRange } from '../../core/date-ranges'
@@ -11,6 +11,7 @@ import { Gauge } from '../../ui/charts/gauge'
 import { RankedBars } from '../../ui/charts/ranked-bars'
 import { useLeads } from '../data/leads-data'
 import { phaseColor } from '../phases/phase-colors'
+import { phaseCounts } from '../phases/phase-counts'
 import { periodWords } from './period-words'
 import type { TeamRow } from './use-team-rows'
 
@@ -22,30 +23,23 @@ interface CardProps {
 /** of sources and reasons; the rest is rare */
 const SLICES = 7
 
-export function JourneyNow({ rows }: { rows: TeamRow[] }) {
+/** Of all open leads, also those of somebody who no longer sells. */
+export function JourneyNow({ paying }: { paying: number }) {
   const { go } = useApp()
-  const { journey } = useLeads()
-  const inPhase = (id: string) => sumOf(rows, ({ counts }) => counts[id] ?? 0)
+  const { journey, leads } = useLeads()
+  const open = leads.filter(({ closed }) => !closed)
+  const counts = phaseCounts(journey, open, paying)
   const slices = journey.shape.phases.map(({ id, t }) => ({
-    ...{ key: id, label: t, value: inPhase(id), color: phaseColor(journey, id) },
+    ...{ key: id, label: t, value: counts[id] ?? 0, color: phaseColor(journey, id) },
     onClick: () => go('leads.journey', { ph: id }),
   }))
-  // who pays stands in the ring as well, and is no open lead
-  const open = sumOf(slices, ({ key, value }) => (key === 'customer' ? 0 : value))
   return (
     <ChartCard
       title="The journey right now"
       desc="Open leads by phase. Tap one to open it on the board."
-      actions={
-        <span className="num text-compact text-muted">
-          {plural(
-            sumOf(slices, ({ value }) => value),
-            'lead',
-          )}
-        </span>
-      }
+      actions={<span className="num text-compact text-muted">{plural(open.length + paying, 'lead')}</span>}
     >
-      <Donut slices={slices} center={open} centerLabel="open leads" />
+      <Donut slices={slices} center={open.length} centerLabel="open leads" />
     </ChartCard>
   )
 }

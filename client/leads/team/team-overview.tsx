@@ -2,8 +2,10 @@ import { Timer } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { minutesText } from '../../../model/durations'
 import type { LeadsFigures } from '../../../model/leads/figures'
-import { percentOf, shortNumber, sumOf } from '../../../model/numbers'
+import { isOverdue } from '../../../model/leads/lead'
+import { percentOf, shortNumber } from '../../../model/numbers'
 import { useApp } from '../../core/app-context'
+import { nowBd } from '../../core/bd-clock'
 import { type DateRange, previousPeriodWord } from '../../core/date-ranges'
 import { ChartGrid } from '../../ui/charts/report-layout'
 import { RingChart } from '../../ui/charts/ring-chart'
@@ -14,6 +16,7 @@ import { downloadCsv } from '../../ui/export/download-csv'
 import { exportPdf } from '../../ui/export/export-pdf'
 import { NotLoaded } from '../../ui/not-loaded'
 import { PageHeader } from '../../ui/page-header'
+import { useLeads } from '../data/leads-data'
 import { TeamCharts } from './team-charts'
 import { ClosedReasons, JourneyNow, LeadSources, MeetingsAndSales, WhoCalls } from './team-insights'
 import { TeamPeople } from './team-people'
@@ -55,7 +58,7 @@ export function TeamOverview({ range, period, onOpen }: TeamOverviewProps) {
           <KeyFigures figures={figures} range={range} />
           <TeamCharts figures={figures} range={range} />
           <ChartGrid>
-            <JourneyNow rows={rows} />
+            <JourneyNow paying={figures.customers.paying} />
             <WhoCalls rows={rows} range={range} onOpen={onOpen} />
           </ChartGrid>
           <ChartGrid cols={3}>
@@ -74,9 +77,11 @@ export function TeamOverview({ range, period, onOpen }: TeamOverviewProps) {
 
 function KeyFigures({ figures, range }: { figures: LeadsFigures; range: DateRange }) {
   const { go } = useApp()
-  const { days, total, answered, totalBefore, firstCall, people } = figures
-  const late = sumOf(people, person => person.late)
-  const open = sumOf(people, person => person.open)
+  const { leads } = useLeads()
+  const { days, total, answered, totalBefore, firstCall } = figures
+  // also of those whose seller left the team
+  const late = leads.filter(lead => isOverdue(lead, nowBd())).length
+  const open = leads.filter(({ closed }) => !closed).length
   return (
     <div data-tour="team-kpis" className="grid grid-cols-2 gap-3 sm:gap-4 xl:grid-cols-4">
       <StatCard

@@ -80,9 +80,7 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
         ))}
       </ul>
       {items?.length === 0 && (
-        <p className="text-compact text-muted">
-          {isOwn ? 'Nothing was sent to you yet.' : `Nothing was sent to ${firstName(name)} yet.`}
-        </p>
+        <p className="text-compact text-muted">Nothing sent to {isOwn ? 'you' : firstName(name)} yet.</p>
       )}
       <MoreRows next={next} more={more} ask="Show more" />
     </TitledCard>

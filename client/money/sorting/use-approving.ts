@@ -21,6 +21,7 @@ export function useApproving() {
         const result = await approveIds(items.map(({ id }) => id))
         if (result.skipped.length) toast.warning(approvedText(result))
         else toast.success(result.approved === 1 ? 'Approved.' : approvedText(result))
+        for (const warning of result.warnings.slice(0, 3)) toast.warning(warning, { duration: 15_000 })
       }),
     reject: ({ id }: SortSuggestion) =>
       step(id, async () => {
@@ -34,11 +35,16 @@ export function useApproving() {
 const AT_ONCE = 20
 
 async function approveIds(ids: string[]) {
-  const all: ApproveResult = { approved: 0, skipped: [] }
+  const all: Required<ApproveResult> = { approved: 0, skipped: [], warnings: [] }
   for (let from = 0; from < ids.length; from += AT_ONCE) {
-    const { approved, skipped } = await rpc('acc.suggestions.approve', ids.slice(from, from + AT_ONCE))
+    const {
+      approved,
+      skipped,
+      warnings = [],
+    } = await rpc('acc.suggestions.approve', ids.slice(from, from + AT_ONCE))
     all.approved += approved
     all.skipped.push(...skipped)
+    all.warnings.push(...warnings)
   }
   return all
 }

@@ -61,7 +61,7 @@ function Candidates({ onAdded }: Pick<AddPersonSheetProps, 'onAdded'>) {
           const person = data.find(one => one.id === id)
           if (person) add({ person: id, name: person.name, designation: person.jobTitle })
         }}
-        addSomeone={{ label: 'Someone not on the team', onChoose: () => add({}) }}
+        addSomeone={{ label: 'Someone not on the team', tour: 'ap-other', onChoose: () => add({}) }}
       />
     </div>
   )

@@ -116,8 +116,8 @@ function Profile({
         </p>
         {replaced && (
           <p className="mt-1 text-compact text-muted">
-            This takes the place of what was decided for later: {replaced}. Any letter about an increment is
-            withdrawn.
+            This takes the place of what was decided for later: {replaced}. Any letter that promises other pay
+            is withdrawn.
           </p>
         )}
         {isRaise && <StillOwed id={saved.id} />}

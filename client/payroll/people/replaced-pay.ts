@@ -19,7 +19,7 @@ export const replacedPay = (
 export const askToReplace = (decided: string) =>
   ask({
     title: 'Replace pay that was decided for later?',
-    body: `${decided} This month's pay takes the place of that, and any letter about an increment is withdrawn.`,
+    body: `${decided} This month's pay takes the place of that, and any letter that promises other pay is withdrawn.`,
     confirm: 'Replace it',
     tone: 'neutral',
   })

@@ -4,7 +4,9 @@ import { fakeScreen, fakeService } from '../../core/testing'
 import { LeavingItems } from './leaving-items'
 
 const go = vi.fn()
-vi.mock('../../core/app-context', () => ({ useApp: () => ({ go }) }))
+vi.mock('../../core/app-context', () => ({
+  useApp: () => ({ go, allows: (page: string) => page !== 'leads.list' }),
+}))
 
 const MITA = { person: 'mita', first: 'Mita', disabled: false, onTick: vi.fn() }
 vi.mock('../use-people', () => ({
@@ -18,6 +20,14 @@ test('work that somebody leaves behind is opened where it is given to others', (
   expect(screen.getByText(/^3 still with Mita.* in Projects › Items/)).toBeTruthy()
   fireEvent.click(screen.getByRole('button', { name: 'Open' }))
   expect(go).toHaveBeenCalledWith('projects.issues', { assignee: 'mita', show: 'open' })
+})
+
+test('who may not open the leads of somebody who leaves reads whom to ask', () => {
+  fakeScreen()
+  const items = [{ key: 'leads', label: 'Hand over their leads', done: false, auto: true, count: 5 }]
+  const { container } = render(<LeavingItems {...MITA} items={items} onPassed={vi.fn()} />)
+  expect(container.textContent).toContain('5 still with Mita. Ask an owner to give them to someone else')
+  expect(container.querySelectorAll('button')).toHaveLength(1)
 })
 
 test('the checklist shows at once that a team was handed over', async () => {

@@ -17,6 +17,7 @@ interface LeavingItemsProps {
 }
 
 export function LeavingItems({ person, items, first, disabled, onTick, onPassed }: LeavingItemsProps) {
+  const { allows } = useApp()
   return (
     <>
       <p className="mb-3 text-muted text-sm">
@@ -43,7 +44,7 @@ export function LeavingItems({ person, items, first, disabled, onTick, onPassed 
               <p>{item.label}</p>
               <p className="text-compact text-muted">
                 {item.auto
-                  ? handOverText(item, first, placeOf(item, person).name)
+                  ? handOverText(item, first, placeOf(item, person), allows)
                   : item.done && `By ${item.by}`}
               </p>
               {item.dues?.map(due => (
@@ -57,7 +58,7 @@ export function LeavingItems({ person, items, first, disabled, onTick, onPassed 
               (item.passes ? (
                 <PassOn person={person} first={first} item={item.key} onPassed={onPassed} />
               ) : (
-                <OpenHandOver {...placeOf(item, person)} />
+                allows(placeOf(item, person).page) && <OpenHandOver {...placeOf(item, person)} />
               ))}
           </div>
         ))}
@@ -75,11 +76,18 @@ function OpenHandOver({ page, params }: Place) {
   )
 }
 
-function handOverText(item: LeavingItem, first: string, place: string) {
+function handOverText(
+  item: LeavingItem,
+  first: string,
+  { page, name }: Place,
+  allows: (page: string) => boolean,
+) {
   if (item.done) return 'Nothing left'
   if (item.key === 'team') return `${plural(item.count ?? 0, 'person reports', 'people report')} to ${first}.`
   if (item.passes) return `${item.count} still with ${first}.`
-  const text = `${item.count} still with ${first}. Give them to someone else in ${place}.`
+  if (!allows(page))
+    return `${item.count} still with ${first}. Ask an owner to give them to someone else in ${name}.`
+  const text = `${item.count} still with ${first}. Give them to someone else in ${name}.`
   return item.key === 'projects' ? `${text} An owner sees all of them there.` : text
 }
 

@@ -17,6 +17,7 @@ import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
 import { useKeptState } from '../../ui/use-kept-state'
+import { useStartFocus } from '../start/start-context'
 import { YearOffer } from '../year/year-offer'
 import { RefreshButton } from './refresh-button'
 import './home-tour'
@@ -53,14 +54,15 @@ export function HomePage() {
           )
         }
       />
-      <HomePeriodContext value={{ range, setRange }}>
-        {shown
-          .filter(({ isNews }) => isNews)
-          .map(({ at, Part }) => (
-            <Suspense key={at}>
-              <Part />
-            </Suspense>
-          ))}
+      <HomePeriodContext value={{ range, setRange, focus: useStartFocus() }}>
+        {/* together: what comes a moment later would push the others down */}
+        <Suspense>
+          {shown
+            .filter(({ isNews }) => isNews)
+            .map(({ at, Part }) => (
+              <Part key={at} />
+            ))}
+        </Suspense>
         <YearOffer />
         {!shown.length && (
           <EmptyState

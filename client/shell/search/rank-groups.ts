@@ -4,6 +4,8 @@ import type { ReactNode } from 'react'
 export interface PaletteGroup {
   heading: string
   rows: PaletteRow[]
+  /** how many are drawn, where there can be thousands */
+  most?: number
 }
 
 export interface PaletteRow {
@@ -23,7 +25,6 @@ export const FOUND = 0.95
 const CALLED = 0.96
 /** Letters strewn over a text are no match. */
 export const LEAST = 0.16
-const MOST = 50
 
 /** Keeps what matches the typed text, the best first; without one everything in its own order. */
 export function rankGroups(groups: PaletteGroup[], typed: string): PaletteGroup[] {
@@ -36,12 +37,12 @@ export function rankGroups(groups: PaletteGroup[], typed: string): PaletteGroup[
     return Math.max(defaultFilter(names, text), isCalled(names, text) ? CALLED : 0)
   }
   return groups
-    .map(({ heading, rows }) => {
+    .map(({ heading, rows, most }) => {
       const kept = rows
         .map(row => ({ row, score: scoreOf(row) }))
         .filter(({ score }) => score >= LEAST)
         .sort((one, other) => other.score - one.score)
-      return { heading, rows: kept.slice(0, MOST).map(({ row }) => row), best: kept[0]?.score ?? 0 }
+      return { heading, rows: kept.slice(0, most).map(({ row }) => row), best: kept[0]?.score ?? 0 }
     })
     .filter(({ best }) => best)
     .sort((one, other) => other.best - one.best)

@@ -59,6 +59,22 @@ test('the best match comes first, what the service found below what begins as ty
   expect(shown('')).toEqual(groups.map(({ rows }) => rows.map(({ id }) => id)))
 })
 
+test('every page is on the list before anything is typed, however many people there are', () => {
+  const rows = Array.from({ length: 80 }, (_, place) => ({
+    id: `${place}`,
+    match: `${place}`,
+    draw: () => null,
+  }))
+  const groups = rankGroups(
+    [
+      { heading: 'Go to', rows },
+      { heading: 'People', rows, most: 50 },
+    ],
+    '',
+  )
+  expect(groups.map(({ rows }) => rows.length)).toEqual([80, 50])
+})
+
 test.each([
   ['expense', ['Record money out', 'Found']],
   ['cost exp', ['Record money out', 'Found']],

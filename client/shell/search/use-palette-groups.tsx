@@ -68,6 +68,7 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
     [
       {
         heading: 'People',
+        most: 50,
         rows: allows('people.directory') ? team.map(one => personRow(one, () => openPerson(one.pid))) : [],
       },
     ],

@@ -12,19 +12,20 @@ import { ProgressBar } from '../../ui/progress'
 
 const SHOWN = 4
 
-/**
- * On Home: how far somebody new is, and the courses that people have, the first of them one tap away. Who has neither sees
- * no card.
- */
+/** On Home: how far somebody new is, and the courses that people have, the first of them one tap away. */
 export function MyLearningCard() {
   const { go } = useApp()
-  const { data } = useLoaded(() => rpc('training.mine'), [], { seenAs: 'training.mine', persist: true })
-  if (!data?.plan && !data?.assignments.length) return null
-  const { plan, assignments } = data
+  const { data, error } = useLoaded(() => rpc('training.mine'), [], {
+    seenAs: 'training.mine',
+    persist: true,
+  })
+  if (!data && error) return null
+  const { plan, assignments = [] } = data ?? {}
   return (
     <MetricCard
       link="Open"
       to={() => go('training.home')}
+      loading={!data}
       {...(plan ? planFigure(plan) : courseFigure(assignments))}
     >
       {plan && <ProgressBar value={plan.pct} className="mb-3" />}
@@ -69,8 +70,11 @@ const planFigure = ({ pct, pending }: OnboardingPlan) => ({
   caption: pending ? `done · ${pending} waiting for review` : 'done',
 })
 
-const courseFigure = (assignments: CourseAssignment[]) => ({
-  title: 'My learning',
-  headline: assignments.filter(({ status }) => status === 'Passed').length,
-  caption: `of ${plural(assignments.length, 'course')} passed`,
-})
+const courseFigure = (assignments: CourseAssignment[]) =>
+  assignments.length
+    ? {
+        title: 'My learning',
+        headline: assignments.filter(({ status }) => status === 'Passed').length,
+        caption: `of ${plural(assignments.length, 'course')} passed`,
+      }
+    : { title: 'My learning', caption: 'No courses assigned yet' }

@@ -24,7 +24,7 @@ export interface PeopleListProps {
   /** the choice of nobody in particular, such as "Everyone" */
   anyone?: ReactNode
   /** the way to somebody who isn't listed, with the name that was typed for them */
-  addSomeone?: { label: string; onChoose(typed: string): void }
+  addSomeone?: { label: string; tour?: string; onChoose(typed: string): void }
   /** the group of those without one */
   ungrouped?: string
   /** groups that can be folded */
@@ -107,6 +107,7 @@ export function PeopleList({
         {addSomeone && (
           <CommandItem
             value="add someone"
+            data-tour={addSomeone.tour}
             onSelect={() => addSomeone.onChoose(matches.length ? '' : search.trim())}
             className="m-1 coarse:min-h-11"
           >

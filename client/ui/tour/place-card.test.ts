@@ -30,6 +30,12 @@ test('what fills the window is covered as little as can be, without an arrow', (
   expect(tourArrow(placed)).toBeUndefined()
 })
 
+test('a window lower than the card shows how it begins', () => {
+  const low = { width: 1280, height: 200 }
+  for (const anchor of [box(100, 20, 200, 40), box(100, 150, 200, 40), box(0, 0, 1280, 180)])
+    expect(placeTourCard(anchor, CARD, low).card.top).toBe(12)
+})
+
 test('on a phone the card takes the other half, and only what it leaves free is lit', () => {
   expect(placeTourCard(box(0, 100, 390, 700), CARD, PHONE)).toEqual({
     card: box(12, 16, 366, 220),

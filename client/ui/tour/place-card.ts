@@ -51,8 +51,9 @@ function placeOnPhone(hole: Rectangle, { height }: Size, view: Size): Placed {
 }
 
 function placeBeside(hole: Rectangle, card: Size, view: Size): Rectangle {
-  const right = view.width - card.width - MARGIN
-  const bottom = view.height - card.height - MARGIN
+  // a window that is too small for the card shows its beginning
+  const right = Math.max(MARGIN, view.width - card.width - MARGIN)
+  const bottom = Math.max(MARGIN, view.height - card.height - MARGIN)
   const held = { left: clamp(hole.left, MARGIN, right), top: clamp(hole.top, MARGIN, bottom) }
   const places = [
     { left: hole.left + hole.width + GAP, top: held.top },

@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { MOST_ROWS, PERSON_COLUMNS, type PeopleCsvMethods } from '../../../model/connectors/people-csv'
 import { CSV_MARK, csvText } from '../../../model/csv'
 import { todayBd } from '../../../model/dates'
+import { listedGrades } from '../../grades'
 import { as, text } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
@@ -47,7 +48,7 @@ export const peopleCsvMethods: MethodsOf<PeopleCsvMethods> = {
       return { filename: `people-${todayBd(call.now)}.csv`, csv: '', count: 0 }
     },
     async answer(call, file, [chosen, reason]) {
-      const rows = await peopleTable(call, chosen, reason)
+      const rows = await peopleTable(call, { columns: chosen, reason, gradeOf: listedGrades(call) })
       return { ...file, csv: CSV_MARK + csvText([chosen, ...rows]), count: rows.length }
     },
   }),
@@ -60,7 +61,7 @@ export const peopleCsvMethods: MethodsOf<PeopleCsvMethods> = {
       return { name: '', mime: '', b64: '' }
     },
     async answer(call, _file, [chosen, reason]) {
-      const rows = await peopleTable(call, chosen, reason)
+      const rows = await peopleTable(call, { columns: chosen, reason, gradeOf: listedGrades(call) })
       const table = { key: '', columns: chosen, rows }
       const report = { kind: 'people', period: todayBd(call.now), tables: [table] }
       return drawReport(report, 'People', call.now)
@@ -69,6 +70,6 @@ export const peopleCsvMethods: MethodsOf<PeopleCsvMethods> = {
 }
 
 function noteExport(call: ChangeCall, columns: string[], reason: string) {
-  checkColumns(columns, reason)
+  checkColumns(call, columns, reason)
   peopleFiles.save(call, { lastExport: call.now.toISOString() })
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PersonRow } from '../../../model/connectors/people-csv'
+import { BLANK_FIELD } from '../../../model/fields/custom-field'
 import { parseCsv } from '../../../model/parse-csv'
 import { changeLockedFile, Disclosures } from '../../people'
 import { openStaffedCompany, outcome } from '../../testing'
@@ -156,4 +157,28 @@ test('sealed details leave with a reason alone, which is noted for each person t
   const pdf = await owner().rpc('connectors.people.pdf', ['Name', 'Start date'], '')
   expect(pdf).toMatchObject({ mime: 'application/pdf' })
   expect(noted()).toHaveLength(2)
+})
+
+test('a download holds grades and the company’s own fields, also one that is called like a column of ours', async () => {
+  await owner().rpc('grades.preset.adopt', 'company')
+  await owner().rpc('grades.person.set', company.ids.rafi, {
+    ...{ level: 'S2', reason: 'hire', effective: '2024-01-01', gross: 42_000, note: '' },
+  })
+  const { defs } = await owner().rpc('fields.save', 'person', [
+    { ...BLANK_FIELD, label: 'Line', type: 'multi', options: ['A', 'B'] },
+    { ...BLANK_FIELD, label: 'Team' },
+    { ...BLANK_FIELD, label: 'Old', archived: true },
+  ])
+  const [line, team] = defs.map(({ id }) => id) as [string, string]
+  await owner().rpc('fields.set', 'person', company.ids.rafi, { [line]: ['A', 'B'], [team]: 'Football' })
+  const { plain } = (await owner().rpc('connectors.overview')).people
+  expect(plain.slice(-2)).toEqual(['Line', 'Team (own field)'])
+  const { csv } = await owner().rpc(
+    'connectors.people.export',
+    ['Name', 'Grade', 'Team', ...plain.slice(-2)],
+    '',
+  )
+  expect(parseCsv(csv, 99)).toContainEqual(['Rafi Islam', 'S2', '', 'A, B', 'Football'])
+  expect(parseCsv(csv, 99)).toContainEqual(['Lipi Akter', '', '', '', ''])
+  expect(await outcome(owner().rpc('connectors.people.export', ['Old'], ''))).toBe('error')
 })

@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
-import { listedPeople, PEOPLE_COLUMNS } from '../../people'
+import { listedPeople, peopleColumns } from '../../people'
 
 /** When people last came in from a spreadsheet, or left as one. */
 interface LastFiles {
@@ -23,5 +23,5 @@ export function peopleCsvOverview(call: ReadCall): PeopleCsvOverview {
   const listed = listedPeople(call)
   const count = listed.filter(hasStarted).length
   const joining = listed.length - count
-  return { people: { ...last, count, joining, options: { functions: FUNCTIONS }, ...PEOPLE_COLUMNS } }
+  return { people: { ...last, count, joining, options: { functions: FUNCTIONS }, ...peopleColumns(call) } }
 }

@@ -94,8 +94,9 @@ export const gradeLetter = job('grades.letter', {
     }
   },
   run(call, { entry, by, letter }) {
-    // taken back at once
-    if (call.records(GradeEntries).get(entry)?.removed) return
+    // thousands take a while, and it may be taken back or replaced by now
+    const { removed, isReplaced } = call.records(GradeEntries).get(entry) ?? {}
+    if (removed || isReplaced) return
     const { written, missing } = call.prepared
     const writer = call.member(by)
     if (written && writer) {

@@ -320,17 +320,20 @@ test('the letter about a raise that something else takes the place of is withdra
     const { history } = await ayesha.rpc('grades.person.get', rafi)
     return [items.length, history.filter(({ letter }) => letter).length]
   }
+  const saveProfile = async ({ more = 0, loan = 0 }) => {
+    const { emps } = await ayesha.rpc('payroll.profiles')
+    const { a, ...profile } = emps.find(({ person }) => person === rafi) as Sent<PayProfileDraft>
+    const basic = Number(a.basic) + more
+    await ayesha.rpc('legacy:apiPayEmpSave', [{ ...profile, loan, a: { ...a, basic } }])
+  }
   const ways = {
     async '2027-01-01'() {
-      const { emps } = await ayesha.rpc('payroll.profiles')
-      const profile = emps.find(({ person }) => person === rafi) as Sent<PayProfileDraft>
-      // his loan alone changes nothing
-      await ayesha.rpc('legacy:apiPayEmpSave', [{ ...profile, loan: 500 }])
+      // his loan alone changes nothing, and what the letter promises comes, only earlier
+      await saveProfile({ loan: 500 })
+      await saveProfile({ more: 8000 })
       expect(await letters()).toEqual([1, 1])
-      const { a, rev = 0 } = profile
-      await ayesha.rpc('legacy:apiPayEmpSave', [
-        { ...profile, rev: rev + 1, a: { ...a, basic: Number(a.basic) + 2000 } },
-      ])
+      await company.pass({ minutes: 1 })
+      await saveProfile({ more: -6000 })
     },
     async '2027-02-01'(effective: string) {
       await company.record(rafi, { reason: 'correction', effective, gross: 48_000 })
@@ -349,10 +352,16 @@ test('the letter about a raise that something else takes the place of is withdra
     expect((await company.as('rafi').rpc('notify.list')).items[0]?.text).toContain('is withdrawn: ')
   }
   // before it was written
-  await ayesha.rpc('grades.change.propose', rafi, { ...increment, effective: '2027-04-01' })
-  await ways['2027-03-01']()
-  await company.pass({ minutes: 1 })
-  expect(await letters()).toEqual([0, 0])
+  for (const [effective, replace] of [
+    ['2027-04-01', ways['2027-03-01']],
+    ['2027-04-02', ways['2027-02-01']],
+    ['2027-04-03', () => saveProfile({ more: 500 })],
+  ] as const) {
+    await ayesha.rpc('grades.change.propose', rafi, { ...increment, effective })
+    await replace(effective)
+    await company.pass({ minutes: 1 })
+    expect(await letters()).toEqual([0, 0])
+  }
   // a promotion from the same day has its own
   for (const [kind, gross] of [
     ['increment', 50_000],

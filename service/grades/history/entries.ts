@@ -37,6 +37,8 @@ export interface GradeEntry extends GradeState {
   formerTitle?: string
   /** the document filed about it */
   letter: string
+  /** other pay was decided since: a letter that isn't written by then never is */
+  isReplaced?: boolean
   removed?: { by: string; at: string; why: string }
   /** removed after its day came: what it paid stays their usual pay, until something else is put down */
   stillPays?: boolean

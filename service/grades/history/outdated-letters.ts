@@ -5,16 +5,26 @@ import { withdrawDecidedLetter } from '../../letters'
 import { GradeEntries, type GradeEntry } from './entries'
 
 /** Raises that were decided for a later day, and that pay set by hand took the place of, promise what never comes. */
-export function withdrawRaisesToCome(call: ChangeCall, personId: string) {
-  const later = { from: addDays(todayBd(call.now), 1) }
-  for (const entry of raisesOn(call, personId, later)) withdrawLetterOf(call, entry, OTHER_PAY)
-}
+export const withdrawRaisesToCome = (call: ChangeCall, personId: string, gross: number) =>
+  withdrawRaisesFrom(call, personId, { from: addDays(todayBd(call.now), 1) }, gross)
 
-/** The same where another sum is put down from a raise's own day. */
-export function withdrawRaisesFrom(call: ChangeCall, personId: string, day: string, gross: number) {
-  const replaced = raisesOn(call, personId, day).filter(entry => entry.gross !== gross)
-  for (const entry of replaced) withdrawLetterOf(call, entry, OTHER_PAY)
-  return replaced.length > 0
+/** The same where another sum is put down from a raise's own day. Answers whether there was a letter about one. */
+export function withdrawRaisesFrom(
+  call: ChangeCall,
+  personId: string,
+  effective: string | { from: string },
+  gross: number,
+) {
+  const replaced = call
+    .records(GradeEntries)
+    .find({ personId, effective })
+    // an increment brings nothing but its pay; a promotion stands, whatever is paid
+    .filter(entry => entry.reason === 'increment' && !entry.removed && entry.gross !== gross)
+  for (const entry of replaced) {
+    call.records(GradeEntries).change(entry.id, { isReplaced: true })
+    withdrawLetterOf(call, entry, 'Other pay was decided since')
+  }
+  return replaced.some(({ letter }) => letter)
 }
 
 /** Whoever has it reads why. */
@@ -23,12 +33,3 @@ export function withdrawLetterOf(call: ChangeCall, { id, letter }: Rec<GradeEntr
   withdrawDecidedLetter(call, letter, why)
   call.records(GradeEntries).change(id, { letter: '' })
 }
-
-const OTHER_PAY = 'Other pay was decided since'
-
-/** An increment brings nothing but its pay; a promotion stands, whatever is paid. */
-const raisesOn = (call: ChangeCall, personId: string, effective: string | { from: string }) =>
-  call
-    .records(GradeEntries)
-    .find({ personId, effective })
-    .filter(({ reason, letter, removed }) => reason === 'increment' && letter && !removed)

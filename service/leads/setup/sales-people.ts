@@ -1,11 +1,14 @@
 import type { TeamChange } from '../../../model/leads/methods'
-import { isInvited } from '../../../model/people/person'
+import { type LeadsLevel, leadsOf } from '../../../model/people/access-levels'
+import { isInvited, isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import {
   changeAccess,
+  everyone,
   INVITATION,
   leadsChange,
   listInvited,
@@ -17,6 +20,8 @@ import {
 /** Somebody new is listed as invited; whoever is here already gets what was changed. */
 export function saveSalesperson(call: ChangeCall, { id, name, role, email, access, isNew }: TeamChange) {
   if (isNew || !id) {
+    const colleague = everyone(call).list.find(person => person.email === email && isOnStaff(person))
+    if (colleague) return letSell(call, colleague, access)
     const invitation = INVITATION.parse({ name, email, title: role, fn: 'Sales' })
     return changeAccess(call, listInvited(call, invitation), person => leadsChange(call, person, access))
   }
@@ -29,6 +34,12 @@ export function saveSalesperson(call: ChangeCall, { id, name, role, email, acces
     ...(email !== person.email && { email }),
   })
   changeAccess(call, id, changed => leadsChange(call, changed, access))
+}
+
+/** Who works here in something else needs no second record. */
+function letSell(call: ChangeCall, colleague: Rec<Person>, access: LeadsLevel) {
+  if (leadsOf(colleague) !== 'Off') refuse(`${colleague.name} is on the team already.`)
+  changeAccess(call, colleague.id, person => leadsChange(call, person, access))
 }
 
 /** Answers the address to which it went. */

@@ -93,6 +93,18 @@ test('owners say who sells: new people are invited, and nobody shuts themselves 
   await company.pass({ seconds: 1 })
   expect(company.mailsTo(sadia.email)).toHaveLength(1)
 
+  // whoever works here in something else is no second person
+  const farhana = {
+    name: 'Farhana',
+    role: '',
+    email: 'farhana@meghna.test',
+    access: 'Caller',
+    isNew: true,
+  } as const
+  const now = await owner.rpc('legacy:apiTeamSave', farhana)
+  expect(now.team.find(({ id }) => id === company.ids.farhana)?.access).toBe('Caller')
+  await expect(owner.rpc('legacy:apiTeamSave', farhana)).rejects.toThrow('on the team already')
+
   const change = (id: string, access: 'Caller' | 'Assigner') => {
     const { name, role, email } = team.find(one => one.id === id) ?? sadia
     return owner.rpc('legacy:apiTeamSave', { id, name, role, email, access, isNew: false })

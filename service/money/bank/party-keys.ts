@@ -2,7 +2,7 @@ import { createHmac } from 'node:crypto'
 import { latinDigits } from '../../../model/bangla-digits'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import { needParty, partyNames, standingFor } from '../contacts/parties'
+import { allParties, needParty, standingFor } from '../contacts/parties'
 import { PartyKeys } from './bank-records'
 
 const markOf = ({ company }: ReadCall, digits: string) =>
@@ -16,15 +16,20 @@ export function addPartyKey(call: ChangeCall, id: string, number: string) {
   if (digits.length < 10 || digits.length > 20) refuse('Type the full number, 10 to 20 digits.')
   const mark = markOf(call, digits)
   const known = call.records(PartyKeys).first({ mark })
-  if (known && standingFor(call)(known.party) !== id)
-    refuse(`This number belongs to ${partyNames(call)(standingFor(call)(known.party))}.`)
+  const holder = known && holderOf(call, known)
+  if (holder && holder.id !== id) refuse(`This number belongs to ${holder.name}.`)
   if (!known) call.records(PartyKeys).add({ party: id, mark, last4: digits.slice(-4) })
+  else if (!holder) call.records(PartyKeys).change(known.id, { party: id })
 }
 
 /** Whose account or wallet a line names. */
 export function senderOf(call: ReadCall, text: string) {
   const numbers = latinDigits(text).match(/\d{10,20}/g) ?? []
   if (!numbers.length) return ''
-  const key = call.records(PartyKeys).first({ mark: { in: numbers.map(digits => markOf(call, digits)) } })
-  return key ? standingFor(call)(key.party) : ''
+  const keys = call.records(PartyKeys).find({ mark: { in: numbers.map(digits => markOf(call, digits)) } })
+  return keys.flatMap(key => holderOf(call, key) ?? [])[0]?.id ?? ''
 }
+
+/** Nobody once the contact was removed. */
+const holderOf = (call: ReadCall, { party }: { party: string }) =>
+  allParties(call).get(standingFor(call)(party))

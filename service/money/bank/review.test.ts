@@ -676,7 +676,17 @@ test('a director’s own account in dollars', async () => {
 })
 
 test('a sender whose number is known, and rights', async () => {
-  const { id } = await owner().rpc('acc.party.add', { name: 'Nordic Knit AB', role: 'customer' })
+  const add = () => owner().rpc('acc.party.add', { name: 'Nordic Knit AB', role: 'customer' })
+  const { id: mistake } = await add()
+  await owner().rpc('acc.party.keyAdd', mistake, '0012 3456 7890')
+  await owner().rpc('acc.party.remove', mistake, 'They are no customer yet')
+  await arrive(bank, [[1, 'IBFT 001234567890', 50]])
+  // it is nobody's by now, and stops no line
+  expect(await decide('IBFT 001234567890', { kind: 'category', account_id: '2210' })).toHaveProperty(
+    'warning',
+  )
+
+  const { id } = await add()
   await owner().rpc('acc.party.keyAdd', id, '0012 3456 7890')
   expect(await outcome(owner().rpc('acc.party.keyAdd', id, '12345'))).toBe('error')
   await arrive(bank, [

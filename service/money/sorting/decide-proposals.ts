@@ -13,12 +13,18 @@ import { proposalOf } from './proposal'
 
 /** Each by itself: what can't be done any more, or not by the caller, stays as it is. */
 export function approveProposals(call: ChangeCall, ids: string[]): ApproveResult {
-  const refusals = ids.flatMap(id => refusalOf(() => approve(call, proposalOf(id))) ?? [])
+  const warnings: string[] = []
+  const approveOne = (id: string) => {
+    const warning = approve(call, proposalOf(id))
+    if (warning) warnings.push(warning)
+  }
+  const refusals = ids.flatMap(id => refusalOf(() => approveOne(id)) ?? [])
   if (refusals.length === ids.length && refusals.every(({ code }) => code === 'stale'))
     refuse('Nothing here is waiting for you to approve.', 'stale')
   return {
     approved: ids.length - refusals.length,
     skipped: refusals.map(({ message }) => ({ why: message })),
+    ...(warnings.length && { warnings }),
   }
 }
 
@@ -34,14 +40,14 @@ function refusalOf(work: () => void) {
 
 function approve(call: ChangeCall, proposal: Proposal) {
   if (proposal.kind === 'tranche') checkRight(call, FINANCE)
-  carryOut(call, proposal)
+  return carryOut(call, proposal)
 }
 
-/** The same as doing it by hand, with all that is checked there. */
-export function carryOut(call: ChangeCall, proposal: Proposal) {
+/** The same as doing it by hand, with all that is checked there. Answers what somebody should know of it. */
+export function carryOut(call: ChangeCall, proposal: Proposal): string | undefined {
   switch (proposal.kind) {
     case 'sort_line':
-      return void decideLine(call, proposal.line, proposal.decision, {})
+      return decideLine(call, proposal.line, proposal.decision, {}).warning
     case 'proof':
       return void linkPaper(call, proposal.record, { doc_id: proposal.document }, undefined)
     case 'comp_task':

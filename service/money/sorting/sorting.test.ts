@@ -189,3 +189,11 @@ test('what can’t be approved stays and says why, and what was refused isn’t 
   expect(await company.as('ayesha').rpc('acc.suggestions.approve', [loan])).toMatchObject({ approved: 1 })
   expect(accountTotals(company)).toMatchObject({ 1110: 50_000, 2030: -9000, 4010: -50_000 })
 })
+
+test('whoever approves money ahead that tells no customer is told so, as where they sort it by hand', async () => {
+  const rule = { name: 'Ahead', dir: 'in', account_id: '2210', words: ['ADVANCE'] } as const
+  await company.as('ayesha').rpc('acc.rule.create', { ...rule, words: [...rule.words] })
+  await arrive(bank, [[3, 'ADVANCE', 5000]])
+  const { warnings } = await accountant().rpc('acc.suggestions.approve', [await idOf('Sort to')])
+  expect(warnings).toEqual([expect.stringContaining('which customer')])
+})

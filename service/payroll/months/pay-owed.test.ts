@@ -218,6 +218,9 @@ test('who was written down only after their first month was paid gets its part w
   const { a, ...theirs } = emps.find(({ person }) => person === byHand) as Sent<PayProfileDraft>
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', [{ ...theirs, a: { ...a, basic: 60_000 } }])
   const december = await company.load('2026-12')
+  // it follows their pay until then, so nothing says that it stays
+  const { owed } = await company.as('ayesha').rpc('payroll.profiles.get', lineOf(december, 'Quazi').id)
+  expect(owed).toBe('')
   // one of them had it in cash
   await company.save('2026-12', lines =>
     lines.map(line => (line.name === 'Quazi Nur' ? { ...line, a: { ...line.a, bonus: 0 }, bs: {} } : line)),

@@ -123,16 +123,24 @@ function paidAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): Re
   return { ...profile, amounts, paySince }
 }
 
-/** What the next sheet is to bring somebody for earlier months, in words: nothing that is set in Salary changes it. */
-export function owedNext(call: ReadCall, profile: Rec<StoredProfile>) {
+/** What the next sheet is to bring somebody for earlier months, in words. */
+export const owedNext = (call: ReadCall, profile: Rec<StoredProfile>) => textOf(nextOwed(call, profile))
+
+/** The same where nothing that is set in Salary changes it: months that forgot somebody are paid as they are by then. */
+export function owedAsDecided(call: ReadCall, profile: Rec<StoredProfile>) {
+  const owed = nextOwed(call, profile)
+  return owed.paidFrom ? '' : textOf(owed)
+}
+
+const textOf = ({ arrears, recovery }: Owed) => (arrears ?? recovery)?.text ?? ''
+
+function nextOwed(call: ReadCall, profile: Rec<StoredProfile>): Owed {
   const since = monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT)
   const last = call
     .records(Runs)
     .find({ month: { from: since } }, { by: 'month', down: true })
     .find(({ status }) => status !== 'void')
-  if (!last) return ''
-  const { arrears, recovery } = payOwed(call, monthLater(last.month, 1))(profile, Number.POSITIVE_INFINITY)
-  return (arrears ?? recovery)?.text ?? ''
+  return last ? payOwed(call, monthLater(last.month, 1))(profile, Number.POSITIVE_INFINITY) : {}
 }
 
 interface Then {

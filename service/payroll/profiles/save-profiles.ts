@@ -41,7 +41,8 @@ export function saveProfiles(call: ChangeCall, drafts: PayProfileDraft[]) {
       const next = { ...before, ...changed(call, draft, before) }
       if (!next.person && !isSameName(next.name, before.name)) checkIsNobodyElse(call, next.name)
       profiles.save(next)
-      if (next.person && next.paySince !== before.paySince) withdrawRaisesToCome(call, next.person)
+      if (next.person && next.paySince !== before.paySince)
+        withdrawRaisesToCome(call, next.person, usualSum(next.amounts))
     } else addProfile(call, draft)
   }
 }

@@ -121,6 +121,9 @@ export function requestPayoutChange(call: ChangeCall, person: string, account: P
     text: `Call ${name} to check their new payout account.`,
     link: 'people.joining',
   })
+  call.tell('channels.told', {
+    ...{ kind: 'review', text: 'A new payout account waits to be checked.', link: 'people.joining' },
+  })
 }
 
 /** Whoever is paid says that the account is theirs, where somebody else asked for it. */
