@@ -16,6 +16,8 @@ export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amo
   status: 'Active' | 'Left'
   /** income years for which they proved their return: "2025-26" */
   psr: string[]
+  /** how a colleague hears what is asked of them; missing where nothing reaches them */
+  reach?: 'app' | 'email'
   /** where pay slips go when they are no colleague */
   email: string
   designation: string
@@ -48,7 +50,7 @@ export interface PayProfiles {
 /** As it is sent: what the service works out itself stays away. */
 export type PayProfileDraft = Omit<
   PayProfile,
-  'psr' | 'total' | 'toCome' | 'owed' | 'dept' | 'rev' | 'taxGroup'
+  'psr' | 'reach' | 'total' | 'toCome' | 'owed' | 'dept' | 'rev' | 'taxGroup'
 > & {
   rev?: number | undefined
   /** where somebody typed their pay, what stood there: another one that was decided since isn't undone by it */

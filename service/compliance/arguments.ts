@@ -66,7 +66,7 @@ export const REQUEST = z.object({
   detail: LONG,
   due: DAY_OR_NONE,
   each: z.boolean(),
-  people: z.array(ASKED).min(1).max(50),
+  people: z.array(ASKED).min(1).max(1000),
 })
 export const SETUP = z.object({
   type: z.enum(['', ...BUSINESS_TYPES]),

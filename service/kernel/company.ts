@@ -7,6 +7,7 @@ import { Details } from './company-details'
 import { databaseOf, isLarge } from './company-folder'
 import { companyKey } from './company-key'
 import { say } from './log'
+import { forgetGrowth } from './room'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
 import { KERNEL_TABLES, prepareTables, upgradeRecords } from './store/tables'
@@ -109,6 +110,7 @@ export class Company {
         work(this)
         this.count(`begun:${name}`)
       }
+      forgetGrowth(this.db)
       this.db.script(`PRAGMA user_version = ${build}`)
     })
   }

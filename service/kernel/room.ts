@@ -11,11 +11,9 @@ const GB = 1024 ** 3
 /** Letters that a full company still takes at once, so that nobody is kept from checking in, deciding or deleting. */
 const SMALL = 100_000
 const FILE_BYTES = 'files:bytes'
-/** Ten years of 10,000 people are less. */
-const RECORDS_A_DAY = 5 * GB
-/** Of that, once the company is full: still a hundred times what so many people write in a day. */
-const SHARE_OF_FULL = 0.1
-/** And of either for applicants, tools and others from outside: they never keep people at work from saving. */
+/** What a full company's records still grow by in a day: 10,000 people write some 10 MB. */
+const MOST_GROWN = GB / 2
+/** Of that, for applicants, tools and others from outside: they never keep people at work from saving. */
 const SHARE_OUTSIDE = 0.5
 const GROWN = 'records on '
 
@@ -37,10 +35,11 @@ export function checkRoomForChange(call: Inside, values: unknown[]) {
 }
 
 /**
- * What is sent may be small and copy something large, or come all day long: no company fills the disk that all share before
- * whoever runs it can look.
+ * What is sent may be small and copy something large, or come all day long: a full company would fill the disk that all share
+ * before whoever runs it can look. While there is room, years of records may come in on one day.
  */
 export function checkGrowth(call: ChangeCall) {
+  if (hasRoom(call, 0)) return
   const { db } = call.company
   const day = GROWN + todayBd(call.now)
   const began = counted(call.company, day)
@@ -48,14 +47,20 @@ export function checkGrowth(call: ChangeCall) {
     'SELECT page_count * page_size AS bytes FROM pragma_page_count, pragma_page_size',
   ) as { bytes: number }
   if (began === undefined) {
-    db.run('DELETE FROM counter WHERE name LIKE ?', `${GROWN}%`)
+    forgetGrowth(db)
     db.run('INSERT INTO counter (name, value) VALUES (?, ?)', day, bytes)
     return
   }
-  const grown = (bytes - began) / (call.caller.way === 'member' ? 1 : SHARE_OUTSIDE)
-  if (grown > RECORDS_A_DAY || (grown > RECORDS_A_DAY * SHARE_OF_FULL && !hasRoom(call, 0)))
-    refuse('Your company has saved as much today as it can in a day. Go on tomorrow.', 'wait')
+  if (bytes - began > MOST_GROWN * (call.caller.way === 'member' ? 1 : SHARE_OUTSIDE))
+    refuse(
+      `Your company's ${call.office.settings.roomForCompany} GB are full, and it has saved as much today as it still can. Go on tomorrow, or ask whoever runs VexoKX for more room now.`,
+      'wait',
+    )
 }
+
+/** A newer version may need more room for the same records. */
+export const forgetGrowth = (db: Company['db']) =>
+  db.run('DELETE FROM counter WHERE name LIKE ?', `${GROWN}%`)
 
 /** How much a company's files take: counted as they come, and anew with each sweep, which knows what went. */
 const fileBytes = (company: Company) => counted(company, FILE_BYTES) ?? 0

@@ -377,6 +377,13 @@ test('whom somebody promised to call again waits on their My work until they did
     },
   ])
   expect(await waiting('tanvir')).toEqual([])
+
+  // closed by mistake and opened again, it is to be done now, not late by a month
+  await rafi.rpc('legacy:apiLogCall', kamal, call({ reached: 'yes', outcome: 'unq', lost: 'Too small' }))
+  expect(await waiting()).toEqual([])
+  await company.pass({ days: 30 })
+  await rafi.rpc('leads.reopen', kamal, 'Closed by mistake')
+  expect(await waiting()).toMatchObject([{ due: '2026-12-31' }])
   await rafi.rpc('legacy:apiLogCall', kamal, call({}))
   expect(await waiting()).toEqual([])
 })

@@ -21,20 +21,22 @@ export function LevelBand({ level, scale, place: { tone, rank, of }, nothing }: 
   const { min, max } = rangeOf(level.pay)
   const minimum = legalMinimum(level, level.pay.basis)
   const at = (amount: number) => (scale ? `${((amount - scale.from) / (scale.to - scale.from)) * 100}%` : '0')
-  const diamond = minimum !== null && scale && (
-    <span
-      title={`Legal minimum ${gradeTaka(minimum)}`}
-      className="-translate-x-1/2 absolute bottom-1 size-2 rotate-45 bg-foreground ring-1 ring-card"
-      style={{ left: at(minimum) }}
-    />
-  )
+  const diamond = (bottom: string) =>
+    minimum !== null &&
+    scale && (
+      <span
+        title={`Legal minimum ${gradeTaka(minimum)}`}
+        className={`-translate-x-1/2 absolute size-2 rotate-45 bg-foreground ring-1 ring-card ${bottom}`}
+        style={{ left: at(minimum) }}
+      />
+    )
   if (min === null)
     return (
       <span className="relative block">
-        <span className="block truncate rounded-md border border-line-strong border-dashed px-3 py-1.5 text-center text-faint text-xs">
+        <span className="block text-balance rounded-md border border-line-strong border-dashed px-3 py-1.5 text-center text-faint text-xs">
           {nothing}
         </span>
-        {diamond}
+        {diamond('-bottom-1')}
       </span>
     )
   const { mid, steps } = level.pay
@@ -80,7 +82,7 @@ export function LevelBand({ level, scale, place: { tone, rank, of }, nothing }: 
           style={{ left: at(mid), background: gradeInk(tone) }}
         />
       )}
-      {diamond}
+      {diamond('bottom-1')}
     </span>
   )
 }

@@ -68,7 +68,7 @@ export function TrackLadder({ framework, track, tone, mayEdit, onOpen }: TrackLa
 }
 
 const ROW =
-  'grid grid-cols-[minmax(0,1fr)_auto] gap-x-4 gap-y-2 sm:grid-cols-[minmax(0,1.15fr)_minmax(0,1.6fr)_84px]'
+  'grid grid-cols-[minmax(0,1fr)_auto] gap-x-4 gap-y-2 sm:grid-cols-[minmax(0,1.3fr)_minmax(0,1.45fr)_84px]'
 
 const Usage = ({ people, jobs }: { people: number; jobs: number }) => (
   <span className="num flex items-center justify-end gap-2 text-compact text-muted">

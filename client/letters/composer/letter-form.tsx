@@ -79,7 +79,7 @@ export function LetterForm({ library, audience, brief, drift, draft, choices, co
           />
         </div>
       )}
-      <MoreOptions>
+      <MoreOptions openLabel="Fewer options">
         <LetterOptions library={library} choices={choices} onChange={set} />
       </MoreOptions>
     </>

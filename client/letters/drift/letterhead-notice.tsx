@@ -4,12 +4,12 @@ import { AddressNotice } from './address-notice'
 import { DriftNotice } from './drift-notice'
 
 /** The same for papers of other modules; who writes no letters isn't told, as they couldn't put it right. */
-export function LetterheadNotice({ className }: { className?: string }) {
+export function LetterheadNotice() {
   const { data } = useLoaded(() => rpc('docs.letterhead.drift'))
   return (
     <>
       <AddressNotice />
-      {data?.drift && <DriftNotice drift={data.drift} className={className} />}
+      {data?.drift && <DriftNotice drift={data.drift} />}
     </>
   )
 }

@@ -4,6 +4,7 @@ import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { Card, Row } from '../../ui/layout'
 import { writtenDay } from '../day-of'
+import { AskedLetter } from '../requests/asked-letter'
 
 interface MyRequestsProps {
   requests: LetterRequest[]
@@ -25,8 +26,7 @@ export function MyRequests({ requests, onChanged }: MyRequestsProps) {
         <Row key={request.id}>
           <span className="min-w-0 grow">
             <span className="line-clamp-2 font-medium text-sm">
-              {request.custom ? request.details.what : request.templateName}
-              {request.written && ` to ${request.written.person}`}
+              <AskedLetter request={request} />
             </span>
             <span className="block text-compact text-muted">
               <Outcome request={request} />

@@ -7,6 +7,7 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
+import { AskedLetter } from './asked-letter'
 
 interface DeclineRequestDialogProps {
   request: LetterRequest
@@ -22,7 +23,11 @@ export function DeclineRequestDialog({ request, open, onClose, onDeclined }: Dec
     <FormModal
       open={open}
       onClose={onClose}
-      title={`Decline ${request.custom ? request.details.what : request.templateName}`}
+      title={
+        <>
+          Decline <AskedLetter request={request} />
+        </>
+      }
       desc={`${request.person} is told, with your reason.`}
     >
       <DialogForm

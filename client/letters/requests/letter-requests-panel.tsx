@@ -12,6 +12,7 @@ import { MoreRows } from '../../ui/more-rows'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
 import type { LetterPreset } from '../composer/letter-preset'
+import { AskedLetter } from './asked-letter'
 import { DeclineRequestDialog } from './decline-request-dialog'
 import { RequestRow } from './request-row'
 
@@ -87,13 +88,13 @@ function SettledRequests() {
   return (
     <Section title="Last 60 days">
       <Card>
-        {items.map(({ id, person, templateName, ...outcome }) => (
-          <Row key={id} className="text-sm max-sm:flex-wrap max-sm:gap-y-0.5">
+        {items.map(request => (
+          <Row key={request.id} className="text-sm max-sm:flex-wrap max-sm:gap-y-0.5">
             <span className="min-w-0 truncate sm:grow">
-              {person} · {templateName}
+              {request.person} · <AskedLetter request={request} />
             </span>
             <span className="shrink-0 text-compact text-muted">
-              <Outcome {...outcome} />
+              <Outcome {...request} />
             </span>
           </Row>
         ))}

@@ -7,6 +7,7 @@ import { MetaLine, Row } from '../../ui/layout'
 import { OutsideText } from '../../ui/outside-text'
 import { passFocusOn } from '../../ui/pass-focus-on'
 import { writtenDay } from '../day-of'
+import { AskedLetter } from './asked-letter'
 
 interface RequestRowProps {
   request: LetterRequest
@@ -15,7 +16,7 @@ interface RequestRowProps {
 }
 
 export function RequestRow({ request, onPrepare, onDecline }: RequestRowProps) {
-  const { personId, person, templateName, custom, details, written, note, at } = request
+  const { personId, person, custom, details, note, at } = request
   const answers = Object.entries(details).filter(([key, text]) => text && !(custom && key === 'what'))
   return (
     <Row ref={passFocusOn} className="max-sm:flex-wrap">
@@ -23,9 +24,7 @@ export function RequestRow({ request, onPrepare, onDecline }: RequestRowProps) {
       <div className="min-w-0 flex-1">
         <p className="flex flex-wrap items-center gap-x-2 text-sm">
           <span>
-            <b className="font-medium">{person}</b> asked for{' '}
-            {custom ? <OutsideText>{details.what}</OutsideText> : templateName}
-            {written && ` to ${written.person}`}
+            <b className="font-medium">{person}</b> asked for <AskedLetter request={request} />
           </span>
           {custom && <Badge tone="violet">not on the list</Badge>}
         </p>

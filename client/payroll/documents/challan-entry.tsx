@@ -28,7 +28,7 @@ export function ChallanEntry({ isCertificate, name, deposits, onSaved }: Challan
   const taxed = deposits.filter(({ tax }) => tax > 0)
   if (!taxed.length)
     return isCertificate ? (
-      <p className="mb-4 text-muted text-sm">
+      <p className="mt-4 text-muted text-sm">
         No tax was deducted from {name || 'them'} in this income year, so there is no deposit to show.
       </p>
     ) : null

@@ -21,6 +21,7 @@ import { PaperPages } from '../../ui/paper/paper-pages'
 import { toastEmailed } from '../../ui/toast-emailed'
 import { ChallanEntry } from './challan-entry'
 import { dayAfter } from './open-pay-docs'
+import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
 import { SentDocuments } from './sent-documents'
@@ -74,9 +75,11 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
       }
     >
       <div>
-        <LetterheadNotice className="mb-4" />
+        <PanelNotices>
+          <LetterheadNotice />
+        </PanelNotices>
         {order.kind !== 'slip' && <Purpose order={order} onChange={change} />}
-        <Period order={{ ...order, per }} onChange={change} />
+        <Period order={{ ...order, per }} name={name} onChange={change} />
         {order.kind !== 'emp' && data && (
           <ChallanEntry
             isCertificate={order.kind === 'cert'}
@@ -169,7 +172,7 @@ function Purpose({ order: { kind, per }, onChange }: PartProps) {
 
 const lastMonth = () => monthLater(todayBd(), -1)
 
-function Period({ order, onChange }: PartProps) {
+function Period({ order, name, onChange }: PartProps & { name: string }) {
   const { kind, per, paid, to, pur } = order
   if (kind === 'slip')
     return (
@@ -222,7 +225,7 @@ function Period({ order, onChange }: PartProps) {
       <FormRow
         label="Purpose (optional)"
         htmlFor="doc-pur"
-        hint="Printed as “issued at the request of the employee for …”."
+        hint={`Printed as “issued at the request of ${name} for …”.`}
       >
         <FormInput
           id="doc-pur"

@@ -18,6 +18,7 @@ import { NoteBox } from '../../ui/note-box'
 import { VirtualList } from '../../ui/virtual-list'
 import { ChallanEntry } from './challan-entry'
 import { dayAfter } from './open-pay-docs'
+import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
 
@@ -72,13 +73,15 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
       }
     >
       <div>
-        <LetterheadNotice className="mb-4" />
-        {!emailsLeave() && (
-          <NoteBox className="mb-4">
-            VexoKX has no mail server yet, so nobody gets an email. Whoever signs in finds their slip there,
-            and you can email it once there is one.
-          </NoteBox>
-        )}
+        <PanelNotices>
+          <LetterheadNotice />
+          {!emailsLeave() && (
+            <NoteBox>
+              VexoKX has no mail server yet, so nobody gets an email. Whoever signs in finds their slip there,
+              and you can email it once there is one.
+            </NoteBox>
+          )}
+        </PanelNotices>
         <div className="grid gap-x-4 sm:grid-cols-2">
           <FormRow label="Payment date" htmlFor="slips-paid" tour="doc-period">
             <DateInput

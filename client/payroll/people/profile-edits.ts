@@ -85,6 +85,7 @@ export function broughtUpToDate(edit: WorkingProfile, now: WorkingProfile): Work
 
 export function workingProfile({
   psr: _psr,
+  reach: _reach,
   total: _total,
   toCome: _toCome,
   owed: _owed,

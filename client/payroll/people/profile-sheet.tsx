@@ -160,6 +160,11 @@ function Profile({
             ]}
           />
         </div>
+        {saved?.reach === 'app' && (
+          <p className="mt-3 text-compact text-muted">
+            In the app as {saved.name}: requests (like asking for their PSR) go to them there.
+          </p>
+        )}
       </fieldset>
     </PanelSheet>
   )

@@ -24,10 +24,12 @@ export function PayrollRunBanner({ run, onHistory }: PayrollRunBannerProps) {
       )}
     >
       <div className="min-w-0 grow">{said}</div>
-      <LinkButton onClick={onHistory}>
-        <History className="mr-1 inline size-4 align-[-3px]" aria-hidden="true" />
-        History
-      </LinkButton>
+      <span className="shrink-0">
+        <LinkButton onClick={onHistory}>
+          <History className="mr-1 inline size-4 align-[-3px]" aria-hidden="true" />
+          History
+        </LinkButton>
+      </span>
     </div>
   )
 }

@@ -5,7 +5,7 @@ import { fakeScreen, fakeService } from '../../core/testing'
 import { newProfile } from '../people/profile-edits'
 import { TaskSalaryPanel } from './task-salary-panel'
 
-vi.mock('../../core/app-context', () => ({ useApp: () => ({ go() {} }) }))
+vi.mock('../../core/app-context', () => ({ useApp: () => ({ go() {}, user: { id: 'p-Tanvir' } }) }))
 
 beforeEach(() => fakeScreen())
 
@@ -23,4 +23,22 @@ test('a proof is ticked without reading everybody’s year again', async () => {
     ['', '0'],
     ['apiPayPsr', 'EMP-1', '2025-26', true, true],
   ])
+})
+
+test('only others who can be reached are asked for their proof', async () => {
+  const person = (id: string, reach?: 'app' | 'email') => ({
+    ...asSent(newProfile({ id, name: id, person: `p-${id}` })),
+    ...{ psr: [] as string[], reach },
+  })
+  fakeService(() => ({
+    ok: true,
+    data: {
+      emps: [person('Rafi', 'app'), person('Mitu', 'email'), person('Rokeya'), person('Tanvir', 'app')],
+    },
+  }))
+  const task = { rid: 'OB-016', t: 'Collect proofs of return', due: '2026-11-30', cat: 'Payroll & people' }
+  const onAsk = vi.fn()
+  render(<TaskSalaryPanel task={task as never} today="2026-11-01" onAmount={() => {}} onAsk={onAsk} />)
+  fireEvent.click(await screen.findByRole('button', { name: 'Ask 2 people for their PSR' }))
+  expect(onAsk.mock.lastCall?.[2]).toEqual(['p-Rafi', 'p-Mitu'])
 })

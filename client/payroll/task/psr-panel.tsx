@@ -1,6 +1,7 @@
 import type { PayYear } from '../../../model/payroll/pay-year'
 import type { TaskPayPeriod } from '../../../model/payroll/task-period'
 import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { CheckCircle } from '../../ui/check-circle'
@@ -18,8 +19,9 @@ interface PsrPanelProps extends Pick<SalaryTaskProps, 'onAsk'> {
 /** Who has shown that they filed their tax return. */
 export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPanelProps) {
   const { busy, step } = useStep()
+  const { user } = useApp()
   const missing = working.filter(({ psr }) => !psr.includes(yr))
-  const reachable = missing.flatMap(({ person }) => person || [])
+  const reachable = missing.flatMap(({ person, reach }) => (reach && person !== user.id ? person : []))
   const tick = (id: string, on: boolean) =>
     step(id, async () => {
       await rpc('legacy:apiPayPsr', id, yr, on, true)
@@ -55,7 +57,7 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPa
       <PanelPeople
         label="Proofs of tax returns"
         people={working}
-        render={({ id, name, tin, person, psr }) => {
+        render={({ id, name, tin, reach, psr }) => {
           const isGiven = psr.includes(yr)
           return (
             <>
@@ -67,13 +69,13 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPa
                 onClick={() => tick(id, !isGiven)}
                 className="hit"
               >
-                <CheckCircle checked={isGiven} tone="good" />
+                <CheckCircle checked={isGiven} outline tone="good" />
               </button>
               <span className="min-w-0 grow">
                 <span className="block truncate text-foreground">{name}</span>
                 <span className="text-compact">
                   {tin ? `TIN ${tin}` : 'No TIN in the profile'}
-                  {!person && ' · not in the app'}
+                  {reach !== 'app' && ' · not in the app'}
                 </span>
               </span>
               <Button size="sm" variant="ghost" onClick={() => openCertificate({ id, name, month: fy })}>

@@ -4,7 +4,7 @@ import { Collapse } from '../motion'
 
 interface FoldProps {
   /** what its button shows; parts of it can follow `group-aria-expanded:` */
-  head: ReactNode
+  head: ReactNode | ((isOpen: boolean) => ReactNode)
   defaultOpen?: boolean
   className?: string
   buttonClassName: string
@@ -30,7 +30,7 @@ export function Fold({
         onClick={() => setOpen(!open)}
         className={`group flex items-center text-left ${buttonClassName}`}
       >
-        {head}
+        {typeof head === 'function' ? head(open) : head}
       </button>
       {/* wider than what it holds, so that focus rings aren't cut off */}
       <Collapse open={open} className="-mx-1">

@@ -8,11 +8,13 @@ import { checkMay } from '../rights'
 import { privateAddress } from './request-links'
 import type { AskedPerson } from './request-records'
 
-const MOST = 50
+/** In one request. */
+export const MOST_ASKED = 50
 
 /** Whoever is asked, each of them once. */
 export function newRecipients(call: ChangeCall, people: Asked[]): AskedPerson[] {
-  if (people.length > MOST) refuse(`That's more than ${MOST} people. Ask them in several requests.`)
+  if (people.length > MOST_ASKED)
+    refuse(`That's more than ${MOST_ASKED} people. Ask them in several requests.`)
   if (people.some(one => 'email' in one)) checkMay(call, 'outside')
   const { list, byId } = everyone(call)
   for (const one of people) if ('person' in one) checkCanBeAsked(call, byId.get(one.person))

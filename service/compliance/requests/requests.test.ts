@@ -149,3 +149,14 @@ test('a company asks only so many people outside in a day', async () => {
   await company.pass({ days: 1 })
   expect(await ask(3)).toBeNull()
 })
+
+test('hundreds are asked at once where each of them answers, and not where one of them would do', async () => {
+  const task = await company.addTask()
+  const people = Array.from({ length: 120 }, (_one, at) => ({
+    person: company.add({ name: `Operator${at} Begum`, role: 'member' }).id,
+  }))
+  expect(await outcome(company.ask(task, people, { each: false }))).toBe('error')
+  await company.ask(task, people)
+  const { reqs = [] } = await company.boot('ayesha')
+  expect(reqs.flatMap(request => request.people.map(({ person }) => ({ person })))).toEqual(people)
+})

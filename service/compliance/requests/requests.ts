@@ -1,6 +1,7 @@
 import type { NewRequest } from '../../../model/compliance/methods'
 import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../../model/compliance/request'
 import { longDayText, todayBd } from '../../../model/dates'
+import { inShares } from '../../../model/in-shares'
 import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
@@ -15,12 +16,18 @@ import { noteActivity } from '../tasks/activity'
 import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
-import { newRecipients } from './recipients'
+import { MOST_ASKED, newRecipients } from './recipients'
 import { mailRequest, privateAddress } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
 
+/** Where each of many people is to answer, several requests hold them. */
 export function askPeople(call: ChangeCall, { people, ...asked }: NewRequest) {
   seenTask(call, asked.task)
+  for (const share of asked.each ? inShares(people, MOST_ASKED) : [people])
+    ask(call, { ...asked, people: share })
+}
+
+function ask(call: ChangeCall, { people, ...asked }: NewRequest) {
   const request = call.records(Requests).add({
     ...asked,
     by: call.me.id,

@@ -51,7 +51,8 @@ export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): 
     if (!person) return applicant
     const hired = dayOfMoment(applicant.decidedAt)
     // whoever came back has a plan for each time
-    const plan = plans?.get(person.id)?.find(({ begun }) => begun >= hired)
+    const end = stayOf(person, hired)?.to
+    const plan = plans?.get(person.id)?.find(({ begun }) => begun >= hired && (!end || begun <= end))
     return {
       ...{ ...applicant, ...standingOf(person, hired, today) },
       ...(plan && { isReady: plan.isReady, isOnboarded: plan.hasFinished }),

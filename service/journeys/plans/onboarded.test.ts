@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
 import { Plans, type StoredPlan } from './plans'
@@ -35,4 +36,10 @@ test('hiring counts how far its hires came in their onboarding, each time that t
   expect(await counted()).toEqual([2, 1, 0])
   company.inside(call => call.records(Plans).change(id, { status: 'Done' }))
   expect(await counted()).toEqual([2, 1, 1])
+
+  // an earlier time, when nobody had a plan, has no part in it
+  const formerStays = [{ from: '2025-02-01', to: '2025-12-31' }]
+  company.inside(call => call.records(People).change(rafi, { formerStays, startDate: '2026-11-15' }))
+  await hire(rafi, '2025-01-20T04:00:00.000Z')
+  expect(await counted()).toEqual([3, 1, 1])
 })

@@ -206,21 +206,29 @@ test('a company keeps as much as the operator gives it, and room comes from what
   await expect(receive(scan('four'))).rejects.toThrow('whoever runs VexoKX')
 })
 
-test('however small its calls are, a company saves only so much in a day, and less once it is full', async () => {
+test('however small its calls are, a full company saves only so much in a day', async () => {
   const { rpc } = company.as('ayesha')
   const write = () => (rpc as (...call: unknown[]) => Promise<unknown>)('papers.write', 'a')
-  const grow = (gigabytes: number) =>
+  const { settings } = company.office
+  const { roomForCompany } = settings
+  const grow = () =>
     company.inside(({ company: { db } }) =>
-      db.run("UPDATE counter SET value = value - ? WHERE name LIKE 'records on %'", gigabytes * 1024 * MB),
+      db.run("UPDATE counter SET value = value - ? WHERE name LIKE 'records on %'", 1024 * MB),
     )
   await write()
-  grow(4)
+  grow()
+  settings.roomForCompany = 0
+  // what came in while there was room doesn't count
   await write()
-  const { roomForCompany } = company.office.settings
-  company.office.settings.roomForCompany = 0
+  grow()
   await expect(write()).rejects.toThrow('Go on tomorrow')
-  company.office.settings.roomForCompany = roomForCompany
-  grow(2)
+  settings.roomForCompany = roomForCompany
+  await write()
+  settings.roomForCompany = 0
+  await expect(write()).rejects.toThrow('Go on tomorrow')
+  company.inside(({ company }) => company.bringUpToDate(1, [], {}))
+  await write()
+  grow()
   await expect(write()).rejects.toThrow('Go on tomorrow')
   await company.pass({ days: 1 })
   await write()

@@ -9,10 +9,11 @@ import { Leads } from '../leads'
 export const followUpTasks = (call: ReadCall): MyWorkTask[] =>
   call
     .seen(Leads)
-    .pick({ owner: call.me.id, closed: false, followUp: { from: '1' } }, ['name', 'biz', 'followUp'])
+    .pick({ owner: call.me.id, closed: false, followUp: { from: '1' } }, ['name', 'biz', 'doBy'])
     .sort(([, , , one], [, , , other]) => (one < other ? -1 : 1))
-    .map(([id, name, biz, followUp]) => ({
+    .map(([id, name, biz, doBy]) => ({
       ...{ source: 'leads', id, title: `Follow up with ${[name, biz].filter(Boolean).join(', ')}` },
-      ...{ due: followUp.slice(0, 10), when: followUp.endsWith('T00:00:00') ? '' : `${followUp}+06:00` },
+      // once a lead is reopened, that is later than the time on which they agreed
+      ...{ due: doBy.slice(0, 10), when: doBy.endsWith('T00:00:00') ? '' : `${doBy}+06:00` },
       ...{ status: 'Follow-up', page: 'leads.lead', params: { id } },
     }))

@@ -46,6 +46,14 @@ test('everybody who works here has a profile, which follows what People knows of
   await expect(company.as('farhana').rpc('legacy:apiPayEmpStatus', RAFI, false)).rejects.toThrow('has left')
 })
 
+test('a profile says how somebody is asked for things', async () => {
+  company.add({ name: 'Mitu Akter', role: 'member', signIn: false })
+  company.add({ name: 'Rokeya Parvin', role: 'member', signIn: false, email: '' })
+  const { emps } = await company.load('2026-11')
+  const reachOf = (first: string) => emps.find(({ name }) => name.startsWith(first))?.reach
+  expect(['Rafi', 'Mitu', 'Rokeya'].map(reachOf)).toEqual(['app', 'email', undefined])
+})
+
 test('usual pay that was set by hand counts until a later decision on their grade', async () => {
   const { a } = await profileOf()
   await company.pass({ hours: 1 })

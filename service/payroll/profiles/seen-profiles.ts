@@ -4,6 +4,7 @@ import type { PayProfile, PayProfiles } from '../../../model/payroll/pay-profile
 import { grossPay } from '../../../model/payroll/salary-line'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
+import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
 import type { Rec } from '../../kernel/store/kind'
@@ -116,6 +117,7 @@ function profileView(call: ReadCall) {
       etds: profile.etds,
       status: statusOf(profile, colleague),
       psr: profile.psr,
+      ...reachOfColleague(colleague),
       email: profile.email,
       designation: profile.designation || colleague?.jobTitle || '',
       staffId: profile.staffId,
@@ -128,6 +130,12 @@ function profileView(call: ReadCall) {
       rev: profile.rev,
     }
   }
+}
+
+/** Many on a factory's floor have neither an account nor a mailbox. */
+function reachOfColleague(colleague?: Pick<Person, 'signIn' | 'email'>): Pick<PayProfile, 'reach'> {
+  if (colleague?.signIn) return { reach: 'app' }
+  return colleague?.email ? { reach: 'email' } : {}
 }
 
 type Colleague = { startDate: string; status: string } | undefined

@@ -134,6 +134,13 @@ test('what is late is told of oneself, and of those whom one leads', async () =>
   const today = { from: '2026-12-01', to: '2026-12-01', label: 'today' }
   expect((await answer('rafi', 'my_work', { when: today }))?.text).not.toContain('lamps')
   expect((await answer('lipi', 'needs_me'))?.text).toContain('Nothing needs you today')
+  const among = (id: string) => ({ group: { has: (one: string) => one === id, label: 'in Sewing' } })
+  expect((await answer('ayesha', 'team_load', among(company.ids.rafi)))?.text).toMatch(
+    /^Open work in Sewing.*\n- .*Rafi Islam.*: 2 items, 1 late$/,
+  )
+  expect((await answer('ayesha', 'team_load', among(company.ids.lipi)))?.text).toMatch(
+    /^Nobody in Sewing is among those with the most open work/,
+  )
 })
 
 test('whoever has nothing to do yet hears of their first steps, until they put those away', async () => {

@@ -43,6 +43,9 @@ export const teamLoad = skill({
     const busiest = people
       .filter(({ id }) => !group || group.has(id))
       .toSorted((one, other) => other.overdue - one.overdue || other.open - one.open)
+    // of a large company, only the busiest are counted there
+    if (!busiest.length && group)
+      return { text: `Nobody ${group.label} is among those with the most open work in ${page}.` }
     if (!busiest.length && !unassigned)
       return { text: `Nobody whose work you can see in ${page} has an open item.` }
     const nobodys = `${plural(unassigned, 'item')} ${pluralWord(unassigned, 'belongs', 'belong')} to nobody: see ${page}.`

@@ -18,6 +18,7 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { rankedHours } from './ranked-hours'
 
 const ownDay = skill({
   name: 'attendance_mine',
@@ -110,13 +111,11 @@ const whoIsLate = skill({
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
     if (when && when.from !== when.to) return oftenLate(work, { when, about, group })
-    const rows = await rowsOf(work, day, group)
-    const on = [group?.label, day === work.today ? 'today' : `on ${longDayText(day)}`]
-      .filter(Boolean)
-      .join(' ')
+    const rows = (await work.ask('time.attendance.day', day)).rows.filter(isIn(group))
+    const on = whenText(work, day, group)
     const page = work.link('Attendance', 'time.attendance')
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
-      return { text: await whyNobodyCame(work, day, rows) }
+      return { text: await whyNobodyCame(work, day, rows, group) }
     const late = rows
       .filter(({ status }) => status === 'late' && about !== 'absent')
       .sort((one, other) => other.lateMin - one.lateMin)
@@ -205,15 +204,16 @@ const whoIsIn = skill({
   async run(work, { day = work.today, group }) {
     if (day > work.today)
       return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
-    const rows = await rowsOf(work, day, group)
+    const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
-    if (rows.every(({ personId }) => personId === work.me.id))
+    if (seen.every(({ personId }) => personId === work.me.id))
       return { text: `You see only your own days in ${page}. Whoever leads the others sees who came.` }
-    if (day < work.today) return cameOn(work, day, rows)
+    const rows = seen.filter(isIn(group))
+    if (day < work.today) return cameOn(work, day, rows, group)
     const today = ['today', group?.label].filter(Boolean).join(' ')
     const came = rows.filter(row => row.in)
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
-    if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows) }
+    if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows, group) }
     const left = came.filter(({ out }) => out).length
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
     return {
@@ -226,20 +226,26 @@ const whoIsIn = skill({
   },
 })
 
-const rowsOf = async (work: Work, day: string, group: Group | undefined) =>
-  (await work.ask('time.attendance.day', day)).rows.filter(({ personId }) => !group || group.has(personId))
+const isIn =
+  (group: Group | undefined) =>
+  ({ personId }: AttendanceDay) =>
+    !group || group.has(personId)
+
+/** "in your team today", "on Tue 1 Dec 2026" */
+const whenText = ({ today }: Work, day: string, group: Group | undefined) =>
+  [group?.label, day === today ? 'today' : `on ${longDayText(day)}`].filter(Boolean).join(' ')
 
 /** Of a day that is over, also those who were on leave are told. */
-async function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
+async function cameOn(work: Work, day: string, rows: AttendanceDay[], group: Group | undefined) {
   const page = work.link('Attendance', 'time.attendance')
   const came = rows.filter(row => row.in).length
   const away = rows.filter(({ status }) => status === 'absent' || status === 'leave')
-  if (!came && !away.length) return { text: await whyNobodyCame(work, day, rows) }
+  if (!came && !away.length) return { text: await whyNobodyCame(work, day, rows, group) }
   const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
     `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
   return {
     text: [
-      `${plural(came, 'person', 'people')} came on ${longDayText(day)}, as far as you can see in ${page}${away.length ? '. Not there:' : ', and nobody was missing.'}`,
+      `${plural(came, 'person', 'people')} came ${whenText(work, day, group)}, as far as you can see in ${page}${away.length ? '. Not there:' : ', and nobody was missing.'}`,
       ...pointsOf(away, lineOf, page),
     ].join('\n'),
     found: `${came} came`,
@@ -247,10 +253,10 @@ async function cameOn(work: Work, day: string, rows: AttendanceDay[]) {
 }
 
 /** On a holiday nobody is late or absent. */
-async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[]) {
+async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], group: Group | undefined) {
   const page = work.link('Attendance', 'time.attendance')
   const isToday = day === work.today
-  const on = isToday ? 'today' : `on ${longDayText(day)}`
+  const on = whenText(work, day, group)
   if (!rows.some(({ status }) => status === 'holiday' || status === 'off'))
     return `No check-ins ${on} that you can see in ${page}.`
   const holidays = await work.ask('time.holidays.list', Number(day.slice(0, 4)))
@@ -312,11 +318,10 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
   const period = when
     ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
     : { period: 'month' as const, at: work.today, from: '', to: '' }
-  const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' })
+  const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' }, group)
   if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
   const troubled = people
-    .filter(({ id }) => !group || group.has(id))
     .filter(({ totals }) => (about === 'both' ? totals.late + totals.absent : totals[about]))
     .slice(0, NAMED)
   const what = about === 'both' ? 'late or absent' : about
@@ -341,13 +346,11 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
 const NAMED = 10
 
 /** Nothing orders people by both, so those who lead either list are compared. */
-async function mostOften(work: Work, query: HoursQuery) {
-  const [absent, late] = await Promise.all(
-    (['absent', 'late'] as const).map(by =>
-      work.ask('time.hours.people', query, { by, down: true }, { limit: 5 * NAMED }),
-    ),
+async function mostOften(work: Work, query: HoursQuery, group: Group | undefined) {
+  const lists = await Promise.all(
+    (['absent', 'late'] as const).map(by => rankedHours(work, query, { by, group, limit: 5 * NAMED })),
   )
-  const people = new Map([absent, late].flatMap(list => list?.items.map(one => [one.id, one] as const) ?? []))
+  const people = new Map(lists.flatMap(({ items }) => items).map(one => [one.id, one]))
   const daysOf = ({ totals }: HoursPerson) => totals.absent + totals.late
   return [...people.values()].sort((one, other) => daysOf(other) - daysOf(one))
 }

@@ -6,6 +6,7 @@ import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
+import { rankedHours } from './ranked-hours'
 
 const hoursWorked = skill({
   name: 'hours_worked',
@@ -159,15 +160,10 @@ const overtime = skill({
     if (!(await work.ask('time.boot')).settings.overtimeOn)
       return { text: "Overtime isn't counted here. An admin can switch it on in the setup of Time." }
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items } = await work.ask(
-      'time.hours.people',
-      query,
-      { by: 'worked', down: true },
-      { limit: LONGEST_PAGE },
-    )
+    const { items } = await rankedHours(work, query, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')
     const found = items
-      .filter(({ id, totals }) => totals.overtimeMin && (!group || group.has(id)))
+      .filter(({ totals }) => totals.overtimeMin)
       .toSorted((one, other) => other.totals.overtimeMin - one.totals.overtimeMin)
     if (!found.length) return { text: `No overtime ${label} that you can see in ${page}.` }
     return {
@@ -202,13 +198,8 @@ const teamHours = skill({
     const { from, to } = when
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items, total } = await work.ask(
-      'time.hours.people',
-      query,
-      { by: 'worked', down: true },
-      group ? { limit: LONGEST_PAGE } : {},
-    )
-    const worked = items.filter(({ id, totals }) => totals.workedMin && (!group || group.has(id)))
+    const { items, total } = await rankedHours(work, query, { by: 'worked', group })
+    const worked = items.filter(({ totals }) => totals.workedMin)
     const page = work.link('Attendance', 'time.attendance')
     if (!worked.length) return { text: `No hours are recorded ${label} that you can see in ${page}.` }
     return {
@@ -218,7 +209,7 @@ const teamHours = skill({
           worked,
           ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.workedMin)}`,
           page,
-          group ? worked.length : total && total - (items.length - worked.length),
+          total && total - (items.length - worked.length),
         ),
       ].join('\n'),
       found: plural(worked.length, 'person', 'people'),

@@ -1,7 +1,6 @@
 import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
-import { LONGEST_PAGE } from '../../../model/page'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
@@ -21,6 +20,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const leaveLeft = skill({
@@ -163,16 +163,9 @@ const mostLeave = skill({
     const { from, to } = when
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items } = await work.ask(
-      'time.hours.people',
-      query,
-      { by: 'leave', down: true },
-      { limit: group ? LONGEST_PAGE : MOST_TOLD },
-    )
+    const { items } = await rankedHours(work, query, { by: 'leave', group, limit: MOST_TOLD })
     const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
-    const away = items
-      .filter(person => daysOf(person) && (!group || group.has(person.id)))
-      .slice(0, MOST_TOLD)
+    const away = items.filter(daysOf).slice(0, MOST_TOLD)
     if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
     const nameOf = ({ id, name }: HoursPerson) => work.person(id, name)
     return {

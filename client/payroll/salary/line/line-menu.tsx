@@ -76,7 +76,15 @@ async function saveUsualPay(line: WorkingLine) {
     const profile = inWords(await rpc('payroll.profiles.get', line.id))
     const replaced = replacedPay(profile, amounts)
     if (replaced && !(await askToReplace(`${line.name} was to earn ${replaced}.`))) return
-    const { psr: _psr, total: _total, toCome: _toCome, owed: _owed, dept: _dept, ...kept } = profile
+    const {
+      psr: _psr,
+      reach: _reach,
+      total: _total,
+      toCome: _toCome,
+      owed: _owed,
+      dept: _dept,
+      ...kept
+    } = profile
     const usual: PayProfileDraft = {
       ...kept,
       amounts,
