@@ -85,6 +85,9 @@ test('an application is its applicant’s alone, and applying twice goes on with
   for (const other of [karim, company.with({}), company.as('nila')])
     await expect(other.rpc('cand.app', id)).rejects.toThrow()
   expect((await karim.rpc('cand.me')).apps).toEqual([])
+  expect((await rina.rpc('cand.me')).apps).toMatchObject([{ id }])
+  company.become('closed')
+  expect((await rina.rpc('cand.me')).apps).toEqual([])
 })
 
 test.each([
