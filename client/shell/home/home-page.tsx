@@ -55,44 +55,44 @@ export function HomePage() {
         }
       />
       <HomePeriodContext value={{ range, setRange, focus: useStartFocus() }}>
-        {/* together: what comes a moment later would push the others down */}
-        <Suspense>
+        {/* nothing stands below the news before that can show: it would be pushed down */}
+        <Suspense fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
           {shown
             .filter(({ isNews }) => isNews)
             .map(({ at, Part }) => (
               <Part key={at} />
             ))}
+          <YearOffer />
+          {!shown.length && (
+            <EmptyState
+              title="What you're asked to do is in My work"
+              body="The bell at the top tells you when there is something new."
+              action={<Button onClick={() => go('projects.mywork')}>Open My work</Button>}
+            />
+          )}
+          {shown
+            .filter(({ card, isNews }) => !card && !isNews)
+            .map(({ at, Part }) => (
+              <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
+                <Part />
+              </Suspense>
+            ))}
+          {cards.length > 0 && (
+            <ChartSection
+              tour={leads ? 'dash-health' : 'dash-you'}
+              title={leads ? 'Operations' : 'You'}
+              desc={leads ? operations : 'Your learning and time'}
+            >
+              <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
+                {cards.map(({ at, Part }) => (
+                  <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
+                    <Part />
+                  </Suspense>
+                ))}
+              </div>
+            </ChartSection>
+          )}
         </Suspense>
-        <YearOffer />
-        {!shown.length && (
-          <EmptyState
-            title="What you're asked to do is in My work"
-            body="The bell at the top tells you when there is something new."
-            action={<Button onClick={() => go('projects.mywork')}>Open My work</Button>}
-          />
-        )}
-        {shown
-          .filter(({ card, isNews }) => !card && !isNews)
-          .map(({ at, Part }) => (
-            <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
-              <Part />
-            </Suspense>
-          ))}
-        {cards.length > 0 && (
-          <ChartSection
-            tour={leads ? 'dash-health' : 'dash-you'}
-            title={leads ? 'Operations' : 'You'}
-            desc={leads ? operations : 'Your learning and time'}
-          >
-            <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
-              {cards.map(({ at, Part }) => (
-                <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
-                  <Part />
-                </Suspense>
-              ))}
-            </div>
-          </ChartSection>
-        )}
       </HomePeriodContext>
     </Page>
   )
