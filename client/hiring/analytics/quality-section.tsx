@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import type { Lasting, QualityFigures } from '../../../model/hiring/analytics'
 import { APPLICANT_SOURCES } from '../../../model/hiring/application'
 import { firstName } from '../../../model/names'
-import { sumOf } from '../../../model/numbers'
+import { percentOf } from '../../../model/numbers'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { Heatmap } from '../../ui/charts/heatmap'
 import { Meter } from '../../ui/charts/meter'
@@ -16,16 +16,17 @@ import type { Drill } from './use-analytics'
 export function QualitySection({ quality, drill }: { quality: QualityFigures; drill: Drill }) {
   const { bySource, byBand, byStep, byReviewer } = quality
   const hires = (more: Record<string, string>) => () => drill({ status: 'approved', ...more })
+  const hasHires = bySource.some(one => one.hires > 0)
   return (
     <AnalyticsSection id="quality" title="Quality of hire">
-      {!sumOf(bySource, one => one.hires) && (
+      {!hasHires && (
         <EmptyState
           compact
           title="No hires followed into onboarding yet"
           body="Approve someone: their checkpoint, joining plan and probation show here as they go."
         />
       )}
-      {sumOf(bySource, one => one.hires) > 0 && (
+      {hasHires && (
         <ChartGrid>
           <LastingCard
             title="Which source brings people who last"
@@ -53,7 +54,7 @@ export function QualitySection({ quality, drill }: { quality: QualityFigures; dr
           )}
         </ChartGrid>
       )}
-      {sumOf(bySource, one => one.hires) > 0 && (
+      {hasHires && (
         <p className="text-compact text-muted">
           "Ready" is the onboarding checkpoint before working alone; onboarding and probation come from
           People.
@@ -119,9 +120,7 @@ const LastingCard = ({ title, desc, rows, actions }: LastingCardProps) => (
       cols: ['', 'Hires', ...OUTCOMES.map(({ name }) => name)],
       rows: rows.map(row => [
         ...[row.label, row.hires],
-        ...OUTCOMES.map(
-          ({ key }) => `${row[key]} (${Math.round((row[key] / Math.max(1, row.hires)) * 100)}%)`,
-        ),
+        ...OUTCOMES.map(({ key }) => `${row[key]} (${percentOf(row[key], row.hires)}%)`),
       ]),
     }}
   >
