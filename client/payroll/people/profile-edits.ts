@@ -83,7 +83,13 @@ export function broughtUpToDate(edit: WorkingProfile, now: WorkingProfile): Work
   return next
 }
 
-export function workingProfile({
+export function workingProfile(profile: PayProfile): WorkingProfile {
+  const kept = keptOf(profile)
+  return { ...kept, key: kept.id, from: kept }
+}
+
+/** Without what the service only tells of it. */
+export const keptOf = ({
   psr: _psr,
   reach: _reach,
   total: _total,
@@ -91,9 +97,7 @@ export function workingProfile({
   owed: _owed,
   dept: _dept,
   ...profile
-}: PayProfile): WorkingProfile {
-  return { ...profile, key: profile.id, from: profile }
-}
+}: PayProfile) => profile
 
 export function newProfile(known: Partial<WorkingProfile>): WorkingProfile {
   const { key, amounts, comment, threshold, invested, start, tin } = newLine()

@@ -15,6 +15,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { openPaySlip } from '../../documents/open-pay-docs'
+import { keptOf } from '../../people/profile-edits'
 import { askToReplace, replacedPay } from '../../people/replaced-pay'
 import { isDirty, takeOff, useSalary } from '../salary-store'
 import type { WorkingLine } from '../working-line'
@@ -76,15 +77,7 @@ async function saveUsualPay(line: WorkingLine) {
     const profile = inWords(await rpc('payroll.profiles.get', line.id))
     const replaced = replacedPay(profile, amounts)
     if (replaced && !(await askToReplace(`${line.name} was to earn ${replaced}.`))) return
-    const {
-      psr: _psr,
-      reach: _reach,
-      total: _total,
-      toCome: _toCome,
-      owed: _owed,
-      dept: _dept,
-      ...kept
-    } = profile
+    const kept = keptOf(profile)
     const usual: PayProfileDraft = {
       ...kept,
       amounts,
