@@ -24,6 +24,7 @@ import { Contracts, ContractVersions } from './contracts/contracts'
 import { ContractHelps, forgetHelp } from './contracts/help/contract-helps'
 import { readPart } from './contracts/help/read-part'
 import { tellOfOutdatedLeader } from './contracts/outdated-leader'
+import { ownLetter } from './contracts/own-letter'
 import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
@@ -78,6 +79,7 @@ export const hiring: Module = {
   skills,
   year: hiredInYear,
   hire: hireOf,
+  ownLetter,
   shownInDownload,
   tasks: interviewTasks,
   relist(call) {
