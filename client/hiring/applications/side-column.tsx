@@ -23,10 +23,10 @@ interface SideColumnProps extends ReviewProps {
 /** What was made of the application so far. */
 export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColumnProps) => (
   <aside ref={ref} aria-label="Scores" className="grid gap-4">
+    {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {review.interview && isUndecided(review.row.status) && (
       <SentInviteCard invite={review.interview} meetings={meetings} />
     )}
-    {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
     <AutoScore review={review} />
     <EveryonesScores review={review} />
