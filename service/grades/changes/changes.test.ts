@@ -244,11 +244,13 @@ test('a letter that was written in Hiring › Contracts and named for it goes ou
   expect((await company.as('tanvir').rpc('records.boot', rafi)).items).toEqual([])
 
   // what nothing fills in is told to whoever approved
-  await writeOwn('promotion', 'You work at {{job.location}}.')
+  await writeOwn('promotion', 'You work at {{job.location}}, with [Number of people].')
   await farhana.rpc('grades.change.propose', rafi, { ...proposal, effective: '2027-02-01' })
   await company.pass({ minutes: 1 })
   const [notice] = (await farhana.rpc('notify.list')).items
-  expect(notice?.text).toContain('This is still missing for Rafi Islam: Place of work.')
+  expect(notice?.text).toContain(
+    'This is still missing for Rafi Islam: Place of work and Number of people. Change “promotion letter”',
+  )
 })
 
 async function textOf(document: string) {

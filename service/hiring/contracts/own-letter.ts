@@ -1,4 +1,5 @@
 import { CONTRACT_FIELD_LABELS } from '../../../model/hiring/contract-fields'
+import { GAP_PATTERN } from '../../../model/hiring/contract-help'
 import { contractBody, contractPaper } from '../../../model/hiring/contract-paper'
 import type { LetterPerson } from '../../../model/letters/letter'
 import { letterDate, moneyText } from '../../../model/letters/letter-texts'
@@ -43,10 +44,16 @@ function write(
     ...presentJob(person, told),
     ...changeValues(told),
   })
-  if (missing.length) refuse(`This is still missing for ${person.name}: ${joinNames(missing)}.`)
+  const text = richDocToText(doc)
+  // nobody reads it before it goes out
+  const gaps = [...missing, ...new Set([...text.matchAll(GAP_PATTERN)].map(([, gap = '']) => gap))]
+  if (gaps.length)
+    refuse(
+      `This is still missing for ${person.name}: ${joinNames(gaps)}. Change “${name}” in Hiring › Contracts before the next one, and send this letter from Documents.`,
+    )
   const used = [...mergeFieldsIn(doc)]
   const identity = used.filter(key => key.startsWith('candidate.') && !KNOWN_TO_ALL.includes(key))
-  const tellsPay = used.some(key => PAY.test(key)) || namesPay(richDocToText(doc))
+  const tellsPay = used.some(key => PAY.test(key)) || namesPay(text)
   return {
     paper: contractPaper({ name, body, layout, signers, ...contractBrand(call) }),
     signedBy: joinNames(signers.map(signer => signer.name)),
