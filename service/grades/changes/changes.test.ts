@@ -4,8 +4,8 @@ import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { Documents } from '../../documents'
-import { readText } from '../../documents/reading/read-text'
 import { fileDataOf } from '../../kernel/files/file-data'
+import { pagesOf } from '../../kernel/pdf/read-pdf'
 import { People } from '../../people'
 import { outcome } from '../../testing'
 import { type GradedCompany, openGradedCompany } from '../testing'
@@ -238,7 +238,7 @@ test('a letter that was written in Hiring › Contracts and named for it goes ou
   const [paper] = (await farhana.rpc('records.boot', rafi)).items
   expect(paper?.title).toMatch(/^increment letter \(/)
   expect(await textOf(paper?.id ?? '')).toMatch(
-    /BDT 45,000 a month from 1 January 2027.*increase of BDT 3,000.*stays S2, Officer.*Farhana Akter/s,
+    /BDT 45,000 a month from 1 January 2027.*increase of BDT 3,000.*stays S2, Officer.*Farhana Akter/,
   )
   // it tells pay: not for whoever leads him
   expect((await company.as('tanvir').rpc('records.boot', rafi)).items).toEqual([])
@@ -255,7 +255,10 @@ test('a letter that was written in Hiring › Contracts and named for it goes ou
 
 async function textOf(document: string) {
   const file = await company.inside(call => fileDataOf(call, call.records(Documents).need(document).file))
-  return (await readText(Buffer.from(file.b64, 'base64'), file)).text
+  const words: string[] = []
+  for await (const lines of pagesOf(Buffer.from(file.b64, 'base64')))
+    words.push(...lines.flat().map(({ text }) => text))
+  return words.join(' ')
 }
 
 test('whoever runs People alone, without documents, files the letter too', async () => {
