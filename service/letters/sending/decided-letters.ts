@@ -1,5 +1,7 @@
+import { checkLink } from '../../../model/letters/check-link'
 import { unprintableText } from '../../../model/letters/compose-letter'
 import type { LetterPerson } from '../../../model/letters/letter'
+import { withNumber } from '../../../model/letters/letter-paper'
 import { unprintableOn } from '../../../model/papers/printable'
 import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -80,7 +82,8 @@ async function writeOwn(
   addressee: LetterPerson,
 ): Promise<DecidedPaper> {
   const { verify } = takenReference(call, ref, template)
-  const { paper, ...about } = own.write(addressee, { ...answers, ...privateValues })
+  const { paper: written, ...about } = own.write(addressee, { ...answers, ...privateValues })
+  const paper = withNumber(written, ref, verify && checkLink(call.office.settings.origin, verify))
   const unprintable = unprintableOn(paper)
   if (unprintable.length) refuse(unprintableText(unprintable))
   const named = { title: own.name, person: addressee.name, ref }
