@@ -36,5 +36,6 @@ export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColu
   </aside>
 )
 
-/** A job without live calls says nothing of them. */
-const hasCalls = ({ job, calls }: ReviewProps['review']) => calls.length > 0 || job.steps.some(isCallStep)
+/** Where none is to come, nothing is said of them. */
+const hasCalls = ({ job, calls, row }: ReviewProps['review']) =>
+  calls.length > 0 || (isUndecided(row.status) && job.steps.some(isCallStep))
