@@ -76,5 +76,6 @@ export const leads: Module = {
       'lead.again': { label: 'One of your leads or customers asks again', ...FOR_SELLERS },
       'leads.forms': { label: 'Facebook lead forms stop sending leads', may: 'owner', email: true },
     },
+    team: { 'lead.won': { label: 'Somebody in sales wins a deal', ...FOR_SELLERS } },
   },
 }

@@ -47,16 +47,20 @@ export const training: Module = {
   year: learnedInYear,
   sample: [sampleCourse],
   notifies: {
-    progress: {
+    assigned: {
       'training.given': { label: 'You are given a course, or its day changes', may: IN_TRAINING, concerns },
+    },
+    decision: {
       'training.result': { label: 'A course of yours is scored', may: IN_TRAINING, concerns },
+    },
+    review: {
+      'training.toScore': { label: 'Answers wait for your score', may: IN_TRAINING, concerns },
       'training.usedUp': {
         label: 'Somebody who reports to you has no tries left',
         may: GIVES_COURSES,
         concerns,
       },
     },
-    review: { 'training.toScore': { label: 'Answers wait for your score', may: IN_TRAINING, concerns } },
     overdue: {
       'training.lateReview': { label: 'A review of your course is late', may: GIVES_COURSES, concerns },
     },

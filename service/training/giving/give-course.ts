@@ -91,7 +91,7 @@ export function giveToOne(
 function tellOfCourse(call: ChangeCall, assignment: Rec<Assignment>) {
   const { person, assignedBy: by, due, course, version } = assignment
   notify(call, {
-    ...{ to: person, by, kind: 'progress', event: 'training.given' },
+    ...{ to: person, by, kind: 'assigned', event: 'training.given' },
     text: `You have a new course: ${editionOf(call, course, version).title}${due && `, due ${dayMonthShort(due)}`}`,
     link: linkToCourse(assignment),
   })
