@@ -47,6 +47,8 @@ test('everybody sees their own leads, and who hands them out also those of nobod
     ['Nobody’s'],
     3,
   ])
+  const toWork = async (who: string) => (await company.as(who).rpc('badges.summary')).pages['leads.today']
+  expect([await toWork('rafi'), await toWork('tanvir'), await toWork('farhana')]).toEqual([1, 0, 0])
   const farhana = company.as('farhana')
   expect(await names('farhana')).toEqual([])
   const more = { name: 'X', phone: '01711000009', channel: 'Referral' }

@@ -9,6 +9,7 @@ import { moveToEdition } from './courses/save-course'
 import { Assignments } from './giving/assignments'
 import { beginCourses, coursesToBegin, giveToShare } from './giving/give-course'
 import { learnedInYear } from './learning/learned-in-year'
+import { countToReview } from './learning/own-training'
 import { Work } from './learning/work'
 import { methods } from './methods'
 import { trainingOpenTo } from './open-to'
@@ -44,6 +45,7 @@ export const training: Module = {
   search: [courseSearch],
   skills,
   tasks: trainingTasks,
+  badges: call => ({ 'training.reviews': countToReview(call) }),
   year: learnedInYear,
   sample: [sampleCourse],
   notifies: {
