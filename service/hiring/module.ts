@@ -10,6 +10,7 @@ import { relistCandidates } from './applications/relist-candidates'
 import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
+import { countToJudge } from './applications/to-judge'
 import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { endEarlierOffers, withdrawOfferTo } from './applications/withdraw-offer'
@@ -82,6 +83,7 @@ export const hiring: Module = {
   ownLetter,
   shownInDownload,
   tasks: interviewTasks,
+  badges: call => ({ 'hiring.candidates': countToJudge(call) }),
   relist(call) {
     relistSites(call)
     relistCandidates(call)
