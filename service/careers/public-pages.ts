@@ -123,7 +123,7 @@ export function consentText(call: ReadCall) {
 }
 
 /** From the questions to which a "no" turns somebody down: "Do you have a licence?" is "A licence". */
-export const mustHavesOf = (form: JobQuestion[]) =>
+const mustHavesOf = (form: JobQuestion[]) =>
   form.flatMap(({ kind, label, rules = [] }) => {
     if (kind !== 'yesno' || !rules.some(({ when, flag }) => when === 'no' && !flag)) return []
     const [, have, can] = /^(?:Do you have (.+)|Can you (.+))\?$/.exec(label) ?? []

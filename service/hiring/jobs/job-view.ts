@@ -31,7 +31,7 @@ export function jobView(call: ReadCall, job: Rec<StoredJob>): Job {
   }
 }
 
-export const mayEditJob = (call: ReadCall, { managerId }: Pick<StoredJob, 'managerId'>) =>
+const mayEditJob = (call: ReadCall, { managerId }: Pick<StoredJob, 'managerId'>) =>
   managerId === call.me.id || runsHiring(call)
 
 export function checkMayEdit(call: ReadCall, job: Pick<StoredJob, 'managerId'>) {

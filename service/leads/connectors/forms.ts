@@ -44,7 +44,7 @@ export function connectForms(call: ChangeCall, typed: string, token: string) {
 
 export const disconnectForms = (call: ChangeCall) => disconnect(call, 'metaLeads')
 
-export interface FormsRead {
+interface FormsRead {
   leads: { lead: FormLead; form: Pick<LeadForm, 'name' | 'labels'> }[]
   page: string
   renews: boolean
@@ -129,10 +129,7 @@ function tellOfFailure(call: ChangeCall, runBefore: string) {
 const timeOf = ({ created_time }: FormLead) => Date.parse(created_time.replace(/([+-]\d\d)(\d\d)$/, '$1:$2'))
 
 /** Fixed questions are the contact itself; all others are what they answered. */
-export function enquiryOf(
-  lead: FormLead,
-  { name: adForm, labels }: Pick<LeadForm, 'name' | 'labels'>,
-): Enquiry {
+function enquiryOf(lead: FormLead, { name: adForm, labels }: Pick<LeadForm, 'name' | 'labels'>): Enquiry {
   const answers = Object.fromEntries(
     lead.field_data.map(({ name, values }) => [name, values.join(', ').trim()]),
   )

@@ -7,7 +7,7 @@ import type { StoredLead } from '../leads'
 import { leadsFor } from '../sight'
 import { priceSettings } from './price-settings'
 
-export interface StoredSale extends Sale {
+interface StoredSale extends Sale {
   /** the moment at which it was written down, and that of its last end, also where that was taken back since; else empty */
   soldAt: string
   endedAt: string

@@ -107,7 +107,7 @@ const withoutKey = ({ data: { options, ...data }, ...block }: CourseBlock): Cour
 })
 
 /** Of a lesson its parts; of a course those that aren't scored with a lesson. */
-export function reviewedBlocks({ edition, blocks }: CourseRun, lessonId: string) {
+function reviewedBlocks({ edition, blocks }: CourseRun, lessonId: string) {
   if (lessonId) return blocks.filter(({ lesson }) => lesson === lessonId)
   const alone = new Set(
     edition.lessons.flatMap(lesson => (isScoredLesson(lesson, edition.blocks) ? lesson.id : [])),
