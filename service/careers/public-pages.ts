@@ -45,12 +45,10 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
     job: {
       ...{ slug: job.slug, title: job.title, location: job.location },
       ...{ workType: job.workType, closesOn: job.closesOn },
-      ...{
-        salary: salaryText(job),
-        minutes: minutesOf(job),
-        formFields: form.length,
-        aboutDoc: withPictureFiles(job.aboutDoc, `/jobs/${slug}/${job.slug}`),
-      },
+      salary: salaryText(job),
+      minutes: minutesOf(job),
+      formFields: form.length,
+      aboutDoc: withPictureFiles(job.aboutDoc, `/jobs/${slug}/${job.slug}`),
       process: steps.map(({ t, kind, minutes = 0, blocks }) => ({
         ...{ t, kind, minutes, blocks: blocks.length },
         types: [...new Set(blocks.map(({ type }) => type))],

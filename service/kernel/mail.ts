@@ -132,11 +132,9 @@ function leadingNowhere({
     ...(event && {
       event: {
         ...{ ...event, url: '' },
-        ...{
-          title: withoutLinks(event.title),
-          text: withoutLinks(event.text),
-          place: withoutLinks(event.place),
-        },
+        title: withoutLinks(event.title),
+        text: withoutLinks(event.text),
+        place: withoutLinks(event.place),
       },
     }),
     ...(foot && { foot: withoutLinks(foot) }),

@@ -51,16 +51,14 @@ function approve(
   // an offer that an older build withdrew left no mark in People
   if (applicant.personId && !lastOfferTo(call, applicant.personId)) callOffJoining(call, applicant.personId)
   const person = takeOn(call, {
-    ...{
-      name,
-      email,
-      phone,
-      jobTitle: title,
-      startDate: start,
-      managerId,
-      otherManagerIds,
-      earlier: hiredBefore(call, applicant),
-    },
+    name,
+    email,
+    phone,
+    jobTitle: title,
+    startDate: start,
+    managerId,
+    otherManagerIds,
+    earlier: hiredBefore(call, applicant),
     function: FUNCTIONS.includes(opening.fn) ? opening.fn : '',
   })
   const stopped = close(call, applicant, { status: 'approved', personId: person.id })

@@ -38,6 +38,13 @@ export function checkMayEdit(call: ReadCall, job: Pick<StoredJob, 'managerId'>) 
   if (!mayEditJob(call, job)) refuse('Only its hiring manager or an admin can change this job.', 'forbidden')
 }
 
+/** A job for those who write it: what it offers is for nobody else. */
+export function editableJob(call: ReadCall, id: string) {
+  const job = call.seen(Jobs).need(id)
+  checkMayEdit(call, job)
+  return job
+}
+
 /** All jobs that the caller sees, each with how its applicants stand. */
 export function jobList(call: ReadCall): JobListRow[] {
   const jobs = call.seen(Jobs).find({}, { by: 'at', down: true })

@@ -24,11 +24,9 @@ export function formConnection(call: ReadCall): FormConnection {
   return {
     ...{ connected: known !== undefined, lastError: known?.lastError ?? '' },
     ...{ page: known?.of.page ?? '', formIds: known?.of.formIds ?? '', renews: known?.of.renews === 'yes' },
-    ...{
-      lastRun: known?.lastRun ?? '',
-      failingSince: known?.failingSince ?? '',
-      lastOk: known?.lastOk ?? '',
-    },
+    lastRun: known?.lastRun ?? '',
+    failingSince: known?.failingSince ?? '',
+    lastOk: known?.lastOk ?? '',
     ...{ runs: (known?.runs ?? []) as unknown as FormsRun[] },
     ...{ lookbackHours: LOOKBACK_HOURS, sweepDays: SWEEP_DAYS },
   }

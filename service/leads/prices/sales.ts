@@ -37,11 +37,9 @@ export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, p
   const product = productForPlan(priceSettings(call).products, plan)
   return call.records(Sales).add({
     ...{ lead, seller: owner || call.me.id, product: product?.id ?? '', plan, paidOn },
-    ...{
-      price: product?.price ?? null,
-      billing: product?.billing ?? 'once',
-      rate: product?.commission ?? null,
-    },
+    price: product?.price ?? null,
+    billing: product?.billing ?? 'once',
+    rate: product?.commission ?? null,
     ...{ cancelledOn: '', reversedOn: '', soldAt: call.now.toISOString(), endedAt: '' },
   }).id
 }

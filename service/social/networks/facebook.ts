@@ -124,12 +124,10 @@ function placesOf(page: unknown): Place[] {
     ...(instagram
       ? [
           {
-            ...{
-              network: 'instagram' as const,
-              remote: instagram,
-              name: handle || name,
-              kind: 'profile' as const,
-            },
+            network: 'instagram' as const,
+            remote: instagram,
+            name: handle || name,
+            kind: 'profile' as const,
             ...{ handle, token, picture: textAt(page, 'instagram_business_account.profile_picture_url') },
           },
         ]

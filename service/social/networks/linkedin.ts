@@ -70,12 +70,10 @@ export function linkedIn(
         remotes.map(async remote => {
           const { answer: page } = await ask(token, `/organizations/${remote.split(':').at(-1)}`)
           return {
-            ...{
-              network: 'linkedin' as const,
-              remote,
-              name: textAt(page, 'localizedName'),
-              kind: 'page' as const,
-            },
+            network: 'linkedin' as const,
+            remote,
+            name: textAt(page, 'localizedName'),
+            kind: 'page' as const,
             ...{ handle: textAt(page, 'vanityName'), picture: '' },
           }
         }),

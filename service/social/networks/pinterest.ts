@@ -47,12 +47,10 @@ export function pinterest(
         const answer = await ask(token, `/boards?page_size=250${next}`)
         for (const board of listAt(answer, 'items'))
           places.push({
-            ...{
-              network: 'pinterest',
-              remote: textAt(board, 'id'),
-              name: textAt(board, 'name'),
-              kind: 'board',
-            },
+            network: 'pinterest',
+            remote: textAt(board, 'id'),
+            name: textAt(board, 'name'),
+            kind: 'board',
             ...{ handle, picture },
           })
         if (!textAt(answer, 'bookmark')) break
