@@ -22,9 +22,10 @@ export function pinterest(
   const ask = async (token: string, path: string, json?: unknown, method?: 'DELETE') =>
     (
       await askOutside(SERVICE, `${api}/v5${path}`, {
-        ...{ headers: bearer(token), patience: UPLOAD },
-        ...(json !== undefined && { json }),
-        ...(method && { method }),
+        headers: bearer(token),
+        json,
+        method,
+        patience: UPLOAD,
       })
     ).answer
 
