@@ -6,6 +6,7 @@ import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
 import { eraseHired, eraseHiredBefore, forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
+import { keepPromised } from './applications/promised-grade'
 import { relistCandidates } from './applications/relist-candidates'
 import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
@@ -58,6 +59,7 @@ export const hiring: Module = {
   erases: { applicant: eraseApplicantAgain },
   on: {
     'application.sent': planTurnDown,
+    'person.joined': keepPromised,
     'person.uninvited': withdrawOfferTo,
     'person.erased': forgetHired,
     'person.forgetting': eraseHired,

@@ -50,7 +50,7 @@ export function jobValues(
 ): ContractValues {
   const { nameOf } = everyone(call)
   const offered = offeredPay(call, id)
-  const pay = contractPay(terms, offered?.lines)
+  const pay = contractPay(terms, offered?.pay?.lines)
   const gross = String(monthlyPay(pay) || '')
   const parts = PAY_PARTS.flatMap(({ key, label }) => {
     const amount = moneyText(String(pay[key] ?? ''))
