@@ -398,6 +398,19 @@ test('a shift that had begun when attendance was switched on is neither missed n
   expect(await totalsOf('mita')).toMatchObject({ absent: 3 })
 })
 
+test('whoever is let in after their first day hasn’t missed the days before, and is there on those that others wrote down', async () => {
+  const owner = company.as('ayesha')
+  const joins = { name: 'Sultana Begum', role: 'member', status: 'Submitted', signIn: false } as const
+  const { id, rev } = company.add({ ...joins, startDate: '2026-12-06' })
+  at('2026-12-08', '14:30')
+  await owner.rpc('people.approve', id, rev)
+  await owner.rpc('time.attendance.import', [{ who: id, day: '2026-12-07', in: '09:00', out: '18:00' }])
+  at('2026-12-10', '08:00')
+  const { rows } = await owner.rpc('time.attendance.month', '2026-12', '')
+  // the ninth
+  expect(rows.find(({ personId }) => personId === id)?.totals).toMatchObject({ present: 1, absent: 1 })
+})
+
 test('who leaves within a month is on its sheet until their last day', async () => {
   at('2026-12-13', '10:00')
   company.inside(call =>

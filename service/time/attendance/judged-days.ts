@@ -70,7 +70,8 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const wasPaused = pause !== undefined
     // nobody could check in for a shift that had begun when attendance was switched on
     const couldCome =
-      !(plan.state === 'work' && beginningOf(plan) < since) && !(pause === 'all' && !attendance)
+      !(plan.state === 'work' && beginningOf(plan) < since) &&
+      (attendance !== undefined || !(pause === 'all' || isBeforeLetIn(person, day, plan)))
     const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
@@ -103,6 +104,13 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       }),
     }
   }
+}
+
+/** Whoever joined began before somebody approved them, and couldn't check in until then. */
+function isBeforeLetIn({ startDate, joining: { approvedAt = '' } }: Person, day: string, plan: DayPlan) {
+  const letIn = approvedAt.slice(0, 10)
+  if (day < startDate || day > letIn) return false
+  return day < letIn || (plan.state === 'work' && beginningOf(plan) < minutesInto(day, new Date(approvedAt)))
 }
 
 const beginningOf = ({ day }: DayPlan) => (day && blocksOf(day)[0]?.from) ?? 0
