@@ -149,7 +149,7 @@ async function saveProfiles(names: string[], change: Partial<typeof PROFILE>) {
 
 async function goOnWithBooks() {
   await ayesha().rpc('legacy:apiKxSetup', {
-    ...{ ...firstAnswers('2026-07-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ ...firstAnswers('2027-07-01'), type: 'Private limited company', incorporated: '2026-07-01' },
     ...{ vat: true, vatReturns: 'monthly', salaries: true, employees: 120 },
   })
   await ayesha().rpc('acc.setup.switchOn', {
