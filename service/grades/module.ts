@@ -7,6 +7,7 @@ import { incrementLetters } from './changes/increments'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
+import { followFirstDay } from './history/first-day'
 import { JobGrades } from './jobs/job-grades'
 import { methods } from './methods'
 import { sampleGrades } from './sample'
@@ -22,7 +23,10 @@ export const grades: Module = {
   waits,
   skills,
   sample: [sampleGrades],
-  on: { 'person.left': (call, { person }) => withdrawAllAbout(call, person) },
+  on: {
+    'person.left': (call, { person }) => withdrawAllAbout(call, person),
+    'person.dated': followFirstDay,
+  },
   notifies: {
     review: {
       'grades.proposed': { label: 'Somebody proposes a promotion or an increment', ...admins },
