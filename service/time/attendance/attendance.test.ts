@@ -407,8 +407,11 @@ test('whoever is let in after their first day hasn’t missed the days before, a
   await owner.rpc('time.attendance.import', [{ who: id, day: '2026-12-07', in: '09:00', out: '18:00' }])
   at('2026-12-10', '08:00')
   const { rows } = await owner.rpc('time.attendance.month', '2026-12', '')
+  const totalsOf = (id = '') => rows.find(({ personId }) => personId === id)?.totals
   // the ninth
-  expect(rows.find(({ personId }) => personId === id)?.totals).toMatchObject({ present: 1, absent: 1 })
+  expect(totalsOf(id)).toMatchObject({ present: 1, absent: 1 })
+  // others are missed all the same, but for Friday
+  expect(totalsOf(ids.rafi)).toMatchObject({ absent: 8 })
 })
 
 test('who leaves within a month is on its sheet until their last day', async () => {

@@ -119,12 +119,12 @@ const beginningOf = ({ day }: DayPlan) => (day && blocksOf(day)[0]?.from) ?? 0
 function alikeJudge() {
   const known = new WeakMap<DayPlan, Map<number, JudgedDay>>()
   return (day: DayToJudge) => {
-    const { plan, stay, leave, deducted } = day
+    const { plan, stay, leave, deducted, counts } = day
     if (leave?.length || deducted || stay?.breaks.length) return judgeDay(day)
-    // a plan is that of one day, and so are the time of day and whether it counts
+    // a plan is that of one day, and so is the time of day
     const alike = known.get(plan) ?? new Map<number, JudgedDay>()
     known.set(plan, alike)
-    const key = stay ? stay.in * LATEST + (stay.out ?? LATEST - 1) : -1
+    const key = stay ? stay.in * LATEST + (stay.out ?? LATEST - 1) : counts ? -1 : -2
     const judged = alike.get(key) ?? judgeDay(day)
     alike.set(key, judged)
     return judged
