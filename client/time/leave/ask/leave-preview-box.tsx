@@ -1,4 +1,4 @@
-import { dayMonthShort } from '../../../../model/dates'
+import { dayMonthShort, todayBd } from '../../../../model/dates'
 import type { LeaveAsk, LeavePreview, LeaveSplit } from '../../../../model/time/leave-request'
 import { daysText } from '../../../../model/words'
 import { Button } from '../../../ui/button'
@@ -35,7 +35,7 @@ export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePr
     >
       <p className="num">
         <strong className="font-semibold">{days ? daysText(days) : 'No days'}</strong>
-        {ok && after !== null && ` · ${daysText(after)} left after this`}
+        {ok && after !== null && ` · ${daysText(after)} left${inOtherYear(start)} after this`}
         {start !== end && ` · ${dayMonthShort(start)} to ${dayMonthShort(end)}`}
       </p>
       {holidays.length > 0 && (
@@ -55,6 +55,10 @@ export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePr
     </div>
   )
 }
+
+/** Each year has days of its own: in December, those left of this year say nothing about January. */
+const inOtherYear = (day: string) =>
+  day.slice(0, 4) === todayBd().slice(0, 4) ? '' : ` in ${day.slice(0, 4)}`
 
 interface WaysOutProps extends Pick<LeavePreviewBoxProps, 'onShorten' | 'onRestUnpaid'> {
   split: LeaveSplit
