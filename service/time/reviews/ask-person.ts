@@ -19,7 +19,7 @@ export function askPerson(call: ChangeCall, review: Rec<Review>) {
   const reasons = stillHolding(review.reasons)
   const { autoAsk, autoAskLocation } = timeSettings(call)
   if (!autoAsk || (!autoAskLocation && reasons.some(({ key }) => isAboutPlace(key)))) return
-  const at = nextAtWork(call, personId)
+  const at = nextAtWork(call, personId, addDays(dayOfMoment(review.openedAt), LONGEST_WAIT))
   if (!at) return
   const now = call.now.toISOString()
   if (at > now) return call.later(askLater, { id }, { at: new Date(at), key: id })
@@ -46,11 +46,11 @@ export const askLater = job<{ id: string }>('time.ask_person', {
 /** When somebody works who has no set hours. */
 const USUAL_HOURS = { start: 9 * 60, end: 18 * 60 }
 
-/** Nobody is asked about what was so many days ago. */
-const FURTHEST = 31
+/** After so many days the service asks no more: the reviewer does, where it still matters. */
+const LONGEST_WAIT = 31
 
 /** The next moment, or this one, at which somebody works whom the service didn't ask on the same day. */
-function nextAtWork(call: ReadCall, personId: string) {
+function nextAtWork(call: ReadCall, personId: string, until: string) {
   const person = everyone(call).byId.get(personId)
   if (!person) return undefined
   const today = todayBd(call.now)
@@ -59,10 +59,11 @@ function nextAtWork(call: ReadCall, personId: string) {
   const attendance = attendanceOn(call, personId, workdayNow(call, personId))
   if (earliest === now && attendance && isOpen(call, attendance)) return now
 
-  const [from, to] = [addDays(today, -1), addDays(today, FURTHEST)]
+  // a night that began yesterday may go on
+  const from = addDays(today, -1)
   const works = workdays(call)(personId)
-  const leave = new Set(leaveTaken(call, from, to, personId).map(({ day }) => day))
-  for (const day of daysOf(from, to)) {
+  const leave = new Set(leaveTaken(call, from, until, personId).map(({ day }) => day))
+  for (const day of daysOf(from, until)) {
     if (!works(day) || leave.has(day)) continue
     const hours = hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), day)) ?? USUAL_HOURS
     const start = momentOf(day, hours.start)
