@@ -35,7 +35,7 @@ export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePr
     >
       <p className="num">
         <strong className="font-semibold">{days ? daysText(days) : 'No days'}</strong>
-        {ok && after !== null && ` · ${daysText(after)} left${inOtherYear(start)} after this`}
+        {ok && after !== null && ` · ${daysText(after)} left${inYear(ask)} after this`}
         {start !== end && ` · ${dayMonthShort(start)} to ${dayMonthShort(end)}`}
       </p>
       {holidays.length > 0 && (
@@ -56,9 +56,11 @@ export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePr
   )
 }
 
-/** Each year has days of its own: in December, those left of this year say nothing about January. */
-const inOtherYear = (day: string) =>
-  day.slice(0, 4) === todayBd().slice(0, 4) ? '' : ` in ${day.slice(0, 4)}`
+/** Each year has days of its own: unless all of it is this year's leave, it says of which they are left. */
+function inYear({ start, end }: LeaveAsk) {
+  const [year, last] = [start.slice(0, 4), end.slice(0, 4)]
+  return year === last && year === todayBd().slice(0, 4) ? '' : ` in ${year}`
+}
 
 interface WaysOutProps extends Pick<LeavePreviewBoxProps, 'onShorten' | 'onRestUnpaid'> {
   split: LeaveSplit
