@@ -87,7 +87,8 @@ function flexSummary(pattern: WorkPattern, weekStart: number) {
 /** What attendance judges people by who follow the pattern, in sentences. */
 export function patternJudging(pattern: WorkPattern, weekStart: number): string {
   const { arrangement, checks, core, anyDays, weekGraceMin } = pattern
-  const absent = `Absent if no check-in on ${weekdaysText(workingDays(pattern), weekStart)}.`
+  const days = byWeek(pattern, week => weekdaysText(workingDays(week), weekStart))
+  const absent = `Absent if no check-in on ${days}.`
   if (arrangement === 'weekly') return "Never late or absent. The week's total is checked when the week ends."
   if (arrangement === 'output') return 'Check-ins log visits only.'
   if (arrangement === 'none') return 'The check-in button is hidden for them.'
@@ -104,16 +105,25 @@ export function patternJudging(pattern: WorkPattern, weekStart: number): string 
 
 function timedJudging(pattern: WorkPattern) {
   const { checks, graceMin, breakMin, breakWindow, breakPaid } = pattern
-  const usual = usualHours(pattern)
-  const shifted = (time: string, minutes: number) => timeText(timeOfMinutes(minutesOfTime(time) + minutes))
+  const shifted = (time = '', minutes = 0) => time && timeText(timeOfMinutes(minutesOfTime(time) + minutes))
+  const start = byWeek(pattern, week => shifted(usualHours(week)?.start, graceMin))
+  const end = byWeek(pattern, week => shifted(usualHours(week)?.end, -graceMin))
   const between = breakWindow
     ? `, between ${timeText(breakWindow.start)} and ${timeText(breakWindow.end)}`
     : ''
   return [
-    usual && checks.late !== false && `Late after ${shifted(usual.start, graceMin)}.`,
-    usual && checks.early !== false && `Early if out before ${shifted(usual.end, -graceMin)}.`,
+    start && checks.late !== false && `Late after ${start}.`,
+    end && checks.early !== false && `Early if out before ${end}.`,
     breakMin > 0 && `Break up to ${breakMin} min${between}${breakPaid ? ', paid' : ''}.`,
   ]
+}
+
+/** What is said of a week; where those of a cycle differ, of each: "6:15 or 22:15". */
+function byWeek(pattern: WorkPattern, say: (week: WorkPattern) => string) {
+  const weeks = Array.from({ length: Math.ceil(pattern.days.length / 7) }, (_, week) =>
+    say({ ...pattern, days: pattern.days.slice(week * 7, week * 7 + 7) }),
+  )
+  return [...new Set(weeks)].filter(Boolean).join(' or ')
 }
 
 /** The name the editor proposes. */
