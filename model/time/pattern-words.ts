@@ -10,6 +10,7 @@ import {
   usualHours,
   weeklyMinutes,
   weekOrder,
+  weeksOf,
   workingDays,
 } from './pattern-arithmetic'
 import { ARRANGEMENTS, type EditedPattern, type TimeSpan, type WorkPattern } from './work-pattern'
@@ -119,12 +120,8 @@ function timedJudging(pattern: WorkPattern) {
 }
 
 /** What is said of a week; where those of a cycle differ, of each: "6:15 or 22:15". */
-function byWeek(pattern: WorkPattern, say: (week: WorkPattern) => string) {
-  const weeks = Array.from({ length: Math.ceil(pattern.days.length / 7) }, (_, week) =>
-    say({ ...pattern, days: pattern.days.slice(week * 7, week * 7 + 7) }),
-  )
-  return [...new Set(weeks)].filter(Boolean).join(' or ')
-}
+const byWeek = (pattern: WorkPattern, say: (week: WorkPattern) => string) =>
+  [...new Set(weeksOf(pattern).map(say))].filter(Boolean).join(' or ')
 
 /** The name the editor proposes. */
 export function autoPatternName(pattern: WorkPattern, weekStart: number): string {
