@@ -44,7 +44,7 @@ export function patternSummary(
   weekStart: number,
   names: Record<string, string> = {},
 ): string {
-  const { arrangement, cycle = [], cycleWeeks, weekMin, daysPerWeek, dailyMin } = pattern
+  const { arrangement, cycleWeeks, weekMin, daysPerWeek, dailyMin } = pattern
   if (arrangement === 'fixed') return fixedSummary(pattern, weekStart)
   if (arrangement === 'flex_day') return flexSummary(pattern, weekStart)
   if (arrangement === 'weekly')
@@ -54,13 +54,21 @@ export function patternSummary(
       dailyMin ? `, ${durationText(dailyMin)} on a day worked` : '',
     ].join('')
   if (arrangement === 'rotating') {
-    const shifts = cycle.map(id => names[id] ?? 'a shift').join(', then ')
+    const shifts = shiftsOf(pattern, names).join(', then ')
     return `A ${cycleWeeks}-week cycle${shifts && `: ${shifts}`}`
   }
   return arrangement === 'output'
     ? 'Paid for results. Check-ins optional, never absent'
     : 'Not tracked in VexoKX. Never absent'
 }
+
+/** By name while they are chosen; as stored, a cycle only has its hours. */
+const shiftsOf = (pattern: EditedPattern, names: Record<string, string>) =>
+  pattern.cycle?.map(id => names[id] ?? 'a shift') ??
+  weeksOf(pattern).map(week => {
+    const usual = usualHours(week)
+    return usual ? spanText(usual) : 'off'
+  })
 
 function fixedSummary(pattern: WorkPattern, weekStart: number) {
   const usual = usualHours(pattern)
