@@ -3,6 +3,7 @@ import type { WorkPattern } from '../../../model/time/work-pattern'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { PersonPlaces } from '../places/place-records'
 
 const WEEK = { period: 'week', from: '', to: '', dept: '', team: '', personId: '' } as const
 /** Each time a little different, as a phone finds it. */
@@ -264,4 +265,28 @@ test('the service asks people while they work, and once a day', async () => {
   expect((await open()).map(({ day }) => day)).toContain('2026-12-06')
   expect(await at('2026-12-06T17:00')).toEqual(['Thu 3 Dec'])
   expect(await at('2026-12-07T09:00')).toEqual(['Sun 6 Dec', 'Thu 3 Dec'])
+})
+
+test.each([
+  ['Office 9–6, Sun–Thu', 1],
+  ['Paid for results', 0],
+])('on “%s”, a check-in away from home and office opens %i reviews', async (name, count) => {
+  const owner = company.as('ayesha')
+  const { policy } = await owner.rpc('time.hours', { ...WEEK, at: '2026-12-01' })
+  await owner.rpc('time.policy.save', { ...policy, elsewhereMonth: 0, missedOutMonth: 40 })
+  await owner.rpc('time.settings.save', { settlingIn: false })
+  const { templates } = await owner.rpc('time.patterns.list')
+  const body = templates.find(template => template.name === name)?.body as WorkPattern
+  const { pattern } = await owner.rpc('time.patterns.save', { ...body, name: 'Theirs' }, '')
+  const given = { patternId: pattern.id, scope: 'person' as const, keys: [rafi], from: '2026-12-01' }
+  await owner.rpc('time.patterns.assign', { ...given, consent: [] })
+  company.inside(call =>
+    call
+      .records(PersonPlaces)
+      .add({ personId: rafi, kind: 'home', src: 'map', lat: 22.3, lng: 91.8, place: '' }),
+  )
+  await checkIn('2026-12-01', '09:00')
+  const own = { ...WEEK, period: 'month', at: '2026-12-01', personId: rafi } as const
+  const { flags } = await company.as('nusrat').rpc('time.hours', own)
+  expect([(await open()).length, flags.flat().length]).toEqual([count, count])
 })
