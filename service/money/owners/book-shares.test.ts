@@ -20,6 +20,7 @@ async function takeShares(shares: number, on: string) {
   const { id: holderId } = await owner().rpc('cosec.person.save', { name: `Holder of ${shares}` })
   await owner().rpc('cosec.setup.holding', { holderId, shares, on, subscriber: true, money: 'due' })
   await company.pass({ minutes: 1 })
+  return holderId
 }
 
 test('the books take in what was issued before they were switched on, and follow their first day', async () => {
@@ -84,9 +85,28 @@ test('share money waits in the company book until its shares are issued', async 
       amount,
       receivedOn,
     ])
+  const deadline = async () => (await owner().rpc('acc.founder.list')).instruments[0]?.clock?.due_on
   expect(await waiting()).toEqual([['Holder of 5000', 70_000, '2026-10-02']])
-  await takeShares(5000, '2026-10-05')
-  expect(await waiting()).toEqual([['Holder of 5000', 20_000, '2026-10-02']])
+  const holderId = await takeShares(5000, '2026-10-05')
+  expect([await waiting(), await deadline()]).toEqual([
+    [['Holder of 5000', 20_000, '2026-10-02']],
+    '2027-04-02',
+  ])
+  await owner().rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', name: 'Holder of 5000', place_id },
+    ...{ amount_p: poisha(1_000_000), date: '2026-11-20' },
+  })
+  const more = { holderId, on: '2026-11-25', subscriber: true, money: 'received' as const }
+  await owner().rpc('cosec.setup.holding', { ...more, shares: 2000 })
+  await company.pass({ minutes: 1 })
+  // shares are issued for what came first
+  expect([await waiting(), await deadline()]).toEqual([
+    [['Holder of 5000', 10_000, '2026-11-20']],
+    '2027-05-20',
+  ])
+  await owner().rpc('cosec.setup.holding', { ...more, shares: 1000 })
+  await company.pass({ minutes: 1 })
+  expect([await waiting(), await deadline()]).toEqual([[], undefined])
 })
 
 test('the register says what is paid up on shares from the day their money came, until it goes back', async () => {
