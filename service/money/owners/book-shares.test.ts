@@ -135,3 +135,25 @@ test('the register says what is paid up on shares from the day their money came,
   await owner().rpc('acc.entry.delete', id, 'The cheque bounced')
   expect(await paidOn('2026-12-01')).toEqual([4, 0])
 })
+
+test('shares that somebody kept out of a closed month are missed, and can be sent there again', async () => {
+  await owner().rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const farhana = company.as('farhana')
+  const asked = async () => (await farhana.rpc('waits.list', 'money.approval', {})).items[0]?.id ?? ''
+  const missing = async () => {
+    const { results } = await owner().rpc('acc.monitors.run')
+    return [
+      (await owner().rpc('acc.sync.summary')).items.map(({ source, months }) => [source, ...months]),
+      results.find(({ monitor }) => monitor === 'M4')?.problems.length,
+    ]
+  }
+  await owner().rpc('acc.setup.finish', 'no')
+  expect(await owner().rpc('acc.close.run', '2026-07', 'full')).toMatchObject({ ok: true })
+  await takeShares(5000, '2026-07-20')
+  expect(await missing()).toEqual([[], 0])
+  await farhana.rpc('acc.review.discard', await asked(), 'They were never issued')
+  expect(await missing()).toEqual([[['company book shares', '2026-07']], 1])
+  expect(await owner().rpc('acc.sync.retry')).toEqual({ n: 1 })
+  await farhana.rpc('acc.review.approve', await asked())
+  expect([await missing(), (await equity()).paid_up_p]).toEqual([[[], 0], 5_000_000])
+})
