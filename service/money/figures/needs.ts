@@ -11,6 +11,7 @@ import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { type MoneyRequest, Requests } from '../ledger/requests'
 import { founderMoney } from '../owners/founder-money'
+import { unpostedNeeds } from './unposted-needs'
 
 interface Due extends Pick<OverviewFigures, 'today' | 'filings'> {
   /** what the company owes others for too long */
@@ -24,7 +25,7 @@ export function needsOf(call: ReadCall, due: Due): NeedItem[] {
       ? [...bankNeeds(call), ...paymentsDue(due), ...lateCustomers(call), ...lateBills(due)]
       : []),
     ...(hasRight(call, FINANCE)
-      ? [...entriesToApprove(call), ...termsToAnswer(call), ...openingToExplain(call)]
+      ? [...entriesToApprove(call), ...termsToAnswer(call), ...openingToExplain(call), ...unpostedNeeds(call)]
       : []),
   ]
   return needs.sort((one, other) => other.money_p - one.money_p)

@@ -153,6 +153,9 @@ test('shares that somebody kept out of a closed month are missed, and can be sen
   expect(await missing()).toEqual([[], 0])
   await farhana.rpc('acc.review.discard', await asked(), 'They were never issued')
   expect(await missing()).toEqual([[['company book shares', '2026-07']], 1])
+  expect((await owner().rpc('acc.overview.get')).needs).toContainEqual(
+    expect.objectContaining({ text: '1 issue of shares isn’t in the books', money_p: 5_000_000 }),
+  )
   expect(await owner().rpc('acc.sync.retry')).toEqual({ n: 1 })
   await farhana.rpc('acc.review.approve', await asked())
   expect([await missing(), (await equity()).paid_up_p]).toEqual([[[], 0], 5_000_000])
