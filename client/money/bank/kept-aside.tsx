@@ -19,10 +19,10 @@ import { NoteBox } from '../../ui/note-box'
 import { OutsideText } from '../../ui/outside-text'
 import { ScrollRegion } from '../../ui/scroll-region'
 import { TitledCard } from '../../ui/titled-card'
+import { useOpenPaper } from '../papers/use-open-paper'
 import type { MendStatement } from './mend-statement'
 import { PdfRows } from './pdf-rows'
 import { STATEMENT_FILES } from './statement-files'
-import { useOpenStatement } from './use-open-statement'
 
 /** Where a statement stops adding up, and the ways out. */
 export function KeptAside({ id: first }: { id: string }) {
@@ -73,14 +73,14 @@ export function KeptAside({ id: first }: { id: string }) {
 
 function Problem({ statement }: { statement: StatementImport }) {
   const { status, place_name, file_name, problem, around, around_from, doc_id } = statement
-  const { busy, openStatement } = useOpenStatement()
+  const { isOpening, openPaper } = useOpenPaper()
   return (
     <div data-tour="stmt-problem" data-vexo-money="">
       <TitledCard
         title={status === 'quarantined' ? 'This file was kept aside' : 'This file was dealt with'}
         className="border-warn"
         action={
-          <Button variant="outline" size="sm" disabled={busy} onClick={() => openStatement(doc_id)}>
+          <Button variant="outline" size="sm" disabled={isOpening} onClick={() => openPaper(doc_id)}>
             Open the statement
           </Button>
         }

@@ -22,8 +22,8 @@ import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
 import { OutsideText } from '../../ui/outside-text'
 import { useMoneyRights } from '../kit/money-section'
+import { useOpenPaper } from '../papers/use-open-paper'
 import { periodText } from './period-text'
-import { useOpenStatement } from './use-open-statement'
 
 const PAGE = 30
 
@@ -70,7 +70,7 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
   } = item
   const { go } = useApp()
   const { finance } = useMoneyRights()
-  const { busy, openStatement } = useOpenStatement()
+  const { isOpening, openPaper } = useOpenPaper()
   const isOver = status === 'superseded' || status === 'discarded'
   const isKept = status === 'quarantined'
   const facts = [
@@ -83,8 +83,8 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
     <li className="flex items-center gap-2 pr-2 hover:bg-hover">
       <button
         type="button"
-        disabled={busy}
-        onClick={() => (isKept ? go('money.statement', { id }) : openStatement(doc_id))}
+        disabled={isOpening}
+        onClick={() => (isKept ? go('money.statement', { id }) : openPaper(doc_id))}
         className="flex min-w-0 grow flex-wrap items-center gap-x-3 gap-y-1 px-4 py-3 text-left text-sm"
       >
         <span className="min-w-0 grow basis-52">
@@ -103,7 +103,7 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
             </Button>
           </DropdownMenuTrigger>
           <DropdownMenuContent align="end">
-            <DropdownMenuItem onSelect={() => openStatement(doc_id)}>Open the statement</DropdownMenuItem>
+            <DropdownMenuItem onSelect={() => openPaper(doc_id)}>Open the statement</DropdownMenuItem>
             <DropdownMenuItem onSelect={onTakeBack}>Take this file back…</DropdownMenuItem>
           </DropdownMenuContent>
         </DropdownMenu>

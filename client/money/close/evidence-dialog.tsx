@@ -5,7 +5,6 @@ import { monthYear, shortDay } from '../../../model/dates'
 import { type EvidenceLine, lacksEvidence, type PlaceMonthEvidence } from '../../../model/money/evidence'
 import { plural, pluralWord } from '../../../model/words'
 import { saveWithFile } from '../../core/files'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -18,6 +17,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { MoneyAmount } from '../kit/money-amount'
 import { PaperButtons } from '../papers/paper-buttons'
+import { useOpenPaper } from '../papers/use-open-paper'
 
 /** One account in one month. */
 export interface Square {
@@ -112,14 +112,14 @@ function wayOf({ state, explained }: PlaceMonthEvidence) {
 }
 
 function StatementLink({ id, title }: { id: string; title: string }) {
-  const { busy, step } = useStep()
+  const { isOpening, openPaper } = useOpenPaper()
   return (
     <Button
       variant="outline"
       size="sm"
       className="justify-self-start"
-      disabled={Boolean(busy)}
-      onClick={() => step('open', async () => openFileData(await rpc('documents.open', id)))}
+      disabled={isOpening}
+      onClick={() => openPaper(id)}
     >
       <FileText />
       {title}
@@ -229,16 +229,13 @@ function Missing({ evidence, square: { place, month }, onChanged }: MissingProps
 const kindOf = ({ attachments }: EvidenceLine) => (attachments ? 'advice' : 'receipt')
 
 function Match({ match, children }: { match: NonNullable<EvidenceLine['match']>; children: ReactNode }) {
-  const { busy, step } = useStep()
+  const { isOpening, openPaper } = useOpenPaper()
   const { doc_id, title, confidence } = match
   return (
     <p className="flex flex-wrap items-center gap-x-3 gap-y-2">
       <span className="min-w-0 grow basis-52">
         Vexo found it:{' '}
-        <LinkButton
-          disabled={Boolean(busy)}
-          onClick={() => step('open', async () => openFileData(await rpc('documents.open', doc_id)))}
-        >
+        <LinkButton disabled={isOpening} onClick={() => openPaper(doc_id)}>
           {title}
         </LinkButton>{' '}
         · {confidence}% sure

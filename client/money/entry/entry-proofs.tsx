@@ -4,7 +4,6 @@ import { toast } from 'sonner'
 import type { EntryDetail, EntryDocument } from '../../../model/money/entry'
 import { defaultProofKind, PROOF_KINDS } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
@@ -13,6 +12,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
+import { useOpenPaper } from '../papers/use-open-paper'
 import { attachProofs } from './attach-proofs'
 import { PickDocumentDialog } from './pick-document-dialog'
 import { PROOF_FILES } from './proof-field'
@@ -25,6 +25,7 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
   const [picking, setPicking] = useState(false)
   const [removing, setRemoving] = useState<EntryDocument>()
   const { busy, step } = useStep()
+  const { isOpening, openPaper } = useOpenPaper()
   const kind = defaultProofKind(intent, dir)
   const isMissing = dir !== 'move' && !undone_by && !documents.length && amount_p >= receipt_over_p
   const attach = (items: ProofItem[]) =>
@@ -70,9 +71,8 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
               <button
                 type="button"
                 className="min-w-0 grow text-left text-sm hover:underline"
-                onClick={() =>
-                  step('open', async () => openFileData(await rpc('documents.open', document.id)))
-                }
+                disabled={isOpening}
+                onClick={() => openPaper(document.id)}
               >
                 <span className="block truncate">{document.title}</span>
                 <span className="block text-compact text-muted">

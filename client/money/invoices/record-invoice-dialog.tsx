@@ -204,7 +204,7 @@ function usePreview(draft: Draft) {
 }
 
 function PreviewBox({ preview, value }: { preview: InvoicePreview; value: Poisha }) {
-  const { vat_bp, vat_p, total_p, deferred_p, schedule } = preview
+  const { vat_bp, vat_p, total_p, deferred_p, schedule, warnings } = preview
   return (
     <div data-vexo-money="" className="rounded-md bg-surface p-4">
       <Figures
@@ -220,6 +220,11 @@ function PreviewBox({ preview, value }: { preview: InvoicePreview; value: Poisha
           {schedule.map(({ month }) => monthYear(month)).join(', ')})
         </p>
       )}
+      {warnings.map(text => (
+        <p key={text} className="mt-3 text-compact text-warn">
+          {text}
+        </p>
+      ))}
     </div>
   )
 }

@@ -5,7 +5,6 @@ import type { RecordLink, RecordPapers } from '../../../model/money/papers'
 import type { Paper } from '../../../model/money/proof'
 import { useApp } from '../../core/app-context'
 import { saveWithFile } from '../../core/files'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -16,6 +15,7 @@ import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { Card, Row, Section } from '../../ui/layout'
 import { PaperButtons } from './paper-buttons'
+import { useOpenPaper } from './use-open-paper'
 
 const FIRST = 3
 
@@ -31,6 +31,7 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
     seenAs: `money:docs:${record}`,
   })
   const { busy, step } = useStep()
+  const { openPaper } = useOpenPaper()
   const [isWhole, setWhole] = useState(false)
   const [removing, setRemoving] = useState<RecordPapers['items'][number]>()
   if (!data || !(data.items.length || data.missing || data.can_link)) return null
@@ -41,13 +42,6 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
     toast.success(already ? 'Already linked.' : 'Linked. The document stays in Documents.')
     void reload()
   }
-  const open = (id: string) =>
-    step('open', async () =>
-      openFileData(await rpc('documents.open', id), {
-        label: 'Open in Documents',
-        onClick: () => go('documents.hub', { id }),
-      }),
-    )
   return (
     <Section
       title={title}
@@ -67,7 +61,7 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
             <button
               type="button"
               className="min-w-0 grow truncate text-left text-sm hover:underline"
-              onClick={() => open(paper.id)}
+              onClick={() => openPaper(paper.id)}
             >
               {paper.title}
             </button>
