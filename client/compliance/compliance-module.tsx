@@ -129,6 +129,6 @@ function Content({ page, params }: PageProps) {
     case 'compliance.vat':
       return <VatRegistersPage />
     default:
-      return <OverviewPage asksAccess={params.access === '1'} />
+      return <OverviewPage showsAccess={params.access === '1'} />
   }
 }

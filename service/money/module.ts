@@ -1,6 +1,7 @@
 import { SEES_MONEY } from '../../model/money/rights'
 import type { ChangeCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { hasRight } from '../kernel/rights'
 import { bankKinds } from './bank/bank-records'
 import { takeBackShare } from './bank/take-back-lines'
 import { takeInShare } from './bank/take-in-lines'
@@ -42,6 +43,7 @@ import {
   takeFiledPapers,
   unlinkPlacedPaper,
 } from './papers/filed-papers'
+import { missingPapers } from './papers/missing-papers'
 import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -113,6 +115,15 @@ export const money: Module = {
   badges: inboxBadge,
   year: closedInYear,
   dues: staffDues,
+  lacksPapers: call =>
+    hasRight(call, SEES_MONEY)
+      ? [
+          {
+            ...{ key: 'money', label: 'Records in Money', page: 'money.documents' },
+            count: missingPapers(call).items.length,
+          },
+        ]
+      : [],
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },
