@@ -16,6 +16,7 @@ export function documentDetail(call: ReadCall, id: string): DocumentDetail {
   const { nameOf } = everyone(call)
   return {
     ...documentItems(call)(document),
+    sharedWith: call.modules.list.flatMap(module => module.gavePaperTo?.(call, id) ?? []),
     fields: document.fields ?? {},
     summary: document.summary ?? '',
     versions: seenVersions(call, document).map(({ id, version = 1, file, at, by }) => ({

@@ -156,3 +156,14 @@ test('a drawing that could run something is not sent', async () => {
   }
   await expect(company.as('ayesha').rpc('docs.send', { ...policy(), file })).rejects.toThrow(/kind of file/)
 })
+
+test('whoever keeps the documents sees who was given a file', async () => {
+  const { rafi, lipi } = company.ids
+  const sharedWith = async ({ id }: { id: string }) =>
+    (await company.as('ayesha').rpc('documents.get', `issued.${id}`)).sharedWith
+  expect((await sharedWith(await sent('ayesha', { people: [rafi, lipi] }))).sort()).toEqual([
+    'Lipi Akter',
+    'Rafi Islam',
+  ])
+  expect(await sharedWith(await sent())).toEqual([])
+})
