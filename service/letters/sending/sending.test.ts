@@ -157,13 +157,10 @@ test('a drawing that could run something is not sent', async () => {
   await expect(company.as('ayesha').rpc('docs.send', { ...policy(), file })).rejects.toThrow(/kind of file/)
 })
 
-test('whoever keeps the documents sees who was given a file', async () => {
+test('whoever keeps the documents sees who sent a file, and who was given it', async () => {
   const { rafi, lipi } = company.ids
-  const sharedWith = async ({ id }: { id: string }) =>
-    (await company.as('ayesha').rpc('documents.get', `issued.${id}`)).sharedWith
-  expect((await sharedWith(await sent('ayesha', { people: [rafi, lipi] }))).sort()).toEqual([
-    'Lipi Akter',
-    'Rafi Islam',
-  ])
-  expect(await sharedWith(await sent())).toEqual([])
+  const detail = async ({ id }: { id: string }) => company.as('ayesha').rpc('documents.get', `issued.${id}`)
+  const { by, sharedWith } = await detail(await sent('farhana', { people: [rafi, lipi] }))
+  expect([by, ...sharedWith.sort()]).toEqual(['Farhana Akter', 'Lipi Akter', 'Rafi Islam'])
+  expect((await detail(await sent())).sharedWith).toEqual([])
 })
