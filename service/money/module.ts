@@ -1,7 +1,6 @@
 import { SEES_MONEY } from '../../model/money/rights'
 import type { ChangeCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
-import { hasRight } from '../kernel/rights'
 import { bankKinds } from './bank/bank-records'
 import { takeBackShare } from './bank/take-back-lines'
 import { takeInShare } from './bank/take-in-lines'
@@ -36,6 +35,7 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
+import { lacksPapers } from './papers/evidence-counts'
 import {
   linkNumbered,
   linkPlacedPaper,
@@ -43,7 +43,6 @@ import {
   takeFiledPapers,
   unlinkPlacedPaper,
 } from './papers/filed-papers'
-import { missingPapers } from './papers/missing-papers'
 import { RefusedLinks } from './papers/refused-links'
 import { bills } from './papers/sample-papers'
 import { takeSentPaper } from './papers/sent-papers'
@@ -115,15 +114,7 @@ export const money: Module = {
   badges: inboxBadge,
   year: closedInYear,
   dues: staffDues,
-  lacksPapers: call =>
-    hasRight(call, SEES_MONEY)
-      ? [
-          {
-            ...{ key: 'money', label: 'Records in Money', page: 'money.documents' },
-            count: missingPapers(call).items.length,
-          },
-        ]
-      : [],
+  lacksPapers,
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },

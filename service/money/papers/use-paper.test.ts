@@ -191,3 +191,10 @@ test('a paper that says the number of an account names it, also with its first d
   expect(await accountsOn('Debit advice\nA/C xxxxxxxx1133\nTk 901.00')).toEqual(['Payroll account'])
   expect(await accountsOn('Debit advice\nRoom 1133\nTk 902.00')).toEqual([])
 })
+
+test('payments that nothing proves show among what still needs a paper, for those alone who see them', async () => {
+  await pay(900, '2026-11-10')
+  const needed = async (who: string) =>
+    (await company.as(who).rpc('documents.router.list')).needs.find(({ key }) => key === 'payments')?.count
+  expect([await needed('lipi'), await needed('rafi')]).toEqual([1, undefined])
+})
