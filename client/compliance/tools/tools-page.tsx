@@ -1,12 +1,10 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { type ComplianceBoot, mayIn } from '../../../model/compliance/boot'
 import type { CompliancePermission } from '../../../model/people/access-levels'
 import { plural } from '../../../model/words'
-import { useBackLayer } from '../../ui/back-layer'
+import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
-import { PagePart } from '../../ui/entry-key'
-import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useCompliance } from '../data/use-compliance'
@@ -82,25 +80,19 @@ const SETTINGS: Tool[] = [
 /** Calculators, and what the filings are made from. */
 export function ToolsPage({ tab }: { tab: string }) {
   const { boot } = useCompliance()
+  const { go } = useApp()
   const mayOpen = ({ needs }: Tool) => needs.some(permission => mayIn(boot, permission))
   const [calculators, settings] = [CALCULATORS.filter(mayOpen), SETTINGS.filter(mayOpen)]
-  const [opened, setOpened] = useState(tab)
-  const tool = [...calculators, ...settings].find(({ id }) => id === opened)
-  useBackLayer(Boolean(tool) && opened !== tab, () => setOpened(''), hasUnsavedChanges)
-  const backToTools = async () => {
-    if (!hasUnsavedChanges() || (await mayLeave())) setOpened('')
-  }
+  const tool = [...calculators, ...settings].find(({ id }) => id === tab)
   if (tool)
     return (
-      <PagePart value={tool.id}>
-        <tool.Content
-          back={
-            <Button variant="ghost" size="sm" onClick={backToTools}>
-              <ChevronLeft /> Tools
-            </Button>
-          }
-        />
-      </PagePart>
+      <tool.Content
+        back={
+          <Button variant="ghost" size="sm" onClick={() => go('compliance.tools')}>
+            <ChevronLeft /> Tools
+          </Button>
+        }
+      />
     )
   const hasNone = !calculators.length && !settings.length
   return (
@@ -115,8 +107,8 @@ export function ToolsPage({ tab }: { tab: string }) {
               : 'The calculators and settings you can use.'
         }
       />
-      <ToolGroup title="Calculators" tools={calculators} onOpen={setOpened} />
-      <ToolGroup title="Set up" tools={settings} onOpen={setOpened} />
+      <ToolGroup title="Calculators" tools={calculators} />
+      <ToolGroup title="Set up" tools={settings} />
     </Page>
   )
 }
@@ -124,11 +116,11 @@ export function ToolsPage({ tab }: { tab: string }) {
 interface ToolGroupProps {
   title: string
   tools: Tool[]
-  onOpen(id: string): void
 }
 
-function ToolGroup({ title, tools, onOpen }: ToolGroupProps) {
+function ToolGroup({ title, tools }: ToolGroupProps) {
   const { boot } = useCompliance()
+  const { go } = useApp()
   if (!tools.length) return null
   return (
     <section data-tour={title === 'Calculators' ? 'tl-calc' : undefined} className="mb-8">
@@ -138,7 +130,7 @@ function ToolGroup({ title, tools, onOpen }: ToolGroupProps) {
           <li key={id} data-tour={`tl-${id}`}>
             <button
               type="button"
-              onClick={() => onOpen(id)}
+              onClick={() => go('compliance.tools', { tab: id })}
               className="no-hit flex w-full items-center gap-3 px-4 py-3 text-left transition-colors hover:bg-hover"
             >
               <span className="min-w-0 grow">
