@@ -125,7 +125,7 @@ function Content({ page, params }: PageProps) {
     case 'compliance.discover':
       return <DiscoverPage />
     case 'compliance.tools':
-      return <ToolsPage tab={params.tab ?? ''} />
+      return <ToolsPage params={params} />
     case 'compliance.vat':
       return <VatRegistersPage />
     default:

@@ -1,12 +1,16 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { type ComplianceBoot, mayIn } from '../../../model/compliance/boot'
 import type { CompliancePermission } from '../../../model/people/access-levels'
 import { plural } from '../../../model/words'
-import { useApp } from '../../core/app-context'
+import type { PageProps } from '../../core/client-module'
+import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
+import { PagePart } from '../../ui/entry-key'
+import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { usePickedAgain } from '../../ui/use-picked-again'
 import { useCompliance } from '../data/use-compliance'
 import { GroupHeading } from '../kit/group-heading'
 import { CustomerCalculator } from './calculators/customer-calculator'
@@ -78,21 +82,29 @@ const SETTINGS: Tool[] = [
 ]
 
 /** Calculators, and what the filings are made from. */
-export function ToolsPage({ tab }: { tab: string }) {
+export function ToolsPage({ params }: Pick<PageProps, 'params'>) {
+  const { tab: asked = '' } = params
   const { boot } = useCompliance()
-  const { go } = useApp()
   const mayOpen = ({ needs }: Tool) => needs.some(permission => mayIn(boot, permission))
   const [calculators, settings] = [CALCULATORS.filter(mayOpen), SETTINGS.filter(mayOpen)]
-  const tool = [...calculators, ...settings].find(({ id }) => id === tab)
+  const [opened, setOpened] = useState(asked)
+  const tool = [...calculators, ...settings].find(({ id }) => id === opened)
+  useBackLayer(Boolean(tool) && opened !== asked, () => setOpened(''), hasUnsavedChanges)
+  usePickedAgain(params, opened !== asked, () => setOpened(asked))
+  const backToTools = async () => {
+    if (!hasUnsavedChanges() || (await mayLeave())) setOpened('')
+  }
   if (tool)
     return (
-      <tool.Content
-        back={
-          <Button variant="ghost" size="sm" onClick={() => go('compliance.tools')}>
-            <ChevronLeft /> Tools
-          </Button>
-        }
-      />
+      <PagePart value={tool.id}>
+        <tool.Content
+          back={
+            <Button variant="ghost" size="sm" onClick={backToTools}>
+              <ChevronLeft /> Tools
+            </Button>
+          }
+        />
+      </PagePart>
     )
   const hasNone = !calculators.length && !settings.length
   return (
@@ -107,8 +119,8 @@ export function ToolsPage({ tab }: { tab: string }) {
               : 'The calculators and settings you can use.'
         }
       />
-      <ToolGroup title="Calculators" tools={calculators} />
-      <ToolGroup title="Set up" tools={settings} />
+      <ToolGroup title="Calculators" tools={calculators} onOpen={setOpened} />
+      <ToolGroup title="Set up" tools={settings} onOpen={setOpened} />
     </Page>
   )
 }
@@ -116,11 +128,11 @@ export function ToolsPage({ tab }: { tab: string }) {
 interface ToolGroupProps {
   title: string
   tools: Tool[]
+  onOpen(id: string): void
 }
 
-function ToolGroup({ title, tools }: ToolGroupProps) {
+function ToolGroup({ title, tools, onOpen }: ToolGroupProps) {
   const { boot } = useCompliance()
-  const { go } = useApp()
   if (!tools.length) return null
   return (
     <section data-tour={title === 'Calculators' ? 'tl-calc' : undefined} className="mb-8">
@@ -130,7 +142,7 @@ function ToolGroup({ title, tools }: ToolGroupProps) {
           <li key={id} data-tour={`tl-${id}`}>
             <button
               type="button"
-              onClick={() => go('compliance.tools', { tab: id })}
+              onClick={() => onOpen(id)}
               className="no-hit flex w-full items-center gap-3 px-4 py-3 text-left transition-colors hover:bg-hover"
             >
               <span className="min-w-0 grow">
