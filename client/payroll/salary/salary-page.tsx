@@ -5,7 +5,7 @@ import type { PageProps } from '../../core/client-module'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { PagePart } from '../../ui/entry-key'
-import { hasUnsavedChanges } from '../../ui/leave-guard'
+import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import { MessagePage } from '../../ui/message-page'
 import { Page } from '../../ui/page'
 import { usePartTour } from '../../ui/tours'
@@ -59,7 +59,11 @@ function Views({ params }: Pick<PageProps, 'params'>) {
   const close = () => setView(asked)
   useBackLayer(isOpened, close, hasUnsavedChanges)
   usePickedAgain(params, isOpened, close)
-  const leave = () => (asked && !isOpened ? back('compliance.salary') : close())
+  const leave = async () => {
+    if (hasUnsavedChanges() && !(await mayLeave())) return
+    if (asked && !isOpened) back('compliance.salary')
+    else close()
+  }
   const backLink = (
     <Button variant="ghost" size="sm" className="mb-2 -ml-3" onClick={leave}>
       <ChevronLeft /> Salary
