@@ -84,7 +84,7 @@ export interface Joiner {
   start: string
   title: string
   fn: string
-  company: { name: string; legalName: string; logo: string }
+  company: { name: string; legalName: string }
   email: string
   phone: string
   saved: JoinerSaved
