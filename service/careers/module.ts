@@ -1,5 +1,6 @@
 import { signedIn, signInsToForget } from '../kernel/candidates'
 import type { Module } from '../kernel/module'
+import { CANDIDATE_BACK } from '../kernel/outside/google'
 import { methods } from './methods'
 import { sample } from './sample'
 import { sampleCalls } from './sample-calls'
@@ -11,6 +12,10 @@ export const careers: Module = {
   name: 'careers',
   methods,
   sample: [sample, sampleCalls],
+  standards: {
+    'GET /auth/google/start': 'cand.google.start',
+    [`GET ${CANDIDATE_BACK}`]: 'cand.google.back',
+  },
   site: showSite,
   cellQuestions: [applications, signedIn, signInsToForget],
 }
