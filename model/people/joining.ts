@@ -84,7 +84,8 @@ export interface Joiner {
   start: string
   title: string
   fn: string
-  company: { name: string; legalName: string }
+  /** `logo` is a path, or empty */
+  company: { name: string; legalName: string; logo: string }
   email: string
   phone: string
   saved: JoinerSaved

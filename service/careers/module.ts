@@ -6,6 +6,7 @@ import { sample } from './sample'
 import { sampleCalls } from './sample-calls'
 import { applications } from './sign-in'
 import { showSite } from './site-page'
+import { siteLogo } from './site-pictures'
 
 /** What candidates do on the careers site; what they send lies with Hiring. */
 export const careers: Module = {
@@ -17,5 +18,6 @@ export const careers: Module = {
     [`GET ${CANDIDATE_BACK}`]: 'cand.google.back',
   },
   site: showSite,
+  publicLogo: siteLogo,
   cellQuestions: [applications, signedIn, signInsToForget],
 }

@@ -27,6 +27,7 @@ export function joinerRecord(call: ReadCall): Joiner {
   const { joining, startDate, jobTitle, email, phone, photo } = person
   const { nidFront, nidBack } = lockedFile(call, person.id)
   const { name, papers } = companyDetails(call)
+  const logo = call.modules.list.find(module => module.publicLogo)?.publicLogo?.(call) ?? ''
   return {
     step: stepsDone(call, person),
     consent: Boolean(joining.consentAt),
@@ -36,7 +37,7 @@ export function joinerRecord(call: ReadCall): Joiner {
     start: startDate,
     title: jobTitle,
     fn: person.function,
-    company: { name, legalName: papers?.legalName ?? '' },
+    company: { name, legalName: papers?.legalName ?? '', logo },
     email,
     phone,
     saved: savedAnswers(call, person),
