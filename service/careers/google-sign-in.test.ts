@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { connectors } from '../connectors/module'
 import { openOutsideServices } from '../stand-in'
 import { openStaffedCompany, type StaffedCompany } from '../testing'
 
@@ -28,7 +27,8 @@ async function signIn(next: string, keeps = (cookie: string) => cookie) {
   })
   const sent = await fetch(where(left), { redirect: 'manual' })
   const back = new URL(sent.headers.get('location') ?? '')
-  const on = new URL(connectors.comesBack?.[back.pathname.slice(1)]?.(back.origin, back.searchParams) ?? '')
+  const passOn = company.inside(call => call.modules.comesBack.get(back.pathname.slice(1)))
+  const on = new URL(passOn?.(back.origin, back.searchParams) ?? '')
   expect(on.pathname).toBe('/auth/google/back')
   const [cookie = ''] = left.headers['set-cookie']?.split(';') ?? []
   const ended = await visitor().rpc('cand.google.back', {
