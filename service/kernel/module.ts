@@ -92,6 +92,8 @@ export interface Module {
   staffIds?(call: ReadCall): ReadonlyMap<string, string>
   /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
   paySeal?(call: ReadCall): string
+  /** where the company's logo stands for people without an account, if it does; one module offers it */
+  publicLogo?(call: ReadCall): string
   /** why a part of the product isn't open yet to somebody new; one module offers it */
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
   /** whether somebody new works no leads before it's signed that they are ready; one module offers it */
