@@ -22,6 +22,12 @@ test('a screen shows what was seen under its name, then what it loaded', async (
   expect(result.current.data).toBe('new home.a')
   await waitFor(() => expect(result.current.error).toBe('No connection.'))
   expect(result.current.data).toBe('new home.a')
+
+  // figures of one month are none of another
+  rerender({ name: 'home.d' })
+  expect(result.current.data).toBe('new home.a')
+  await waitFor(() => expect(result.current.data).toBeUndefined())
+  expect(result.current.error).toBe('No connection.')
 })
 
 test('what a screen changed itself is what the next one begins with', async () => {

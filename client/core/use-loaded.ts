@@ -26,6 +26,8 @@ interface Load {
 
 interface Loaded<Data> {
   data?: Data | undefined
+  /** what was asked for under the name before this one */
+  isFormer?: boolean
   /** of the last load; what was there before stays */
   failure?: unknown
   seenAs?: string | undefined
@@ -42,8 +44,11 @@ export function useLoaded<Data>(
 ) {
   const seenBefore = () => (seenAs ? sessionCacheGet<Data>(seenAs) : undefined)
   const [loaded, setLoaded] = useState<Loaded<Data>>(() => ({ seenAs, data: seenBefore() }))
-  // what was never seen under another name lets the former answer stand until its own has come
-  if (loaded.seenAs !== seenAs) setLoaded({ seenAs, data: seenBefore() ?? loaded.data })
+  // what was never seen under another name lets the former answer stand until its own has come, or doesn't
+  if (loaded.seenAs !== seenAs) {
+    const own = seenBefore()
+    setLoaded({ seenAs, data: own ?? loaded.data, isFormer: own === undefined })
+  }
 
   const newest = useRef<Load>({ isOver: true })
   // a screen that was left for another year or person still calls `reload`: it means what shows by now
@@ -59,16 +64,16 @@ export function useLoaded<Data>(
   }
   const read = async (own: Load) => {
     const { load, seenAs } = wanted.current
-    const settle = (next: Loaded<Data>) =>
-      own === newest.current && setLoaded(was => ({ ...was, failure: undefined, ...next }))
+    const settle = (next: (was: Loaded<Data>) => Omit<Loaded<Data>, 'seenAs'>) =>
+      own === newest.current && setLoaded(was => ({ seenAs: was.seenAs, ...next(was) }))
     await load().then(
       data => {
         if (seenAs) sessionCacheSet(seenAs, data, persist)
-        settle({ data })
+        settle(() => ({ data }))
       },
       failure => {
         own.failure = failure
-        settle({ failure })
+        settle(({ data, isFormer }) => ({ failure, data: isFormer ? undefined : data }))
       },
     )
     own.isOver = true
@@ -85,7 +90,7 @@ export function useLoaded<Data>(
   const setData = (change: SetStateAction<Data | undefined>) =>
     setLoaded(was => {
       const data = change instanceof Function ? change(was.data) : change
-      if (seenAs) sessionCacheSet(seenAs, data, persist)
+      if (seenAs && !was.isFormer) sessionCacheSet(seenAs, data, persist)
       return { ...was, data }
     })
 
