@@ -56,15 +56,17 @@ export function DayRegister() {
     <div className="grid gap-4">
       <ToolbarRow
         end={
-          <DownloadButtons
-            onClick={() => downloadCsv(`attendance-${shown}`, table)}
-            pdf={() =>
-              exportPdf('time.attendance.day', table, {
-                to: shown,
-                ...(team && { subtitle: `Team: ${team}` }),
-              })
-            }
-          />
+          data && (
+            <DownloadButtons
+              onClick={() => downloadCsv(`attendance-${shown}`, table)}
+              pdf={() =>
+                exportPdf('time.attendance.day', table, {
+                  to: shown,
+                  ...(team && { subtitle: `Team: ${team}` }),
+                })
+              }
+            />
+          )
         }
       >
         <DayPicker label="Day" value={day} onChange={setDay} max={today} />
