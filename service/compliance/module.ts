@@ -87,6 +87,7 @@ export const compliance: Module = {
     return perms.length ? { me: { compliance: perms } } : {}
   },
   tasks: ownTasks,
+  badges: call => ({ 'compliance.tasks': dueTasks(call, call.me.id, 0).length }),
   notifies: {
     assigned: { 'compliance.assigned': { label: 'Somebody gives you a compliance task', ...inArea } },
     due: { 'compliance.due': { label: 'A compliance task of yours is due soon', ...inArea } },

@@ -5,10 +5,12 @@ import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { OnboardingPreview } from '../../model/journeys/onboarding-preview'
 import type { WrittenPage } from '../../model/kernel/written-page'
+import type { LetterPerson } from '../../model/letters/letter'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { CompanyOutline } from '../../model/operator/company-outline'
 import type { FeedPath, IncomingPath, PagePath } from '../../model/outside-links'
+import type { Paper } from '../../model/papers/paper'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -97,6 +99,8 @@ export interface Module {
   dailyCalls?(call: ReadCall): number
   /** what of records its pages hide for now, and the data that an owner takes along hides as well */
   shownInDownload?: ShownInDownload
+  /** what the company itself wrote for a decision about somebody, by its name; one module offers it */
+  ownLetter?(call: ReadCall, name: string): OwnLetter | undefined
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
   /** what an applicant learns in their first weeks here, once they are hired; one module offers it */
@@ -158,6 +162,22 @@ export interface Module {
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
 type PublicPage = (call: ReadCall, key: string) => PlainPage | WrittenPage | undefined
+
+export interface OwnLetter {
+  name: string
+  /** `told` is what the decision tells, such as the new pay; refuses as long as something is missing */
+  write(person: LetterPerson, told: Record<string, string>): OwnPaper
+}
+
+export interface OwnPaper {
+  paper: Paper
+  signedBy: string
+  /** shows what colleagues and managers don't see */
+  isPrivate: boolean
+  tellsPay: boolean
+  /** what of their locked file it shows, in words */
+  discloses: string
+}
 
 export interface Hire {
   /** path of their own page on the careers site, until their application is deleted; under `/join` they fill in their details */

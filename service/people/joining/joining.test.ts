@@ -269,6 +269,22 @@ test('a manager invites people to their own team and sees them without what only
   )
 })
 
+test('managers and their team hear who joins them, and nobody else does', async () => {
+  await company.as('tanvir').rpc('people.invite', INVITATION)
+  const key = await mailedKey()
+  await fillIn(key)
+  await sign(key)
+  const seen = (await joining('farhana'))?.rev
+  await company.as('farhana').rpc('people.approve', idOfJoiner(), seen)
+  const told = async (who: string) =>
+    (await company.as(who).rpc('notify.list')).items.flatMap(({ kind, text }) =>
+      kind === 'team' ? text : [],
+    )
+  for (const who of ['tanvir', 'rafi'])
+    expect(await told(who)).toEqual(['Sadia Afrin joins your team as Inspector.'])
+  for (const who of [EMAIL, 'nila', 'lipi', 'farhana']) expect(await told(who)).toEqual([])
+})
+
 test.each([
   [{ ...ABOUT_YOU, legalName: ' ' }, 'Add your full name as on your NID.'],
   [{ ...ABOUT_YOU, dateOfBirth: '2027-01-01' }, 'Check the year in your date of birth.'],
