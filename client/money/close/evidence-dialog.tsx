@@ -10,6 +10,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { DialogFor } from '../../ui/dialog-for'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { ReasonForm } from '../../ui/form/reason-form'
@@ -17,7 +18,6 @@ import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { MoneyAmount } from '../kit/money-amount'
 import { PaperButtons } from '../papers/paper-buttons'
-import { useOpenPaper } from '../papers/use-open-paper'
 
 /** One account in one month. */
 export interface Square {
@@ -112,14 +112,14 @@ function wayOf({ state, explained }: PlaceMonthEvidence) {
 }
 
 function StatementLink({ id, title }: { id: string; title: string }) {
-  const { isOpening, openPaper } = useOpenPaper()
+  const { open, busy } = useDocumentViewer()
   return (
     <Button
       variant="outline"
       size="sm"
       className="justify-self-start"
-      disabled={isOpening}
-      onClick={() => openPaper(id)}
+      disabled={Boolean(busy)}
+      onClick={() => open(id)}
     >
       <FileText />
       {title}
@@ -229,13 +229,13 @@ function Missing({ evidence, square: { place, month }, onChanged }: MissingProps
 const kindOf = ({ attachments }: EvidenceLine) => (attachments ? 'advice' : 'receipt')
 
 function Match({ match, children }: { match: NonNullable<EvidenceLine['match']>; children: ReactNode }) {
-  const { isOpening, openPaper } = useOpenPaper()
+  const { open, busy } = useDocumentViewer()
   const { doc_id, title, confidence } = match
   return (
     <p className="flex flex-wrap items-center gap-x-3 gap-y-2">
       <span className="min-w-0 grow basis-52">
         Vexo found it:{' '}
-        <LinkButton disabled={isOpening} onClick={() => openPaper(doc_id)}>
+        <LinkButton disabled={Boolean(busy)} onClick={() => open(doc_id)}>
           {title}
         </LinkButton>{' '}
         · {confidence}% sure

@@ -7,12 +7,12 @@ import { formatMoney } from '../../../model/money-text'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
-import { useOpenPaper } from '../papers/use-open-paper'
 import { attachProofs } from './attach-proofs'
 import { PickDocumentDialog } from './pick-document-dialog'
 import { PROOF_FILES } from './proof-field'
@@ -25,7 +25,7 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
   const [picking, setPicking] = useState(false)
   const [removing, setRemoving] = useState<EntryDocument>()
   const { busy, step } = useStep()
-  const { isOpening, openPaper } = useOpenPaper()
+  const { open, busy: opening } = useDocumentViewer()
   const kind = defaultProofKind(intent, dir)
   const isMissing = dir !== 'move' && !undone_by && !documents.length && amount_p >= receipt_over_p
   const attach = (items: ProofItem[]) =>
@@ -70,9 +70,9 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
               <FileText className="size-4 shrink-0 text-muted" aria-hidden="true" />
               <button
                 type="button"
-                className="min-w-0 grow text-left text-sm hover:underline"
-                disabled={isOpening}
-                onClick={() => openPaper(document.id)}
+                aria-busy={opening === document.id}
+                className="min-w-0 grow text-left text-sm hover:underline aria-busy:animate-pulse"
+                onClick={() => open(document.id)}
               >
                 <span className="block truncate">{document.title}</span>
                 <span className="block text-compact text-muted">

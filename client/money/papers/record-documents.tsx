@@ -9,13 +9,13 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { Card, Row, Section } from '../../ui/layout'
 import { PaperButtons } from './paper-buttons'
-import { useOpenPaper } from './use-open-paper'
 
 const FIRST = 3
 
@@ -31,7 +31,7 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
     seenAs: `money:docs:${record}`,
   })
   const { busy, step } = useStep()
-  const { openPaper } = useOpenPaper()
+  const { open, busy: opening } = useDocumentViewer()
   const [isWhole, setWhole] = useState(false)
   const [removing, setRemoving] = useState<RecordPapers['items'][number]>()
   if (!data || !(data.items.length || data.missing || data.can_link)) return null
@@ -60,8 +60,9 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
             <FileText className="size-4 shrink-0 text-muted" aria-hidden="true" />
             <button
               type="button"
-              className="min-w-0 grow truncate text-left text-sm hover:underline"
-              onClick={() => openPaper(paper.id)}
+              aria-busy={opening === paper.id}
+              className="min-w-0 grow truncate text-left text-sm hover:underline aria-busy:animate-pulse"
+              onClick={() => open(paper.id)}
             >
               {paper.title}
             </button>
