@@ -29,7 +29,7 @@ export function promisedGrade(
   if (!offered) return undefined
   const { level, band, pay: offer } = offered
   const gross = monthlyPay(terms)
-  const { basic = gross, houseRent = 0, medical = 0, conveyance = 0, other = 0 } = terms
+  const { basic = 0, houseRent = 0, medical = 0, conveyance = 0, other = 0 } = terms
   const pay = gross ? payInParts({ gross, basic, houseRent, medical, conveyance, other }) : offer
   const position = pay && band && bandPosition(pay[band.basis], band.min, band.max)
   const isOutOfBand = (position ?? 'in') !== 'in'
