@@ -9,6 +9,7 @@ import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
 import { JobGrades } from './jobs/job-grades'
 import { methods } from './methods'
+import { ownPaySkills } from './own-pay-skills'
 import { sampleGrades } from './sample'
 import { skills } from './skills'
 
@@ -20,7 +21,7 @@ export const grades: Module = {
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals, JobGrades],
   jobs: [effectiveDay, gradeLetter, incrementLetters, changeApproved],
   waits,
-  skills,
+  skills: [...skills, ...ownPaySkills],
   sample: [sampleGrades],
   on: { 'person.left': (call, { person }) => withdrawAllAbout(call, person) },
   notifies: {

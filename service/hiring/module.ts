@@ -28,6 +28,7 @@ import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
 import { hireOf } from './hire'
+import { inviteSkills } from './invite-skills'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -75,7 +76,7 @@ export const hiring: Module = {
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
-  skills,
+  skills: [...skills, ...inviteSkills],
   year: hiredInYear,
   hire: hireOf,
   shownInDownload,
