@@ -215,6 +215,9 @@ async function addForgottenBonus() {
   await ayesha().rpc('payroll.approve', '2027-05', saved.run?.seq ?? 0)
   await company.pass({ minutes: 1 })
   expect((await kamal().rpc('acc.sync.summary')).items).toMatchObject([{ months: ['2027-05'] }])
+  expect((await kamal().rpc('acc.overview.get')).needs).toContainEqual(
+    expect.objectContaining({ text: 'The salaries of May 2027 aren’t in the books' }),
+  )
   await kamal().rpc('acc.period.reopenRequest', '2027-05', 'A bonus was forgotten')
   const { items } = await ayesha().rpc('waits.list', 'money.approval', {})
   await ayesha().rpc('acc.period.reopenApprove', items[0]?.id ?? '')

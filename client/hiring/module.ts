@@ -55,7 +55,7 @@ export const hiring: ClientModule = {
   ],
   subpages: {
     'hiring.candidate': {
-      ...{ under: 'hiring.candidates', detail: 'Candidate', noun: 'the applicant', need: OPENS_APPLICANTS },
+      ...{ under: 'hiring.candidates', detail: 'Applicant', noun: 'the applicant', need: OPENS_APPLICANTS },
       found: { icon: UserRoundSearch, tone: 'violet' },
     },
     'hiring.job': {

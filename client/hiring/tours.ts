@@ -37,36 +37,71 @@ registerTour('hiring.new', 'New job', [
 
 registerTour('hiring.home', 'Hiring', [
   {
-    at: 'hh-range',
-    title: 'The period',
-    body: 'The numbers and charts count whoever started in these days. What waits for review is always shown.',
+    at: 'hh-kpis',
+    title: 'At a glance',
+    body: 'Who applied in the period, who waits for you, who was hired, and how long that took.',
+    result: 'A number opens the applicants behind it.',
   },
-  { at: 'hh-kpis', title: 'Where it stands', body: 'Click a number to see the applicants behind it.' },
+  {
+    at: 'hh-funnel',
+    title: 'Where applicants get to',
+    body: 'From beginning an application to being hired.',
+    result: 'A stage opens Candidates with those who reached it.',
+  },
+  {
+    at: 'hh-sources',
+    title: 'Sources',
+    body: 'Which links bring applicants, and which bring people you hire.',
+    result: 'A source opens its applicants.',
+  },
   {
     at: 'hh-queue',
     title: 'Review next',
-    body: 'Whoever has waited longest stands first.',
+    body: 'Whoever has waited longest stands first, with what the tests say.',
     result: 'Open one to read and score their answers.',
   },
   { at: 'hh-attention', title: 'Needs attention', body: 'Jobs that close soon, pile up or get nobody.' },
+  {
+    at: 'hh-new',
+    title: 'New job',
+    body: 'Pick a role from the library; its form, tests and scoring come along.',
+    result: 'The editor opens on a draft.',
+  },
 ])
 
 registerTour('hiring.analytics', 'Analytics', [
   {
     at: 'ha-filters',
-    title: 'Filter',
+    title: 'Filters',
     body: 'Pick when people started, a job or a source. Every chart follows.',
     result: 'The table button of a chart shows its numbers.',
   },
+  { at: 'ha-kpis', title: 'At a glance', body: 'Most of these open the applicants they count.' },
   {
-    at: 'ha-kpis',
-    title: 'The period in five numbers',
-    body: 'Most of them open the applicants they count.',
+    at: 'ha-funnel',
+    title: 'Funnel',
+    body: 'From the first click to staying, and the screen at which others stop.',
+    result: 'Click any bar or cell to see who is behind it.',
   },
   {
-    at: 'ha-nav',
-    title: 'Sections',
-    body: 'Overview follows people from the first click to staying. In depth looks at the tests and reviews themselves.',
+    at: 'ha-sources',
+    title: 'Sources',
+    body: 'What each link brings, and what an applicant or a hire costs.',
+  },
+  {
+    at: 'ha-steps',
+    title: 'Assessment health',
+    body: 'Who finishes each step and who passes it, question by question.',
+  },
+  {
+    at: 'ha-reviewers',
+    title: 'Reviewers',
+    body: 'How fast each reviewer answers, and how far their scores differ.',
+  },
+  {
+    at: 'ha-quality',
+    title: 'Quality of hire',
+    body: 'Which sources, scores and reviewers bring people who last.',
   },
 ])
 
@@ -74,7 +109,7 @@ registerTour('hiring.job', 'Job editor', [
   {
     at: 'hj-tabs',
     title: 'The tabs',
-    body: 'Details, Form, Steps, Contract, Review, Links and Preview: a job is written from left to right.',
+    body: 'Details, Form, Steps, Contract, Onboarding, Review, Links and Preview: a job is written from left to right.',
     result: 'A dot marks a tab that still needs something.',
   },
   {

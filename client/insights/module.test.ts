@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Boot, BootUser } from '../../model/shell/boot'
+import type { Need } from '../core/client-module'
 import { meets } from '../core/needs'
 import { insights } from './module'
 
@@ -10,9 +11,10 @@ test.each([
   ['manager', undefined, true],
   ['manager', false, false],
   ['member', false, false],
-] as const)('%s, with people to lead: %s, sees People on Home: %s', (role, manages, sees) => {
+] as const)('%s, with people to lead: %s, is offered People insights: %s', (role, manages, sees) => {
   const time = manages === undefined ? undefined : { manages, attendanceOn: true }
   const boot = { company: { plan: { modules: [] } }, time } as unknown as Boot
   const person = { role, rules: { areas: {} } } as unknown as BootUser
-  expect(meets(insights.home?.[0]?.need, person, boot)).toBe(sees)
+  const ways = [insights.home?.[0], insights.navigation?.[0], insights.search?.pages?.[0]]
+  expect(ways.map(way => meets((way as { need: Need }).need, person, boot))).toEqual([sees, sees, sees])
 })

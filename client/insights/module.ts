@@ -1,7 +1,9 @@
 import { ChartColumn } from 'lucide-react'
 import { outranks } from '../../model/access'
-import type { ClientModule } from '../core/client-module'
+import type { ClientModule, Need } from '../core/client-module'
 import { leadsNobody } from './leads-nobody'
+
+const leadsPeople: Need = ({ role }, boot) => outranks(role, 'manager') && !leadsNobody(role, boot)
 
 export const insights: ClientModule = {
   name: 'insights',
@@ -15,7 +17,7 @@ export const insights: ClientModule = {
   home: [
     {
       at: 6,
-      need: ({ role }, boot) => outranks(role, 'manager') && !leadsNobody(role, boot),
+      need: leadsPeople,
       load: () => import('./home/home-people-section').then(({ HomePeopleSection }) => HomePeopleSection),
     },
   ],
@@ -27,8 +29,12 @@ export const insights: ClientModule = {
       label: 'People insights',
       page: 'insights',
       icon: ChartColumn,
-      need: 'manager',
+      need: leadsPeople,
     },
   ],
-  search: { pages: [{ at: 50, label: 'People insights (HR dashboard)', page: 'insights' }] },
+  // a link opens it for every manager, and says why it is empty
+  subpages: { insights: { need: 'manager' } },
+  search: {
+    pages: [{ at: 50, label: 'People insights (HR dashboard)', page: 'insights', need: leadsPeople }],
+  },
 }

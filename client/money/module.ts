@@ -48,7 +48,7 @@ export const money: ClientModule = {
   subpages: {
     'money.home': { need: SEES_MONEY },
     'money.places': { need: SEES_MONEY },
-    'money.place': { under: 'money.places', noun: 'the account', need: SEES_MONEY },
+    'money.place': { under: 'money.places', noun: 'the place', need: SEES_MONEY },
     'money.entry': { under: 'money.home', noun: 'the entry', need: SEES_MONEY },
     'money.owed': { under: 'money.places', need: SEES_MONEY },
     'money.close': { need: SEES_MONEY },
@@ -59,10 +59,10 @@ export const money: ClientModule = {
     'money.documents': { under: 'money.home', need: SEES_MONEY },
     'money.statement': { under: 'money.review', noun: 'the statement', need: RECORDS_MONEY },
     'money.invoices': { need: SEES_MONEY },
-    'money.tax': { need: FINANCE },
+    'money.tax': { under: 'money.close', need: FINANCE },
     'money.fs': { need: SEES_MONEY },
-    'money.reports': { need: SEES_MONEY },
-    'money.packs': { need: SEES_MONEY },
+    'money.reports': { under: 'money.fs', need: SEES_MONEY },
+    'money.packs': { under: 'money.fs', need: SEES_MONEY },
     'money.settings': { need: FINANCE },
   },
   navigation: [
@@ -72,7 +72,7 @@ export const money: ClientModule = {
       id: 'money',
       label: 'Money',
       icon: Wallet,
-      desc: 'Cash, bank and the company’s books',
+      desc: 'Books, cash and bank, invoices, bills and reports',
       need: SEES_MONEY,
       children: [
         { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },

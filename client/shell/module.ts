@@ -18,7 +18,7 @@ export const shell: ClientModule = {
     },
   },
   subpages: {
-    'account.delete': { under: 'settings.account', detail: 'Delete account', noun: 'deleting my account' },
+    'account.delete': { under: 'settings.account', detail: 'Delete account', noun: 'account deletion' },
   },
   navigation: [
     { section: '', at: 1, id: 'home', label: 'Home', page: 'home', icon: House },

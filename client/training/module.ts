@@ -38,7 +38,7 @@ export const training: ClientModule = {
       id: 'training',
       label: 'Onboarding',
       icon: GraduationCap,
-      desc: 'Courses, reviews and progress',
+      desc: 'Joining steps, courses, reviews and progress',
       need: 'member',
       children: [
         { at: 1, id: 't-home', label: 'My learning', page: 'training.home' },

@@ -13,6 +13,7 @@ export const FIELD_GROUPS = {
   job: { title: 'The job', from: "From the job's terms" },
   company: { title: 'The company', from: 'From the company record and who signs' },
   contract: { title: 'This contract', from: 'Set when it is sent' },
+  change: { title: 'A promotion or increment', from: 'Filled when one is approved in People › Grades' },
 }
 
 const group =
@@ -22,6 +23,7 @@ const person = group('candidate')
 const job = group('job')
 const company = group('company')
 const contract = group('contract')
+const change = group('change')
 
 /** What every contract can say without anybody typing it. */
 export const CONTRACT_FIELDS: ContractField[] = [
@@ -67,6 +69,13 @@ export const CONTRACT_FIELDS: ContractField[] = [
   company('signatoryTitle', 'Title of who signs'),
   contract('name', "The contract's name"),
   contract('date', 'Date of the contract'),
+  change('title', 'New job title'),
+  change('grade', 'New grade'),
+  change('effective', 'Effective date'),
+  change('grossSalary', 'New gross salary'),
+  change('grossSalaryWords', 'New gross salary in words'),
+  change('basicSalary', 'New basic salary'),
+  change('increase', 'Increase a month'),
 ]
 
 export const CONTRACT_FIELD_LABELS = new Map(CONTRACT_FIELDS.map(({ key, label }) => [key, label]))
@@ -87,7 +96,7 @@ export const OPTIONAL_FIELDS = new Set([
     'job.medical',
   ],
   ...['job.conveyance', 'job.otherAllowance', 'company.registration', 'company.tin', 'company.bin'],
-  ...['company.phone', 'company.email', 'company.website'],
+  ...['company.phone', 'company.email', 'company.website', 'change.increase'],
 ])
 
 /** Never a gap in a job's terms: set when the contract is sent, or left out. */

@@ -8,7 +8,7 @@ import { LETTER_MARGINS, letterheadAreas } from '../letters/letterhead-areas'
 import { bold, INK, QUIET, SOFT, withSeal } from '../letters/signature-blocks'
 import type { Look } from '../papers/look'
 import { A4, type Block, type Column, mm, type Paper } from '../papers/paper'
-import { withFieldNodes } from '../rich/merge-fields'
+import { mergeFieldsIn, withFieldNodes } from '../rich/merge-fields'
 import type { RichDoc } from '../rich/rich-doc'
 import { CONTRACT_FIELD_LABELS, OPTIONAL_FIELDS, sortMissing } from './contract-fields'
 import { GAP_PATTERN } from './contract-help'
@@ -141,6 +141,13 @@ export function withAcceptance(paper: Paper, person: string, accepted?: PaperAcc
       },
     ],
   }
+}
+
+/** As it will be read: what goes out with a raise is accepted by nobody. */
+export const previewPaper = (page: ContractPage & { doc: RichDoc }): Paper => {
+  const paper = contractPaper(page)
+  const isAboutRaise = [...mergeFieldsIn(page.doc)].some(key => key.startsWith('change.'))
+  return isAboutRaise ? paper : withAcceptance(paper, '')
 }
 
 /** "3 March 2026, 14:05" in Dhaka */

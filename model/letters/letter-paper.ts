@@ -164,6 +164,16 @@ function acknowledgement(
   ]
 }
 
+/** What every letter carries, on one that the company laid out itself. */
+export const withNumber = (paper: Paper, ref: string, checkLink: string): Paper => ({
+  ...paper,
+  blocks: [
+    { kind: 'text', runs: [bold('Ref:'), { text: ` ${ref}` }], look: { size: 8.6, ink: SOFT }, below: mm(4) },
+    ...paper.blocks,
+    ...(checkLink ? [checkNote(checkLink)] : []),
+  ],
+})
+
 function checkNote(link: string): Block {
   const runs: Run[] = [
     { text: 'To check this letter is genuine, scan the code or visit ' },

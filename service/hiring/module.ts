@@ -10,6 +10,7 @@ import { relistCandidates } from './applications/relist-candidates'
 import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
 import { Reviews } from './applications/reviews'
+import { countToJudge } from './applications/to-judge'
 import { Trail } from './applications/trail'
 import { planTurnDown, turnDownLater } from './applications/turn-down-later'
 import { endEarlierOffers, withdrawOfferTo } from './applications/withdraw-offer'
@@ -24,6 +25,7 @@ import { Contracts, ContractVersions } from './contracts/contracts'
 import { ContractHelps, forgetHelp } from './contracts/help/contract-helps'
 import { readPart } from './contracts/help/read-part'
 import { tellOfOutdatedLeader } from './contracts/outdated-leader'
+import { ownLetter } from './contracts/own-letter'
 import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
@@ -79,8 +81,10 @@ export const hiring: Module = {
   skills: [...skills, ...inviteSkills],
   year: hiredInYear,
   hire: hireOf,
+  ownLetter,
   shownInDownload,
   tasks: interviewTasks,
+  badges: call => ({ 'hiring.candidates': countToJudge(call) }),
   relist(call) {
     relistSites(call)
     relistCandidates(call)

@@ -94,6 +94,8 @@ test('somebody approved on Thursday finds their plan on Saturday, and whoever he
   await chooseBuddy(company.ids.rafi)
   expect(await tasksOf('tanvir')).not.toContain('Meet your buddy · Lipi Akter')
   expect(await tasksOf('rafi')).toContain('Meet your buddy · Lipi Akter')
+  const canWatch = async (who: string) => (await company.as(who).rpc('notify.prefs.get')).canWatch
+  expect([await canWatch('tanvir'), await canWatch('rafi')]).toEqual([true, false])
   expect((await company.as('farhana').rpc('onb.board')).plans).toMatchObject([
     { pid: lipi, total: 5, done: 0 },
   ])

@@ -2,6 +2,7 @@ import type { FollowedPerson } from '../../model/notify/methods'
 import { GIVES_COURSES, IN_TRAINING } from '../../model/training/rights'
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { hasRight } from '../kernel/rights'
 import { everyone } from '../people'
 import { JourneySettings, Journeys } from './design/journeys'
 import { methods } from './methods'
@@ -67,7 +68,9 @@ export const journeys: Module = {
   },
 }
 
+/** A buddy does their part, and hears nothing of the others. */
 function joiners(call: ReadCall): FollowedPerson[] {
+  if (!hasRight(call, GIVES_COURSES)) return []
   const { byId, nameOf } = everyone(call)
   return call
     .seen(Plans)

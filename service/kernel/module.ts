@@ -1,14 +1,17 @@
 import type { AccessArea, Role } from '../../model/access'
 import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
+import type { LackingPapers } from '../../model/documents/sorting'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { OnboardingPreview } from '../../model/journeys/onboarding-preview'
 import type { WrittenPage } from '../../model/kernel/written-page'
+import type { LetterPerson } from '../../model/letters/letter'
 import type { NotifyKind } from '../../model/notify/kinds'
 import type { FollowedPerson } from '../../model/notify/methods'
 import type { CompanyOutline } from '../../model/operator/company-outline'
 import type { FeedPath, IncomingPath, PagePath } from '../../model/outside-links'
+import type { Paper } from '../../model/papers/paper'
 import type { PayParts } from '../../model/payroll/pay-parts'
 import type { ExtraAbility } from '../../model/people/access-page'
 import type { MyWorkTask } from '../../model/projects/my-work'
@@ -89,6 +92,8 @@ export interface Module {
   staffIds?(call: ReadCall): ReadonlyMap<string, string>
   /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
   paySeal?(call: ReadCall): string
+  /** where the company's logo stands for people without an account, if it does; one module offers it */
+  publicLogo?(call: ReadCall): string
   /** why a part of the product isn't open yet to somebody new; one module offers it */
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
   /** whether somebody new works no leads before it's signed that they are ready; one module offers it */
@@ -97,6 +102,8 @@ export interface Module {
   dailyCalls?(call: ReadCall): number
   /** what of records its pages hide for now, and the data that an owner takes along hides as well */
   shownInDownload?: ShownInDownload
+  /** what the company itself wrote for a decision about somebody, by its name; one module offers it */
+  ownLetter?(call: ReadCall, name: string): OwnLetter | undefined
   /** how somebody who is joining was hired; one module offers it */
   hire?(call: ReadCall, person: string): Hire | undefined
   /** what an applicant learns in their first weeks here, once they are hired; one module offers it */
@@ -119,6 +126,10 @@ export interface Module {
   handOvers?: HandOver[]
   /** what is still to be settled with somebody who leaves, each in words, as far as the caller may know it */
   dues?(call: ReadCall, person: string, lastDay: string): string[]
+  /** whom a paper that it filed was given to, beside those who see it among documents: names, and a count of more */
+  gavePaperTo?(call: ReadCall, document: string): string[]
+  /** what of its records still needs a paper, as far as the caller sees to it */
+  lacksPapers?(call: ReadCall): LackingPapers[]
   /** what waits for somebody who is let in, each in words, for the mail that welcomes them */
   welcomes?(call: ReadCall, person: string): string[]
   /** records of its own to which a company can add fields */
@@ -158,6 +169,22 @@ export interface Module {
 
 /** What the key at the end of an address shows; nothing for one that nobody was given. */
 type PublicPage = (call: ReadCall, key: string) => PlainPage | WrittenPage | undefined
+
+export interface OwnLetter {
+  name: string
+  /** `told` is what the decision tells, such as the new pay; refuses as long as something is missing */
+  write(person: LetterPerson, told: Record<string, string>): OwnPaper
+}
+
+export interface OwnPaper {
+  paper: Paper
+  signedBy: string
+  /** shows what colleagues and managers don't see */
+  isPrivate: boolean
+  tellsPay: boolean
+  /** what of their locked file it shows, in words */
+  discloses: string
+}
 
 export interface Hire {
   /** path of their own page on the careers site, until their application is deleted; under `/join` they fill in their details */

@@ -47,6 +47,8 @@ test('everybody sees their own leads, and who hands them out also those of nobod
     ['Nobody’s'],
     3,
   ])
+  const toWork = async (who: string) => (await company.as(who).rpc('badges.summary')).pages['leads.today']
+  expect([await toWork('rafi'), await toWork('tanvir'), await toWork('farhana')]).toEqual([1, 0, 0])
   const farhana = company.as('farhana')
   expect(await names('farhana')).toEqual([])
   const more = { name: 'X', phone: '01711000009', channel: 'Referral' }
@@ -133,6 +135,10 @@ test('from interest to a customer who leaves again; a colleague’s meeting keep
     ...(await owner.rpc('leads.settings.get')),
     products: [{ ...product, price: 9000 }],
   })
+  const wins = async (who: string) =>
+    (await company.as(who).rpc('notify.list')).items.filter(({ kind }) => kind === 'team')
+  expect(await wins('lipi')).toMatchObject([{ text: 'Rafi Islam won a deal.', link: 'leads.team' }])
+  expect([await wins('rafi'), await wins('farhana')]).toEqual([[], []])
   const months = { from: '2026-12', to: '2026-12' }
   const earned = async () => (await rafi.rpc('leads.commission', months)).people.map(({ total }) => total)
   expect(await earned()).toEqual([150])

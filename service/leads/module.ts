@@ -11,6 +11,7 @@ import { intakeMethods } from './intake-methods'
 import { leadFields } from './lead-fields'
 import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
 import { followUpTasks } from './lists/follow-up-tasks'
+import { countDueToday } from './lists/own-day'
 import { methods } from './methods'
 import { openLeadsOf } from './open-leads'
 import { Prices } from './prices/price-settings'
@@ -63,6 +64,7 @@ export const leads: Module = {
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),
   tasks: followUpTasks,
+  badges: call => ({ 'leads.today': countDueToday(call) }),
   search: [search],
   skills: [...skills, ...handOutSkills],
   sample: [sampleLeads],
@@ -77,5 +79,6 @@ export const leads: Module = {
       'lead.again': { label: 'One of your leads or customers asks again', ...FOR_SELLERS },
       'leads.forms': { label: 'Facebook lead forms stop sending leads', may: 'owner', email: true },
     },
+    team: { 'lead.won': { label: 'Somebody in sales wins a deal', ...FOR_SELLERS } },
   },
 }

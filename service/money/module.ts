@@ -35,6 +35,7 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
+import { lacksPapers } from './papers/evidence-counts'
 import {
   linkNumbered,
   linkPlacedPaper,
@@ -114,6 +115,7 @@ export const money: Module = {
   badges: inboxBadge,
   year: closedInYear,
   dues: staffDues,
+  lacksPapers,
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },

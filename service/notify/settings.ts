@@ -11,7 +11,30 @@ interface NotifySettings {
 }
 
 /** What somebody wants to hear of, and how; the record has the person's id. */
-export const Settings = kind<NotifySettings>('notify_settings', { area: null, about: 'id' })
+export const Settings = kind<NotifySettings>('notify_settings', {
+  area: null,
+  about: 'id',
+  upgrades: [keepCourseChoices],
+})
+
+const COURSE_EVENTS = {
+  'training.given': 'assigned',
+  'training.result': 'decision',
+  'training.usedUp': 'review',
+} as const
+
+/** News of courses stood among that of people one watches: what somebody chose for it goes along to where it is now. */
+function keepCourseChoices(old: NotifySettings): NotifySettings {
+  const choices = { ...old.choices }
+  for (const [event, kind] of Object.entries(COURSE_EVENTS)) {
+    const chosen = choices.progress?.events?.[event]
+    // a save wrote down all events, also those that nobody had touched
+    if (!chosen || (chosen.app && !chosen.email && chosen.push)) continue
+    const { events, ...channels } = choices[kind] ?? { app: true, email: true, push: true }
+    choices[kind] = { ...channels, events: { ...events, [event]: chosen } }
+  }
+  return { ...old, choices }
+}
 
 const UNTOUCHED: NotifySettings = { choices: {}, quiet: { off: false, until: '', leave: true } }
 

@@ -29,6 +29,7 @@ import { NightConsents, PatternRules, Patterns, PatternVersions } from './patter
 import { placeApproved, withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
+import { askLater } from './reviews/ask-person'
 import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
 import { Reviews } from './reviews/review-records'
 import { tellAbsences } from './reviews/tell-reviewers'
@@ -87,6 +88,7 @@ export const time: Module = {
     reviewOne,
     reviewMany,
     tellAbsences,
+    askLater,
     forgetPositions,
     forgetPositionsOf,
     importShare,

@@ -9,6 +9,7 @@ import { moveToEdition } from './courses/save-course'
 import { Assignments } from './giving/assignments'
 import { beginCourses, coursesToBegin, giveToShare } from './giving/give-course'
 import { learnedInYear } from './learning/learned-in-year'
+import { countToReview } from './learning/own-training'
 import { Work } from './learning/work'
 import { methods } from './methods'
 import { trainingOpenTo } from './open-to'
@@ -44,19 +45,24 @@ export const training: Module = {
   search: [courseSearch],
   skills,
   tasks: trainingTasks,
+  badges: call => ({ 'training.reviews': countToReview(call) }),
   year: learnedInYear,
   sample: [sampleCourse],
   notifies: {
-    progress: {
+    assigned: {
       'training.given': { label: 'You are given a course, or its day changes', may: IN_TRAINING, concerns },
+    },
+    decision: {
       'training.result': { label: 'A course of yours is scored', may: IN_TRAINING, concerns },
+    },
+    review: {
+      'training.toScore': { label: 'Answers wait for your score', may: IN_TRAINING, concerns },
       'training.usedUp': {
         label: 'Somebody who reports to you has no tries left',
         may: GIVES_COURSES,
         concerns,
       },
     },
-    review: { 'training.toScore': { label: 'Answers wait for your score', may: IN_TRAINING, concerns } },
     overdue: {
       'training.lateReview': { label: 'A review of your course is late', may: GIVES_COURSES, concerns },
     },

@@ -1,4 +1,5 @@
 import type { ApplicationStep, AskedBlock, CandidateApplication } from '../../../model/careers/candidate'
+import { formMinutes } from '../../../model/hiring/form-minutes'
 import type { BlockKind } from '../../../model/hiring/steps'
 import { sumOf } from '../../../model/numbers'
 import { isAnswered, missingFields } from './answered'
@@ -62,7 +63,7 @@ export function nextMissing({ answers }: CandidateApplication, blocks: AskedBloc
 export const minutesLeft = (application: CandidateApplication, screens: Screen[], now: number) =>
   sumOf(screens, screen => {
     if (screen.kind === 'review') return 0
-    if (screen.kind === 'form') return Math.max(2, Math.round(application.form.length * 0.4))
+    if (screen.kind === 'form') return formMinutes(application.form.length)
     const { step } = screen
     const { endsAt } = application.progress[step.id] ?? {}
     if (isOver(application, step, now)) return 0

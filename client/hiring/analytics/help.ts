@@ -1,7 +1,7 @@
 /** What the figures of each section count, how to read them, and what good looks like. */
 export const ANALYTICS_HELP = {
   funnel:
-    "Applicants who started in this period, followed to today. Each stage counts only people who reached every stage before it, so someone approved without passing the steps stops at Submitted. A big drop after Started means the process is too long or a block is hard on phones; after Views, the job page isn't persuading (salary, requirements). Aim to finish 6 in 10 who start.",
+    "Applicants who started in this period, followed to today. Each stage counts only people who reached every stage before it; someone approved without passing the steps counts as past them. A big drop after Started means the process is too long or a block is hard on phones; after Views, the job page isn't persuading (salary, requirements). Aim to finish 6 in 10 who start.",
   interviews:
     "Live calls for applicants who started in this period: invited, confirmed (said yes), came, and passed (the panel said yes, or they were approved). No-shows by source show which channels bring people who don't turn up; a short gap between the invite and the call, and a reminder, cut no-shows.",
   sources:
@@ -19,5 +19,5 @@ export const ANALYTICS_HELP = {
   fairness:
     "Approval rate by the optional gender question: no group's rate should be below 80% of the top group's rate. Shown only from 20 sent applications, because small numbers mislead. Good practice.",
   quality:
-    'Hires who are still here after probation. This is what a source or a score is really worth. Bands show whether higher scores, overall and in each step, lead to better hires; reviewers, whose yeses turn into hires who last.',
+    'Hires followed into onboarding: ready to work alone (the onboarding checkpoint), finished the joining plan, and still here after probation. This is what a source or a score is really worth. Bands show whether higher scores, overall and in each step, lead to better hires; reviewers, whose yeses turn into hires who last.',
 } as const

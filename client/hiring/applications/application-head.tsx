@@ -35,6 +35,7 @@ export function ApplicationHead({ review, people, actions, meetings }: Applicati
   const managesHiring = useAuth()?.boot.hiring?.canManage
   const isWide = useMedia('(min-width: 768px)')
   const { row, job } = review
+  const isToDecide = actions.mayDecide || meetings.invite
   const goBack = () =>
     managesHiring ? back('hiring.candidates', { job: job.id }) : back('hiring.interviews')
   return (
@@ -50,11 +51,11 @@ export function ApplicationHead({ review, people, actions, meetings }: Applicati
         actions={
           <>
             <PresenceAvatars people={people} />
-            {isWide && (hasDecisions(actions) || meetings.invite) && (
-              <div data-tour="hv-decide" className="flex gap-2">
+            {(isToDecide ? isWide : hasDecisions(actions)) && (
+              <span data-tour="hv-decide" className="flex gap-2">
                 <InviteButton review={review} meetings={meetings} />
                 <DecisionMenus row={row} actions={actions} />
-              </div>
+              </span>
             )}
           </>
         }

@@ -5,7 +5,7 @@ import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { Button } from '../../ui/button'
 import { Sheet, SheetContent, SheetDescription, SheetTitle } from '../../ui/sheet'
 import { useMedia } from '../../ui/use-media'
-import { DecisionMenus, hasDecisions } from './decision-menus'
+import { DecisionMenus } from './decision-menus'
 import { InviteButton } from './meetings/invite-button'
 import type { Meetings } from './meetings/use-meetings'
 import type { ApplicationActions } from './use-application-actions'
@@ -23,7 +23,7 @@ export function PhoneActions({ review, actions, meetings, scorer }: PhoneActions
   const isWide = useMedia('(min-width: 768px)')
   const { row, myReview, canReview } = review
   const scores = scorer && canReview && isUndecided(row.status)
-  const decides = !isWide && (hasDecisions(actions) || meetings.invite)
+  const decides = !isWide && (actions.mayDecide || meetings.invite)
   const [isScoring, setScoring] = useState(false)
   if (!scores && !decides) return null
   return (

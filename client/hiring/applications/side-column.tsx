@@ -23,10 +23,10 @@ interface SideColumnProps extends ReviewProps {
 /** What was made of the application so far. */
 export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColumnProps) => (
   <aside ref={ref} aria-label="Scores" className="grid gap-4">
+    {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {review.interview && isUndecided(review.row.status) && (
       <SentInviteCard invite={review.interview} meetings={meetings} />
     )}
-    {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
     <AutoScore review={review} />
     <EveryonesScores review={review} />
@@ -36,5 +36,6 @@ export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColu
   </aside>
 )
 
-/** A job without live calls says nothing of them. */
-const hasCalls = ({ job, calls }: ReviewProps['review']) => calls.length > 0 || job.steps.some(isCallStep)
+/** Where none is to come, nothing is said of them. */
+const hasCalls = ({ job, calls, row }: ReviewProps['review']) =>
+  calls.length > 0 || (isUndecided(row.status) && job.steps.some(isCallStep))

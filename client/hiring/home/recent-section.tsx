@@ -1,8 +1,9 @@
+import { wallTimeOf } from '../../../model/dates'
 import type { HiringOverview } from '../../../model/hiring/overview'
 import { useApp } from '../../core/app-context'
+import { agoText } from '../../core/bd-clock'
 import { peekLink } from '../../core/peek-link'
 import { Card, Row, Section } from '../../ui/layout'
-import { relativeDay } from '../kit/relative-day'
 
 /** What happened last. */
 export function RecentSection({ events }: { events: HiringOverview['recent'] }) {
@@ -23,7 +24,7 @@ export function RecentSection({ events }: { events: HiringOverview['recent'] }) 
                   {text}
                 </span>
                 <span className="block truncate text-compact text-muted">
-                  {[jobTitle, relativeDay(at)].filter(Boolean).join(' · ')}
+                  {[jobTitle, agoText(wallTimeOf(new Date(at)))].filter(Boolean).join(' · ')}
                 </span>
               </span>
             </Row>

@@ -1,13 +1,14 @@
+import { wallTimeOf } from '../../../model/dates'
 import type { HiringOverview } from '../../../model/hiring/overview'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { useApp } from '../../core/app-context'
+import { agoText } from '../../core/bd-clock'
 import { peekLink } from '../../core/peek-link'
 import { Card, Row, Section } from '../../ui/layout'
 import { PageLink } from '../../ui/page-link'
 import { EmptyState } from '../../ui/states'
 import { CandidateAvatar } from '../kit/candidate-avatar'
 import { countText } from '../kit/figure-texts'
-import { relativeDay } from '../kit/relative-day'
 import { ScoreBar } from '../kit/score-bar'
 import { ApplicationStatusBadge } from '../kit/status-badges'
 
@@ -41,7 +42,7 @@ export function ReviewNext({ overview: { queue, kpis } }: { overview: HiringOver
               <span className="min-w-0 grow">
                 <CandidateAvatar
                   {...{ id, name, blind }}
-                  sub={[jobTitle, relativeDay(submittedAt)].filter(Boolean).join(' · ')}
+                  sub={[jobTitle, agoText(wallTimeOf(new Date(submittedAt)))].filter(Boolean).join(' · ')}
                 />
               </span>
               <span className="w-32 shrink-0 max-sm:hidden">

@@ -39,13 +39,13 @@ registerTour('home', 'Home', [
   },
   {
     at: 'dash-health',
-    title: 'Operations',
+    title: 'Compliance, onboarding, commission',
     body: 'One number each, with the detail below.',
     result: 'The link on each card opens that module.',
   },
   {
     at: 'dash-you',
-    title: 'Your time',
+    title: 'Your learning and time',
     body: 'One number each, with the detail below.',
     result: 'The link on each card opens that module.',
   },

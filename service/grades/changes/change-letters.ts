@@ -16,12 +16,15 @@ import { ladders } from '../frameworks/frameworks'
 import { GradeEntries } from '../history/entries'
 import type { Change } from './grade-changes'
 
-const templateFor = (call: ReadCall, kind: ChangeKind) =>
-  letterFor(call, kind, kind === 'promotion' ? 'Promotion letter' : 'Increment letter')
+/** What companies call those that they write themselves. */
+const OWN_NAMES: Record<ChangeKind, string> = {
+  promotion: 'Promotion letter',
+  increment: 'Increment letter',
+}
 
 export function changeLetter(call: ReadCall, kind: ChangeKind) {
-  const { name, builtin, edited } = templateFor(call, kind)
-  return { name, own: !builtin || Boolean(edited) }
+  const { name, own } = letterFor(call, kind, OWN_NAMES[kind])
+  return { name, own }
 }
 
 interface Ordered {
@@ -35,14 +38,16 @@ export function orderLetters(call: ChangeCall, approved: { change: Change; entry
   const steps = (['promotion', 'increment'] as const).flatMap(kind => {
     const ofKind = approved.filter(({ change }) => change.kind === kind)
     if (!ofKind.length) return []
-    const template = templateFor(call, kind)
-    const refs = numberLetters(call, template, ofKind.length)
+    const ownName = OWN_NAMES[kind]
+    const letter = letterFor(call, kind, ownName)
+    const refs = numberLetters(call, letter, ofKind.length)
     return ofKind.map(
       ({ change, entry }, place): Ordered => ({
         entry,
         by: call.me.id,
         letter: {
-          template: template.key,
+          template: letter.key,
+          ownName,
           ref: refs[place] ?? '',
           personId: change.personId,
           ...told(call, change),
@@ -55,9 +60,10 @@ export function orderLetters(call: ChangeCall, approved: { change: Change; entry
 }
 
 /** What the letter can say of the change. */
-function told(call: ReadCall, { to, title, effective, pay, before }: Change) {
-  const level = ladders(call).levels.get(to)
-  const answers = { newPosition: title, newLevel: level?.level.code ?? '', effective }
+function told(call: ReadCall, { from, to, title, effective, pay, before }: Change) {
+  const { levels } = ladders(call)
+  const codeOf = (level: string) => levels.get(level)?.level.code ?? ''
+  const answers = { newPosition: title, level: codeOf(from), newLevel: codeOf(to), effective }
   if (!pay) return { answers, privateValues: {} }
   const sum = (...codes: SplitPartCode[]) =>
     pay.lines.filter(({ code }) => codes.includes(code)).reduce((all, { amount }) => all + amount, 0)

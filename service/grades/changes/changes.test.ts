@@ -2,6 +2,10 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { TemplateDraft } from '../../../model/letters/setup-methods'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
+import type { RichDoc } from '../../../model/rich/rich-doc'
+import { Documents } from '../../documents'
+import { fileDataOf } from '../../kernel/files/file-data'
+import { pagesOf } from '../../kernel/pdf/read-pdf'
 import { People } from '../../people'
 import { outcome } from '../../testing'
 import { type GradedCompany, openGradedCompany } from '../testing'
@@ -214,6 +218,48 @@ test("a letter in the company's own words; what it can't be written for is told 
     letter: false,
   })
 })
+
+test('a letter that was written in Hiring › Contracts and named for it goes out in place of any other', async () => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  const writeOwn = async (kind: 'promotion' | 'increment', notes: string) => {
+    const { id } = await farhana.rpc('hiring.contract.sort', { write: { kind, notes } })
+    await company.pass({ minutes: 1 })
+    const { result: doc } = await farhana.rpc('hiring.contract.sortStatus', id)
+    const name = `${kind} letter`
+    return farhana.rpc('hiring.contract.save', { id: '', name, kind: 'other', doc: doc as RichDoc })
+  }
+  await writeOwn('increment', 'Your grade stays {{job.grade}}, {{job.title}}.')
+  const raise = { ...proposal, kind: 'increment', gross: 45_000 } as const
+  const { letter } = await farhana.rpc('grades.change.draft', rafi, raise)
+  expect(letter).toEqual({ name: 'increment letter', own: true })
+  await farhana.rpc('grades.change.propose', rafi, raise)
+  await company.pass({ minutes: 1 })
+  const [paper] = (await farhana.rpc('records.boot', rafi)).items
+  expect(paper?.title).toMatch(/^increment letter \(/)
+  expect(await textOf(paper?.id ?? '')).toMatch(
+    /BDT 45,000 a month from 1 January 2027.*increase of BDT 3,000.*stays S2, Officer.*Farhana Akter/,
+  )
+  // it tells pay: not for whoever leads him
+  expect((await company.as('tanvir').rpc('records.boot', rafi)).items).toEqual([])
+
+  // what nothing fills in is told to whoever approved
+  await writeOwn('promotion', 'You work at {{job.location}}, with [Number of people].')
+  await farhana.rpc('grades.change.propose', rafi, { ...proposal, effective: '2027-02-01' })
+  await company.pass({ minutes: 1 })
+  const [notice] = (await farhana.rpc('notify.list')).items
+  expect(notice?.text).toContain(
+    'This is still missing for Rafi Islam: Place of work and Number of people. Change “promotion letter”',
+  )
+})
+
+async function textOf(document: string) {
+  const file = await company.inside(call => fileDataOf(call, call.records(Documents).need(document).file))
+  const words: string[] = []
+  for await (const lines of pagesOf(Buffer.from(file.b64, 'base64')))
+    words.push(...lines.flat().map(({ text }) => text))
+  return words.join(' ')
+}
 
 test('whoever runs People alone, without documents, files the letter too', async () => {
   const { lipi, rafi } = company.ids

@@ -9,6 +9,7 @@ import { proposalInFull } from './proposal-text'
 
 export const waits: Module['waits'] = {
   'grades.proposal': waitsIn(Proposals, {
+    badge: 'people.grades',
     answeredBy: 'grades.change.decide',
     // nobody but an owner decides on themselves, or on what they proposed
     where: ({ me }) => ({

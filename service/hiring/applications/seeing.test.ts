@@ -55,6 +55,22 @@ test('until a decision nothing says who a blind candidate is: no row, search, or
   expect(await idsOf('rafi', { q: 'Zara' })).toEqual([])
 })
 
+test('an application waits for a reviewer until they scored it, and for its manager until it is decided', async () => {
+  const { id: job } = await jobOf()
+  const id = await someApplication(company, job, {})
+  const badges = () =>
+    Promise.all(
+      ['rafi', 'nila', 'ayesha'].map(
+        async who => (await company.as(who).rpc('badges.summary')).pages['hiring.candidates'],
+      ),
+    )
+  expect(await badges()).toEqual([1, 1, 0])
+  await company.as('rafi').rpc('hiring.review.save', id, { c1: 4 }, 'yes', '', '')
+  expect(await badges()).toEqual([0, 1, 0])
+  await company.as('nila').rpc('hiring.decide', id, 'reject', { silent: true })
+  expect(await badges()).toEqual([0, 0, 0])
+})
+
 test('whoever learned by a decision who a blind candidate is can’t take it back themselves', async () => {
   const job = await jobOf({ review: { ...REVIEW, blind: true } })
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]

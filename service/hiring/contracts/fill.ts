@@ -51,11 +51,6 @@ export function jobValues(
   const { nameOf } = everyone(call)
   const offered = offeredPay(call, id)
   const pay = contractPay(terms, offered?.lines)
-  const gross = String(monthlyPay(pay) || '')
-  const parts = PAY_PARTS.flatMap(({ key, label }) => {
-    const amount = moneyText(String(pay[key] ?? ''))
-    return amount ? `${lowerFirst(label)} ${amount}` : []
-  })
   return {
     'job.title': title,
     'job.department': terms.department || fn,
@@ -66,17 +61,28 @@ export function jobValues(
     'job.startDate': letterDate(start),
     'job.endDate': letterDate(terms.endDate ?? ''),
     'job.probation': terms.probationMonths ? plural(terms.probationMonths, 'month') : '',
-    'job.basicSalary': moneyText(String(pay.basic ?? '')),
-    'job.houseRent': moneyText(String(pay.houseRent ?? '')),
-    'job.medical': moneyText(String(pay.medical ?? '')),
-    'job.conveyance': moneyText(String(pay.conveyance ?? '')),
-    'job.otherAllowance': moneyText(String(pay.other ?? '')),
-    'job.grossSalary': moneyText(gross),
-    'job.grossSalaryWords': takaInWords(gross),
-    'job.salaryBreakdown': joinNames(parts),
+    ...payValues(pay),
     'job.workingHours': terms.workingHours ?? '',
     'job.location': terms.location || location,
     'job.noticePeriod': terms.noticePeriod ?? '',
+  }
+}
+
+export function payValues(pay: ContractTerms): ContractValues {
+  const gross = monthlyPay(pay)
+  const amount = (sum = 0) => moneyText(String(sum || ''))
+  const parts = PAY_PARTS.flatMap(({ key, label }) =>
+    pay[key] ? `${lowerFirst(label)} ${amount(pay[key])}` : [],
+  )
+  return {
+    'job.basicSalary': amount(pay.basic),
+    'job.houseRent': amount(pay.houseRent),
+    'job.medical': amount(pay.medical),
+    'job.conveyance': amount(pay.conveyance),
+    'job.otherAllowance': amount(pay.other),
+    'job.grossSalary': amount(gross),
+    'job.grossSalaryWords': takaInWords(String(gross || '')),
+    'job.salaryBreakdown': joinNames(parts),
   }
 }
 

@@ -1,5 +1,5 @@
 import { RUNS_GRADES } from '../../../model/grades/rights'
-import { contractBody, contractPaper, withAcceptance } from '../../../model/hiring/contract-paper'
+import { contractBody, previewPaper } from '../../../model/hiring/contract-paper'
 import type { ContractPreview, PreviewedContract } from '../../../model/hiring/contracts'
 import type { ReadCall } from '../../kernel/call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
@@ -38,8 +38,8 @@ export async function previewContract(
   const { blocks: body, missing } = contractBody(contract.doc, values, job && contract.kind)
   const filled = { body, missing, signers, lowPay: job ? lowPay(call, job.id, jobTerms) : '' }
   if (!pdf) return filled
-  const paper = contractPaper({ ...contract, ...contractBrand(call), body, signers })
-  const { b64 } = await paperPdf(withAcceptance(paper, ''), contract.name || 'Contract', call.now)
+  const paper = previewPaper({ ...contract, ...contractBrand(call), body, signers })
+  const { b64 } = await paperPdf(paper, contract.name || 'Contract', call.now)
   return { ...filled, b64 }
 }
 

@@ -6,11 +6,13 @@ import type { FunnelData, FunnelStep, Undoable } from '../../../model/leads/meth
 import { atHour, nextWorkday } from '../../../model/leads/rules'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { Leads, type StoredLead } from '../leads'
 import { priceSettings, salesDays } from '../prices/price-settings'
 import { sellTo } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
+import { salesTeam } from '../sight'
 import { changeLead, nowOf, openLead } from './change-lead'
 import { closing, standing } from './closing'
 
@@ -99,9 +101,20 @@ function win(call: ChangeCall, id: string, plan: string, at: string) {
     [{ what: 'Won', detail: plan }],
   )
   call.tell('lead.won', { lead: id, sale })
-  const seller = everyone(call).nameOf(lead.owner || call.me.id)
-  call.tell('channels.told', { kind: 'team', text: `${seller} won a deal.`, link: 'leads.team' })
+  tellOfWin(call, lead.owner || call.me.id)
   return won
+}
+
+/** Nobody else's customers are named: sellers see their own alone. */
+function tellOfWin(call: ChangeCall, seller: string) {
+  const news = {
+    kind: 'team',
+    text: `${everyone(call).nameOf(seller)} won a deal.`,
+    link: 'leads.team',
+  } as const
+  const others = salesTeam(call).filter(({ id }) => id !== seller)
+  notify(call, { ...news, to: others.map(({ id }) => id), event: 'lead.won', about: seller })
+  call.tell('channels.told', news)
 }
 
 function closeLead(call: ChangeCall, id: string, reason: string) {

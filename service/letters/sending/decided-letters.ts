@@ -1,7 +1,13 @@
-import type { LetterTemplate } from '../../../model/letters/letter'
+import { checkLink } from '../../../model/letters/check-link'
+import { unprintableText } from '../../../model/letters/compose-letter'
+import type { LetterPerson } from '../../../model/letters/letter'
+import { withNumber } from '../../../model/letters/letter-paper'
+import { unprintableOn } from '../../../model/papers/printable'
 import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { People } from '../../people'
+import type { OwnLetter } from '../../kernel/module'
+import { refuse, refuseUnseen } from '../../kernel/refusal'
+import { logDisclosure, People } from '../../people'
 import { LETTER_FIELDS } from '../fields'
 import { audienceOf } from '../library'
 import { takeReferences } from '../numbers/references'
@@ -11,11 +17,13 @@ import { takeBack } from './follow'
 import { issueLetter } from './issue-letters'
 import { IssuedDocuments } from './issued-documents'
 import { paperOf } from './send-file'
-import { type WrittenLetter, writeLetter } from './write-letters'
+import { letterFile, takenReference, type WrittenLetter, writeLetter } from './write-letters'
 
 /** A letter that follows from a decision made elsewhere: a job writes it in the name of whoever decided. */
 export interface DecidedLetter {
   template: string
+  /** what a letter is called that the company wrote for it; older ones don't tell */
+  ownName?: string
   ref: string
   personId: string
   answers: Record<string, string>
@@ -24,24 +32,35 @@ export interface DecidedLetter {
 }
 
 /** The letter that the company uses for something: one of its own by that name, else the built-in one. */
-export function letterFor(call: ReadCall, builtIn: string, ownName: string): LetterTemplate {
-  const own = letterTemplates(call).find(
-    ({ builtin, hidden, name }) => !builtin && !hidden && normText(name) === normText(ownName),
-  )
-  return own ?? letterTemplate(call, builtIn)
+export function letterFor(call: ReadCall, builtIn: string, ownName: string) {
+  const template =
+    letterTemplates(call).find(
+      ({ builtin, hidden, name }) => !builtin && !hidden && normText(name) === normText(ownName),
+    ) ?? letterTemplate(call, builtIn)
+  const { key, code, builtin, edited } = template
+  const own = ownLetter(call, ownName)
+  return { key, code, name: own?.name ?? template.name, own: Boolean(own || !builtin || edited) }
 }
 
+const ownLetter = (call: ReadCall, name: string) =>
+  call.modules.list.find(module => module.ownLetter)?.ownLetter?.(call, name)
+
 /** Gives each of some letters its number. */
-export const numberLetters = (call: ChangeCall, { key, name, code }: LetterTemplate, count: number) =>
-  takeReferences(call, { template: key, name, code }, count).map(({ ref }) => ref)
+export const numberLetters = (
+  call: ChangeCall,
+  { key, name, code }: ReturnType<typeof letterFor>,
+  count: number,
+) => takeReferences(call, { template: key, name, code }, count).map(({ ref }) => ref)
 
 /** The right to decide was asked for when it was decided; what the letter says of pay is signed as in any other. */
-export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter) {
+export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter): Promise<DecidedPaper> {
   if (Object.keys(letter.privateValues).length)
     checkSignsForPay(call, [letter.personId], letter.answers.effective)
+  const audience = audienceOf(call, [call.records(People).need(letter.personId)])
+  const own = letter.ownName && ownLetter(call, letter.ownName)
+  if (own) return writeOwn(call, own, letter, audience.people[0] ?? refuseUnseen())
   const template = letterTemplate(call, letter.template)
   const { body, subject } = template
-  const person = call.records(People).need(letter.personId)
   const draft = {
     template,
     body,
@@ -51,21 +70,40 @@ export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter) {
     fields: LETTER_FIELDS,
     seal: '',
   }
-  return writeLetter(call, { ...draft, by: undefined, audience: audienceOf(call, [person]) }, letter)
+  return writeLetter(call, { ...draft, by: undefined, audience }, letter)
+}
+
+type DecidedPaper = WrittenLetter & { discloses?: string }
+
+async function writeOwn(
+  call: ReadCall,
+  own: OwnLetter,
+  { template, ref, answers, privateValues }: DecidedLetter,
+  addressee: LetterPerson,
+): Promise<DecidedPaper> {
+  const { verify } = takenReference(call, ref, template)
+  const { paper: written, ...about } = own.write(addressee, { ...answers, ...privateValues })
+  const paper = withNumber(written, ref, verify && checkLink(call.office.settings.origin, verify))
+  const unprintable = unprintableOn(paper)
+  if (unprintable.length) refuse(unprintableText(unprintable))
+  const named = { title: own.name, person: addressee.name, ref }
+  const file = await letterFile(call, paper, named)
+  return { ...named, ...about, personId: addressee.id, verify, file, toSign: undefined }
 }
 
 /** Answers the id of the paper in their record. */
-export function issueDecidedLetter(call: ChangeCall, letter: DecidedLetter, written: WrittenLetter) {
-  const template = letterTemplate(call, letter.template)
-  const { answers } = letter
+export function issueDecidedLetter(call: ChangeCall, letter: DecidedLetter, written: DecidedPaper) {
+  const { key, opts, grp } = letterTemplate(call, letter.template)
+  const { title, discloses } = written
+  if (discloses) logDisclosure(call, letter.personId, discloses, `For a letter: ${title}`)
   const sending = {
-    template: template.key,
-    answers,
+    template: key,
+    answers: letter.answers,
     note: '',
-    needsAck: Boolean(template.opts.ack),
+    needsAck: Boolean(opts.ack),
     notify: true,
   }
-  return paperOf(issueLetter(call, sending, written, template))
+  return paperOf(issueLetter(call, sending, written, { name: title, grp }))
 }
 
 /** Of a decision that something else took the place of; `paper` is what stands in their record. */

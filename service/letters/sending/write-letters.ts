@@ -117,11 +117,6 @@ export async function writeLetter(
   const { personId, ref } = addressee
   const { person, verify, letter } = compose(call, draft, addressee)
   const title = letterTitle(draft, letter.subject)
-  const pdf = await paperPdf(
-    paperToSend(letter, person.name),
-    `${title} - ${person.name} (${inFileName(ref)})`,
-    call.now,
-  )
   return {
     personId,
     person: person.name,
@@ -131,10 +126,15 @@ export async function writeLetter(
     signedBy: (by ?? audience.signer).name,
     isPrivate: isPrivateWording(body, fields, template.asks, draft),
     tellsPay: tellsPay(body, fields, template.asks, draft),
-    file: await receiveFile(call, pdf),
+    file: await letterFile(call, paperToSend(letter, person.name), { title, person: person.name, ref }),
     toSign: letter.signer ? letter.paper : undefined,
   }
 }
+
+type Named = Pick<WrittenLetter, 'title' | 'person' | 'ref'>
+
+export const letterFile = async (call: ReadCall, paper: Paper, { title, person, ref }: Named) =>
+  receiveFile(call, await paperPdf(paper, `${title} - ${person} (${inFileName(ref)})`, call.now))
 
 function compose(call: ReadCall, draft: Draft, { personId, ref, privateValues }: Addressee) {
   const { template, audience } = draft

@@ -7,6 +7,7 @@ import { Runs } from './month-records'
 
 export const waits: Module['waits'] = {
   'payroll.approval': waitsIn(Runs, {
+    badge: 'compliance.salary',
     answeredBy: 'payroll.approve',
     where: () => ({ status: { in: ['draft', 'reopened'] } }),
     mayAnswer: (call, run) => Boolean(run.asked) && approversOf(call, run).includes(call.me.id),

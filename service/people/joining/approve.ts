@@ -8,9 +8,10 @@ import { isGuarded, mail } from '../../kernel/mail'
 import { endPrivateKeysOf, makeOutsideLink } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
 import { whoMay } from '../access/who-may'
 import { checkDecision, type Step, waitsForOthers } from '../deciding'
-import { everyone } from '../everyone'
+import { everyone, managersOf } from '../everyone'
 import {
   changeLockedFile,
   hasNidPhotos,
@@ -99,9 +100,8 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
     },
   })
   call.tell('person.joined', { person: id })
+  tellOfJoiner(call, joiner)
   const company = companyDetails(call).name
-  const text = `${joiner.name} joins ${company}${joiner.jobTitle && ` as ${joiner.jobTitle}`}.`
-  call.tell('channels.told', { kind: 'team', text, link: `people.profile?id=${id}` })
   mail(call, {
     to: email,
     subject: `You're approved. Welcome to ${company}`,
@@ -116,6 +116,23 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
     },
     ...(isHired?.signedFile && !isGuarded(call, email) && { file: isHired.signedFile }),
   })
+}
+
+function tellOfJoiner(call: ChangeCall, joiner: Rec<Person>) {
+  const { id, name, jobTitle } = joiner
+  const { reports } = everyone(call)
+  const managers = managersOf(joiner)
+  const team = [...managers, ...managers.flatMap(manager => reports.get(manager) ?? [])]
+  const as = jobTitle && ` as ${jobTitle}`
+  const news = { kind: 'team', link: `people.profile?id=${id}` } as const
+  notify(call, {
+    ...news,
+    to: team.filter(person => person !== id),
+    event: 'people.joined',
+    about: id,
+    text: `${name} joins your team${as}.`,
+  })
+  call.tell('channels.told', { ...news, text: `${name} joins ${companyDetails(call).name}${as}.` })
 }
 
 /**

@@ -20,7 +20,7 @@ export function withdrawCertificate(call: ChangeCall, id: string, isRevoked: boo
     call.records(Assignments).change(assignment, { isVoid: isRevoked })
   if (!isRevoked && !document) call.later(fileCertificate, { id }, { key: id })
   notify(call, {
-    ...{ to: person, kind: 'progress', event: 'training.result' },
+    ...{ to: person, kind: 'decision', event: 'training.result' },
     text: isRevoked
       ? `Your certificate for ${course} was withdrawn: ${note}`
       : `Your certificate for ${course} stands again`,

@@ -88,10 +88,12 @@ export function giveToOne(
   return assignment
 }
 
-function tellOfCourse(call: ChangeCall, assignment: Rec<Assignment>) {
+/** `mailed` where a mail that welcomes them names it; the steps of a plan have mails of their own. */
+function tellOfCourse(call: ChangeCall, assignment: Rec<Assignment>, mailed = assignment.fromPlan) {
   const { person, assignedBy: by, due, course, version } = assignment
   notify(call, {
-    ...{ to: person, by, kind: 'progress', event: 'training.given' },
+    mailed,
+    ...{ to: person, by, kind: 'assigned', event: 'training.given' },
     text: `You have a new course: ${editionOf(call, course, version).title}${due && `, due ${dayMonthShort(due)}`}`,
     link: linkToCourse(assignment),
   })
@@ -107,7 +109,7 @@ const waitingFor = (call: ReadCall, person: string) =>
 export function beginCourses(call: ChangeCall, person: string) {
   for (const assignment of waitingFor(call, person)) {
     const due = assignment.due || usualDue(call, editionOf(call, assignment.course, assignment.version))
-    tellOfCourse(call, call.records(Assignments).change(assignment.id, { due }))
+    tellOfCourse(call, call.records(Assignments).change(assignment.id, { due }), true)
   }
 }
 

@@ -116,7 +116,7 @@ export function takeBackCourse(call: ChangeCall, id: string) {
 function tellHolder(call: ChangeCall, assignment: Rec<Assignment>, text: (title: string) => string) {
   const { person, course, version } = assignment
   notify(call, {
-    ...{ to: person, kind: 'progress', event: 'training.given' },
+    ...{ to: person, kind: 'assigned', event: 'training.given' },
     ...{ text: text(editionOf(call, course, version).title), link: linkToCourse(assignment) },
   })
 }

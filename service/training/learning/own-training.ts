@@ -7,8 +7,11 @@ import { reviewQueue } from '../scoring/review-queue'
 
 export const ownTraining = (call: ReadCall): OwnTraining => ({
   ...ownLearning(call),
-  reviewCount: reviewQueue(call).length + stepsToReview(call).length,
+  reviewCount: countToReview(call),
 })
+
+/** Answers and steps that wait for the caller's judgement. */
+export const countToReview = (call: ReadCall) => reviewQueue(call).length + stepsToReview(call).length
 
 export const ownLearning = (call: ReadCall): OwnLearning => ({
   ...ownPlan(call),

@@ -17,7 +17,7 @@ const RESULTS = {
 export function tellResult(call: ChangeCall, assignment: Given, result: keyof typeof RESULTS) {
   const { person, course, version } = assignment
   notify(call, {
-    ...{ to: person, kind: 'progress', event: 'training.result' },
+    ...{ to: person, kind: 'decision', event: 'training.result' },
     text: RESULTS[result](editionOf(call, course, version).title),
     link: linkToCourse(assignment),
   })
@@ -27,7 +27,7 @@ export function tellResult(call: ChangeCall, assignment: Given, result: keyof ty
 export function tellTriesUsedUp(call: ChangeCall, { person, course }: Given, what: string) {
   const { byId, nameOf } = everyone(call)
   notify(call, {
-    ...{ to: managersOf(byId.get(person)), kind: 'progress', event: 'training.usedUp', about: person },
+    ...{ to: managersOf(byId.get(person)), kind: 'review', event: 'training.usedUp', about: person },
     text: `${nameOf(person)} has used all tries of ${what || 'a lesson'}. Talk it through, then give them one more.`,
     link: `training.courses?holders=${course}`,
   })

@@ -13,5 +13,5 @@ interface DraftPaperProps {
 /** A text that isn't in the contract yet, on its pages. */
 export function DraftPaper({ doc, contract, library }: DraftPaperProps) {
   const body = useMemo(() => draftBody(doc), [doc])
-  return <ContractPages contract={contract} body={body} library={library} />
+  return <ContractPages contract={{ ...contract, doc }} body={body} library={library} />
 }

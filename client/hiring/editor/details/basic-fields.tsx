@@ -7,16 +7,10 @@ import { DateInput } from '../../../ui/inputs/date-input'
 import type { JobTabProps } from '../editor-tabs'
 import { useRoles } from './use-roles'
 
-const PLACES = [
-  'Dhaka',
-  'Dhaka (Gulshan)',
-  'Dhaka (Mirpur)',
-  'Dhaka (Uttara)',
-  'Gazipur',
-  'Narayanganj',
-  'Savar',
+const CITIES = [
+  ...['Dhaka', 'Chattogram', 'Gazipur', 'Narayanganj', 'Sylhet', 'Khulna', 'Rajshahi', 'Barishal'],
+  ...['Rangpur', 'Mymensingh', 'Cumilla'],
 ]
-const MORE_PLACES = ['Chattogram', 'Sylhet', 'Khulna', 'Rajshahi', 'Barishal', 'Rangpur', 'Cumilla', 'Remote']
 
 export function BasicFields({ editor }: JobTabProps) {
   const { job, change } = editor
@@ -55,14 +49,14 @@ export function BasicFields({ editor }: JobTabProps) {
         <FormInput
           value={job.location}
           maxLength={60}
-          list="job-places"
+          list="job-cities"
           placeholder="e.g. Dhaka (Gulshan)"
           onChange={location => change({ location })}
         />
       </TipField>
-      <datalist id="job-places">
-        {[...PLACES, ...MORE_PLACES].map(place => (
-          <option key={place} value={place} />
+      <datalist id="job-cities">
+        {CITIES.map(city => (
+          <option key={city} value={city} />
         ))}
       </datalist>
       <TipField label="Work type">

@@ -11,7 +11,8 @@ export function PeopleFields({ editor: { job, change } }: JobTabProps) {
   const { managerId, reviewers, settings } = job
   const { reportsTo = [], ...others } = settings
   const manager = team.find(({ id }) => id === managerId)
-  const [first, ...more] = reportsTo
+  // whoever left since leads nobody
+  const [first, ...more] = reportsTo.flatMap(id => team.find(one => one.id === id) ?? [])
   return (
     <div data-tour="hd-people" className="grid grid-cols-1 gap-4 sm:grid-cols-2">
       <TipField
@@ -46,10 +47,9 @@ export function PeopleFields({ editor: { job, change } }: JobTabProps) {
             empty={manager ? `The hiring manager (${firstName(manager.name)})` : 'The hiring manager'}
           />
         </TipField>
-        {more.length > 0 && (
+        {first && more.length > 0 && (
           <p className="mt-1.5 text-compact text-muted">
-            {firstName(team.find(({ id }) => id === first)?.name)} is their manager in People; the others are
-            extra reporting lines.
+            {firstName(first.name)} is their manager in People; the others are extra reporting lines.
           </p>
         )}
       </div>

@@ -1,12 +1,12 @@
-import { Trash2, X } from 'lucide-react'
 import { type JobQuestion, QUESTION_KINDS, type QuestionKind } from '../../../../model/hiring/job'
 import { LineListEditor } from '../../../training'
-import { Button } from '../../../ui/button'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
-import { ICON_BUTTON } from '../../../ui/toolbar'
+import { KindIcon } from '../../../ui/palette'
+import { PanelFrame } from '../../../ui/panel-frame'
+import { QUESTION_ICONS } from '../../kit/looks'
 import { hasChoices } from './new-question'
 import { RulesEditor } from './rules-editor'
 
@@ -26,23 +26,15 @@ export function QuestionEditor({ question, onChange, onRemove, onClose }: Questi
     onChange(on ? { ...others, [mark]: true } : others)
   }
   return (
-    <div className="grid gap-5">
-      <header className="flex items-start gap-3">
-        <div className="min-w-0 grow">
-          <h2 className="font-semibold text-base">Question</h2>
-          <p className="text-compact text-muted">
-            {name} · {hint}
-          </p>
-        </div>
-        <button
-          type="button"
-          aria-label="Close the question editor"
-          className={ICON_BUTTON}
-          onClick={onClose}
-        >
-          <X />
-        </button>
-      </header>
+    <PanelFrame
+      icon={<KindIcon icon={QUESTION_ICONS[kind]} tone="neutral" />}
+      title="Question"
+      tour="hiring.job.field"
+      hint={`${name} · ${hint}`}
+      closeLabel="Close the question editor"
+      remove={{ label: 'Delete', run: onRemove }}
+      onClose={onClose}
+    >
       <div data-tour="hf-label">
         <Field label="Question">
           <FormInput
@@ -104,14 +96,7 @@ export function QuestionEditor({ question, onChange, onRemove, onClose }: Questi
         />
       </div>
       <RulesEditor question={question} onChange={onChange} />
-      <footer className="flex items-center justify-between">
-        <Button variant="ghost" className="text-bad" onClick={onRemove}>
-          <Trash2 />
-          Delete
-        </Button>
-        <Button onClick={onClose}>Done</Button>
-      </footer>
-    </div>
+    </PanelFrame>
   )
 }
 

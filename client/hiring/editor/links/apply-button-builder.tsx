@@ -3,6 +3,7 @@ import { Button } from '../../../ui/button'
 import { CopyField } from '../../../ui/copy-field'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { TipField } from '../../../ui/form/tip-field'
+import { mergeClasses } from '../../../ui/merge-classes'
 import { ColourSwatches } from '../../kit/colour-swatches'
 import { type ApplyButton, applyButtonHtml, BUTTON_COLOURS, BUTTON_TEXTS, buttonLook } from './apply-button'
 
@@ -61,14 +62,22 @@ export function ApplyButtonBuilder({ url, onMake }: ApplyButtonBuilderProps) {
       <figure data-tour="hl-button-preview">
         <figcaption className="mb-1.5 font-medium text-compact">How it looks</figcaption>
         <div aria-hidden="true" inert className="overflow-clip rounded-lg border border-line bg-white">
-          <p className="flex gap-1.5 border-black/10 border-b px-3 py-2">
+          <p className="flex items-center gap-1.5 border-black/10 border-b px-3 py-2">
             {[0, 1, 2].map(dot => (
               <span key={dot} className="size-2.5 rounded-full bg-black/15" />
             ))}
+            <span className="ml-2 grow truncate rounded-full bg-black/5 px-3 text-black/50 text-xs">
+              www.example.com/careers
+            </span>
           </p>
-          <p className="grid h-24 place-items-center">
-            <span style={buttonLook(button)}>{button.text}</span>
-          </p>
+          <div className="grid gap-2.5 p-5">
+            {['h-3 w-1/2 bg-black/20', 'w-full', 'w-11/12', 'w-3/5'].map(look => (
+              <span key={look} className={mergeClasses('h-2 rounded-full bg-black/8', look)} />
+            ))}
+            <p className="pt-3">
+              <span style={buttonLook(button)}>{button.text}</span>
+            </p>
+          </div>
         </div>
       </figure>
     </div>

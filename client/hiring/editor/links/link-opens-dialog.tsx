@@ -27,7 +27,7 @@ export function LinkOpensDialog({ link, job, onSave, onClose }: LinkOpensDialogP
     <FormModal
       open
       onClose={() => !busy && onClose()}
-      wide
+      size="lg"
       title={
         <span className="flex items-center gap-2">
           <SourceBadge source={link.source} />

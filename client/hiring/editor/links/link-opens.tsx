@@ -5,6 +5,7 @@ import { isCallStep } from '../../../../model/hiring/steps'
 import { Badge } from '../../../ui/badge'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { Switch } from '../../../ui/switch'
+import { LinkOpensPreview } from './link-opens-preview'
 
 interface LinkOpensProps {
   job: Job
@@ -14,41 +15,44 @@ interface LinkOpensProps {
 
 const PARTS = Object.keys(LINK_OPENS) as LinkPart[]
 
-/** What a link shows before the form, and what it always has. */
+/** What a link shows before the form, what it always has, and how it looks. */
 export function LinkOpens({ job, hide, onChange }: LinkOpensProps) {
   const { settings, steps } = job
   const shown = steps.filter(step => isCallStep(step) || step.blocks.length > 0)
   const turn = (part: LinkPart, isOn: boolean) =>
     onChange(PARTS.filter(one => (one === part ? !isOn : hide.includes(one))))
   return (
-    <div className="grid gap-4">
-      <ul className="rounded-lg border border-line">
-        {PARTS.map(part => (
-          <OpensRow
-            key={part}
-            part={part}
-            isOn={!hide.includes(part)}
-            isMissing={part === 'intro' && !settings.formIntro}
-            onTurn={isOn => turn(part, isOn)}
-          />
-        ))}
-      </ul>
-      <div>
-        <p className="mb-2 font-medium text-compact">Always in this link</p>
-        <div className="flex flex-wrap gap-1.5">
-          {[
-            'Sign in and consent',
-            'Your details',
-            ...shown.map(({ t }) => t || 'Step'),
-            'Check and send',
-          ].map((name, at) => (
-            <Badge key={at}>{name}</Badge>
+    <div className="grid items-start gap-6 sm:grid-cols-[minmax(0,1fr)_auto]">
+      <div className="grid gap-4">
+        <ul className="rounded-lg border border-line">
+          {PARTS.map(part => (
+            <OpensRow
+              key={part}
+              part={part}
+              isOn={!hide.includes(part)}
+              isMissing={part === 'intro' && !settings.formIntro}
+              onTurn={isOn => turn(part, isOn)}
+            />
           ))}
+        </ul>
+        <div>
+          <p className="mb-2 font-medium text-compact">Always in this link</p>
+          <div className="flex flex-wrap gap-1.5">
+            {[
+              'Sign in and consent',
+              'Your details',
+              ...shown.map(({ t }) => t || 'Step'),
+              'Check and send',
+            ].map((name, at) => (
+              <Badge key={at}>{name}</Badge>
+            ))}
+          </div>
+          <p className="mt-2 text-compact text-muted">
+            Steps are changed in the Steps tab, for every link, not per link.
+          </p>
         </div>
-        <p className="mt-2 text-compact text-muted">
-          Steps are changed in the Steps tab, for every link, not per link.
-        </p>
       </div>
+      <LinkOpensPreview job={job} hide={hide} />
     </div>
   )
 }

@@ -37,7 +37,7 @@ export function NewLinkDialog({ source, others, job, onMake, onClose }: NewLinkD
     <FormModal
       open
       onClose={onClose}
-      wide
+      size="lg"
       title={
         <span className="flex items-center gap-2">
           <SourceBadge source={source} />

@@ -18,7 +18,8 @@ interface CriterionCardProps {
   /** from 1 */
   place: number
   onChange(criterion: RubricCriterion): void
-  onRemove(): void
+  /** nothing for the last one: reviewers need something to score */
+  onRemove: (() => void) | undefined
 }
 
 export function CriterionCard({ criterion, place, onChange, onRemove }: CriterionCardProps) {
@@ -52,14 +53,16 @@ export function CriterionCard({ criterion, place, onChange, onRemove }: Criterio
           aria-label={`Criterion ${place}`}
           onChange={next => onChange({ ...criterion, t: next })}
         />
-        <button
-          type="button"
-          aria-label={`Remove ${t || 'criterion'}`}
-          onClick={onRemove}
-          className={ICON_BUTTON}
-        >
-          <X />
-        </button>
+        {onRemove && (
+          <button
+            type="button"
+            aria-label={`Remove ${t || 'criterion'}`}
+            onClick={onRemove}
+            className={ICON_BUTTON}
+          >
+            <X />
+          </button>
+        )}
       </div>
       <div className="mt-3 grid gap-3 sm:grid-cols-3">
         {LEVELS.map(({ score, word, placeholder }, at) => (

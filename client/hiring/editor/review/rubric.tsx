@@ -23,9 +23,9 @@ export function Rubric({ criteria, onChange }: RubricProps) {
   const placeOf = (id: unknown) => criteria.findIndex(one => one.id === id)
   const add = (criterion: Omit<RubricCriterion, 'id'>) =>
     onChange([...criteria, { ...criterion, id: randomId('c') }])
-  const suggested = SUGGESTED_CRITERIA.slice(0, 3).filter(
+  const suggested = SUGGESTED_CRITERIA.filter(
     ({ t }) => !criteria.some(one => normText(one.t) === normText(t)),
-  )
+  ).slice(0, 3)
   return (
     <section data-tour="hr-rubric" className="grid gap-3">
       <header className="flex items-center gap-1">
@@ -52,7 +52,7 @@ export function Rubric({ criteria, onChange }: RubricProps) {
                 criterion={criterion}
                 place={at + 1}
                 onChange={next => onChange(criteria.with(at, next))}
-                onRemove={() => onChange(criteria.toSpliced(at, 1))}
+                onRemove={criteria.length > 1 ? () => onChange(criteria.toSpliced(at, 1)) : undefined}
               />
             ))}
           </ol>

@@ -1,5 +1,4 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
 import type { BlockKind } from '../../../../model/hiring/steps'
 import { Button } from '../../../ui/button'
 import { ChoiceChips } from '../../../ui/choice-chips'
@@ -10,18 +9,17 @@ import type { StepsEditor } from './use-steps-editor'
 
 /** Where the palette has no room. */
 export function AddBlockSheet({ editor }: { editor: StepsEditor }) {
-  const { steps, target, setTarget, addBlock } = editor
-  const [isOpen, setOpen] = useState(false)
+  const { steps, target, setTarget, addBlock, isChoosingBlock, setChoosingBlock } = editor
   return (
     <div className="lg:hidden">
       <Button
         className="fixed right-4 bottom-[calc(16px+var(--sa-bottom))] z-20 shadow-float"
-        onClick={() => setOpen(true)}
+        onClick={() => setChoosingBlock(true)}
       >
         <Plus />
         Add a block
       </Button>
-      <PanelSheet open={isOpen} onClose={() => setOpen(false)} title="Add a block">
+      <PanelSheet open={isChoosingBlock} onClose={() => setChoosingBlock(false)} title="Add a block">
         <div className="grid gap-4 pt-4">
           <ChoiceChips
             label="Step"
@@ -33,7 +31,7 @@ export function AddBlockSheet({ editor }: { editor: StepsEditor }) {
             kinds={BLOCK_TILES}
             onPick={kind => {
               addBlock(kind as BlockKind)
-              setOpen(false)
+              setChoosingBlock(false)
             }}
           />
         </div>

@@ -31,6 +31,7 @@ export function BlockEditor({ block, editor, tries }: BlockEditorProps) {
     <PanelFrame
       icon={<KindIcon icon={BLOCK_ICONS[type]} tone={BLOCK_TONES[type]} />}
       title={label}
+      tour="hiring.job.block"
       hint={hint}
       closeLabel="Close the block editor"
       remove={{ label: 'Delete', run: () => editor.deleteBlock(block) }}

@@ -2,6 +2,7 @@ import { Building2, Phone, Video } from 'lucide-react'
 import { inviteInBrief, inviteTextOf, withCallDefaults } from '../../../../model/hiring/invite'
 import { CALL_MODES, type CallStep } from '../../../../model/hiring/steps'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { PanelAvatars } from '../../calls/panel-avatars'
 import { useTeam } from '../../kit/use-team'
 
 const ICONS = { video: Video, phone: Phone, 'in-person': Building2 }
@@ -37,7 +38,8 @@ export function CallCard({ step, roleId, isOpen, onOpen }: CallCardProps) {
       <span className="text-compact text-muted">
         {minutes} min, {group ? `up to ${group.max} together` : 'one at a time'}
       </span>
-      <span className="text-compact text-muted">
+      <span className="flex items-center gap-2 text-compact text-muted">
+        {present.length > 0 && <PanelAvatars panel={present} size={20} />}
         {present.length ? `${present.length} on the panel` : 'No panel yet'}
       </span>
       <span className="mt-1 line-clamp-2 text-compact text-faint">

@@ -37,6 +37,7 @@ export function CallSettings({ step, editor, job }: CallSettingsProps) {
     <PanelFrame
       icon={<KindIcon icon={Phone} tone="good" />}
       title="Live call"
+      tour="hiring.job.call"
       hint="You schedule each one from Interviews or the candidate."
       closeLabel="Close the call settings"
       remove={{ label: 'Delete step', run: () => editor.deleteStep(step) }}

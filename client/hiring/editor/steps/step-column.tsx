@@ -15,6 +15,7 @@ import {
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { useIsDesktop } from '../../../ui/use-media'
 import { BlockCard } from './block-card'
 import { CallCard } from './call-card'
 import type { StepsEditor } from './use-steps-editor'
@@ -94,14 +95,15 @@ export function StepColumn({ step, at, editor, tries, isDragging }: StepColumnPr
 
 function TestBody({ step, at, editor, tries, isDragging }: StepColumnProps & { step: TestStep }) {
   const { minutes, passMark, randomise, blocks } = step
+  const isDesktop = useIsDesktop()
   const openSettings = () => editor.setSettings(step.id)
+  const add = () => {
+    if (isDesktop) return editor.addBlock('quiz', step)
+    editor.setTarget(step.id)
+    editor.setChoosingBlock(true)
+  }
   const addFirst = (
-    <Button
-      variant="outline"
-      size="sm"
-      className="border-dashed max-lg:hidden"
-      onClick={() => editor.addBlock('quiz', step)}
-    >
+    <Button variant="outline" size="sm" className="border-dashed" onClick={add}>
       <Plus />
       {blocks.length ? 'Add a block' : 'Add the first block'}
     </Button>

@@ -24,12 +24,17 @@ export function useStepsEditor({ job, change, tick }: JobEditor) {
   const [targetId, setTarget] = useState(steps[0]?.id)
   const [openId, setOpen] = useState('')
   const [settingsId, setSettings] = useState('')
+  const [isChoosingBlock, setChoosingBlock] = useState(false)
   const target = steps.find(({ id }) => id === targetId) ?? steps[0]
   const setSteps = (next: JobStep[]) => change({ steps: next })
 
   const addStep = (step: JobStep, after?: JobStep) => {
     if (steps.length >= MOST_STEPS)
-      return toast.error('Eight steps is the most. Long processes lose good applicants.')
+      return toast.error(
+        isCallStep(step)
+          ? 'Eight steps is the most.'
+          : 'Eight steps is the most. Long processes lose good applicants.',
+      )
     const at = after ? steps.indexOf(after) + 1 : steps.length
     setSteps(steps.toSpliced(at, 0, step))
     if (isCallStep(step)) return setOpen(step.id)
@@ -96,6 +101,8 @@ export function useStepsEditor({ job, change, tick }: JobEditor) {
     setSteps,
     target,
     setTarget,
+    isChoosingBlock,
+    setChoosingBlock,
     openBlock: findBlock(steps, openId)?.block,
     openCall: openStep && isCallStep(openStep) ? openStep : undefined,
     open: (id: string, step?: JobStep) => {

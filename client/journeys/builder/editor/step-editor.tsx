@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef } from 'react'
 import type { JourneyStep } from '../../../../model/journeys/journey'
 import { stepDueText } from '../../../../model/journeys/step-words'
 import { stageTitleOf, stepKindOf } from '../../../../model/journeys/vocabulary'
@@ -9,7 +9,6 @@ import { TextArea } from '../../../ui/input'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { KindIcon } from '../../../ui/palette'
 import { PanelFrame } from '../../../ui/panel-frame'
-import { useTourPlayer } from '../../../ui/tour/use-tour-player'
 import { stepLook } from '../step-kinds'
 import type { JourneyBuilder } from '../use-journey-builder'
 import { CheckFields } from './check-fields'
@@ -30,63 +29,56 @@ const MOST_TIMES = 50
 /** Everything about one step; what is changed is part of the journey at once. */
 export function StepEditor({ step, builder }: Omit<StepFieldsProps, 'set'>) {
   const { draft, canDesign, show, changeStep, copyStep, deleteStep } = builder
-  const [panel, setPanel] = useState<HTMLElement | null>(null)
-  // over the whole page, unless a sheet covers that
-  const container = panel?.closest<HTMLElement>('[role=dialog]') ?? null
-  const tour = useTourPlayer('training.templates.step', { compact: true, container })
   const kind = stepKindOf(step)
   const fields = { step, builder, set: (part: Partial<JourneyStep>) => changeStep({ ...step, ...part }) }
   return (
-    <div ref={setPanel}>
-      <PanelFrame
-        icon={<KindIcon {...stepLook(kind)} />}
-        title="Edit step"
-        aside={tour.chip}
-        hint={`${stageTitleOf(draft.stages, step.stage)} · ${stepDueText(step)}`}
-        closeLabel="Close the step editor"
-        onClose={() => show({ openStep: '' })}
-        remove={canDesign ? { label: 'Delete', run: () => deleteStep(step) } : undefined}
-        more={
-          canDesign && (
-            <Button variant="ghost" onClick={() => copyStep(step)}>
-              Duplicate
-            </Button>
-          )
-        }
-      >
-        <div data-tour="jb-step-editor" className="grid grid-cols-1 gap-5">
-          <NameField {...fields} />
-          <KindAndOwner {...fields} />
-          <DueField {...fields} />
-          {kind === 'practice' && (
-            <TipField label="How many times">
-              <NumberInput
-                step={1}
-                min={1}
-                emptyAs={1}
-                max={MOST_TIMES}
-                value={step.count || 1}
-                suffix="They log each one."
-                disabled={!canDesign}
-                onChange={(count = 1) => fields.set({ count })}
-              />
-            </TipField>
-          )}
-          <CourseField {...fields} />
-          <CheckFields {...fields} />
-          <ToggleRow
-            label="Optional"
-            hint="Can be skipped without holding up the plan."
-            on={step.optional}
-            disabled={!canDesign}
-            onChange={optional => fields.set({ optional })}
-          />
-          <StepNotes step={step} role={draft.roles.find(({ id }) => id === step.track)} />
-          <MoreStepOptions {...fields} />
-        </div>
-      </PanelFrame>
-      {tour.player}
-    </div>
+    <PanelFrame
+      icon={<KindIcon {...stepLook(kind)} />}
+      title="Edit step"
+      tour="training.templates.step"
+      hint={`${stageTitleOf(draft.stages, step.stage)} · ${stepDueText(step)}`}
+      closeLabel="Close the step editor"
+      onClose={() => show({ openStep: '' })}
+      remove={canDesign ? { label: 'Delete', run: () => deleteStep(step) } : undefined}
+      more={
+        canDesign && (
+          <Button variant="ghost" onClick={() => copyStep(step)}>
+            Duplicate
+          </Button>
+        )
+      }
+    >
+      <div data-tour="jb-step-editor" className="grid grid-cols-1 gap-5">
+        <NameField {...fields} />
+        <KindAndOwner {...fields} />
+        <DueField {...fields} />
+        {kind === 'practice' && (
+          <TipField label="How many times">
+            <NumberInput
+              step={1}
+              min={1}
+              emptyAs={1}
+              max={MOST_TIMES}
+              value={step.count || 1}
+              suffix="They log each one."
+              disabled={!canDesign}
+              onChange={(count = 1) => fields.set({ count })}
+            />
+          </TipField>
+        )}
+        <CourseField {...fields} />
+        <CheckFields {...fields} />
+        <ToggleRow
+          label="Optional"
+          hint="Can be skipped without holding up the plan."
+          on={step.optional}
+          disabled={!canDesign}
+          onChange={optional => fields.set({ optional })}
+        />
+        <StepNotes step={step} role={draft.roles.find(({ id }) => id === step.track)} />
+        <MoreStepOptions {...fields} />
+      </div>
+    </PanelFrame>
   )
 }
 

@@ -107,31 +107,38 @@ const LEAVE = wording(
 function fromBuiltIn(key: string): RichDoc {
   const letter = builtInLetter(key) ?? refuse('There is no such letter.')
   const { subject, body, asks, opts } = letter
-  const title = subject.replaceAll(/\{(\w+)\}/g, (_field, name: string) => saidFor(name, asks))
+  const said = { asks, as: DECIDED_IN_GRADES.includes(key) ? { ...SAID_AS, ...SAID_OF_CHANGE } : SAID_AS }
+  const title = subject.replaceAll(/\{(\w+)\}/g, (_field, name: string) => saidFor(name, said))
   return {
     type: 'doc',
     content: [
       ...(wording(heading(title, 1), DATE, ...(opts.heading ? [`**${opts.heading}**`] : [])).content ?? []),
-      ...(body.content ?? []).flatMap(node => inContract(node, asks)),
+      ...(body.content ?? []).flatMap(node => inContract(node, said)),
       ...(wording(opts.closing).content ?? []),
     ],
   }
 }
 
-/** What holds a detail that may be missing is left out, as in any letter. */
-function inContract(node: RichNode, asks: LetterAsk[]): RichNode[] {
+interface Said {
+  asks: LetterAsk[]
+  as: Record<string, string>
+}
+
+/** What holds a detail that may be missing and that nothing fills in is left out, as in any letter. */
+function inContract(node: RichNode, said: Said): RichNode[] {
   const { content = [] } = node
   const isOptional = ({ type, attrs }: RichNode) =>
-    type === 'field' && asks.some(({ key, optional }) => optional && key === attrs?.key)
+    type === 'field' &&
+    said.asks.some(({ key, optional }) => optional && key === attrs?.key && !(key in said.as))
   if (content.some(isOptional)) return []
   const isLine = content.some(({ type }) => type === 'field' || type === 'text')
   if (!isLine) {
-    const kept = content.flatMap(child => inContract(child, asks))
+    const kept = content.flatMap(child => inContract(child, said))
     return kept.length || !content.length ? [{ ...node, content: kept }] : []
   }
   const filled = content.map((child, at): RichNode => {
     if (child.type !== 'field') return child
-    const text = saidFor(String(child.attrs?.key), asks)
+    const text = saidFor(String(child.attrs?.key), said)
     const { marks } = child
     const begins = at === 0 || /[.!?] $/.test(content[at - 1]?.text ?? '')
     return { type: 'text', text: begins ? upperFirst(text) : text, ...(marks && { marks }) }
@@ -139,10 +146,10 @@ function inContract(node: RichNode, asks: LetterAsk[]): RichNode[] {
   return [{ ...node, content: joined(filled) }]
 }
 
-function saidFor(key: string, asks: LetterAsk[]) {
+function saidFor(key: string, { asks, as }: Said) {
   const ask = asks.find(one => one.key === key)
   const usual = ask?.type === 'date' ? '' : ask?.def
-  return SAID_AS[key] ?? (usual || `[${ask?.label ?? key}]`)
+  return as[key] ?? (usual || `[${ask?.label ?? key}]`)
 }
 
 /** What letters call otherwise than contracts. */
@@ -170,8 +177,16 @@ const SAID_AS: Record<string, string> = {
   otherAllowance: '{{job.otherAllowance}}',
   company: '{{company.legalName}}',
   legalName: '{{company.legalName}}',
-  newSalary: '[New gross salary]',
   effective: '[Day it begins]',
   him: 'them',
   his: 'their',
+}
+
+/** These are sent by themselves, and told what was decided. */
+const DECIDED_IN_GRADES = ['promotion', 'increment']
+const SAID_OF_CHANGE: Record<string, string> = {
+  newPosition: '{{change.title}}',
+  newSalary: '{{change.grossSalary}}',
+  increase: '{{change.increase}}',
+  effective: '{{change.effective}}',
 }
