@@ -17,7 +17,14 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     ...['attendance rules', 'late rules', 'শিফট'],
   ],
   'time.holidays': ['list of holidays', 'add a holiday'],
-  'time.attendance': ['attendance of my team', 'attendance sheet', 'attendance records', 'হাজিরা খাতা'],
+  'time.attendance': [
+    'attendance of my team',
+    'attendance sheet',
+    'attendance records',
+    'হাজিরা খাতা',
+    'দলের হাজিরা',
+    'টিমের হাজিরা',
+  ],
   'time.calendar': ['roster', 'shift plan', 'duty roster', 'who works when', 'রোস্টার'],
   'time.approvals': ['requests to approve', 'approve requests'],
   'people.directory': [

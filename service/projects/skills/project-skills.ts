@@ -25,8 +25,11 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { openItemsOf } from './find-item'
 
-const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
+const WHOSE = oneOf('only those that they lead or work in', {
+  own: ['my', 'mine', 'am i', 'do i', 'ami', 'আমার', 'আমি'],
+})
 
 const howProjectGoes = skill({
   name: 'project_standing',
@@ -141,9 +144,23 @@ const allProjects = skill({
 /** The only project that somebody leads tells more of itself than a list. */
 async function goingOn(work: Work, whose: 'own' | undefined) {
   const running = await runningProjects(work)
-  const own = whose ? running.filter(({ leadId }) => leadId === work.me.id) : []
+  const own = whose ? await withMe(work, running) : []
   const [first, ...others] = own.length ? own : running
-  return first && !others.length ? standingOf(work, first) : listOf(work, own.length ? own : running)
+  if (first && !others.length) return standingOf(work, first)
+  const { text, ...found } = listOf(work, own.length ? own : running)
+  const isForAll = whose && !own.length && running.length > 0
+  return {
+    ...found,
+    text: isForAll ? `You lead none of these, and have no open item in them. ${text}` : text,
+  }
+}
+
+/** Those that they lead; else those that they belong to or do something in. */
+async function withMe(work: Work, projects: Project[]) {
+  const led = projects.filter(({ leadId }) => leadId === work.me.id)
+  if (led.length) return led
+  const items = new Set((await openItemsOf(work)).map(({ projectId }) => projectId))
+  return projects.filter(({ id, members }) => members.includes(work.me.id) || items.has(id))
 }
 
 const isRunning = ({ archived, status }: Project) => !archived && status === 'started'
