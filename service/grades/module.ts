@@ -10,6 +10,7 @@ import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
 import { followFirstDay } from './history/first-day'
 import { JobGrades } from './jobs/job-grades'
 import { methods } from './methods'
+import { ownPaySkills } from './own-pay-skills'
 import { sampleGrades } from './sample'
 import { skills } from './skills'
 
@@ -21,7 +22,7 @@ export const grades: Module = {
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals, JobGrades],
   jobs: [effectiveDay, gradeLetter, incrementLetters, changeApproved],
   waits,
-  skills,
+  skills: [...skills, ...ownPaySkills],
   sample: [sampleGrades],
   on: {
     'person.left': (call, { person }) => withdrawAllAbout(call, person),

@@ -31,6 +31,7 @@ import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
 import { hireOf } from './hire'
+import { inviteSkills } from './invite-skills'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -79,7 +80,7 @@ export const hiring: Module = {
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
-  skills,
+  skills: [...skills, ...inviteSkills],
   year: hiredInYear,
   hire: hireOf,
   ownLetter,

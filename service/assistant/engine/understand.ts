@@ -44,7 +44,15 @@ export function understand(thinking: Thinking): Use[] {
   const both = compares ? [] : forBothTimes(thinking)
   if (both.length) return both
   if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
-  for (const read of [otherThan, correctedRequest, forEach, oneAfterTheOther, questionWithReason, followUp]) {
+  for (const read of [
+    otherThan,
+    correctedRequest,
+    toEach,
+    forEach,
+    oneAfterTheOther,
+    questionWithReason,
+    followUp,
+  ]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -238,10 +246,37 @@ function forEach({ call, turn, index, request }: Thinking): Use[] {
     : []
 }
 
+/** "Tell Fahim and Tasnim to call the late leads first": each of them gets it. */
+function toEach({ call, turn, index, request, read }: Thinking): Use[] {
+  const { people, text } = request
+  const [first] = people
+  const last = people.findLast(
+    ({ at }, place) =>
+      people
+        .slice(1, place + 1)
+        .every((person, before) => ALSO.test(text.slice(people[before]?.end, person.at))) && at >= 0,
+  )
+  if (!first || !last || first === last || people.length > MOST_NAMED) return []
+  const named = people.slice(0, people.indexOf(last) + 1)
+  const whole = meant(
+    { call, turn },
+    matches(call, index, read(text.slice(0, first.end) + text.slice(last.end))),
+  )
+  const whom = slotsOf(whole?.skill).find(([, { kind }]) => kind === 'person')?.[0]
+  return whole?.skill.module === 'chat' &&
+    whom &&
+    changes(call, whole.skill) &&
+    whole.values[whom] === first.text
+    ? named.map(person => toUse(whole.skill, { ...whole.values, [whom]: person.text }))
+    : []
+}
+
+const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|ebong|আর|ও|এবং)\s*$/i
+
 const MOST_WISHES = 4
 
 const isOfFirst = (word: Word) =>
-  meansOther(word) || /^(?:its|seta|setar|oitar|সেটা|সেটার|ওটার|তাদের|তাদেরকে)$/.test(word.typed)
+  meansOther(word) || /^(?:it|its|seta|setar|oitar|সেটা|সেটার|ওটার|তাদের|তাদেরকে)$/.test(word.typed)
 
 /** "Who is off and what is due this week" */
 function oneAfterTheOther(thinking: Thinking): Use[] {
