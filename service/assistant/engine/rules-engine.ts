@@ -63,15 +63,6 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   )
   // what was found by a name is about that
   const isFound = uses.some(use => !meant.some(({ skill }) => skill === use.skill))
-  if (process.env.VEXO_DEBUG) {
-    const fs = await import('node:fs')
-    const likely = likelySkillsFor(thinking.index, thinking.request)
-    const [b] = thinking.close
-    fs.appendFileSync(
-      process.env.VEXO_DEBUG,
-      `${JSON.stringify({ use: uses.map(u => u.skill + JSON.stringify(u.values)).join(' '), how: known.length ? 'phrase' : meant.length ? 'words' : '', score: b ? `${b.skill.name} ${b.score.toFixed(2)} sure=${b.isSure}` : '', misses: b?.misses.toFixed(2), own: b?.isTakenAsOwn, supported: likely[0]?.skill && isSupported(thinking.index, thinking.request, likely[0].skill), wish: 0, strange: '', likely: likely.slice(0, 4).map(l => `${l.skill?.name ?? 'NOTHING'} ${l.chance.toFixed(2)}/${l.support.toFixed(1)}`) })}\n`,
-    )
-  }
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   const part = withoutPlace(thinking, uses)
   if (both) yield whichOf(both)

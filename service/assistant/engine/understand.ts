@@ -249,26 +249,17 @@ function forEach({ call, turn, index, request }: Thinking): Use[] {
 /** "Tell Fahim and Tasnim to call the late leads first": each of them gets it. */
 function toEach({ call, turn, index, request, read }: Thinking): Use[] {
   const { people, text } = request
-  const [first] = people
-  const last = people.findLast(
-    ({ at }, place) =>
-      people
-        .slice(1, place + 1)
-        .every((person, before) => ALSO.test(text.slice(people[before]?.end, person.at))) && at >= 0,
-  )
-  if (!first || !last || first === last || people.length > MOST_NAMED) return []
-  const named = people.slice(0, people.indexOf(last) + 1)
-  const whole = meant(
-    { call, turn },
-    matches(call, index, read(text.slice(0, first.end) + text.slice(last.end))),
-  )
+  const [first, ...others] = people
+  const end = others.findIndex((next, place) => !ALSO.test(text.slice(people[place]?.end, next.at)))
+  const named = people.slice(0, end < 0 ? undefined : end + 1)
+  const last = named.at(-1)
+  if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return []
+  const toFirst = read(text.slice(0, first.end) + text.slice(last.end))
+  const whole = meant({ call, turn }, matches(call, index, toFirst))
   const whom = slotsOf(whole?.skill).find(([, { kind }]) => kind === 'person')?.[0]
-  return whole?.skill.module === 'chat' &&
-    whom &&
-    changes(call, whole.skill) &&
-    whole.values[whom] === first.text
-    ? named.map(person => toUse(whole.skill, { ...whole.values, [whom]: person.text }))
-    : []
+  if (!whole || !whom || whole.values[whom] !== first.text) return []
+  const isWritten = whole.skill.module === 'chat' && changes(call, whole.skill)
+  return isWritten ? named.map(one => toUse(whole.skill, { ...whole.values, [whom]: one.text })) : []
 }
 
 const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|ebong|আর|ও|এবং)\s*$/i
