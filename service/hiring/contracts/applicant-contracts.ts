@@ -21,6 +21,7 @@ import { askAgain, checkIsNotOneself, everyone, isPeopleAdmin, People } from '..
 import { createSignRequest } from '../../signing'
 import { applicantPage } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
+import { notePromised } from '../applications/promised-grade'
 import { noteEvent } from '../applications/trail'
 import { checkMayEdit } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
@@ -122,6 +123,7 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
     refuse('They were hired anew since then. Correct the contract of their latest application.', 'stale')
   checkIsNotOneself(call, sent.personId)
   const { personId, place } = sent
+  notePromised(call, { application: id, job: application.job })
   const corrected = sendContract(
     call,
     { application: id, job: application.job, person: personId },
