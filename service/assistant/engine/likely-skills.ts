@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import type { Said, Turn } from './engine'
+import { likelySkillsFor } from './learned'
 import { think } from './thinking'
 
 /** Some providers refuse more than 128 tools; two of them are for speaking with the person. */
@@ -16,13 +17,15 @@ export function likelySkills(call: ReadCall, turn: Turn): Skill[] {
     messages.flatMap(one => (one.who === 'vexo' ? (one.uses ?? []) : [])).map(({ skill }) => skill),
   )
   const asked = messages.filter((one): one is Extract<Said, { who: 'person' }> => one.who === 'person')
-  const close = asked
+  const thoughts = asked
     .slice(-LAST_WORDS)
     .reverse()
-    .flatMap(one => think(call, turn, one).close)
+    .map(one => think(call, turn, one))
+  const close = thoughts.flatMap(one => one.close)
+  const learned = thoughts.flatMap(({ index, request }) => likelySkillsFor(index, request))
   const likely = new Set([
     ...skills.filter(({ name, module }) => used.has(name) || module === 'core'),
-    ...close.map(({ skill }) => skill).filter(skill => skills.includes(skill)),
+    ...[...close, ...learned].flatMap(({ skill }) => (skill && skills.includes(skill) ? skill : [])),
     ...skills,
   ])
   const chosen = new Set([...likely].slice(0, MOST))

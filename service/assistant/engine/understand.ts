@@ -304,7 +304,8 @@ function questionWithReason(thinking: Thinking): Use[] {
   // "He shouts at me, what can I do?" asks about just that
   const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
   const isWhole = whole && whole.score > WORD_FOR_WORD
-  const whatElse = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill?.name : undefined
+  const other = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill : undefined
+  const whatElse = other && isSupported(thinking.index, thinking.request, other) ? other.name : undefined
   return uses.filter(
     use =>
       (!whatElse || whatElse === use.skill) &&
