@@ -10,7 +10,7 @@ import { notify } from '../../notify'
 import { Leads, type StoredLead, withColumns } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
-import { checkWorksLeads, mayAssign, salesLevel } from '../sight'
+import { checkWorksLeads, mayAssign, sellerNow } from '../sight'
 import { checkMayWork, tellOwner } from './assign'
 import { changeLead, linkToLead, nowOf, tellHistory, tellSales } from './change-lead'
 import { LABELS, sameAs } from './edit-lead'
@@ -40,8 +40,7 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
   const details = { ...learnt, profile: { ...known.profile, ...enquiry.profile } }
   // what was asked before we last spoke is answered
   const isNews = enquiry.cameIn.slice(0, 10) >= known.lastTouch
-  // whoever sold to them may have left since
-  const owner = known.owner && salesLevel(call, known.owner) !== 'Off' ? known.owner : ''
+  const owner = sellerNow(call, known.owner)
   if (known.closed && !isWonStage(known) && isNews) {
     changeLead(
       call,
