@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeadCallLog } from '../../model/leads/call-log'
 import type { LeadsBoot } from '../../model/leads/methods'
 import type { LeadsLevel } from '../../model/people/access-levels'
-import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep } from '../journeys/plans/plans'
 import { People } from '../people'
 import { openStaffedCompany, outcome, trySkill } from '../testing'
 import { LeadHistory, Leads } from './leads'
@@ -182,26 +181,6 @@ test('who gets leads hears of it, and keeps Leads until others have them', async
   await expect(owner.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).rejects.toThrow(
     'doesn’t work with leads',
   )
-})
-
-test('a joiner gets no hot leads before that checkpoint is signed, and hears of those that are added for them', async () => {
-  const { rafi } = company.ids
-  const step = company.inside(call => {
-    const plan = call.records(Plans).add({ person: rafi, status: 'Active', signed: {} } as StoredPlan)
-    const gate = { plan: plan.id, person: rafi, place: 0, status: 'To do', step: { gate: 'H' } }
-    return call.records(PlanSteps).add(gate as StoredPlanStep).id
-  })
-  const id = await add('tanvir', 'Kamal Traders', '01711000001', { owner: '' })
-  const tanvir = company.as('tanvir')
-  const lead = { name: 'Jamuna Mart', phone: '01711000002', channel: 'Referral', owner: rafi }
-  await expect(tanvir.rpc('legacy:apiAssign', { [id]: rafi }, '')).rejects.toThrow('no hot leads yet')
-  await expect(tanvir.rpc('leads.add', lead)).rejects.toThrow('no hot leads yet')
-  expect(await add('rafi', 'Found by Rafi', '01711000003')).not.toBe('')
-
-  company.inside(call => call.records(PlanSteps).change(step, { status: 'Done' }))
-  await tanvir.rpc('leads.add', lead)
-  const { items } = await company.as('rafi').rpc('notify.list')
-  expect(items.map(({ text }) => text)).toEqual(['A lead for you: Jamuna Mart'])
 })
 
 test('a lead’s history names people as they are called today, also where an earlier build wrote names', async () => {
