@@ -25,6 +25,8 @@ export interface AdSpendList {
   rows: AdSpendLine[]
   /** something was ever noted, if not in the days asked for */
   hasAny: boolean
+  /** of the leads that came in during each of these weeks, without those that sellers found themselves */
+  came: { week: string; leads: number; customers: number }[]
   week: WorkWeek
   meta: { connected: boolean; lastSync: string }
 }

@@ -90,6 +90,9 @@ export const Leads = kind<StoredLead>('lead', {
 export const GOT = { in: 1, reached: 2, booked: 4, held: 8, trial: 16, paid: 32 } as const
 export const gotTo = (got: number, key: keyof typeof GOT) => (got & GOT[key]) > 0
 
+/** By a seller: nothing that the company did to be found brought them. */
+export const isSelfFound = (cameFrom: string) => /self/i.test(cameFrom)
+
 /** What follows from the rest of a lead. */
 export function withColumns<Some extends StoredLead>(lead: Some): Some {
   const stage = stageNumber(lead)

@@ -80,7 +80,7 @@ export function AdSpendPage() {
         </p>
       )}
       <FormError error={error} />
-      {weeks.length > 0 && <SpendOverview weeks={weeks} workWeek={data.week} span={span} source={source} />}
+      {weeks.length > 0 && <SpendOverview weeks={weeks} list={data} span={span} source={source} />}
       {mayWrite && <AddWeek workWeek={data.week} onSaved={setData} />}
       <Section title="By week">
         <ToolbarRow end={weeks.length > 0 && <SpendDownloads weeks={weeks} range={range} source={source} />}>

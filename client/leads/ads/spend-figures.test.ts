@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AdSpendLine } from '../../../model/leads/ad-spend'
-import { seriesOf, weeksIn } from './spend-figures'
+import { cameIn, seriesOf, weeksIn } from './spend-figures'
 
 const line = (week: string, source: string, spend: number) => ({ week, source, spend }) as AdSpendLine
 const view = { preset: 'custom', from: '2026-12-07', to: '2026-12-24', source: '' } as const
@@ -24,4 +24,12 @@ test('the four largest sources have a series each, and the others share one', ()
     ['Other', [12, 1]],
   ])
   expect(told(weeksIn(rows.slice(0, 4), view))).toHaveLength(4)
+})
+
+test('leads of weeks in which nobody noted a spend make the others no cheaper', () => {
+  const weeks = weeksIn([line('2026-12-05', 'Events', 10), line('2026-12-19', 'Events', 10)], view)
+  const came = ['2026-11-28', '2026-12-05', '2026-12-12', '2026-12-19'].map(week => ({
+    ...{ week, leads: 10, customers: 1 },
+  }))
+  expect(cameIn({ came }, weeks)).toEqual({ leads: 20, customers: 2 })
 })

@@ -31,6 +31,15 @@ export function weeksIn(rows: AdSpendLine[], { preset, from, to, source }: View)
 
 const spentIn = (lines: AdSpendLine[]) => sumOf(lines, ({ spend }) => spend)
 
+/** In the weeks of which the spend is known. */
+export function cameIn({ came }: Pick<AdSpendList, 'came'>, weeks: SpendWeek[]) {
+  const shown = came.filter(({ week }) => weeks.some(one => one.week === week))
+  return {
+    leads: sumOf(shown, ({ leads }) => leads),
+    customers: sumOf(shown, ({ customers }) => customers),
+  }
+}
+
 const MOST_SERIES = 4
 /** A source as well, which joins the others where they share a series. */
 const OTHER = 'Other'

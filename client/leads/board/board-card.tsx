@@ -1,6 +1,5 @@
 import { Clock } from 'lucide-react'
 import type { Lead } from '../../../model/leads/lead'
-import { firstName } from '../../../model/names'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useLeads } from '../data/leads-data'
@@ -9,6 +8,7 @@ import { LeadLogo } from '../kit/lead-logo'
 import { OpenLead } from '../list/open-lead'
 import { StepButton } from '../sheets/step-button'
 import { isLate } from '../words/lead-journey'
+import { ownerFirstName } from '../words/owner-first-name'
 import { contextLine } from '../words/where-it-stands'
 
 export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
@@ -54,7 +54,7 @@ function Owner({ id }: { id: string }) {
   return (
     <span className="flex min-w-0 items-center gap-1.5 text-compact text-muted">
       <Avatar id={id} name={name ?? '?'} size={22} dashed={!id} />
-      <span className="truncate">{id ? firstName(name ?? 'Former seller') : 'No owner'}</span>
+      <span className="truncate">{ownerFirstName(me, id)}</span>
     </span>
   )
 }

@@ -83,7 +83,14 @@ export function MessageEditor({ title, backTo, isSigns, first, usual, onDone, on
 }
 
 const FillInsHelp = () => (
-  <Disclosure title="Fill-ins you can use">
+  <Disclosure
+    title={
+      <>
+        <span className="group-aria-expanded:hidden">Fill-ins you can use</span>
+        <span className="hidden group-aria-expanded:inline">Hide fill-ins</span>
+      </>
+    }
+  >
     <div className="grid gap-2 rounded-md bg-surface p-3 text-compact">
       <ul className="grid gap-1">
         {Object.entries(FILL_INS).map(([name, meaning]) => (

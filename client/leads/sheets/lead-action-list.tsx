@@ -7,6 +7,7 @@ import { newLeadIds } from '../data/new-leads'
 import { useLeadsNav } from '../data/use-leads-nav'
 import { LeadLogo } from '../kit/lead-logo'
 import { NewBadge } from '../kit/new-badge'
+import { OwnerName } from '../list/owner-name'
 import { lateText } from '../words/late-text'
 import { isLate, phaseFor, stepFor } from '../words/lead-journey'
 import { contextLine } from '../words/where-it-stands'
@@ -91,19 +92,13 @@ function LeadLine({ lead, mode }: Pick<LeadRowProps, 'lead' | 'mode'>) {
   return (
     <span className="block truncate text-compact text-muted">
       <span className={isPressing ? 'text-bad' : ''}>{text}</span>
-      {(me.admin || me.assigner) && <OwnerName owner={lead.owner} />}
+      {(me.admin || me.assigner) && (
+        <>
+          {' · '}
+          <OwnerName lead={lead} />
+        </>
+      )}
       {mode === 'phase' && late && <span className="text-bad"> · {lateText(lead)}</span>}
     </span>
-  )
-}
-
-function OwnerName({ owner }: { owner: string }) {
-  const { me } = useLeads()
-  const name = me.team.find(({ id }) => id === owner)?.name
-  return (
-    <>
-      {' · '}
-      {owner ? name : <span className="text-bad">No owner</span>}
-    </>
   )
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { addDays, dayLabel, isoDate } from '../../../model/dates'
-import { firstName } from '../../../model/names'
 import { nowBd } from '../../core/bd-clock'
 import { timeOfDay } from '../../core/own-clock'
 import { peekLink } from '../../core/peek-link'
@@ -9,6 +8,7 @@ import { Card, Row, Section } from '../../ui/layout'
 import { useLeads } from '../data/leads-data'
 import { useLeadsNav } from '../data/use-leads-nav'
 import { type UpcomingMeeting, useBookedMeetings } from '../sheets/booked-meetings'
+import { ownerFirstName } from '../words/owner-first-name'
 
 const HALF_HOUR = 1_800_000
 const WEEK = 7 * 86_400_000
@@ -59,7 +59,7 @@ function Meeting({ meeting: { id, at, by, name } }: { meeting: UpcomingMeeting }
   const now = nowBd()
   const day = isoDate(at)
   const dayText = { [isoDate(now)]: 'Today', [addDays(isoDate(now), 1)]: 'Tomorrow' }[day] ?? dayLabel(at)
-  const holder = by === me.id ? 'You' : firstName(me.team.find(person => person.id === by)?.name)
+  const holder = by === me.id ? 'You' : ownerFirstName(me, by)
   return (
     <Row {...(byId(id) && { onClick: () => nav.profile(id), ...peekLink('leads.lead', { id }) })}>
       <span className="w-20 shrink-0">
@@ -68,9 +68,7 @@ function Meeting({ meeting: { id, at, by, name } }: { meeting: UpcomingMeeting }
       </span>
       <span className="min-w-0 grow">
         <span className="block truncate font-medium text-sm">{name || 'A lead'}</span>
-        <span className="block truncate text-compact text-muted">
-          {at <= now ? 'Happening now' : holder || 'No owner'}
-        </span>
+        <span className="block truncate text-compact text-muted">{at <= now ? 'Happening now' : holder}</span>
       </span>
     </Row>
   )

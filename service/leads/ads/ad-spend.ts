@@ -1,12 +1,15 @@
 import { addDays, weekStart } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { AdSpendChange, AdSpendLine, AdSpendList } from '../../../model/leads/ad-spend'
 import { IN_LEADS } from '../../../model/leads/rights'
 import { workWeekOf } from '../../../model/leads/work-week'
+import { sumOf } from '../../../model/numbers'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { connectionTo } from '../../kernel/connections'
 import { seenWith } from '../../kernel/rights'
 import { kind, type Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { gotTo, isSelfFound, Leads } from '../leads'
 import { priceSettings } from '../prices/price-settings'
 
 interface StoredSpend extends Pick<AdSpendLine, 'week' | 'source' | 'adform' | 'spend'> {
@@ -41,11 +44,30 @@ export function adSpend(call: ReadCall, from: string, to: string): AdSpendList {
     const same = lines.get(keyOf(line, week))
     lines.set(keyOf(line, week), same ? { ...view, spend: same.spend + view.spend } : view)
   }
+  const rows = [...lines.values()]
   return {
-    ...{ rows: [...lines.values()], week: workWeek(call) },
+    ...{ rows, came: cameIn(call, rows), week: workWeek(call) },
     hasAny: lines.size > 0 || call.seen(AdSpend).first({}) !== undefined,
     meta: { connected: known !== undefined, lastSync: known?.lastOk ?? '' },
   }
+}
+
+/** What the ads of some weeks may have brought, also of sellers whom the caller doesn't see: nobody is named. */
+function cameIn(call: ReadCall, rows: AdSpendLine[]): AdSpendList['came'] {
+  const weeks = rows.map(({ week }) => week).sort()
+  const [first] = weeks
+  if (!first) return []
+  const cameOn = { from: first, to: addDays(weeks.at(-1) as string, 6) }
+  const came = call
+    .records(Leads)
+    .totals(['cameOn', 'cameFrom', 'got'], { where: { cameOn } })
+    .filter(({ cameFrom }) => !isSelfFound(String(cameFrom)))
+  const { start } = workWeek(call)
+  return [...groupBy(came, part => weekStart(String(part.cameOn), start))].map(([week, parts]) => ({
+    week,
+    leads: sumOf(parts, ({ count }) => count),
+    customers: sumOf(parts, ({ got, count }) => (gotTo(Number(got), 'paid') ? count : 0)),
+  }))
 }
 
 const lineView = (

@@ -10,7 +10,7 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { everyone } from '../../people'
-import { CallDays, gotTo, LeadCalls, Leads, type StoredLead } from '../leads'
+import { CallDays, gotTo, isSelfFound, LeadCalls, Leads, type StoredLead } from '../leads'
 import { revenueOf } from '../prices/revenue'
 import { salesSetup } from '../setup/sales-setup'
 import { checkWorksLeads, runsSales, salesTeam } from '../sight'
@@ -175,7 +175,7 @@ function peopleOf(
   return people.map(id => {
     const made = calls.find(({ by }) => by === id)
     const came = cohort.filter(({ owner }) => owner === id)
-    const found = came.filter(({ source }) => /self/i.test(source))
+    const found = came.filter(({ source }) => isSelfFound(source))
     return {
       id,
       name: id && everyone(call).nameOf(id),

@@ -27,7 +27,7 @@ export function assignLeads(call: ChangeCall, owners: Record<string, string>, no
   return { per }
 }
 
-function checkMayWork(call: ReadCall, owner: string, isHot: boolean) {
+export function checkMayWork(call: ReadCall, owner: string, isHot: boolean) {
   const name = everyone(call).nameOf(owner)
   if (salesLevel(call, owner) === 'Off')
     refuse(
@@ -39,7 +39,7 @@ function checkMayWork(call: ReadCall, owner: string, isHot: boolean) {
     refuse(`${name} gets no hot leads yet: a checkpoint of the onboarding has to be signed first.`)
 }
 
-function tellOwner(call: ChangeCall, to: string, ids: string[], note: string) {
+export function tellOwner(call: ChangeCall, to: string, ids: string[], note = '') {
   const [first = ''] = ids
   const name = call.records(Leads).get(first)?.name ?? ''
   const text = ids.length === 1 ? `A lead for you: ${name}` : `${plural(ids.length, 'lead')} for you`

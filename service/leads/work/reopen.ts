@@ -8,7 +8,7 @@ import type { StoredLead } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { endSale } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
-import { runsSales, salesLevel } from '../sight'
+import { runsSales, salesLevel, sellerNow } from '../sight'
 import { changeLead, nowOf, seenLead } from './change-lead'
 
 /** Takes back whatever ended a lead: a cancellation, a win or a closing. What was written about it stays. */
@@ -27,6 +27,7 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
   const { doBy = '', followUp = '' } = before
   const back: Partial<StoredLead> = {
     ...{ ...before, followUp, closed: false, lost: '', before: undefined },
+    owner: sellerNow(call, lead.owner),
     // a time that was agreed still holds, such as that of a meeting
     doBy: doBy > now ? doBy : intoCallingHours(now, salesSetup.get(call).rules, salesDays(call)),
   }

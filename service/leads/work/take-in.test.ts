@@ -46,6 +46,13 @@ test('who asks again is called as often as anybody new, however often they were 
   expect(funnel.in).toBe(1)
 })
 
+test('whoever is reopened after their seller stopped selling waits for a new one', async () => {
+  await company.as('rafi').rpc('legacy:apiFunnel', lead, 'close', { reason: 'Price too high' })
+  await company.as('ayesha').rpc('people.access.leads', company.ids.rafi, 'Off')
+  await company.as('tanvir').rpc('leads.reopen', lead, 'They called')
+  expect(await company.as('tanvir').rpc('leads.lead.get', lead)).toMatchObject({ closed: false, owner: '' })
+})
+
 test('who asks again after their seller stopped selling waits for a new one, and managers hear of it', async () => {
   await company.as('rafi').rpc('legacy:apiFunnel', lead, 'close', { reason: 'Price too high' })
   await company.as('ayesha').rpc('people.access.leads', company.ids.rafi, 'Off')

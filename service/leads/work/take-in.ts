@@ -7,11 +7,11 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone } from '../../people'
 import { Leads, type StoredLead, withColumns } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
-import { checkWorksLeads, mayAssign, salesLevel } from '../sight'
+import { checkWorksLeads, mayAssign, sellerNow } from '../sight'
+import { checkMayWork, tellOwner } from './assign'
 import { changeLead, linkToLead, nowOf, tellHistory, tellSales } from './change-lead'
 import { LABELS, sameAs } from './edit-lead'
 import { managersOfLeads, tellOfNewLeads } from './new-lead-mail'
@@ -40,8 +40,7 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
   const details = { ...learnt, profile: { ...known.profile, ...enquiry.profile } }
   // what was asked before we last spoke is answered
   const isNews = enquiry.cameIn.slice(0, 10) >= known.lastTouch
-  // whoever sold to them may have left since
-  const owner = known.owner && salesLevel(call, known.owner) !== 'Off' ? known.owner : ''
+  const owner = sellerNow(call, known.owner)
   if (known.closed && !isWonStage(known) && isNews) {
     changeLead(
       call,
@@ -140,12 +139,14 @@ export function addByHand(
   }
   if (owner !== undefined && owner !== call.me.id && !mayAssign(call))
     refuse('Managers and assigners give leads to others.', 'forbidden')
-  if (owner && salesLevel(call, owner) === 'Off')
-    refuse(`${everyone(call).nameOf(owner)} doesn’t work with leads.`)
+  const isForOther = owner && owner !== call.me.id
+  // whoever just came in is hot
+  if (isForOther) checkMayWork(call, owner, true)
   const lead = addLead(call, {
     ...{ name, phone, email, biz: business, page, notes: note, owner: owner ?? call.me.id },
     ...{ cameIn: nowOf(call), cameFrom: `Self-found · ${channel}` },
   })
   tellHistory(call, lead.id, { what: 'Added', detail: channel })
+  if (isForOther) tellOwner(call, owner, [lead.id])
   return { id: lead.id }
 }

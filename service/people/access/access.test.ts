@@ -179,7 +179,7 @@ test('people on a role follow it, keep what was set for them alone, and keep the
 })
 
 test('leads stay with whoever still has some; guests have neither leads nor compliance', async () => {
-  const { rafi } = company.ids
+  const { rafi, lipi } = company.ids
   const owner = company.as('ayesha')
   await owner.rpc('people.access.leads', rafi, 'Caller')
   await owner.rpc('legacy:apiKxAccessSet', rafi, true)
@@ -192,6 +192,8 @@ test('leads stay with whoever still has some; guests have neither leads nor comp
   expect(profiles[0]).toMatchObject({ leads: 'Off', compliance: 'off' })
   const { notes } = await owner.rpc('people.profile.apply', [rafi], profiles[0]?.id ?? '')
   expect(notes).toEqual(['Rafi Islam keeps Leads until their 2 open leads are handed on.'])
+  await owner.rpc('people.setRole', lipi, 'owner')
+  await expect(owner.rpc('people.setRole', lipi, 'manager')).rejects.toThrow(/2 open leads/)
   openLeads = 0
   await owner.rpc('people.setRole', rafi, 'guest')
   expect(await row(rafi)).toMatchObject({ role: 'guest', leads: 'Off', compliance: 'off' })

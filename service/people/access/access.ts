@@ -62,11 +62,16 @@ export function changeAccess(call: ChangeCall, id: string, change: (person: Rec<
 
 /** Puts somebody on a built-in role; outside helpers have neither leads nor compliance. */
 export function setRole(call: ChangeCall, id: string, role: Role) {
-  changeAccess(call, id, person => ({
-    role,
-    profileId: '',
-    ...(role === 'guest' && { compliance: [], ...leadsChange(call, person, 'Off') }),
-  }))
+  changeAccess(call, id, person => {
+    // an owner works on leads without a level of their own, and may be left with none
+    const leads = leadsOf({ role, leads: role === 'guest' ? 'Off' : person.leads })
+    return {
+      role,
+      profileId: '',
+      ...(role === 'guest' && { compliance: [] }),
+      ...(leads === 'Off' && leadsOf(person) !== 'Off' && leadsChange(call, person, leads)),
+    }
+  })
   call.tell('person.ranked', { person: id })
 }
 

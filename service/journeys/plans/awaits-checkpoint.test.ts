@@ -1,0 +1,33 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
+import { openStaffedCompany } from '../../testing'
+import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep } from './plans'
+
+let company: ReturnType<typeof openStaffedCompany>
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+test('a joiner is given no hot leads before that checkpoint is signed, in whichever way, and finds their own', async () => {
+  const { rafi, tanvir } = company.ids
+  const checkpoint = company.inside(call => {
+    call.records(People).change(tanvir, { leads: 'Manager' })
+    call.records(People).change(rafi, { leads: 'Caller' })
+    const plan = call.records(Plans).add({ person: rafi, status: 'Active', signed: {} } as StoredPlan)
+    const step = { plan: plan.id, person: rafi, place: 0, status: 'To do', step: { gate: 'H' } }
+    return call.records(PlanSteps).add(step as StoredPlanStep).id
+  })
+  const manager = company.as('tanvir')
+  const lead = { name: 'Jamuna Mart', phone: '01711000001', channel: 'Referral' }
+  const added = await manager.rpc('leads.add', { ...lead, phone: '01711000002', owner: '' })
+  const id = 'id' in added ? (added.id ?? '') : ''
+  await expect(manager.rpc('legacy:apiAssign', { [id]: rafi }, '')).rejects.toThrow('no hot leads yet')
+  await expect(manager.rpc('leads.add', { ...lead, owner: rafi })).rejects.toThrow('no hot leads yet')
+  expect(await company.as('rafi').rpc('leads.add', { ...lead, phone: '01711000003' })).toHaveProperty('id')
+
+  company.inside(call => call.records(PlanSteps).change(checkpoint, { status: 'Done' }))
+  await manager.rpc('leads.add', { ...lead, owner: rafi })
+  const { items } = await company.as('rafi').rpc('notify.list')
+  expect(items.map(({ text }) => text)).toEqual(['A lead for you: Jamuna Mart'])
+})
