@@ -26,6 +26,8 @@ export interface DecidedLetter {
   ownName?: string
   ref: string
   personId: string
+  /** what they were until then; older ones don't tell */
+  formerTitle?: string
   answers: Record<string, string>
   /** private details that the decision itself tells, such as the new pay */
   privateValues: Record<string, string>
@@ -56,7 +58,8 @@ export const numberLetters = (
 export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter): Promise<DecidedPaper> {
   if (Object.keys(letter.privateValues).length)
     checkSignsForPay(call, [letter.personId], letter.answers.effective)
-  const audience = audienceOf(call, [call.records(People).need(letter.personId)])
+  const person = call.records(People).need(letter.personId)
+  const audience = audienceOf(call, [{ ...person, jobTitle: letter.formerTitle ?? person.jobTitle }])
   const own = letter.ownName && ownLetter(call, letter.ownName)
   if (own) return writeOwn(call, own, letter, audience.people[0] ?? refuseUnseen())
   const template = letterTemplate(call, letter.template)
