@@ -208,7 +208,7 @@ test("a letter in the company's own words; what it can't be written for is told 
   })
   expect((await farhana.rpc('grades.change.draft', rafi, promotion)).letter).toEqual({
     name: 'Promotion letter',
-    own: true,
+    own: false,
   })
   await farhana.rpc('grades.change.propose', rafi, proposal)
   await company.pass({ minutes: 1 })

@@ -33,15 +33,15 @@ export interface DecidedLetter {
   privateValues: Record<string, string>
 }
 
-/** The letter that the company uses for something: one of its own by that name, else the built-in one. */
+/** The letter that the company uses for something: its `own` from Hiring, else one of Documents by that name, else the built-in one. */
 export function letterFor(call: ReadCall, builtIn: string, ownName: string) {
   const template =
     letterTemplates(call).find(
       ({ builtin, hidden, name }) => !builtin && !hidden && normText(name) === normText(ownName),
     ) ?? letterTemplate(call, builtIn)
-  const { key, code, builtin, edited } = template
+  const { key, code } = template
   const own = ownLetter(call, ownName)
-  return { key, code, name: own?.name ?? template.name, own: Boolean(own || !builtin || edited) }
+  return { key, code, name: own?.name ?? template.name, own: Boolean(own) }
 }
 
 const ownLetter = (call: ReadCall, name: string) =>
