@@ -230,6 +230,7 @@ test('a letter that was written in Hiring › Contracts and named for it goes ou
     const name = `${kind} letter`
     return farhana.rpc('hiring.contract.save', { id: '', name, kind: 'other', doc: doc as RichDoc })
   }
+  await writeOwn('increment', 'As we wrote it last year.')
   await writeOwn('increment', 'Your grade stays {{job.grade}}, {{job.title}}.')
   const raise = { ...proposal, kind: 'increment', gross: 45_000 } as const
   const { letter } = await farhana.rpc('grades.change.draft', rafi, raise)

@@ -20,12 +20,12 @@ import { type ContractValues, companyValues, payValues, personValues, sendingVal
 import { contractBrand } from './preview'
 import { signersOf } from './signers'
 
-/** A text of the library that goes out by itself once something is decided about somebody: its name says for what. */
+/** A text of the library that goes out by itself once something is decided about somebody: the newest named for that. */
 export function ownLetter(call: ReadCall, name: string): OwnLetter | undefined {
   const contract = call
     .records(Contracts)
     .find()
-    .find(one => !one.archived && normText(one.name) === normText(name))
+    .findLast(one => !one.archived && normText(one.name) === normText(name))
   return contract && { name: contract.name, write: (...about) => write(call, contract, ...about) }
 }
 
