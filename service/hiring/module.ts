@@ -6,6 +6,7 @@ import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
 import { eraseHired, eraseHiredBefore, forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
+import { keepPromised } from './applications/promised-grade'
 import { relistCandidates } from './applications/relist-candidates'
 import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
@@ -30,6 +31,7 @@ import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
 import { hireOf } from './hire'
+import { inviteSkills } from './invite-skills'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -60,6 +62,7 @@ export const hiring: Module = {
   erases: { applicant: eraseApplicantAgain },
   on: {
     'application.sent': planTurnDown,
+    'person.joined': keepPromised,
     'person.uninvited': withdrawOfferTo,
     'person.erased': forgetHired,
     'person.forgetting': eraseHired,
@@ -77,7 +80,7 @@ export const hiring: Module = {
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
-  skills,
+  skills: [...skills, ...inviteSkills],
   year: hiredInYear,
   hire: hireOf,
   ownLetter,

@@ -6,6 +6,7 @@ import { AdSpend } from './ads/ad-spend'
 import { FormLeads, readForms } from './connectors/forms'
 import { readSpend } from './connectors/spend'
 import { EmailRuns, takeEmail } from './emails/take-emails'
+import { handOutSkills } from './hand-out-skills'
 import { intakeMethods } from './intake-methods'
 import { leadFields } from './lead-fields'
 import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
@@ -65,7 +66,7 @@ export const leads: Module = {
   tasks: followUpTasks,
   badges: call => ({ 'leads.today': countDueToday(call) }),
   search: [search],
-  skills,
+  skills: [...skills, ...handOutSkills],
   sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

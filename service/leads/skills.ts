@@ -19,6 +19,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../kernel/time-of-day'
+import { linkTo, oneLead, openLeads } from './find-lead'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -421,26 +422,6 @@ const ADDS_LEAD =
   /^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead|(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:lead|লিড)(?: (?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি) (?:koro|korun|koren|kore dao|করো|করুন|করেন|করে দাও))?(?: (?:called|named|for|name|নাম))?[\s,:]+(.{2,80}))[\s.]*$/iu
 
 /** Among those that are open. */
-async function oneLead(work: Work, typed: string) {
-  const found = (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed)
-  const [only, ...others] = found
-  if (only && !others.length) return only
-  throw new Unclear('lead', {
-    question: only
-      ? 'Which of them do you mean?'
-      : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
-    options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
-  })
-}
-
-async function openLeads(work: Work): Promise<LeadsBoot> {
-  const boot = await work.ask('legacy:apiBoot', { lean: true })
-  if ('same' in boot) throw new Error('Leads were not read anew')
-  return boot
-}
-
-const linkTo = (work: Work, { id, name }: Lead) => work.link(name, 'leads.lead', { id })
-
 function dueWords({ doBy, demoAt }: Lead, today: string, sales: LeadsBoot['sales']) {
   const time = parseBdDateTime(doBy)
   const clock = time && !doBy.endsWith('T00:00:00') ? ` at ${clockText(time)}` : ''
