@@ -125,6 +125,14 @@ test('a day without a check-in is found in the morning after, and closes itself 
   expect(await open()).toEqual([])
 })
 
+test('who checks in as the day before is closed doesn’t put that off', async () => {
+  await company.pass({ hours: 3 })
+  company.clock.now = new Date('2026-12-02T09:59:59+06:00')
+  await company.as('rafi').rpc('time.punch', 'in', here())
+  await company.pass({ seconds: 2 })
+  expect((await open()).map(({ day }) => day)).toContain('2026-12-01')
+})
+
 test('who answers for a team hears once of all who didn’t come, less those whose day was put right', async () => {
   const { managerId } = company.inside(call => call.records(People).need(rafi))
   for (const name of ['Lipi Akter', 'Karim Uddin', 'Mina Das'])
