@@ -35,6 +35,7 @@ test('somebody is invited, gives their details on their phone, signs, and is let
   await phone.getByLabel('Phone', { exact: true }).first().fill('01711000000')
   await next()
   await phone.getByLabel('Wallet number').fill('01711222333')
+  await phone.getByLabel("Account holder's name").fill('Rafi Khan')
   await next()
 
   await phone.getByRole('checkbox').click()

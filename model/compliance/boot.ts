@@ -29,9 +29,10 @@ export interface ComplianceBoot {
   cats: string[]
   /** by day */
   holidays: Record<string, string>
-  /** papers that every company keeps, and those of them that lie in Documents already */
+  /** papers that every company keeps */
   records: string[]
-  inDocuments: RecordInDocuments[]
+  /** those of them that lie in Documents already; a service of an earlier build doesn't tell */
+  inDocuments?: RecordInDocuments[]
   /** absent for who neither starts research nor decides on what it found */
   ai?: ResearchState
   maxMb: number
@@ -142,7 +143,7 @@ function tasksWith(files: ComplianceFile[]) {
 export function companyRecords({
   records,
   files,
-  inDocuments,
+  inDocuments = [],
 }: Pick<ComplianceBoot, 'records' | 'files' | 'inDocuments'>) {
   const kept = files.filter(({ task }) => task === COMPANY_FILES)
   return records.map(record => {

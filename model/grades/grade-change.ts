@@ -74,6 +74,7 @@ export interface GradeChangeDraft {
   backdated: string
   /** what keeps it from being made; empty where nothing does */
   why: string
+  /** `own` where it is a text of Hiring › Contracts */
   letter: { name: string; own: boolean }
 }
 

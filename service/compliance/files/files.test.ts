@@ -79,5 +79,5 @@ test('a paper of the company that lies in Documents needs no second upload, for 
   expect(await inDocuments('ayesha')).toEqual([{ record: 'Trade licence', id, title: 'Licence of 2026' }])
   company.allow(company.ids.rafi, 'records')
   company.allow(company.ids.tanvir, 'records')
-  expect([await inDocuments('rafi'), (await inDocuments('tanvir')).length]).toEqual([[], 1])
+  expect([await inDocuments('rafi'), (await inDocuments('tanvir'))?.length]).toEqual([[], 1])
 })

@@ -20,7 +20,9 @@ export function documentDetail(call: ReadCall, id: string): DocumentDetail {
   return {
     ...documentItems(call)(document),
     by: nameOf(by),
-    sharedWith: call.modules.list.flatMap(module => module.gavePaperTo?.(call, id) ?? []),
+    sharedWith: call.modules.list.flatMap(module =>
+      (module.gavePaperTo?.(call, id) ?? []).map(name => ({ name })),
+    ),
     fields: document.fields ?? {},
     summary: document.summary ?? '',
     versions: seenVersions(call, document).map(({ id, version = 1, file, at, by }) => ({

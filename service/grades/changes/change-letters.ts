@@ -35,6 +35,10 @@ interface Ordered {
 
 /** Each change gets its letter, written beside everything else: a year's increments make thousands of them. */
 export function orderLetters(call: ChangeCall, approved: { change: Change; entry: string }[]) {
+  const { byId } = everyone(call)
+  // a change that counts already has given them their new title
+  const titleBefore = ({ personId }: Change, entry: string) =>
+    call.records(GradeEntries).need(entry).formerTitle ?? byId.get(personId)?.jobTitle ?? ''
   const steps = (['promotion', 'increment'] as const).flatMap(kind => {
     const ofKind = approved.filter(({ change }) => change.kind === kind)
     if (!ofKind.length) return []
@@ -50,6 +54,7 @@ export function orderLetters(call: ChangeCall, approved: { change: Change; entry
           ownName,
           ref: refs[place] ?? '',
           personId: change.personId,
+          formerTitle: titleBefore(change, entry),
           ...told(call, change),
         },
       }),

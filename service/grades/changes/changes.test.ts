@@ -3,6 +3,7 @@ import type { TemplateDraft } from '../../../model/letters/setup-methods'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
 import type { RichDoc } from '../../../model/rich/rich-doc'
+import { textToRichDoc } from '../../../model/rich/rich-doc-text'
 import { Documents } from '../../documents'
 import { fileDataOf } from '../../kernel/files/file-data'
 import { pagesOf } from '../../kernel/pdf/read-pdf'
@@ -207,7 +208,7 @@ test("a letter in the company's own words; what it can't be written for is told 
   })
   expect((await farhana.rpc('grades.change.draft', rafi, promotion)).letter).toEqual({
     name: 'Promotion letter',
-    own: true,
+    own: false,
   })
   await farhana.rpc('grades.change.propose', rafi, proposal)
   await company.pass({ minutes: 1 })
@@ -229,6 +230,7 @@ test('a letter that was written in Hiring › Contracts and named for it goes ou
     const name = `${kind} letter`
     return farhana.rpc('hiring.contract.save', { id: '', name, kind: 'other', doc: doc as RichDoc })
   }
+  await writeOwn('increment', 'As we wrote it last year.')
   await writeOwn('increment', 'Your grade stays {{job.grade}}, {{job.title}}.')
   const raise = { ...proposal, kind: 'increment', gross: 45_000 } as const
   const { letter } = await farhana.rpc('grades.change.draft', rafi, raise)
@@ -251,6 +253,32 @@ test('a letter that was written in Hiring › Contracts and named for it goes ou
   expect(notice?.text).toContain(
     'This is still missing for Rafi Islam: Place of work and Number of people. Change “promotion letter”',
   )
+})
+
+test.each([
+  ['the usual letter', ''],
+  [
+    'one that Vexo wrote before there were fields for it',
+    'You are Officer, and will be [New position] from [Day it begins] with [New gross salary].',
+  ],
+])('a promotion that counts already, in %s, tells of the position before it', async (_, words) => {
+  const { rafi } = company.ids
+  const farhana = company.as('farhana')
+  if (words)
+    await farhana.rpc('hiring.contract.save', {
+      ...{ id: '', name: 'Promotion letter', kind: 'other' },
+      doc: textToRichDoc(words.replace('Officer', '{{job.title}}')),
+    })
+  await farhana.rpc('grades.change.propose', rafi, { ...proposal, effective: '2026-12-01' })
+  await company.pass({ minutes: 1 })
+  const [paper] = (await farhana.rpc('records.boot', rafi)).items
+  expect(await textOf(paper?.id ?? '')).toMatch(
+    words
+      ? /You are Officer, and will be Senior officer from 1 December 2026 with BDT 44,100\./
+      : /your work as Officer, .* promotes you to Senior officer/,
+  )
+  // whoever leads him learns no pay from it
+  expect((await company.as('tanvir').rpc('records.boot', rafi)).items).toHaveLength(words ? 0 : 1)
 })
 
 async function textOf(document: string) {

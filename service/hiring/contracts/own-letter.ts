@@ -1,11 +1,12 @@
 import { CONTRACT_FIELD_LABELS } from '../../../model/hiring/contract-fields'
 import { GAP_PATTERN } from '../../../model/hiring/contract-help'
 import { contractBody, contractPaper } from '../../../model/hiring/contract-paper'
+import { fieldKeysOf } from '../../../model/letters/field-values'
 import type { LetterPerson } from '../../../model/letters/letter'
 import { letterDate, moneyText } from '../../../model/letters/letter-texts'
 import { namesPay } from '../../../model/letters/names-pay'
 import { joinNames } from '../../../model/names'
-import { mergeFieldsIn } from '../../../model/rich/merge-fields'
+import { withFieldNodes } from '../../../model/rich/merge-fields'
 import { richDocToText } from '../../../model/rich/rich-doc-text'
 import { takaInWords } from '../../../model/taka-words'
 import { normText } from '../../../model/words'
@@ -19,12 +20,12 @@ import { type ContractValues, companyValues, payValues, personValues, sendingVal
 import { contractBrand } from './preview'
 import { signersOf } from './signers'
 
-/** A text of the library that goes out by itself once something is decided about somebody: its name says for what. */
+/** A text of the library that goes out by itself once something is decided about somebody: the newest named for that. */
 export function ownLetter(call: ReadCall, name: string): OwnLetter | undefined {
   const contract = call
     .records(Contracts)
     .find()
-    .find(one => !one.archived && normText(one.name) === normText(name))
+    .findLast(one => !one.archived && normText(one.name) === normText(name))
   return contract && { name: contract.name, write: (...about) => write(call, contract, ...about) }
 }
 
@@ -37,23 +38,22 @@ function write(
   const { name, doc, layout } = contract
   const chosen = signersOf(call, contract)
   const signers = chosen.length ? chosen : [ownSignature(call)]
-  const { blocks: body, missing } = contractBody(doc, {
+  // nobody reads it before it goes out: what is left to fill in by hand is missing as well
+  const letter = withFieldNodes(withFieldNodes(doc), GAP_PATTERN)
+  const { blocks: body, missing } = contractBody(letter, {
     ...companyValues(call),
     ...sendingValues(call, name, signers),
     ...detailsOf(call, person),
     ...presentJob(person, told),
     ...changeValues(told),
   })
-  const text = richDocToText(doc)
-  // nobody reads it before it goes out
-  const gaps = [...missing, ...new Set([...text.matchAll(GAP_PATTERN)].map(([, gap = '']) => gap))]
-  if (gaps.length)
+  if (missing.length)
     refuse(
-      `This is still missing for ${person.name}: ${joinNames(gaps)}. Change “${name}” in Hiring › Contracts before the next one, and send this letter from Documents.`,
+      `This is still missing for ${person.name}: ${joinNames(missing)}. Change “${name}” in Hiring › Contracts before the next one, and send this letter from Documents.`,
     )
-  const used = [...mergeFieldsIn(doc)]
+  const used = fieldKeysOf(letter)
   const identity = used.filter(key => key.startsWith('candidate.') && !KNOWN_TO_ALL.includes(key))
-  const tellsPay = used.some(key => PAY.test(key)) || namesPay(text)
+  const tellsPay = used.some(key => PAY.test(key)) || namesPay(richDocToText(doc))
   return {
     paper: contractPaper({ name, body, layout, signers, ...contractBrand(call) }),
     signedBy: joinNames(signers.map(signer => signer.name)),
@@ -90,12 +90,21 @@ const presentJob = (person: LetterPerson, told: Record<string, string>): Contrac
   }),
 })
 
-const changeValues = (told: Record<string, string>): ContractValues => ({
-  'change.title': told.newPosition ?? '',
-  'change.grade': told.newLevel ?? '',
-  'change.effective': letterDate(told.effective ?? ''),
-  'change.grossSalary': moneyText(told.newSalary ?? ''),
-  'change.grossSalaryWords': takaInWords(told.newSalary ?? ''),
-  'change.basicSalary': moneyText(told.basicSalary ?? ''),
-  'change.increase': moneyText(told.increase ?? ''),
-})
+function changeValues(told: Record<string, string>): ContractValues {
+  const title = told.newPosition ?? ''
+  const effective = letterDate(told.effective ?? '')
+  const gross = moneyText(told.newSalary ?? '')
+  return {
+    'change.title': title,
+    'change.grade': told.newLevel ?? '',
+    'change.effective': effective,
+    'change.grossSalary': gross,
+    'change.grossSalaryWords': takaInWords(told.newSalary ?? ''),
+    'change.basicSalary': moneyText(told.basicSalary ?? ''),
+    'change.increase': moneyText(told.increase ?? ''),
+    // what letters that Vexo wrote before there were these fields leave to be filled in
+    'New position': title,
+    'Day it begins': effective,
+    'New gross salary': gross,
+  }
+}

@@ -26,20 +26,22 @@ export interface DecidedLetter {
   ownName?: string
   ref: string
   personId: string
+  /** what they were until then; older ones don't tell */
+  formerTitle?: string
   answers: Record<string, string>
   /** private details that the decision itself tells, such as the new pay */
   privateValues: Record<string, string>
 }
 
-/** The letter that the company uses for something: one of its own by that name, else the built-in one. */
+/** The letter that the company uses for something: its `own` from Hiring, else one of Documents by that name, else the built-in one. */
 export function letterFor(call: ReadCall, builtIn: string, ownName: string) {
   const template =
     letterTemplates(call).find(
       ({ builtin, hidden, name }) => !builtin && !hidden && normText(name) === normText(ownName),
     ) ?? letterTemplate(call, builtIn)
-  const { key, code, builtin, edited } = template
+  const { key, code } = template
   const own = ownLetter(call, ownName)
-  return { key, code, name: own?.name ?? template.name, own: Boolean(own || !builtin || edited) }
+  return { key, code, name: own?.name ?? template.name, own: Boolean(own) }
 }
 
 const ownLetter = (call: ReadCall, name: string) =>
@@ -56,7 +58,8 @@ export const numberLetters = (
 export function writeDecidedLetter(call: ReadCall, letter: DecidedLetter): Promise<DecidedPaper> {
   if (Object.keys(letter.privateValues).length)
     checkSignsForPay(call, [letter.personId], letter.answers.effective)
-  const audience = audienceOf(call, [call.records(People).need(letter.personId)])
+  const person = call.records(People).need(letter.personId)
+  const audience = audienceOf(call, [{ ...person, jobTitle: letter.formerTitle ?? person.jobTitle }])
   const own = letter.ownName && ownLetter(call, letter.ownName)
   if (own) return writeOwn(call, own, letter, audience.people[0] ?? refuseUnseen())
   const template = letterTemplate(call, letter.template)

@@ -161,6 +161,10 @@ test('whoever keeps the documents sees who sent a file, and who was given it', a
   const { rafi, lipi } = company.ids
   const detail = async ({ id }: { id: string }) => company.as('ayesha').rpc('documents.get', `issued.${id}`)
   const { by, sharedWith } = await detail(await sent('farhana', { people: [rafi, lipi] }))
-  expect([by, ...sharedWith.sort()]).toEqual(['Farhana Akter', 'Lipi Akter', 'Rafi Islam'])
+  expect([by, ...sharedWith.map(({ name }) => name).sort()]).toEqual([
+    'Farhana Akter',
+    'Lipi Akter',
+    'Rafi Islam',
+  ])
   expect((await detail(await sent())).sharedWith).toEqual([])
 })

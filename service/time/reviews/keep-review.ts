@@ -61,7 +61,7 @@ export function updateReview(call: ChangeCall, review: Rec<Review>, found: Revie
   if (JSON.stringify(reasons) === JSON.stringify(review.reasons)) return
   const isSettled = review.status === 'open' && reasons.every(({ cleared }) => cleared)
   const isBack = review.status === 'dismissed' && !review.closedBy && reasons.some(({ cleared }) => !cleared)
-  call.records(Reviews).change(review.id, {
+  const changed = call.records(Reviews).change(review.id, {
     reasons,
     ...(isSettled && {
       status: 'dismissed',
@@ -73,6 +73,8 @@ export function updateReview(call: ChangeCall, review: Rec<Review>, found: Revie
     }),
     ...(isBack && { status: 'open', closedAt: '' }),
   })
+  // it may have been put right before they were at work
+  if (isBack && !changed.personAskedAt) askPerson(call, changed)
 }
 
 export const message = (call: ChangeCall, role: Review['thread'][number]['role'], text: string) => ({

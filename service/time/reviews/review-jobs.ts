@@ -94,7 +94,7 @@ const LONGEST_PAUSE = 7
 export const closeDays = job<{ due: string } | null>('time.close_days', {
   run(call, data) {
     if (!timeSettings(call).attendanceOn) return
-    closeDaysLater(call)
+    closeNextDay(call)
     const today = todayBd(call.now)
     const due = [data?.due ?? today, addDays(today, -LONGEST_PAUSE)].sort().at(-1) as string
     const days = daysOf(addDays(due, -2), addDays(today, -1))
@@ -103,8 +103,12 @@ export const closeDays = job<{ due: string } | null>('time.close_days', {
   },
 })
 
+/** One that is due already isn't put off: somebody may have checked in a moment before. */
 export function closeDaysLater(call: ChangeCall) {
-  if (!timeSettings(call).attendanceOn) return
+  if (timeSettings(call).attendanceOn && !call.isDue(closeDays, 'daily')) closeNextDay(call)
+}
+
+function closeNextDay(call: ChangeCall) {
   const today = todayBd(call.now)
   const morning = closingOf(today)
   const due = morning > call.now ? today : addDays(today, 1)

@@ -125,6 +125,14 @@ test('a day without a check-in is found in the morning after, and closes itself 
   expect(await open()).toEqual([])
 })
 
+test('who checks in as the day before is closed doesn’t put that off', async () => {
+  await company.pass({ hours: 3 })
+  company.clock.now = new Date('2026-12-02T09:59:59+06:00')
+  await company.as('rafi').rpc('time.punch', 'in', here())
+  await company.pass({ seconds: 2 })
+  expect((await open()).map(({ day }) => day)).toContain('2026-12-01')
+})
+
 test('who answers for a team hears once of all who didn’t come, less those whose day was put right', async () => {
   const { managerId } = company.inside(call => call.records(People).need(rafi))
   for (const name of ['Lipi Akter', 'Karim Uddin', 'Mina Das'])
@@ -265,6 +273,35 @@ test('the service asks people while they work, and once a day', async () => {
   expect((await open()).map(({ day }) => day)).toContain('2026-12-06')
   expect(await at('2026-12-06T17:00')).toEqual(['Thu 3 Dec'])
   expect(await at('2026-12-07T09:00')).toEqual(['Sun 6 Dec', 'Thu 3 Dec'])
+})
+
+test('whoever came back under review is asked then; whoever left meanwhile never is', async () => {
+  const at = async (time: string) => {
+    company.clock.now = new Date(`${time}:00+06:00`)
+    await company.pass({ seconds: 1 })
+  }
+  const owner = company.as('ayesha')
+  const { managerId } = company.inside(call => call.records(People).need(rafi))
+  const { id: lipi } = company.add({ name: 'Lipi Akter', role: 'member', managerId, startDate: '2020-01-05' })
+  await checkIn('2026-12-02', '09:00')
+  // both stayed away on Thursday, which is found on their day off
+  await at('2026-12-04T10:00')
+  const reviews = (await open()).filter(({ day }) => day === '2026-12-03')
+  const askedAt = async (person: string) => {
+    const { id = '' } = reviews.find(({ personId }) => personId === person) ?? {}
+    return (await company.as('nusrat').rpc('time.reviews.get', id)).personAskedAt
+  }
+  const { types } = await owner.rpc('time.boot')
+  const leave = { start: '2026-12-03', end: '2026-12-03', half: 'none', reason: 'Ill' } as const
+  const typeId = types.find(({ rule }) => rule !== 'none')?.id ?? ''
+  const { id } = await owner.rpc('time.leave.request', { ...leave, personId: rafi, typeId })
+  company.inside(call => call.records(People).change(lipi, { status: 'Left', lastDay: '2026-12-04' }))
+  await at('2026-12-05T09:00')
+  expect([await askedAt(rafi), await askedAt(lipi)]).toEqual(['', ''])
+  await at('2026-12-05T12:00')
+  await owner.rpc('time.leave.cancel', id, 'Not ill after all')
+  await company.pass({ seconds: 1 })
+  expect(await askedAt(rafi)).toMatch(/^2026-12-05T06:00/)
 })
 
 test.each([

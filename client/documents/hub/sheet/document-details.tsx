@@ -44,7 +44,7 @@ export function DocumentDetails({ document }: { document: DocumentDetail }) {
 
 function whoSees({ module, moduleLabel, access, sharedWith }: DocumentDetail) {
   const among = module === 'hub' ? DOCUMENT_ACCESS_LABELS[access] : `As in ${moduleLabel}`
-  return sharedWith.length ? `${among}, plus ${joinNames(sharedWith)}` : among
+  return sharedWith.length ? `${among}, plus ${joinNames(sharedWith.map(({ name }) => name))}` : among
 }
 
 /** Opens the record where somebody may see it. */

@@ -33,6 +33,17 @@ test('what was typed is there again after the phone dropped the page', async () 
   expect(await screen.findByText('Welcome aboard')).toBeTruthy()
 })
 
+test('whose account their pay goes to is for them to say', async () => {
+  fakeScreen()
+  const data = { ...JOINER.data, s0: true, s1: true }
+  const saved = { legalName: 'Rafi Khan' }
+  fakeService(() => ({ ok: true, data: { ...JOINER, step: 2, consent: true, data, saved } }))
+  render(<JoinPage token="1.pay" />)
+  const holder = await screen.findByLabelText<HTMLInputElement>(/^Account holder's name/)
+  expect(holder.value).toBe('')
+  expect(screen.getByText("Add the account holder's name.")).toBeTruthy()
+})
+
 test.each([
   [true, /^We sent a 6-digit code to rafi@meghna.test/],
   [false, /^There is a 6-digit code for rafi@meghna.test.* no mail server yet/],

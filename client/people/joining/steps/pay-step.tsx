@@ -11,10 +11,11 @@ import { type JoinStepProps, useJoinStep } from './use-join-step'
 
 export function PayStep(props: JoinStepProps) {
   const { joiner, onBack } = props
-  const { tin: savedTin, payout: savedAccount, legalName } = joiner.saved
+  const { tin: savedTin, payout: savedAccount } = joiner.saved
   const { number: _masked, ...kept } = savedAccount ?? {}
   const { typed, change, entry, busy, error, save } = useJoinStep(2, props, {
-    payout: { ...newPayoutAccount(legalName), ...kept },
+    // typed, not proposed: whoever approves them hears whether it is the name on their NID
+    payout: { ...newPayoutAccount(), ...kept },
     tin: '',
   })
   const { payout } = typed

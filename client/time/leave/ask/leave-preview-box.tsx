@@ -35,7 +35,7 @@ export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePr
     >
       <p className="num">
         <strong className="font-semibold">{days ? daysText(days) : 'No days'}</strong>
-        {ok && after !== null && ` · ${daysText(after)} left${inYear(ask)} after this`}
+        {ok && after !== null && ` · ${daysText(after)} left after this${inYear(ask)}`}
         {start !== end && ` · ${dayMonthShort(start)} to ${dayMonthShort(end)}`}
       </p>
       {holidays.length > 0 && (
