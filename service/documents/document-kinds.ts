@@ -1,6 +1,7 @@
 import type { DocumentAccess, DocumentKind } from '../../model/documents/hub'
 import { normText } from '../../model/words'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 
 export const SHELVES = {
@@ -364,10 +365,16 @@ function kindOf(key: string, label: string): DocumentKind {
   return { key, label, shelf, access, expires, keep: keep === 'always' ? 0 : keep, personal: Boolean(folder) }
 }
 
+/** Everybody adds some, and everybody's lists hold them all. */
+const MOST_OWN = 100
+
 /** The new kind, or the one that has this name already. */
 export function addKind(call: ChangeCall, label: string) {
   const same = documentKinds(call).find(kind => normText(kind.label) === normText(label))
-  return same ?? kindOf(call.records(OwnKinds).add({ label }).id, label)
+  if (same) return same
+  const own = call.records(OwnKinds)
+  if (own.count() >= MOST_OWN) refuse('There are plenty of types already. Choose the closest one.')
+  return kindOf(own.add({ label }).id, label)
 }
 
 /** What a file's name says it is; certain when only one kind fits. */

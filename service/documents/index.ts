@@ -1,4 +1,11 @@
-export { type DocumentType, documentKinds, kindsInText, MONEY_KINDS, typeFromName } from './document-kinds'
+export {
+  type DocumentType,
+  documentKinds,
+  kindsInText,
+  MONEY_KINDS,
+  PAY_KINDS,
+  typeFromName,
+} from './document-kinds'
 export { type Document, Documents } from './documents'
 export {
   fileDocument,

@@ -77,6 +77,7 @@ export function keepProof(
   { task, doc, step }: Omit<TaskUpload, 'quiet'>,
   received: ReceivedFile,
   by = call.actor?.id ?? '',
+  tellsPay = false,
 ) {
   const { name, size, mime } = received
   const document = fileDocument(call, {
@@ -87,6 +88,7 @@ export function keepProof(
     access: 'hr',
     module: 'compliance',
     by,
+    ...(tellsPay && { tellsPay }),
   })
   linkToTask(call, document.id, task)
   const at = call.now.toISOString()

@@ -38,6 +38,18 @@ test('a colleague who never signs in answers by mail, until they leave', async (
     expect(await outcome(company.ask(await company.addTask(), [{ person }]))).toBe('error')
 })
 
+test('a tax return that somebody sent is closed to People admins who learn nobody’s pay', async () => {
+  const { rafi, farhana } = company.ids
+  const asked = { ask: 'Proof of return submission (PSR) for income year 2025-26' }
+  await company.ask(await company.addTask(), [{ person: rafi }], asked)
+  const key = await company.as('rafi').rpc('req.open', (await company.boot('ayesha')).reqs[0]?.id ?? '')
+  await company.with({}).rpc('req.upload', key, { ...pdf(), name: 'IMG_2031.pdf' })
+  const seen = async () => (await company.as('farhana').rpc('documents.list', {})).items.length
+  expect(await seen()).toBe(1)
+  await company.owner.rpc('people.access.rules', farhana, { areas: { payroll: 'off' }, deny: [] })
+  expect(await seen()).toBe(0)
+})
+
 test('a mail in our name leads nowhere but to the page of the request', async () => {
   const task = await company.addTask({ t: 'See www.evil.example' })
   const people = [{ email: 'karim@audit.test' }]

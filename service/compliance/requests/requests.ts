@@ -3,6 +3,7 @@ import type { Asked, ComplianceRequest, ReplyStatus, RequestType } from '../../.
 import { longDayText, todayBd } from '../../../model/dates'
 import { inShares } from '../../../model/in-shares'
 import { leadsAway } from '../../../model/words'
+import { kindsInText, PAY_KINDS } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { makePrivateKey } from '../../kernel/private-keys'
@@ -216,7 +217,9 @@ export function provideFile(call: ChangeCall, { request, place }: Recipient, rec
   if (why) refuse(why)
   const { person = '', sent = 0 } = request.people[place] ?? {}
   if (sent >= MOST_FILES) refuse(`You have sent ${MOST_FILES} files already. Tell whoever asked for more.`)
-  const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person)
+  // photos are called anything: what was asked for tells it
+  const tellsPay = kindsInText(request.ask).some(kind => PAY_KINDS.includes(kind))
+  const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person, tellsPay)
   const people = request.people.map((one, index) =>
     index === place ? { ...one, files: [...one.files, file.id], sent: sent + 1 } : one,
   )

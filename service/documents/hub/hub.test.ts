@@ -394,3 +394,11 @@ test('a withdrawn paper is kept for those who answer for it, with who and why', 
     at: bdMoment(company.clock.now),
   })
 })
+
+test("nobody fills everybody's list of types", async () => {
+  const addType = (name: string) => company.as('rafi').rpc('documents.type.add', name)
+  const first = await addType('Type 1')
+  for (let nth = 2; nth <= 100; nth++) await addType(`Type ${nth}`)
+  await expect(addType('Type 101')).rejects.toThrow('Choose the closest one')
+  expect(await addType('type 1')).toEqual(first)
+})

@@ -1,12 +1,16 @@
+import { isDeepStrictEqual } from 'node:util'
 import { RUNS_GRADES } from '../../../model/grades/rights'
 import { contractBody, previewPaper } from '../../../model/hiring/contract-paper'
 import type { ContractPreview, PreviewedContract } from '../../../model/hiring/contracts'
+import { RUNS_HIRING } from '../../../model/hiring/rights'
+import type { RichDoc } from '../../../model/rich/rich-doc'
 import type { ReadCall } from '../../kernel/call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
+import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
 import { editableJob } from '../jobs/job-view'
-import { Contracts } from './contracts'
+import { Contracts, ContractVersions } from './contracts'
 import { companyValues, jobValues, sendingValues } from './fill'
 import { checkReadsContracts } from './library'
 import { lowPay } from './low-pay'
@@ -36,9 +40,18 @@ export async function previewContract(
   const { blocks: body, missing } = contractBody(contract.doc, values, job && contract.kind)
   const filled = { body, missing, signers, lowPay: job ? lowPay(call, job.id, jobTerms) : '' }
   if (!pdf) return filled
+  checkWording(call, contract.doc)
   const paper = previewPaper({ ...contract, ...contractBrand(call), body, signers })
   const { b64 } = await paperPdf(paper, contract.name || 'Contract', call.now)
   return { ...filled, b64 }
+}
+
+/** Its PDF carries signatures and the seal: whoever only hires gets them under the company's own texts alone. */
+function checkWording(call: ReadCall, doc: RichDoc) {
+  if (hasRight(call, RUNS_HIRING)) return
+  const known = [...call.records(Contracts).find(), ...call.records(ContractVersions).find()]
+  if (!known.some(one => isDeepStrictEqual(one.doc, doc)))
+    refuse('Only owners and People admins change the wording of a contract.', 'forbidden')
 }
 
 export const contractBrand = (call: ReadCall) => ({
