@@ -1,10 +1,16 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { JobSave } from '../../model/hiring/job-methods'
 import { AnswerSheets, Applications, Trail } from '../hiring'
+import { countOutside, mailsLeft } from '../kernel/mail'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
-import { openJob } from '../testing-hiring'
+import { applied, openJob } from '../testing-hiring'
 
 const RINA = 'rina@mail.test'
+const NO_QUESTIONS: Partial<JobSave> = {
+  form: [],
+  steps: [{ id: 's2', t: 'Call', kind: 'call', blocks: [] }],
+}
 const AGREED = { agree: true, age: true, device: 'android' }
 
 let company: ReturnType<typeof openStaffedCompany>
@@ -59,6 +65,28 @@ test('somebody applies on their phone, and the company gets what they answered, 
   expect(await listed()).toMatchObject([{ id, status: 'submitted' }])
   for (const call of [rina.rpc('cand.app', id), rina.rpc('cand.careers', 'meghna-trading')])
     await expect(call).rejects.toMatchObject({ code: 'paused' })
+})
+
+test('whatever strangers have mailed to themselves, a new company goes on mailing, and they go on applying', async () => {
+  const { slug } = await openJob(company, company.ids.nila, NO_QUESTIONS)
+  const most = company.inside(mailsLeft)
+  const invite = (name: string) =>
+    company.as('ayesha').rpc('people.invite', { name, email: `${name}@mail.test`, fn: 'Production' })
+  for (let place = 1; place < most; place++) company.inside(call => countOutside(call, `${place}@mail.test`))
+  await applied(company, slug, { email: RINA, name: 'Rina Akter' })
+  await invite('sadia')
+  await expect(invite('karim')).rejects.toThrow('emails to people outside')
+
+  const another = await applied(company, slug, { email: 'jamil@mail.test', name: 'Jamil Hossain' })
+  expect((await another.rpc('cand.me')).apps).toMatchObject([{ status: 'submitted' }])
+  const links = () => company.mailsTo('sadia@mail.test').length
+  await company.pass({ seconds: 1 })
+  const before = links()
+  for (let hour = 0; hour < 12; hour++) {
+    await company.with({}).rpc('auth.continue', 'sadia@mail.test')
+    await company.pass({ hours: 1 })
+  }
+  expect(links() - before).toBe(10)
 })
 
 test('a must-have is answered by yes or no, and by no file', async () => {

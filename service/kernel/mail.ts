@@ -81,10 +81,10 @@ function hasJoined(call: ReadCall, address: string) {
 
 /**
  * Counted where the change itself is saved, so that one that is refused takes none. What is sent in bulk has a `budget` of
- * its own, so that it takes none from what people wait for.
+ * its own, so that it takes none from what people wait for; nor does what strangers have sent, as anybody can apply.
  */
 export function countOutside(call: ChangeCall, to: string, budget = '') {
-  if (hasJoined(call, to)) return
+  if (hasJoined(call, to) || isOfStranger(call)) return
   const most = mostOutside(call)
   if (call.company.count(counterOf(call, budget)) > most)
     refuse(
@@ -92,6 +92,8 @@ export function countOutside(call: ChangeCall, to: string, budget = '') {
       'wait',
     )
 }
+
+const isOfStranger = ({ caller }: ReadCall) => caller.way === 'candidate' || caller.way === 'visitor'
 
 /** How many more people who haven't joined the company may mail today. */
 export const mailsLeft = (call: ReadCall) =>
