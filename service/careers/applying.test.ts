@@ -265,9 +265,16 @@ test('a recording sent again costs no try, and one that began in time may end la
   })
   const { answers } = await rina.rpc('cand.app', id)
   expect(answers.v1).toMatchObject({ attempts: 2, file: { name: 'v1.webm' } })
-  expect(company.inside(call => Object.keys(call.records(AnswerSheets).find()[0]?.answers ?? {}))).toEqual([
-    'v1',
-  ])
+  const sheet = () =>
+    company.inside(call => call.records(AnswerSheets).need(call.records(Applications).first({})?.id ?? ''))
+  expect(Object.keys(sheet().answers)).toEqual(['v1'])
+
+  // a script may begin thousands
+  for (let place = 0; place < 110; place++)
+    await rina.rpc('cand.part', id, place % 2 ? 'v1' : `made up ${place}`, { id: '', b64: 'YWJj' })
+  expect(Object.keys(sheet().coming)).toHaveLength(55)
+  for (let place = 0; place < 60; place++) await rina.rpc('cand.part', id, 'v1', { id: '', b64: 'YWJj' })
+  expect(Object.keys(sheet().coming)).toHaveLength(101)
 })
 
 const WEBM = '\x1aE\xdf\xa3\x9fB\x86\x81\x01B\xf7\x81\x01B\xf2\x81\x04B\xf3\x81\x08B\x82\x84webm'
