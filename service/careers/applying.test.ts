@@ -67,6 +67,25 @@ test('somebody applies on their phone, and the company gets what they answered, 
     await expect(call).rejects.toMatchObject({ code: 'paused' })
 })
 
+test('a stranger who asks for codes to an applicant’s address, and guesses, keeps them from nothing', async () => {
+  const [hers, strangers] = [company.with({}, '10.0.0.1'), company.with({}, '10.0.0.2')]
+  const ask = ({ rpc }: typeof hers, device: string) => rpc('cand.auth.start', RINA, '', '', device)
+  const enter = ({ rpc }: typeof hers, code: string, device: string) =>
+    rpc('cand.auth.verify', RINA, code, '', '', device)
+  for (let asked = 0; asked < 11; asked++) {
+    await ask(strangers, 'another').catch(() => {})
+    await company.pass({ seconds: 31 })
+  }
+  await ask(hers, 'her phone')
+  const [, code = ''] = /(\d{6}) is your/.exec(company.lastMail(RINA)) ?? []
+  for (let tries = 0; tries < 9; tries++)
+    await expect(enter(strangers, 'wrong', tries % 2 ? 'another' : '')).rejects.toMatchObject({
+      code: 'code',
+    })
+  // on her way home her phone changes its network
+  expect(await enter(company.with({}, '10.0.0.3'), code, 'her phone')).toHaveProperty('token')
+})
+
 test('whatever strangers have mailed to themselves, a new company goes on mailing, and they go on applying', async () => {
   const { slug } = await openJob(company, company.ids.nila, NO_QUESTIONS)
   const most = company.inside(mailsLeft)

@@ -22,6 +22,7 @@ const source = text('source', 80)
 const application = id('application')
 const question = id('question')
 const unused = optional(text('nothing', 10))
+const DEVICE = optional(text('device', 64))
 
 const ANSWER = z.union([
   z.null(),
@@ -59,13 +60,13 @@ export const methods: MethodsOf<CareersMethods> = {
   'cand.config': outer({ title: 'See how candidates sign in', takes: [], run: () => ({ google: false }) }),
   'cand.auth.start': outer({
     title: 'Mail a code to a candidate',
-    takes: [email('email'), unused, unused] as never,
-    run: (call, email) => mailCandidateCode(call, email),
+    takes: [email('email'), unused, unused, DEVICE],
+    run: (call, email, _, __, device) => mailCandidateCode(call, email, device),
   }),
   'cand.auth.verify': outer({
     title: 'Sign in as a candidate',
-    takes: [email('email'), text('code', 20), unused, unused] as never,
-    run: (call, email, code) => enterAsCandidate(call, email, code),
+    takes: [email('email'), text('code', 20), unused, unused, DEVICE],
+    run: (call, email, code, _, __, device) => enterAsCandidate(call, email, code, device),
   }),
   'cand.auth.out': outer({
     title: 'Sign out as a candidate',
