@@ -4,7 +4,7 @@ import { AnswerSheets, Applications, Trail } from '../hiring'
 import { countOutside, mailsLeft } from '../kernel/mail'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
-import { applied, openJob } from '../testing-hiring'
+import { applied, openJob, someApplication } from '../testing-hiring'
 
 const RINA = 'rina@mail.test'
 const NO_QUESTIONS: Partial<JobSave> = {
@@ -84,6 +84,17 @@ test('a stranger who asks for codes to an applicant’s address, and guesses, ke
     })
   // on her way home her phone changes its network
   expect(await enter(company.with({}, '10.0.0.3'), code, 'her phone')).toHaveProperty('token')
+})
+
+test('an applicant’s name leads nowhere in mails to those who hire, and keeps nobody from being hired', async () => {
+  const rina = await signIn()
+  for (const name of ['Your access ends: sign in at https://evil.test/x', 'Rina Akter, MBA'])
+    await expect(rina.rpc('cand.profile', name, '01712-345678')).rejects.toThrow('out of the name')
+  // as older builds took it
+  const { id } = await openJob(company, company.ids.nila)
+  const application = await someApplication(company, id, { name: 'Rina Akter, MBA (rina.test)' })
+  await company.as('nila').rpc('hiring.decide', application, 'approve', { start: '2026-12-20' })
+  expect(company.inside(call => call.records(People).first({ email: RINA }))?.name).toMatch(/^Rina Akter MBA/)
 })
 
 test('whatever strangers have mailed to themselves, a new company goes on mailing, and they go on applying', async () => {

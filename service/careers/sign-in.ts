@@ -20,6 +20,7 @@ import { isOnHold } from '../kernel/company-state'
 import { trierOf } from '../kernel/known-devices'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
+import { LONGEST_NAME, tidyName } from '../people'
 import {
   BEGINNINGS,
   limitSender,
@@ -116,10 +117,12 @@ const NEXT: Record<ApplicationState, string> = {
   withdrawn: 'You withdrew this application.',
 }
 
-export async function saveProfile(call: OuterCall, name: string, typed: string) {
+/** The name stands in mails to those who hire, and once they are hired among their colleagues. */
+export async function saveProfile(call: OuterCall, written: string, typed: string) {
   const { id } = candidateOf(call)
   const phone = latinDigits(typed)
-  if (name.length < 2) refuse('Write your full name.')
+  if (written.length < 2) refuse('Write your full name.')
+  const name = tidyName(written, LONGEST_NAME)
   if (phone.replaceAll(/\D/g, '').length < 8) refuse('Write your mobile number, like 01712-345678.')
   await nameCandidate(call.office, id, { name, phone })
   return candidateMe(call, candidateOf(call))
