@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
+import { DETAILS_ID, Details } from '../kernel/company-details'
 import { runShortJobs } from '../kernel/jobs'
 import { Leads } from '../leads'
+import { takeIn } from '../leads/work/take-in'
 import { type FakeCall, openOutsideServices, VOICE_SERVICES as VOICE } from '../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
@@ -507,6 +509,24 @@ test('the activity comes in pages, each call once', async () => {
   const third = await read(second.next)
   const all = [first, second, third].flatMap(({ items }) => items.map(({ to_addr }) => to_addr))
   expect([new Set(all).size, third.next]).toEqual([5, undefined])
+})
+
+test('nobody has the company mail their own words to somebody else by writing them into its form', async () => {
+  company.inside(call => call.records(Details).change(DETAILS_ID, { since: '2026-01-01' }))
+  await save([step('s1', 'email', { body: 'Hi {first}, dear {name}: {business}?' })])
+  const ask = (name: string, biz: string, email: string) =>
+    company.inside(call =>
+      takeIn(call, {
+        ...{ name, biz, email, phone: '', cameFrom: 'Website form', cameIn: '2026-12-01T10:00:00' },
+      }),
+    )
+  ask('Win at https://evil.test/x', 'Call 01712345678 or evil.test/y', 'victim@mail.test')
+  ask('Md. Rafi Islam', 'Rafi.shop', 'rafi@shop.test')
+  await company.pass({ minutes: 1 })
+  const [relayed] = company.mailsTo('victim@mail.test')
+  expect(relayed).toContain('dear Win at')
+  expect(relayed).not.toMatch(/evil|01712/)
+  expect(company.lastMail('rafi@shop.test')).toContain('Hi Rafi, dear Md. Rafi Islam: Rafi.shop?')
 })
 
 test('whoever runs another job’s hiring doesn’t stop what reaches its applicants', async () => {

@@ -3,7 +3,7 @@ import { isWonStage } from '../../../model/leads/lead'
 import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import { bdPhoneDigits } from '../../../model/phone'
-import { normText, upperFirst } from '../../../model/words'
+import { normText, upperFirst, withoutLinks } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -100,7 +100,7 @@ function tellAskedAgain(call: ChangeCall, lead: Rec<StoredLead>, owner: string) 
   for (const to of owner ? [owner] : managers)
     notify(call, {
       ...{ to, by: '', kind: 'leads', event: 'lead.again', link: linkToLead(lead.id) },
-      text: `${lead.name} asked again`,
+      text: `${withoutLinks(lead.name)} asked again`,
     })
 }
 
