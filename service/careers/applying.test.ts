@@ -1,3 +1,5 @@
+import { rmSync } from 'node:fs'
+import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { JobSave } from '../../model/hiring/job-methods'
 import { AnswerSheets, Applications, Trail } from '../hiring'
@@ -299,10 +301,22 @@ test('a recording sent again costs no try, and one that began in time may end la
     company.inside(call => call.records(AnswerSheets).need(call.records(Applications).first({})?.id ?? ''))
   expect(Object.keys(sheet().answers)).toEqual(['v1'])
 
+  // a lost answer comes again, though what was sent is gone; of all others nothing is kept
+  const again = company.with({ t: rina.t, idem: 'the same' })
+  const part = await rina.rpc('cand.part', id, 'v1', { id: '', b64: btoa(`${WEBM}two`) })
+  for (let tries = 0; tries < 2; tries++) {
+    const sent = await again.rpc('cand.upload', id, 'v1', `part:${part.id}`, 'audio/webm', 'v1.webm', '')
+    expect(sent.answers.v1).toMatchObject({ attempts: 2 })
+    await company.pass({ seconds: 1 })
+    company.inside(call => rmSync(join(call.company.uploads, part.id.replace(/-.*/, '')), { force: true }))
+    await again.rpc('cand.form.save', id, {})
+  }
+  expect(company.inside(call => call.company.db.all('SELECT answer FROM idempotent'))).toHaveLength(1)
+
   // a script may begin thousands
   for (let place = 0; place < 110; place++)
     await rina.rpc('cand.part', id, place % 2 ? 'v1' : `made up ${place}`, { id: '', b64: 'YWJj' })
-  expect(Object.keys(sheet().coming)).toHaveLength(55)
+  expect(Object.keys(sheet().coming)).toHaveLength(56)
   for (let place = 0; place < 60; place++) await rina.rpc('cand.part', id, 'v1', { id: '', b64: 'YWJj' })
   expect(Object.keys(sheet().coming)).toHaveLength(101)
 })

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { CandidateApplication } from '../../model/careers/candidate'
 import type { CareersMethods } from '../../model/careers/methods'
 import { wishOtherTime } from '../hiring'
 import { as, email, FILE_PART, id, optional, text } from '../kernel/arguments'
@@ -143,8 +144,10 @@ export const methods: MethodsOf<CareersMethods> = {
     },
     run(call, uid, question, _data, _type, _name, more) {
       takeFile(call, uid, question, call.prepared, more ? more.seconds : 0)
-      return ownView(call, uid)
+      return {} as CandidateApplication
     },
+    // also for whoever sends it again, as the first answer was lost
+    answer: async (call, _saved, [uid]) => ownView(call, uid),
   }),
   'cand.step.start': change({
     title: 'Start a step',
