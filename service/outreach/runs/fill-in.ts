@@ -6,18 +6,15 @@ import type { Reachable } from '../people/reachable'
 
 /**
  * What `{first}` and the other words of a plan stand for, for one person. Anybody can write into a form on a website, with
- * somebody else's address: what goes there in the company's name holds nothing that they want read.
+ * somebody else's address or number: nothing of it leads there in the company's name.
  */
 export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about'>) {
   const company = companyDetails(call).name
   const name = withoutLinks(person.name)
   const about = SHOP.test(person.about) ? person.about : withoutLinks(person.about)
   const words: Record<string, string> = {
-    first: greetingName(name),
-    name,
-    company,
-    job: about,
-    business: about,
+    ...{ first: greetingName(name), name, company },
+    ...{ job: about, business: about },
   }
   return {
     company,
