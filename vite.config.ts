@@ -17,6 +17,7 @@ const FROM_SERVICE = [
   '/health',
   '/mcp',
   '/ai/',
+  '/auth/',
   '/.well-known/',
   '/app/',
   '^/(careers|jobs)/.*[.](png|jpeg|webp|gif)$',

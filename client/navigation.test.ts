@@ -1,6 +1,8 @@
+import { existsSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { modules } from './modules'
 import { assembleNavigation, navEntryOf, sameEntry } from './shell/navigation/navigation'
+import { isPreviewId } from './ui/page-descriptions'
 
 const navigation = assembleNavigation(modules)
 const rows = navigation.entries.flatMap(entry => entry.children ?? [{ ...entry, page: entry.page ?? '' }])
@@ -12,4 +14,11 @@ test('whoever is on a page sees in the navigation where they are', () => {
   )
   // records that lie over the page they were opened from, and one that fills the window
   expect(new Set(lost)).toEqual(new Set(['time.phone', 'time.deduction', 'time.review', 'leads.log']))
+})
+
+test('every row can tell in a line and a picture what its page is for', () => {
+  const ids = navigation.entries.flatMap(entry => [entry, ...(entry.children ?? [])]).map(({ id }) => id)
+  const isDrawn = (id: string) =>
+    ['light', 'dark'].every(theme => existsSync(`client/public/previews/${id}-${theme}.svg`))
+  expect(ids.filter(id => !isPreviewId(id) || !isDrawn(id))).toEqual([])
 })

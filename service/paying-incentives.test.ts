@@ -32,9 +32,13 @@ test('commission is owed from its approval on, and a payment settles it once', a
   expect(await owner.rpc('acc.sync.summary')).toMatchObject({
     items: [{ source: 'commission', months: [MONTH], why: expect.stringContaining('Choose the account') }],
   })
+  const needs = async () => (await owner.rpc('acc.overview.get')).needs.map(({ text }) => text)
+  const asked = 'Say which account commission is paid from'
+  expect(await needs()).toContain(asked)
   const bank = await addPlace(company)
   await owner.rpc('acc.settings.save', { incentives_paid_from: bank })
   await company.pass({ seconds: 1 })
+  expect(await needs()).not.toContain(asked)
   const paid = { 1110: -5000, 2027: -2000, 6013: 7000 }
   expect(accountTotals(company)).toEqual(paid)
   expect(await owner.rpc('acc.sync.summary')).toEqual({ items: [] })

@@ -125,10 +125,10 @@ function Content({ page, params }: PageProps) {
     case 'compliance.discover':
       return <DiscoverPage />
     case 'compliance.tools':
-      return <ToolsPage tab={params.tab ?? ''} />
+      return <ToolsPage params={params} />
     case 'compliance.vat':
       return <VatRegistersPage />
     default:
-      return <OverviewPage asksAccess={params.access === '1'} />
+      return <OverviewPage showsAccess={params.access === '1'} />
   }
 }

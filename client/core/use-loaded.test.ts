@@ -24,6 +24,30 @@ test('a screen shows what was seen under its name, then what it loaded', async (
   expect(result.current.data).toBe('new home.a')
 })
 
+test.each([
+  ['what it is seen as', (day: string) => useLoaded(() => readDay(day), [], { seenAs: `day ${day}` })],
+  ['what it depends on', (day: string) => useLoaded(() => readDay(day), [day])],
+])('where the next day doesn’t come, the one before it isn’t taken for it: told by %s', async (_, useDay) => {
+  const { result, rerender } = renderHook(({ day }) => useDay(day), { initialProps: { day: 'today' } })
+  await waitFor(() => expect(result.current.data).toBe('today: 9 came'))
+  isOffline = true
+  await act(() => result.current.reload())
+  expect(result.current).toMatchObject({ data: 'today: 9 came', error: 'No connection.' })
+
+  rerender({ day: 'yesterday' })
+  await waitFor(() => expect(result.current.data).toBeUndefined())
+  expect(result.current.error).toBe('No connection.')
+  isOffline = false
+  await act(() => result.current.reload())
+  expect(result.current).toMatchObject({ data: 'yesterday: 9 came', error: undefined })
+})
+
+let isOffline = false
+async function readDay(day: string) {
+  if (isOffline) throw new Error('No connection.')
+  return `${day}: 9 came`
+}
+
 test('what a screen changed itself is what the next one begins with', async () => {
   const options = { seenAs: 'home.c', persist: true }
   const first = renderHook(() => useLoaded(async () => 5, [], options))

@@ -12,6 +12,8 @@ interface LoadOptions {
   freshFor?: number
   /** the kept answer outlives a reload of the tab */
   persist?: boolean
+  /** the last answer stays also where one to something else fails: the screen says what it is of */
+  lasting?: boolean
 }
 
 /** One time of loading. */
@@ -26,6 +28,8 @@ interface Load {
 
 interface Loaded<Data> {
   data?: Data | undefined
+  /** what it answers: `seenAs` and the dependencies */
+  question?: DependencyList
   /** of the last load; what was there before stays */
   failure?: unknown
   seenAs?: string | undefined
@@ -33,23 +37,27 @@ interface Loaded<Data> {
 
 /**
  * Loads what a screen shows: at first, whenever `dependencies` change, and again when something of its module changed.
- * Only the newest answer counts.
+ * Only the newest answer counts. The one before it stands until then, and goes where its successor doesn't come: figures of
+ * one month are none of another.
  */
 export function useLoaded<Data>(
   load: () => Promise<Data>,
   dependencies: DependencyList = [],
-  { live = true, seenAs, freshFor = 0, persist }: LoadOptions = {},
+  { live = true, seenAs, freshFor = 0, persist, lasting = false }: LoadOptions = {},
 ) {
-  const seenBefore = () => (seenAs ? sessionCacheGet<Data>(seenAs) : undefined)
-  const [loaded, setLoaded] = useState<Loaded<Data>>(() => ({ seenAs, data: seenBefore() }))
-  // what was never seen under another name lets the former answer stand until its own has come
-  if (loaded.seenAs !== seenAs) setLoaded({ seenAs, data: seenBefore() ?? loaded.data })
+  const question = [seenAs, ...dependencies]
+  const seenBefore = (): Loaded<Data> | undefined => {
+    const data = seenAs ? sessionCacheGet<Data>(seenAs) : undefined
+    return data === undefined ? undefined : { data, question }
+  }
+  const [loaded, setLoaded] = useState<Loaded<Data>>(() => ({ seenAs, ...seenBefore() }))
+  if (loaded.seenAs !== seenAs) setLoaded({ ...loaded, failure: undefined, seenAs, ...seenBefore() })
 
   const newest = useRef<Load>({ isOver: true })
   // a screen that was left for another year or person still calls `reload`: it means what shows by now
-  const wanted = useRef({ load, seenAs })
+  const wanted = useRef({ load, seenAs, question })
   useEffect(() => {
-    wanted.current = { load, seenAs }
+    wanted.current = { load, seenAs, question }
   })
   const reload = () => {
     const own: Load = {}
@@ -58,17 +66,17 @@ export function useLoaded<Data>(
     return own.end
   }
   const read = async (own: Load) => {
-    const { load, seenAs } = wanted.current
-    const settle = (next: Loaded<Data>) =>
-      own === newest.current && setLoaded(was => ({ ...was, failure: undefined, ...next }))
+    const { load, seenAs, question } = wanted.current
+    const settle = (next: (was: Loaded<Data>) => Loaded<Data>) =>
+      own === newest.current && setLoaded(was => ({ ...next(was), seenAs: was.seenAs }))
     await load().then(
       data => {
         if (seenAs) sessionCacheSet(seenAs, data, persist)
-        settle({ data })
+        settle(() => ({ data, question }))
       },
       failure => {
         own.failure = failure
-        settle({ failure })
+        settle(was => (lasting || isSame(was.question, question) ? { ...was, failure } : { failure }))
       },
     )
     own.isOver = true
@@ -85,8 +93,9 @@ export function useLoaded<Data>(
   const setData = (change: SetStateAction<Data | undefined>) =>
     setLoaded(was => {
       const data = change instanceof Function ? change(was.data) : change
-      if (seenAs) sessionCacheSet(seenAs, data, persist)
-      return { ...was, data }
+      const isOwn = !was.question || isSame(was.question, question)
+      if (seenAs && isOwn) sessionCacheSet(seenAs, data, persist)
+      return { ...was, data, question: was.question ?? question }
     })
 
   const begin = useEffectEvent(() => {
@@ -106,3 +115,6 @@ export function useLoaded<Data>(
     reload,
   }
 }
+
+const isSame = (one: DependencyList | undefined, other: DependencyList) =>
+  one !== undefined && one.length === other.length && one.every((part, at) => Object.is(part, other[at]))

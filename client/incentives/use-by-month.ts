@@ -28,12 +28,11 @@ export function useByMonth<Answer extends { month: string }>({
   const { data, setData, error, reload } = useLoaded(() => load(month), [month], {
     seenAs: `${keptAs}.${of}.${month}`,
   })
-  const isStale = Boolean(data) && data?.month !== month
   return {
     month,
     setMonth,
-    data: isStale && error ? undefined : data,
-    isStale,
+    data,
+    isStale: data !== undefined && data.month !== month,
     error,
     reload,
     /** what a change answered, unless its reader has moved on to another month */

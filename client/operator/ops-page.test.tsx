@@ -47,6 +47,7 @@ beforeEach(async () => {
       announcement: { text: '', link: '', until: '' },
     }
     if (fn === 'ops.overview') return { ok: true, data: overview }
+    if (fn === 'ops.signups') return 'silence'
     if (fn === 'ops.push') return { ok: true, data: args[0] ? { company, people: [] } : push }
     if (fn === 'ops.company.owners') return { ok: true, data: owners }
     if (fn === 'ops.company.reactivate' || fn === 'ops.company.approve') {

@@ -39,7 +39,12 @@ export function ContactFields({
         </Field>
         <div className="grid grid-cols-2 gap-3">
           <Field label="Relation">
-            <FormInput placeholder={relation} value={contact.relation} onChange={set('relation')} />
+            <FormInput
+              placeholder={`e.g. ${relation}`}
+              className="placeholder:text-sm"
+              value={contact.relation}
+              onChange={set('relation')}
+            />
           </Field>
           <Field label="Phone">
             <FormInput type="tel" value={contact.phone} onChange={set('phone')} />

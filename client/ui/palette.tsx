@@ -23,7 +23,7 @@ interface PaletteProps {
   /** what a tap adds to */
   sub?: ReactNode
   tour?: string
-  groups: { title?: string; kinds: PaletteKind[] }[]
+  groups: { title?: string; hint?: string; kinds: PaletteKind[] }[]
   onPick(kind: string): void
   /** what else can be added */
   children?: ReactNode
@@ -45,6 +45,7 @@ export const Palette = ({ title, tip, sub, tour, groups, onPick, children }: Pal
     {groups.map((group, at) => (
       <div key={group.title ?? at} className="grid gap-1">
         {group.title && <h3 className="text-compact text-muted">{group.title}</h3>}
+        {group.hint && <p className="-mt-1 text-faint text-xs">{group.hint}</p>}
         {group.kinds.map(kind => (
           <PaletteTile key={kind.kind} {...kind} onPick={() => onPick(kind.kind)} />
         ))}

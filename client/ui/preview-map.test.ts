@@ -6,14 +6,14 @@ afterEach(() => history.replaceState(null, '', '/'))
 it('finds the picture of a page, its module or a neighbour', () => {
   setPreviewMap({
     'people.directory': 'p-dir',
-    'people.grades': 'p-grades',
+    'people.visits': 'p-visits',
     'docs.inbox': 'p-docs',
     'visitors.list': 'v-list',
   })
   const found = (page: string) => previewIdFor(page)
   expect(found('people.directory')).toBe('p-dir')
   expect(found('people.person')).toBe('people')
-  expect(found('people.grades')).toBe('people')
+  expect(found('people.visits')).toBe('people')
   expect(found('docs.sign')).toBe('p-docs')
   expect(found('home')).toBe('home')
   expect(found('visitors.list')).toBeUndefined()

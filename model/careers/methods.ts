@@ -1,5 +1,6 @@
 import type { StepAnswer } from '../hiring/application'
 import type { FilePart } from '../kernel/files'
+import type { ServiceAnswer, ServiceMessage } from '../kernel/service-message'
 import type { Traits } from '../read-names'
 import type { CandidateApplication, CandidateMe, PublicCareers, RsvpLinkAnswer } from './candidate'
 import type { PublicJob } from './public-job'
@@ -15,6 +16,9 @@ export interface CareersMethods {
     next?: string
   }
   'cand.auth.out'(): void
+  /** a browser's way to Google and back, at addresses of their own */
+  'cand.google.start'(message: ServiceMessage): ServiceAnswer
+  'cand.google.back'(message: ServiceMessage): ServiceAnswer
   'cand.me'(): CandidateMe
   'cand.profile'(name: string, phone: string): CandidateMe
 

@@ -1,4 +1,5 @@
 import type { CompliancePermission } from '../people/access-levels'
+import { normText } from '../words'
 import type { CompanyFacts } from './company-details'
 import type { ComplianceRequest } from './request'
 import type { ComplianceRule } from './rule'
@@ -28,7 +29,9 @@ export interface ComplianceBoot {
   cats: string[]
   /** by day */
   holidays: Record<string, string>
+  /** papers that every company keeps, and those of them that lie in Documents already */
   records: string[]
+  inDocuments: RecordInDocuments[]
   /** absent for who neither starts research nor decides on what it found */
   ai?: ResearchState
   maxMb: number
@@ -59,6 +62,13 @@ export interface ComplianceFile {
 }
 
 export const COMPANY_FILES = 'COMPANY'
+
+interface RecordInDocuments {
+  record: string
+  /** of the document */
+  id: string
+  title: string
+}
 
 interface ComplianceMember {
   id: string
@@ -126,6 +136,20 @@ function tasksWith(files: ComplianceFile[]) {
   const known = knownTasks.get(files) ?? new Set(files.flatMap(({ task, priv }) => (priv ? [] : task)))
   knownTasks.set(files, known)
   return known
+}
+
+/** The papers that every company keeps, with where this one has each: uploaded here, or in Documents. */
+export function companyRecords({
+  records,
+  files,
+  inDocuments,
+}: Pick<ComplianceBoot, 'records' | 'files' | 'inDocuments'>) {
+  const kept = files.filter(({ task }) => task === COMPANY_FILES)
+  return records.map(record => {
+    const theirs = kept.filter(({ doc }) => normText(doc) === normText(record))
+    const document = theirs.length ? undefined : inDocuments.find(one => one.record === record)
+    return { record, files: theirs, document, isKept: theirs.length > 0 || document !== undefined }
+  })
 }
 
 /** The task of another obligation that belongs before this one: of those due by then, not of the periods after. */

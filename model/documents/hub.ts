@@ -59,6 +59,8 @@ export interface DocumentItem {
 export type DocumentStatus = 'review' | 'filed' | 'archived' | 'older' | 'withdrawn'
 
 export interface DocumentDetail extends DocumentItem {
+  /** names of those who were given it besides; the last may count others */
+  sharedWith: string[]
   fields: Record<string, string>
   summary: string
   versions: { id: string; version: number; name: string; at: string; by: string }[]

@@ -47,7 +47,15 @@ export interface FilingStatus {
   progress: { read: number; total: number }
   /** the progress shows where it is counted */
   budget: true
-  needs: { key: string; label: string; count: number; page: string }[]
+  needs: LackingPapers[]
+}
+
+export interface LackingPapers {
+  key: string
+  label: string
+  count: number
+  /** where they are added; empty where that is right here */
+  page: string
 }
 
 export interface FilingPlacement {

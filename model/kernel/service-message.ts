@@ -3,7 +3,7 @@ export interface ServiceMessage {
   body: string
   /** names in small letters */
   headers: Record<string, string>
-  /** what the address asks for, where the key came beside it */
+  /** what the address asks for, where the key came beside it, or its query where there is no key */
   asks?: string | undefined
 }
 

@@ -160,7 +160,7 @@ export interface MoneyApproval {
 
 /** Postings that should be in the books by now, and aren't. */
 export interface MissingPosting {
-  source: 'salaries' | 'commission'
+  source: 'salaries' | 'commission' | 'company book shares'
   months: string[]
   why: string
 }

@@ -137,6 +137,8 @@ export interface EntryDetail {
   memo: string
   /** one line saying what it was */
   what: string
+  /** where the money lies, or lay */
+  place: string
   amount_p: Poisha
   documents: EntryDocument[]
   /** where it came from, with the bank lines that it sorted */

@@ -83,6 +83,8 @@ export interface FounderInstrument {
   terms: FounderTerms
   received_p: Poisha
   receipts: { id: string; date: string; no: string; amount_p: Poisha }[]
+  /** a day by which something is to come of it */
+  clock?: { label: string; due_on: string; days_left: number }
 }
 
 export interface FounderMoney {

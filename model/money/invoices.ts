@@ -120,6 +120,7 @@ export interface InvoicePreview {
   total_p: Poisha
   deferred_p: Poisha
   schedule: { month: string }[]
+  warnings: string[]
 }
 
 export interface ReceiptInput {

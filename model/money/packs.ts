@@ -22,7 +22,7 @@ export interface PackParams {
   to?: string | undefined
 }
 
-export interface ReportPack extends Pick<ReportDataset, 'company' | 'params' | 'stamp' | 'checks'> {
+export interface ReportPack extends Pick<ReportDataset, 'company' | 'basis' | 'params' | 'stamp' | 'checks'> {
   title: string
   sections: PackSection[]
   /** what the reader may not see of people's pay is left out */

@@ -79,6 +79,8 @@ export interface MoneyFacts {
   /** contacts that it names */
   parties: string[]
   refs: string[]
+  /** names of those whose numbers it says */
+  accounts: string[]
 }
 
 /** What a paper can be used as. */

@@ -82,7 +82,15 @@ export interface WithholdingGroup {
   deposited_p: Poisha
   /** of all times */
   to_deposit_p: Poisha
-  rows: { journal_id: string; date: string; party: string; no: string; amount_p: Poisha }[]
+  rows: {
+    journal_id: string
+    date: string
+    party: string
+    no: string
+    /** with which all that was kept in its month went to the government */
+    challans: string[]
+    amount_p: Poisha
+  }[]
 }
 
 export interface CustomerWithholding {

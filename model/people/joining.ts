@@ -84,6 +84,7 @@ export interface Joiner {
   start: string
   title: string
   fn: string
+  /** `logo` is a path, or empty */
   company: { name: string; legalName: string; logo: string }
   email: string
   phone: string

@@ -71,6 +71,13 @@ export function usualHours(pattern: WorkPattern): TimeSpan | undefined {
   )
 }
 
+/** The pattern as it is in each week: only a cycle has several. */
+export const weeksOf = (pattern: WorkPattern): WorkPattern[] =>
+  Array.from({ length: Math.ceil(pattern.days.length / 7) }, (_, week) => ({
+    ...pattern,
+    days: pattern.days.slice(week * 7, week * 7 + 7),
+  }))
+
 export const daysDiffer = (pattern: WorkPattern) =>
   new Set(
     workingDays(pattern).map(weekday => JSON.stringify(pattern.days[weekday]?.segments.map(Object.values))),

@@ -10,6 +10,7 @@ import {
   usualHours,
   weeklyMinutes,
   weekOrder,
+  weeksOf,
   workingDays,
 } from './pattern-arithmetic'
 import { ARRANGEMENTS, type EditedPattern, type TimeSpan, type WorkPattern } from './work-pattern'
@@ -43,7 +44,7 @@ export function patternSummary(
   weekStart: number,
   names: Record<string, string> = {},
 ): string {
-  const { arrangement, cycle = [], cycleWeeks, weekMin, daysPerWeek, dailyMin } = pattern
+  const { arrangement, cycleWeeks, weekMin, daysPerWeek, dailyMin } = pattern
   if (arrangement === 'fixed') return fixedSummary(pattern, weekStart)
   if (arrangement === 'flex_day') return flexSummary(pattern, weekStart)
   if (arrangement === 'weekly')
@@ -53,13 +54,21 @@ export function patternSummary(
       dailyMin ? `, ${durationText(dailyMin)} on a day worked` : '',
     ].join('')
   if (arrangement === 'rotating') {
-    const shifts = cycle.map(id => names[id] ?? 'a shift').join(', then ')
+    const shifts = shiftsOf(pattern, names).join(', then ')
     return `A ${cycleWeeks}-week cycle${shifts && `: ${shifts}`}`
   }
   return arrangement === 'output'
     ? 'Paid for results. Check-ins optional, never absent'
     : 'Not tracked in VexoKX. Never absent'
 }
+
+/** By name while they are chosen; as stored, a cycle only has its hours. */
+const shiftsOf = (pattern: EditedPattern, names: Record<string, string>) =>
+  pattern.cycle?.map(id => names[id] ?? 'a shift') ??
+  weeksOf(pattern).map(week => {
+    const usual = usualHours(week)
+    return usual ? spanText(usual) : 'off'
+  })
 
 function fixedSummary(pattern: WorkPattern, weekStart: number) {
   const usual = usualHours(pattern)
@@ -87,7 +96,8 @@ function flexSummary(pattern: WorkPattern, weekStart: number) {
 /** What attendance judges people by who follow the pattern, in sentences. */
 export function patternJudging(pattern: WorkPattern, weekStart: number): string {
   const { arrangement, checks, core, anyDays, weekGraceMin } = pattern
-  const absent = `Absent if no check-in on ${weekdaysText(workingDays(pattern), weekStart)}.`
+  const days = byWeek(pattern, week => weekdaysText(workingDays(week), weekStart))
+  const absent = `Absent if no check-in on ${days}.`
   if (arrangement === 'weekly') return "Never late or absent. The week's total is checked when the week ends."
   if (arrangement === 'output') return 'Check-ins log visits only.'
   if (arrangement === 'none') return 'The check-in button is hidden for them.'
@@ -104,17 +114,22 @@ export function patternJudging(pattern: WorkPattern, weekStart: number): string 
 
 function timedJudging(pattern: WorkPattern) {
   const { checks, graceMin, breakMin, breakWindow, breakPaid } = pattern
-  const usual = usualHours(pattern)
-  const shifted = (time: string, minutes: number) => timeText(timeOfMinutes(minutesOfTime(time) + minutes))
+  const shifted = (time = '', minutes = 0) => time && timeText(timeOfMinutes(minutesOfTime(time) + minutes))
+  const start = byWeek(pattern, week => shifted(usualHours(week)?.start, graceMin))
+  const end = byWeek(pattern, week => shifted(usualHours(week)?.end, -graceMin))
   const between = breakWindow
     ? `, between ${timeText(breakWindow.start)} and ${timeText(breakWindow.end)}`
     : ''
   return [
-    usual && checks.late !== false && `Late after ${shifted(usual.start, graceMin)}.`,
-    usual && checks.early !== false && `Early if out before ${shifted(usual.end, -graceMin)}.`,
+    start && checks.late !== false && `Late after ${start}.`,
+    end && checks.early !== false && `Early if out before ${end}.`,
     breakMin > 0 && `Break up to ${breakMin} min${between}${breakPaid ? ', paid' : ''}.`,
   ]
 }
+
+/** What is said of a week; where those of a cycle differ, of each: "6:15 or 22:15". */
+const byWeek = (pattern: WorkPattern, say: (week: WorkPattern) => string) =>
+  [...new Set(weeksOf(pattern).map(say))].filter(Boolean).join(' or ')
 
 /** The name the editor proposes. */
 export function autoPatternName(pattern: WorkPattern, weekStart: number): string {

@@ -115,6 +115,10 @@ test('a rotating cycle is stored spelled out, recognised again, and keeps weeks 
   const night = { id: 'night', days: pattern('fixed', { hours: { start: '22:00', end: '06:00' } }).days }
   const stored = toServerPattern(pattern('rotating', { cycle: ['office', 'night'] }), [office, night])
   expect(stored.days).toHaveLength(14)
+  expect(patternSummary(stored, 6)).toBe('A 2-week cycle: 9:00–18:00, then 22:00–6:00')
+  expect(patternJudging(stored, 6)).toMatch(
+    /^Late after 9:15 or 22:15. Early if out before 17:45 or 5:45. .* no check-in on Sun–Thu.$/,
+  )
   const edited = fromServerPattern(stored, FRIDAY, [office])
   expect(edited.cycle).toEqual(['office', ''])
   expect(toServerPattern(edited, [office]).days).toEqual(stored.days)

@@ -109,6 +109,9 @@ export const shortWeekCostsPay = ({ arrangement, shortCostsPay }: WorkPattern) =
 export const overtimeBy = ({ arrangement, overtime }: WorkPattern) =>
   arrangement === 'output' || arrangement === 'none' ? 'off' : overtime
 
+/** Whoever is paid for results logs visits: they are meant to check in away from home and office. */
+export const logsVisits = (pattern: WorkPattern | undefined) => pattern?.arrangement === 'output'
+
 export const checksFor = (arrangement: Arrangement) =>
   (Object.keys(CHECK_KINDS) as CheckKind[]).filter(check =>
     (CHECK_KINDS[check].offeredFor as Arrangement[]).includes(arrangement),

@@ -1,5 +1,5 @@
 // One picture for each place in the navigation: a round stage for a module, a lying page for a page.
-import { arc, block, cylinder, disc, raise, rect, trace } from './iso'
+import { arc, block, cylinder, disc, onWall, raise, rect, trace } from './iso'
 import {
   bankCard,
   bell,
@@ -121,6 +121,19 @@ const alone = {
     ringChart(44, 62, 13, 0.7),
   ),
   payroll: stage(notes(62, 14, 4), notes(34, 34, 5, 'violet'), coins(82, 64, 5), coins(62, 74, 2)),
+  'my-slips': page(
+    papers(
+      14,
+      26,
+      66,
+      56,
+      4,
+      times(4, i => text(22, 35 + i * 8.5, 24) + text(64, 35 + i * 8.5, 12)),
+      text(22, 73, 50, 'text'),
+    ),
+    notes(86, 50, 4, 'violet'),
+  ),
+  ops: stage(box(72, 16, 26), box(38, 20, 22), box(28, 52, 24), shield(84, 72, 1.25)),
 }
 
 const compliance = {
@@ -509,6 +522,13 @@ const people = {
     cylinder(36, 52, 20, 3),
     raise(3, person(36, 52, 1.5, 'violet')),
   ),
+  'p-grades': page(
+    times(4, i =>
+      block(92 - i * 26, 26, 22, 34, 24 - i * 7, { radius: 2, tone: i === 1 ? 'violet' : 'plain' }),
+    ),
+    raise(17, person(77, 43, 1.1, 'violet')),
+    each([92, 66, 40, 14], u => text(u, 72, 20, 'text') + text(u, 78, 12)),
+  ),
   'p-join': page(
     times(5, i => block(94 - i * 19, 34, 16, 26, 22 - i * 5, { radius: 2 })),
     raise(22, flag(104, 42, 28, 'plain')),
@@ -635,6 +655,14 @@ const settings = {
   's-notify': page(
     each([34, 26, 38, 30], (width, i) => option(14, 28 + i * 16, width, 46, i === 1)),
     bell(102, 48, 1.5),
+  ),
+  's-company': page(
+    block(74, 24, 34, 30, 44, { radius: 1 }),
+    times(3, i =>
+      onWall('soft', `M5 -${10 + i * 11}L12 -${10 + i * 11}M22 -${10 + i * 11}L29 -${10 + i * 11}`, 74, 54),
+    ),
+    lines(14, 28, 46, 5, 9),
+    stamp(108, 76),
   ),
   's-account': page(
     cylinder(34, 44, 18, 3),

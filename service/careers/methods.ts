@@ -2,14 +2,16 @@ import { z } from 'zod'
 import type { CandidateApplication } from '../../model/careers/candidate'
 import type { CareersMethods } from '../../model/careers/methods'
 import { wishOtherTime } from '../hiring'
-import { as, email, FILE_PART, id, optional, text } from '../kernel/arguments'
+import { as, email, FILE_PART, id, MESSAGE, optional, text } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { signOutCandidate } from '../kernel/candidates'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, type MethodsOf, outer, read } from '../kernel/method'
+import { googleKeys } from '../kernel/outside/google'
 import { noteLeaving, saveAnswer, saveForm, startStep, takeFile, takePart } from './answering'
 import { apply } from './apply'
 import { candidateView, MOST_MB } from './candidate-view'
+import { comeBackFromGoogle, leaveForGoogle } from './google-sign-in'
 import { enterCompany, openJoining } from './joining'
 import { ownApplication } from './own-application'
 import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
@@ -58,7 +60,11 @@ const ownView = (call: ReadCall, uid: string) => candidateView(call, ownApplicat
 const CANDIDATE = { site: 'candidate' } as const
 
 export const methods: MethodsOf<CareersMethods> = {
-  'cand.config': outer({ title: 'See how candidates sign in', takes: [], run: () => ({ google: false }) }),
+  'cand.config': outer({
+    title: 'See how candidates sign in',
+    takes: [],
+    run: call => ({ google: Boolean(googleKeys(call)) }),
+  }),
   'cand.auth.start': outer({
     title: 'Mail a code to a candidate',
     takes: [email('email'), unused, unused, DEVICE],
@@ -73,6 +79,16 @@ export const methods: MethodsOf<CareersMethods> = {
     title: 'Sign out as a candidate',
     takes: [],
     run: ({ office, token }) => signOutCandidate(office, token),
+  }),
+  'cand.google.start': outer({
+    title: 'Send a candidate to Google to sign in',
+    takes: [as('message', MESSAGE)],
+    run: leaveForGoogle,
+  }),
+  'cand.google.back': outer({
+    title: 'Sign in a candidate who comes back from Google',
+    takes: [as('message', MESSAGE)],
+    run: comeBackFromGoogle,
   }),
   'cand.me': outer({
     title: 'See where one applied',

@@ -9,6 +9,7 @@ import { upperFirst } from '../../model/words'
 import { careersSite, Jobs, jobAt, Links, type StoredJob, Visits } from '../hiring'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { googleKeys } from '../kernel/outside/google'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { withPictureFiles } from './job-pictures'
@@ -66,7 +67,7 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
     consent: consentText(call),
     mustHaves: mustHavesOf(form),
     aiPolicy: aiPolicyText(settings),
-    google: false,
+    google: Boolean(googleKeys(call)),
   }
 }
 

@@ -113,9 +113,19 @@ test('the logo comes small, at an address of its own, and on a picture for previ
     return [width, height]
   }
   expect(await sizeOf('logo')).toEqual([240, 120])
+  expect((await invited()).company.logo).toMatch(/^\/careers\/meghna-trading\/logo-\w+\.png$/)
   expect(await sizeOf('preview')).toEqual([1200, 630])
   expect(await pageAt('/careers/meghna-trading/logo-other.png')).toMatchObject({ status: 404 })
 })
+
+/** As somebody sees who got the link to join. */
+async function invited() {
+  const email = 'sadia@mail.test'
+  await company.as('farhana').rpc('people.invite', { name: 'Sadia Afrin', email, fn: 'Sales' })
+  await company.pass({ seconds: 1 })
+  const [, key = ''] = /[?&]join=([\w.]+)/.exec(company.lastMail(email)) ?? []
+  return company.with({}).rpc('join.load', key)
+}
 
 test('pictures in the text about a job come as files with their size, for whoever may read its page', async () => {
   const drawn = sharp({ create: { width: 90, height: 60, channels: 3, background: '#0a7d55' } })

@@ -14,7 +14,8 @@ export const previewPicture = (call: ReadCall) => pictureAt(call, 'preview') || 
 
 function pictureAt(call: ReadCall, name: keyof typeof DRAWN) {
   const id = companyDetails(call).papers?.logo
-  return id ? `/careers/${careersSite.get(call).slug}/${name}-${id}.png` : ''
+  const { slug } = careersSite.get(call)
+  return id && slug ? `/careers/${slug}/${name}-${id}.png` : ''
 }
 
 export async function sitePicture(call: ReadCall, address: string): Promise<SitePicture | undefined> {

@@ -3,6 +3,7 @@ import { AREAS, COMPANY_RECORDS } from '../../model/compliance/rule'
 import { addDays, todayBd } from '../../model/dates'
 import { LONGEST_PAGE } from '../../model/page'
 import { complianceOf } from '../../model/people/access-levels'
+import { Documents } from '../documents'
 import type { ReadCall } from '../kernel/call'
 import { Details } from '../kernel/company-details'
 import { changesSince, knownUpTo, listMark } from '../kernel/known-list'
@@ -14,6 +15,7 @@ import { AccessRequests, accessRequest } from './access-requests'
 import { companyFacts } from './company-facts'
 import { TaskFiles } from './files/file-records'
 import { fileView, MOST_MB, seesFiles } from './files/files'
+import { recordsInDocuments } from './files/records-in-documents'
 import { knownAnswers } from './known-answers'
 import { Requests } from './requests/request-records'
 import { requestView } from './requests/requests'
@@ -38,6 +40,7 @@ const SHOWN: Kind[] = [
   Details,
   Holidays,
   People,
+  Documents,
 ]
 
 /** All that the screens of Compliance show; for somebody who has it already, only the tasks, files and requests that changed since. */
@@ -135,6 +138,7 @@ function around(call: ReadCall): Omit<ComplianceBoot, 'tasks' | 'reqs' | 'files'
     cats: [...AREAS, ...settings.get(call).areas],
     holidays: Object.fromEntries([...companyHolidays(call)].filter(([day]) => day > addDays(today, -400))),
     records: COMPANY_RECORDS,
+    inDocuments: recordsInDocuments(call),
     ...(ai && { ai }),
     maxMb: MOST_MB,
   }

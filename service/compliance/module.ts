@@ -22,6 +22,7 @@ import { filingActSkills } from './skills/filing-act-skills'
 import { filingSkills } from './skills/filing-skills'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
 import { followHeldVat, followLaw } from './tasks/follow-law'
+import { lacksPapers } from './tasks/lacking-papers'
 import { moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
 import { seenTask } from './tasks/seen-tasks'
@@ -119,6 +120,7 @@ export const compliance: Module = {
     },
   ],
   proven: { comp_task: Tasks },
+  lacksPapers,
   meetings: { task: { openedBy: 'legacy:apiKxDetail', need: seenTask } },
   search: [search],
   skills: [...filingSkills, ...filingActSkills, companyDetail],

@@ -1,13 +1,8 @@
 import type { ChangeCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { BACK_FROM_GOOGLE } from '../kernel/outside/google'
 import { Feeds } from './calendar-feeds/feed-records'
-import {
-  BACK,
-  comeBack,
-  followWhoConnected,
-  forgetOwnAccount,
-  withdrawAccess,
-} from './google-calendar/account'
+import { comeBack, followWhoConnected, forgetOwnAccount, withdrawAccess } from './google-calendar/account'
 import { followInterview, hearInterview } from './google-calendar/follow-interviews'
 import { GoogleAccounts, googleAccount, InterviewEvents } from './google-calendar/google-records'
 import { endInboundKey, followEarlierMaker, followMaker } from './inbound/inbound-key'
@@ -24,7 +19,7 @@ export const connectors: Module = {
   kinds: [Targets, Deliveries, InboundKeys, GoogleAccounts, InterviewEvents, Feeds, PeopleFiles],
   incoming: { 'in/hooks': 'connectors.inbound.take' },
   feeds: { 'in/calendars': 'connectors.cal.read' },
-  comesBack: { [BACK]: comeBack },
+  comesBack: { [BACK_FROM_GOOGLE]: comeBack },
   jobs: [sendWaiting, giveUpErased, endInboundKey, followInterview, withdrawAccess],
   catchUp: {
     'connectors.earlierMaker': followEarlierMaker,

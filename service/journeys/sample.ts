@@ -24,7 +24,7 @@ export const sampleJourney: SampleStep = {
     await begin(sample, saved, 'anika', 24)
     for (const days of [48, 45, 41, 38, 30]) await moveOn(sample, 'salma', days)
     for (const days of [22, 20]) await moveOn(sample, 'anika', days)
-    await sample.until(daysAgo(sample, 0))
+    await sample.until(sample.now)
   },
 }
 

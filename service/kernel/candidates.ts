@@ -25,10 +25,10 @@ const DAY = 86_400_000
 /** Nobody is signed in longer than this; applying seldom takes a month. */
 const SIGNED_IN_FOR = 180 * DAY
 
-/** Signs in whoever proved an address, and answers the token that only they hold. */
-export function signInCandidate({ office, now }: At, email: string) {
+/** Signs in whoever proved an address, and answers the token that only they hold. `name` is for those who come first. */
+export function signInCandidate({ office, now }: At, email: string, name = '') {
   const { db } = office.accounts
-  const candidate = keepCandidate(office, { id: randomText(), email, name: '', phone: '' })
+  const candidate = keepCandidate(office, { id: randomText(), email, name, phone: '' })
   db.run('DELETE FROM candidate_token WHERE since < ?', oldestSignIn(now))
   const token = beginningHere(office) + randomBytes(28).toString('hex')
   db.run(

@@ -1,6 +1,7 @@
 import type { AccessArea, Role } from '../../model/access'
 import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
+import type { LackingPapers } from '../../model/documents/sorting'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
 import type { OnboardingPreview } from '../../model/journeys/onboarding-preview'
@@ -91,6 +92,8 @@ export interface Module {
   staffIds?(call: ReadCall): ReadonlyMap<string, string>
   /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
   paySeal?(call: ReadCall): string
+  /** where the company's logo stands for people without an account, if it does; one module offers it */
+  publicLogo?(call: ReadCall): string
   /** why a part of the product isn't open yet to somebody new; one module offers it */
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
   /** whether somebody new works no leads before it's signed that they are ready; one module offers it */
@@ -123,6 +126,10 @@ export interface Module {
   handOvers?: HandOver[]
   /** what is still to be settled with somebody who leaves, each in words, as far as the caller may know it */
   dues?(call: ReadCall, person: string, lastDay: string): string[]
+  /** whom a paper that it filed was given to, beside those who see it among documents: names, and a count of more */
+  gavePaperTo?(call: ReadCall, document: string): string[]
+  /** what of its records still needs a paper, as far as the caller sees to it */
+  lacksPapers?(call: ReadCall): LackingPapers[]
   /** what waits for somebody who is let in, each in words, for the mail that welcomes them */
   welcomes?(call: ReadCall, person: string): string[]
   /** records of its own to which a company can add fields */

@@ -280,9 +280,11 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
       const isOpen = modules.methods.get(fn)?.kind === 'outer'
       if (!isOpen && !t) refuseStranger()
       const start = { t: isOpen ? '' : t, fn, key: '', isApp: !isOpen }
-      const message = await takeMessage(request, ip, async () =>
+      const message: ServiceMessage = await takeMessage(request, ip, async () =>
         isOpen ? refuse(TOO_LARGE) : admit(start, ip),
       )
+      const [, query] = request.url?.split('?') ?? []
+      if (query) message.asks = query
       const envelope = { ...envelopeOf({ t: start.t, fn, args: [message] }), isApp: !isOpen }
       const answer = isOpen
         ? dataOf<ServiceAnswer>((await askFor(request, envelope)).answer)

@@ -15,6 +15,7 @@ import { Copies, IssuedDocuments } from './sending/issued-documents'
 import { hearOfSignature, signInInk } from './sending/letter-signatures'
 import { orderedLetter } from './sending/letters-in-work'
 import { sendingMethods } from './sending/methods'
+import { recipientsOf } from './sending/recipients-of'
 import { sentBefore } from './sending/sample'
 import { Settings } from './settings'
 import { ownLetterSkills } from './skills/own-letter-skills'
@@ -41,6 +42,7 @@ export const letters: Module = {
   waits,
   skills: [...ownLetterSkills, ...readingSkills],
   catchUp: { 'letters.withdrawn': askNoMoreForWithdrawn },
+  gavePaperTo: recipientsOf,
   on: {
     'person.left': (call, { person }) => closeRequestsOf(call, person),
     'person.erased': (call, { person }) => eraseLettersTo(call, person),

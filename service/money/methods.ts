@@ -41,7 +41,7 @@ import { drillPage, drillSummary } from './figures/drill'
 import { homeCard, overview } from './figures/overview'
 import { invoiceMethods } from './invoices/methods'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
-import { answerTerms, founderMoney, receiveFounderMoney, removeInstrument } from './owners/founder-money'
+import { answerTerms, founderList, receiveFounderMoney, removeInstrument } from './owners/founder-money'
 import { convertToLoan, tranches } from './owners/paid-personally'
 import { linkNumbered } from './papers/filed-papers'
 import { paperMethods } from './papers/methods'
@@ -407,7 +407,7 @@ export const methods: MethodsOf<MoneyMethods> = {
     title: 'See founder money',
     may: SEES_MONEY,
     takes: [],
-    run: founderMoney,
+    run: founderList,
   }),
   'acc.founder.capture': change({
     title: 'Record founder money',

@@ -35,6 +35,7 @@ import { DirectorFigures, Instruments } from './owners/founder-records'
 import { Issued } from './owners/issued-shares'
 import { tellOfAllPayments, tellOfPayments } from './owners/share-payments'
 import { Tranches } from './owners/tranche-records'
+import { lacksPapers } from './papers/evidence-counts'
 import {
   linkNumbered,
   linkPlacedPaper,
@@ -60,6 +61,7 @@ import { compare } from './skills/compare-skill'
 import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
 import { ownExpense } from './skills/own-expense-skill'
+import { missingPapers } from './skills/papers-skill'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
@@ -113,6 +115,7 @@ export const money: Module = {
   badges: inboxBadge,
   year: closedInYear,
   dues: staffDues,
+  lacksPapers,
   notifies: {
     review: {
       'money.asked': { label: 'Something in Money waits for your approval', may: SEES_MONEY },
@@ -150,9 +153,15 @@ export const money: Module = {
   undo: invoiceUndo,
   search,
   skills: [
-    ...[...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare].map(
-      withBooks,
-    ),
+    ...[
+      ...moneySkills,
+      ...booksSkills,
+      ...invoiceSkills,
+      ...partySkills,
+      ...resultSkills,
+      compare,
+      missingPapers,
+    ].map(withBooks),
     ownExpense,
   ],
   sample: [...sample, savedVersions, months, bills],

@@ -8,7 +8,6 @@ const CALENDARS = [
   { id: 'hiring@group.calendar.example', summary: 'Hiring', accessRole: 'writer' },
 ]
 
-const claims = Buffer.from(JSON.stringify({ email: ACCOUNT })).toString('base64url')
 const SCOPE = 'openid https://www.googleapis.com/auth/calendar.events'
 const gone = (status: number, reason: string): FakeAnswer => ({
   status,
@@ -20,6 +19,8 @@ export function fakeGoogle() {
   const events = new Map<string, Record<string, unknown>>()
   const google = {
     events,
+    /** who signs in there */
+    person: { email: ACCOUNT, email_verified: true, name: 'Sadia Afrin' },
     /** as after a new password: it gives no more tokens */
     isWithdrawn: false,
 
@@ -27,6 +28,7 @@ export function fakeGoogle() {
       if (path.startsWith('/token')) {
         if (google.isWithdrawn) return { status: 400, body: { error: 'invalid_grant' } }
         const isFirst = String(body).includes('authorization_code')
+        const claims = Buffer.from(JSON.stringify(google.person)).toString('base64url')
         const first = { refresh_token: 'google-refresh', id_token: `head.${claims}.signature`, scope: SCOPE }
         return { body: { access_token: 'google-token', expires_in: 3599, ...(isFirst && first) } }
       }

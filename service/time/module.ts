@@ -29,6 +29,7 @@ import { NightConsents, PatternRules, Patterns, PatternVersions } from './patter
 import { placeApproved, withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
+import { askLater } from './reviews/ask-person'
 import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
 import { Reviews } from './reviews/review-records'
 import { tellAbsences } from './reviews/tell-reviewers'
@@ -45,8 +46,10 @@ import { hoursSkills } from './skills/hours-skills'
 import { leaveRuleSkills } from './skills/leave-rule-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { leaveTakenSkills } from './skills/leave-taken-skill'
+import { moveLeaveSkills } from './skills/move-leave-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
+import { teamLeaveSkills } from './skills/team-leave-skills'
 import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
@@ -85,6 +88,7 @@ export const time: Module = {
     reviewOne,
     reviewMany,
     tellAbsences,
+    askLater,
     forgetPositions,
     forgetPositionsOf,
     importShare,
@@ -143,6 +147,8 @@ export const time: Module = {
     ...leaveSkills,
     ...ownLeaveSkills,
     ...leaveTakenSkills,
+    ...moveLeaveSkills,
+    ...teamLeaveSkills,
     ...leaveRuleSkills,
     ...decideLeaveSkills,
     ...attendanceSkills,

@@ -64,7 +64,7 @@ function rowsOf(company: string, { status, step, contract, sentAt }: JoiningStat
     },
     {
       title: "You're in",
-      line: 'One email with your first steps, then sign in to VexoKX.',
+      line: 'One email with your first steps and courses, then sign in to VexoKX.',
       stands: status === 'done' ? 'now' : 'later',
     },
   ]

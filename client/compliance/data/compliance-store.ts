@@ -27,7 +27,7 @@ export const complianceStore = {
   data,
   subscribe(listener: () => void) {
     const stopListening = subscribe(listener)
-    const stopWatching = watchAreas(['compliance', 'time', 'core'], reload)
+    const stopWatching = watchAreas(['compliance', 'time', 'people', 'core'], reload)
     if (!data().boot || Date.now() - readAt > FRESH) void reload()
     return () => {
       stopListening()

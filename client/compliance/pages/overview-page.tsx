@@ -1,5 +1,4 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
 import { mayIn } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
 import { countTaskStatuses } from '../../../model/compliance/task'
@@ -7,6 +6,7 @@ import type { TaskFilter } from '../../../model/compliance/task-views'
 import { fiscalYearLabel, fiscalYearOf } from '../../../model/dates'
 import { percentOf, sumOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { ShareBar } from '../../ui/charts/share-bar'
 import { StatTiles } from '../../ui/charts/stat-tiles'
@@ -26,16 +26,16 @@ import { TradeLicenceNote } from './trade-licence-note'
 import { useOpenList } from './use-open-list'
 
 /** Where the company stands with its filings, and what comes first. */
-export function OverviewPage({ asksAccess }: { asksAccess: boolean }) {
+export function OverviewPage({ showsAccess }: { showsAccess: boolean }) {
   const { boot } = useCompliance()
-  const [showsAccess, setShowsAccess] = useState(asksAccess)
+  const { go } = useApp()
   if (showsAccess && !boot.me.admin)
     return (
       <PagePart value="access">
-        <YourAccess onBack={() => setShowsAccess(false)} />
+        <YourAccess onBack={() => go('compliance.overview', {}, { replace: true })} />
       </PagePart>
     )
-  return <Overview onAccess={() => setShowsAccess(true)} />
+  return <Overview onAccess={() => go('compliance.overview', { access: '1' })} />
 }
 
 function Overview({ onAccess }: { onAccess(): void }) {

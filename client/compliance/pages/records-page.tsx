@@ -1,8 +1,9 @@
 import { ChevronRight, CircleDashed } from 'lucide-react'
-import { COMPANY_FILES, mayIn } from '../../../model/compliance/boot'
-import { normText } from '../../../model/words'
+import { COMPANY_FILES, companyRecords, mayIn } from '../../../model/compliance/boot'
 import { useApp } from '../../core/app-context'
 import { CheckCircle } from '../../ui/check-circle'
+import { LinkButton } from '../../ui/form/link-button'
+import { OutsideText } from '../../ui/outside-text'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { useCompliance } from '../data/use-compliance'
@@ -48,42 +49,49 @@ export function RecordsPage() {
 
 function Checklist() {
   const { boot } = useCompliance()
-  const { records, files } = boot
-  const kept = files.filter(({ task }) => task === COMPANY_FILES)
-  const rows = records.map(record => ({
-    record,
-    theirs: kept.filter(({ doc }) => normText(doc) === normText(record)),
-  }))
-  const uploaded = rows.filter(({ theirs }) => theirs.length).length
+  const { go } = useApp()
+  const rows = companyRecords(boot)
   return (
     <>
-      <GroupHeading title="Checklist" count={`${uploaded} of ${records.length}`} />
+      <GroupHeading
+        title="Checklist"
+        count={`${rows.filter(({ isKept }) => isKept).length} of ${rows.length}`}
+      />
       <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
-        {rows.map(({ record, theirs }, place) => (
+        {rows.map(({ record, files, document, isKept }, place) => (
           <li
             key={record}
             {...dropZone}
             data-tour={place ? undefined : 'doc-records'}
             className="flex items-center gap-3 px-4 py-3 text-sm"
           >
-            {theirs.length ? (
+            {isKept ? (
               <CheckCircle checked tone="good" />
             ) : (
               <CircleDashed className="size-5 shrink-0 text-faint" aria-hidden="true" />
             )}
             <span className="min-w-0 grow">
               <span className="font-medium">{record}</span>
-              {theirs.length > 0 && <span className="sr-only">, uploaded</span>}
+              {isKept && <span className="sr-only">, uploaded</span>}
               <span className="mt-1 flex flex-wrap gap-1.5 text-compact text-muted empty:hidden">
-                {theirs.length
-                  ? theirs.map(file => <FileChip key={file.id} file={file} />)
-                  : 'Not uploaded yet'}
+                {files.map(file => (
+                  <FileChip key={file.id} file={file} />
+                ))}
+                {document && (
+                  <span>
+                    In Documents:{' '}
+                    <LinkButton onClick={() => go('documents.hub', { id: document.id })}>
+                      <OutsideText>{document.title}</OutsideText>
+                    </LinkButton>
+                  </span>
+                )}
+                {!isKept && 'Not uploaded yet'}
               </span>
             </span>
             {mayIn(boot, 'upload') && (
               <UploadButton
                 quiet
-                label={theirs.length ? 'Add more' : 'Upload'}
+                label={isKept ? 'Add more' : 'Upload'}
                 to={{ task: COMPANY_FILES, doc: record, step: -1 }}
               />
             )}

@@ -1,9 +1,9 @@
-import { COMPANY_FILES } from '../../../model/compliance/boot'
+import { companyRecords } from '../../../model/compliance/boot'
 import { COMPANY_LABELS, missingDetails } from '../../../model/compliance/company-details'
 import { overviewOf } from '../../../model/compliance/overview'
 import { fiscalYearOf } from '../../../model/dates'
 import { setupStepData } from '../../../model/setup/setup'
-import { normText, plural, pluralWord } from '../../../model/words'
+import { plural, pluralWord } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -23,10 +23,9 @@ export function useSetupSteps(): SetupStep[] {
   const { go } = useApp()
   const openList = useOpenList()
   const awaitsBin = useAwaitsBin()
-  const { company, setup, records, files, team, holidays, today } = boot
+  const { company, setup, records, team, holidays, today } = boot
   const missing = missingDetails(company, Boolean(setup.answers?.vat) || awaitsBin)
-  const kept = new Set(files.filter(({ task }) => task === COMPANY_FILES).map(({ doc }) => normText(doc)))
-  const uploaded = records.filter(record => kept.has(normText(record))).length
+  const uploaded = companyRecords(boot).filter(({ isKept }) => isKept).length
   const noOwner = overviewOf(boot).noOwner.length
   return [
     {

@@ -99,7 +99,7 @@ function Step({ step, place, task, isTicked, isLast, onTick }: StepProps) {
       <button
         type="button"
         aria-pressed={isTicked}
-        aria-label={`Mark step ${place + 1} ${isTicked ? 'not done' : 'done'}: ${step.t}`}
+        aria-label={`Mark ${isTicked ? 'not done' : 'done'}: ${step.t}`}
         disabled={!onTick}
         onClick={onTick}
         className={mergeClasses(

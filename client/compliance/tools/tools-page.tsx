@@ -3,12 +3,14 @@ import { type ReactNode, useState } from 'react'
 import { type ComplianceBoot, mayIn } from '../../../model/compliance/boot'
 import type { CompliancePermission } from '../../../model/people/access-levels'
 import { plural } from '../../../model/words'
+import type { PageProps } from '../../core/client-module'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { PagePart } from '../../ui/entry-key'
 import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { usePickedAgain } from '../../ui/use-picked-again'
 import { useCompliance } from '../data/use-compliance'
 import { GroupHeading } from '../kit/group-heading'
 import { CustomerCalculator } from './calculators/customer-calculator'
@@ -80,13 +82,15 @@ const SETTINGS: Tool[] = [
 ]
 
 /** Calculators, and what the filings are made from. */
-export function ToolsPage({ tab }: { tab: string }) {
+export function ToolsPage({ params }: Pick<PageProps, 'params'>) {
+  const { tab: asked = '' } = params
   const { boot } = useCompliance()
   const mayOpen = ({ needs }: Tool) => needs.some(permission => mayIn(boot, permission))
   const [calculators, settings] = [CALCULATORS.filter(mayOpen), SETTINGS.filter(mayOpen)]
-  const [opened, setOpened] = useState(tab)
+  const [opened, setOpened] = useState(asked)
   const tool = [...calculators, ...settings].find(({ id }) => id === opened)
-  useBackLayer(Boolean(tool) && opened !== tab, () => setOpened(''), hasUnsavedChanges)
+  useBackLayer(Boolean(tool) && opened !== asked, () => setOpened(''), hasUnsavedChanges)
+  usePickedAgain(params, opened !== asked, () => setOpened(asked))
   const backToTools = async () => {
     if (!hasUnsavedChanges() || (await mayLeave())) setOpened('')
   }

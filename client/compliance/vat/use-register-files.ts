@@ -1,11 +1,10 @@
 import { toast } from 'sonner'
-import type { FileData } from '../../../model/kernel/files'
 import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useStep } from '../../ui/form/use-saving'
 
 /** The registers of a month as files: one is made at a time. */
-export function useRegisterFiles(month: string, show: (file: FileData) => void) {
+export function useRegisterFiles(month: string) {
   const { busy, step } = useStep()
   const keyOf = (format: 'pdf' | 'xlsx', form = '') => (form ? `${format}:${form}` : format)
   return {
@@ -13,11 +12,7 @@ export function useRegisterFiles(month: string, show: (file: FileData) => void) 
     keyOf,
     /** one register, or all of them */
     make: (format: 'pdf' | 'xlsx', form = '') =>
-      step(keyOf(format, form), async () => {
-        const file = await rpc('acc.vat.export', month, format, form)
-        if (format === 'pdf') show(file)
-        else openFileData(file)
-      }),
+      step(keyOf(format, form), async () => openFileData(await rpc('acc.vat.export', month, format, form))),
     attach: () =>
       step('attach', async () => {
         const { task } = await rpc('acc.vat.attach', month)

@@ -51,8 +51,8 @@ function MonthOfRegisters() {
   )
   // the records of another month never stand under this one's name
   const book = data?.month === month ? data.book : undefined
-  const { open, show, busy, viewer } = useDocumentViewer({ load: id => rpc('documents.open', id) })
-  const files = useRegisterFiles(month, show)
+  const { open, busy } = useDocumentViewer()
+  const files = useRegisterFiles(month)
   return (
     <Page>
       <PageHeader
@@ -90,7 +90,6 @@ function MonthOfRegisters() {
           label="Bringing the month's records in from the books…"
         />
       )}
-      {viewer}
     </Page>
   )
 }

@@ -2,7 +2,7 @@ import { Ellipsis, FileText, Image } from 'lucide-react'
 import { shortDate } from '../../../model/dates'
 import type { RecordFile } from '../../../model/documents/records'
 import { useApp } from '../../core/app-context'
-import { downloadFileData, openFileData } from '../../core/open-file'
+import { downloadFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Badge } from '../../ui/badge'
 import {
@@ -12,6 +12,7 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { useStep } from '../../ui/form/use-saving'
 import { Card, MetaLine } from '../../ui/layout'
 import { Spinner } from '../../ui/spinner'
@@ -38,24 +39,19 @@ export function RecordFileList({ files, paths = false }: RecordFileListProps) {
 
 function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean }) {
   const { id, title, kindLabel, path, module, moduleLabel, by, issued, at } = file
-  const { busy, step } = useStep()
-  const openInDocuments = useOpenInDocuments(id)
-  const open = () =>
-    step('open', async () => {
-      const content = await rpc('documents.open', id, false)
-      openFileData(content, openInDocuments && { label: 'Open in Documents', onClick: openInDocuments })
-    })
+  const { open, busy } = useDocumentViewer()
+  const { busy: saving, step } = useStep()
   const download = () => step('download', async () => downloadFileData(await rpc('documents.open', id, true)))
   return (
     <li className="relative flex items-center gap-3 border-line border-t px-4 py-3 transition-colors first:border-t-0 has-[[data-open]:hover]:bg-hover">
-      <FileIcon file={file} busy={busy === 'open'} />
+      <FileIcon file={file} busy={Boolean(busy)} />
       <div className="min-w-0 grow">
         {file.file ? (
           <button
             type="button"
             data-open=""
-            disabled={Boolean(busy)}
-            onClick={open}
+            disabled={Boolean(busy || saving)}
+            onClick={() => open(id)}
             className="no-hit wrap-anywhere line-clamp-2 text-left font-medium text-sm after:absolute after:inset-0"
           >
             {title}
@@ -74,7 +70,7 @@ function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean
         />
       </div>
       <ValidityBadge file={file} />
-      <FileMenu file={file} onOpen={open} onDownload={download} />
+      <FileMenu file={file} onOpen={() => open(id)} onDownload={download} />
     </li>
   )
 }

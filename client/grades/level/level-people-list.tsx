@@ -8,6 +8,7 @@ import { usePages } from '../../core/use-pages'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
+import { LoadErrorBlock } from '../../ui/form/load-error-block'
 import { Card, MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MoreRows } from '../../ui/more-rows'
@@ -34,11 +35,11 @@ interface LevelPeopleListProps {
 /** Who is on the level, as far as the viewer may know. */
 export function LevelPeopleList({ framework, code, band, above, mayAdd, onPromote }: LevelPeopleListProps) {
   const [adding, setAdding] = useState(false)
-  const { items, total, next, more, reload } = usePages(
+  const { items, total, next, more, error, reload } = usePages(
     async page => (await rpc('grades.level.people', framework, code, page)).people,
     [framework, code],
   )
-  if (!items) return null
+  if (!items) return error ? <LoadErrorBlock error={error} retry={reload} /> : null
   return (
     <section>
       <div className="mb-2 flex items-center justify-between text-sm">

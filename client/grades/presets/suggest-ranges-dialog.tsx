@@ -30,7 +30,7 @@ export function SuggestRangesDialog({ open, framework, track, save, onClose }: S
   const { data, error, reload } = useLoaded(
     () => rpc('grades.suggest', framework, track.key, asked),
     [asked],
-    { live: false },
+    { live: false, lasting: true },
   )
   const saving = useSaving()
   const suggestions = data?.suggestions ?? []

@@ -4,6 +4,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Skeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
 import { CandidateCard } from './candidate-card'
 import { type Column, canDrag as canBeDragged, columnOf, dropped } from './columns'
 import type { CandidateList } from './use-candidates'
@@ -25,7 +26,7 @@ export function BoardColumn({ column, list, ticks, dragged, canDrag, tour }: Boa
   const { filter, sort, counts } = list
   const isAmong = !filter.status || isWithin(filter.status, which.status)
   const asked = { ...filter, ...which, sort: sort.by, up: sort.up, limit: SHOWN }
-  const { data } = useLoaded(
+  const { data, error, reload } = useLoaded(
     async () => (isAmong ? (await rpc('hiring.apps', asked)).items : []),
     [JSON.stringify(asked), isAmong],
   )
@@ -50,7 +51,8 @@ export function BoardColumn({ column, list, ticks, dragged, canDrag, tour }: Boa
         <span className="num ml-auto text-muted">{count}</span>
       </h2>
       <div className="mt-1 grid grid-cols-1 gap-2">
-        {!data && <Skeleton className="h-28 rounded-md" />}
+        {!data && !error && <Skeleton className="h-28 rounded-md" />}
+        {!data && error && <ErrorState compact error={error} retry={reload} />}
         {data?.map(application => (
           <CandidateCard
             key={application.id}

@@ -26,7 +26,7 @@ const AHEAD = 30
 /** Probation ends, anniversaries and holidays of the next weeks. */
 export function ComingUpCard({ insights }: { insights?: PeopleInsights }) {
   const { go } = useApp()
-  const { data: boot } = useLoaded(() => rpc('time.boot'), [], { seenAs: 'time.boot', persist: true })
+  const { data: boot, error } = useLoaded(() => rpc('time.boot'), [], { seenAs: 'time.boot', persist: true })
   useAnniversaries(insights)
   const coming = insights ? comingOf(insights, boot) : []
   return (
@@ -34,13 +34,16 @@ export function ComingUpCard({ insights }: { insights?: PeopleInsights }) {
       title="Coming up"
       link="Holidays"
       to={() => go('time.holidays')}
-      loading={!insights}
+      loading={!insights || (!boot && !error)}
       headline={coming.length}
       caption="in the next 30 days"
     >
       {coming.length === 0 && (
         <p className="text-muted text-sm">
-          No probation ends, work anniversaries or holidays in the next 30 days.
+          {boot
+            ? 'No probation ends, work anniversaries or holidays'
+            : 'No probation ends or work anniversaries'}{' '}
+          in the next 30 days.
         </p>
       )}
       <ul className="-mx-2">

@@ -15,8 +15,8 @@ export function CommissionHomeCard() {
   const { go, allows } = useApp()
   const hasStatements = allows('incentives.home')
   const { range } = useHomePeriod()
-  const { data, error } = useCommission(range)
-  const earners = (data?.people ?? [])
+  const { commission, shown, error } = useCommission(range)
+  const earners = (commission?.people ?? [])
     .filter(({ total }) => total > 0)
     .sort((one, other) => other.total - one.total)
   return (
@@ -24,19 +24,19 @@ export function CommissionHomeCard() {
       title="Commission"
       link={hasStatements ? 'Incentives' : 'Sales team'}
       to={() => go(hasStatements ? 'incentives.home' : 'leads.team')}
-      loading={!data && !error}
+      loading={!commission && !error}
       headline={
-        data && (
+        commission && (
           <span data-vexo-money="">
             <AnimatedCount
-              value={sumOf(data.people, ({ total }) => total)}
+              value={sumOf(commission.people, ({ total }) => total)}
               format={formatTaka}
               once="home-commission"
             />
           </span>
         )
       }
-      caption={data ? `${rangeLabel(range).toLowerCase()}, before tax` : 'Commission didn’t load'}
+      caption={commission ? `${rangeLabel(shown).toLowerCase()}, before tax` : 'Commission didn’t load'}
     >
       {earners.length > 0 && (
         <div data-vexo-money="">
@@ -51,7 +51,7 @@ export function CommissionHomeCard() {
           />
         </div>
       )}
-      {data && !earners.length && (
+      {commission && !earners.length && (
         <p className="text-compact text-muted">No commission earned in this period yet.</p>
       )}
     </MetricCard>

@@ -19,8 +19,8 @@ export function SalesSection() {
   const app = useApp()
   const { user, go } = app
   const { range, setRange, focus } = useHomePeriod()
-  const { data: figures, error } = useFigures(range)
-  const { data: commission } = useCommission(range)
+  const { figures, shown, error } = useFigures(range)
+  const { commission } = useCommission(range)
   const runsSales = user.leads === 'manager'
   if (!figures && error) return null
   const isEmpty = figures && !hasAnyLeads(figures)
@@ -55,7 +55,7 @@ export function SalesSection() {
           {figures.total + figures.funnel.in > 0 ? (
             <SalesChart figures={figures} isTeam={runsSales} />
           ) : (
-            <NothingYet range={range} hasLeads={!isEmpty} onRange={setRange} />
+            <NothingYet range={shown} hasLeads={!isEmpty} onRange={setRange} />
           )}
           {runsSales && <SalesTeamTable figures={figures} commission={commission} />}
         </>

@@ -11,6 +11,7 @@ import { Button } from '../../ui/button'
 import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import { NotLoaded } from '../../ui/not-loaded'
 import { EmptyState } from '../../ui/states'
+import { usePickedAgain } from '../../ui/use-picked-again'
 import { RUNS_SALES } from '../needs'
 import { AlertsSetup } from './alerts-setup'
 import { CallRulesSetup } from './call-rules-setup'
@@ -37,7 +38,7 @@ const isPart = (id = ''): id is SetupPart => Object.hasOwn(SETUP_PARTS, id)
 
 export function LeadsSetupPage({ params }: PageProps) {
   const { go, user } = useApp()
-  if (RUNS_SALES(user)) return <Setup {...(isPart(params.sec) && { first: params.sec })} />
+  if (RUNS_SALES(user)) return <Setup params={params} />
   return (
     <SetupScreen {...HEAD}>
       <EmptyState
@@ -54,17 +55,22 @@ export function LeadsSetupPage({ params }: PageProps) {
 }
 
 /** The parts of the setup, and the one that is open. */
-function Setup({ first }: { first?: SetupPart }) {
+function Setup({ params }: Pick<PageProps, 'params'>) {
+  const asked = isPart(params.sec) ? params.sec : undefined
   // what somebody is filling in stays as it is, whoever else saves meanwhile
   const { data, setData, error, reload } = useLoaded(() => rpc('legacy:apiSetupGet'), [], { live: false })
-  const [part, setPart] = useState(first)
+  const [part, setPart] = useState(asked)
   // Back from a part that a link opened leads to where the link was
-  const [isLinked, setLinked] = useState(first !== undefined)
+  const [isLinked, setLinked] = useState(asked !== undefined)
   const close = () => {
     setPart(undefined)
     setLinked(false)
   }
   useBackLayer(part !== undefined && !isLinked, close, hasUnsavedChanges)
+  usePickedAgain(params, part !== asked, () => {
+    setPart(asked)
+    setLinked(asked !== undefined)
+  })
   if (!data)
     return (
       <SetupScreen {...HEAD}>

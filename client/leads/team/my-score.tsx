@@ -18,7 +18,7 @@ import { useFigures } from './use-figures'
 /** How somebody does themselves: today's calls against the target, and what came of a period. */
 export function MyScore({ range, period }: { range: DateRange; period: ReactNode }) {
   const { boot, me, leads, journey } = useLeads()
-  const { data: figures, error, reload } = useFigures(range)
+  const { figures, shown, error, reload } = useFigures(range)
   const left = boot.target - boot.doneToday
   const open = leads.filter(({ closed, owner }) => !closed && owner === me.id)
   const counts = phaseCounts(journey, open, figures?.customers.paying)
@@ -32,8 +32,8 @@ export function MyScore({ range, period }: { range: DateRange; period: ReactNode
         </div>
         {figures ? (
           <>
-            <MyFigures figures={figures} range={range} customersSub={lastOpenPhaseText(journey, counts)} />
-            <TeamCharts figures={figures} range={range} />
+            <MyFigures figures={figures} range={shown} customersSub={lastOpenPhaseText(journey, counts)} />
+            <TeamCharts figures={figures} range={shown} />
           </>
         ) : (
           <NotLoaded rows={6} label="Working out the numbers" error={error} retry={reload} />

@@ -41,7 +41,7 @@ interface PersonScoreProps {
 /** What a manager looks at with a seller: what to chase first, every open lead, and how they did. */
 export function PersonScore({ person, range, period, onBack }: PersonScoreProps) {
   const { leads, journey } = useLeads()
-  const { data: figures, error, reload } = useFigures(range, person.id)
+  const { figures, shown, error, reload } = useFigures(range, person.id)
   const open = leads.filter(({ owner, closed }) => !closed && owner === person.id)
   const counts = phaseCounts(journey, open, figures?.customers.paying)
   const own = figures?.people[0]
@@ -58,11 +58,11 @@ export function PersonScore({ person, range, period, onBack }: PersonScoreProps)
           <>
             <PersonFigures
               figures={figures}
-              range={range}
+              range={shown}
               open={open}
               customersSub={lastOpenPhaseText(journey, counts)}
             />
-            <TeamCharts figures={figures} range={range} />
+            <TeamCharts figures={figures} range={shown} />
           </>
         ) : (
           <NotLoaded rows={6} label="Working out the numbers" error={error} retry={reload} />

@@ -32,9 +32,9 @@ interface TeamOverviewProps {
 
 /** The whole sales team in one period. */
 export function TeamOverview({ range, period, onOpen }: TeamOverviewProps) {
-  const { data: figures, error, reload } = useFigures(range)
+  const { figures, shown, error, reload } = useFigures(range)
   const rows = useTeamRows(figures)
-  const { from, to } = range
+  const { from, to } = shown
   const table = () => teamTable(rows, figures?.selling)
   return (
     <>
@@ -55,16 +55,16 @@ export function TeamOverview({ range, period, onOpen }: TeamOverviewProps) {
       />
       {figures ? (
         <div className="grid gap-5 *:min-w-0 *:mt-0!">
-          <KeyFigures figures={figures} range={range} />
-          <TeamCharts figures={figures} range={range} />
+          <KeyFigures figures={figures} range={shown} />
+          <TeamCharts figures={figures} range={shown} />
           <ChartGrid>
             <JourneyNow paying={figures.customers.paying} />
-            <WhoCalls rows={rows} range={range} onOpen={onOpen} />
+            <WhoCalls rows={rows} range={shown} onOpen={onOpen} />
           </ChartGrid>
           <ChartGrid cols={3}>
-            <LeadSources figures={figures} range={range} />
-            <ClosedReasons figures={figures} range={range} />
-            <MeetingsAndSales figures={figures} range={range} />
+            <LeadSources figures={figures} range={shown} />
+            <ClosedReasons figures={figures} range={shown} />
+            <MeetingsAndSales figures={figures} range={shown} />
           </ChartGrid>
           <TeamPeople rows={rows} onOpen={onOpen} />
         </div>

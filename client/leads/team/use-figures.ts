@@ -2,7 +2,10 @@ import { type DateRange, previousRange } from '../../core/date-ranges'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 
-/** How sales went in a period, of one person or of all whom the reader sees. */
+/**
+ * How sales went in a period, of one person or of all whom the reader sees. Figures of another period stand until these
+ * are there: `shown` is theirs.
+ */
 export function useFigures(range: DateRange, person?: string) {
   const { from, to, preset } = range
   const earlier = previousRange(range)
@@ -13,5 +16,10 @@ export function useFigures(range: DateRange, person?: string) {
     ...(preset !== 'all' && { before: { from: earlier.from, to: earlier.to } }),
   }
   const key = JSON.stringify(asked)
-  return useLoaded(() => rpc('leads.figures.get', asked), [key], { seenAs: `leads.figures.${key}` })
+  const { data, error, reload } = useLoaded(
+    async () => ({ shown: range, figures: await rpc('leads.figures.get', asked) }),
+    [key],
+    { seenAs: `leads.figures.${key}` },
+  )
+  return { figures: data?.figures, shown: data?.shown ?? range, error, reload }
 }

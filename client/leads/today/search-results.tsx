@@ -1,5 +1,6 @@
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { LinkButton } from '../../ui/form/link-button'
 import { Section } from '../../ui/layout'
 import { useSettled } from '../../ui/use-settled'
 import { useLeads } from '../data/leads-data'
@@ -11,19 +12,34 @@ const PAUSE = 250
 /** Open leads at once, and a moment later those that are closed. */
 export function SearchResults({ typed }: { typed: string }) {
   const { leads } = useLeads()
-  const settled = useSettled(typed.trim(), PAUSE)
-  const { data: found } = useLoaded(async () => (settled ? rpc('leads.find.list', settled) : []), [settled], {
-    live: false,
-  })
+  const text = typed.trim()
+  const settled = useSettled(text, PAUSE)
+  const {
+    data: found,
+    error,
+    reload,
+  } = useLoaded(
+    async () => ({ text: settled, leads: settled ? await rpc('leads.find.list', settled) : [] }),
+    [settled],
+    { live: false },
+  )
   const open = leads.filter(leadMatches(typed))
   const known = new Set(leads.map(({ id }) => id))
-  const results = [...open, ...(found ?? []).filter(lead => !known.has(lead.id) && leadMatches(typed)(lead))]
+  const closed = found?.leads.filter(lead => !known.has(lead.id) && leadMatches(typed)(lead)) ?? []
+  const results = [...open, ...closed]
   return (
     <Section title="Results" aside={<span className="num">{results.length}</span>}>
-      {results.length ? (
-        <LeadActionList leads={results} />
+      {results.length > 0 && <LeadActionList leads={results} />}
+      {error ? (
+        <p role="alert" className="mt-3 text-muted text-sm">
+          Closed leads couldn’t be searched. <LinkButton onClick={reload}>Try again</LinkButton>
+        </p>
       ) : (
-        <p className="text-muted text-sm">No lead matches “{typed.trim()}”.</p>
+        !results.length && (
+          <p role="status" className="text-muted text-sm">
+            {found?.text === text ? `No lead matches “${text}”.` : 'Looking among closed leads…'}
+          </p>
+        )
       )}
     </Section>
   )

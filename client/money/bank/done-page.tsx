@@ -146,6 +146,7 @@ const MIXED: [DoneWay, color: string][] = [
 const WaysMix = ({ lines, onPick }: { lines: DoneLine[]; onPick(how: DoneWay): void }) => (
   <div className="mb-4">
     <PartsBar
+      shares
       label="How they were sorted"
       parts={MIXED.map(([how, color]) => ({
         ...{ label: DONE_WAYS[how], color, onClick: () => onPick(how) },

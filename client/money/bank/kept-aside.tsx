@@ -9,6 +9,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { Field } from '../../ui/form/field'
 import { FileChoice } from '../../ui/form/file-choice'
 import { FormInput } from '../../ui/form/form-entries'
@@ -22,7 +23,6 @@ import { TitledCard } from '../../ui/titled-card'
 import type { MendStatement } from './mend-statement'
 import { PdfRows } from './pdf-rows'
 import { STATEMENT_FILES } from './statement-files'
-import { useOpenStatement } from './use-open-statement'
 
 /** Where a statement stops adding up, and the ways out. */
 export function KeptAside({ id: first }: { id: string }) {
@@ -73,14 +73,14 @@ export function KeptAside({ id: first }: { id: string }) {
 
 function Problem({ statement }: { statement: StatementImport }) {
   const { status, place_name, file_name, problem, around, around_from, doc_id } = statement
-  const { busy, openStatement } = useOpenStatement()
+  const { open, busy } = useDocumentViewer()
   return (
     <div data-tour="stmt-problem" data-vexo-money="">
       <TitledCard
         title={status === 'quarantined' ? 'This file was kept aside' : 'This file was dealt with'}
         className="border-warn"
         action={
-          <Button variant="outline" size="sm" disabled={busy} onClick={() => openStatement(doc_id)}>
+          <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={() => open(doc_id)}>
             Open the statement
           </Button>
         }

@@ -1,5 +1,5 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
-import { Fragment, useState } from 'react'
+import { Fragment, useEffect, useRef, useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import { readBankAmount } from '../../../model/money/bank-amount'
 import type { PdfReading, RowFix, StatementRow } from '../../../model/money/bank-statement'
@@ -43,6 +43,7 @@ export function PdfRows({ id, pdf, currency, busy, act }: PdfRowsProps) {
     if (isSure) await fix({ n, remove: true })
   }
   const amount = (value: number | null) => <LineAmount amount={value} currency={currency} />
+  const table = useRowInSight(checks.find(({ row }) => row)?.row)
   return (
     <TitledCard title="What was read from the PDF" action={by_model && 'Read by Vexo (AI)'}>
       {checks
@@ -53,6 +54,7 @@ export function PdfRows({ id, pdf, currency, busy, act }: PdfRowsProps) {
           </NoteBox>
         ))}
       <div
+        ref={table}
         data-vexo-money=""
         className="quiet-scroll max-h-[60vh] overflow-auto rounded-md border border-line text-sm"
       >
@@ -73,6 +75,7 @@ export function PdfRows({ id, pdf, currency, busy, act }: PdfRowsProps) {
               <Fragment key={row.n}>
                 {editing?.isNew && form}
                 <li
+                  data-row={row.n}
                   className={mergeClasses(
                     'border-line border-b px-3 py-2 [content-visibility:auto] [contain-intrinsic-size:auto_40px]',
                     faults.length > 0 && 'bg-warn-soft',
@@ -138,6 +141,19 @@ export function PdfRows({ id, pdf, currency, busy, act }: PdfRowsProps) {
       </p>
     </TitledCard>
   )
+}
+
+/** Brings the row to the middle of the table it scrolls in, and again whenever it is another one. */
+function useRowInSight(row: number | undefined) {
+  const table = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const box = table.current
+    const found = box?.querySelector(`[data-row="${row}"]`)
+    if (!box || !found) return
+    const [outer, inner] = [box.getBoundingClientRect(), found.getBoundingClientRect()]
+    box.scrollTop += inner.top - outer.top - (outer.height - inner.height) / 2
+  }, [row])
+  return table
 }
 
 const Printed = ({ label, children }: { label: string; children: React.ReactNode }) => (

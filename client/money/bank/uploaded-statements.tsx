@@ -15,6 +15,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -23,7 +24,6 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { OutsideText } from '../../ui/outside-text'
 import { useMoneyRights } from '../kit/money-section'
 import { periodText } from './period-text'
-import { useOpenStatement } from './use-open-statement'
 
 const PAGE = 30
 
@@ -70,7 +70,7 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
   } = item
   const { go } = useApp()
   const { finance } = useMoneyRights()
-  const { busy, openStatement } = useOpenStatement()
+  const { open, busy } = useDocumentViewer()
   const isOver = status === 'superseded' || status === 'discarded'
   const isKept = status === 'quarantined'
   const facts = [
@@ -83,8 +83,8 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
     <li className="flex items-center gap-2 pr-2 hover:bg-hover">
       <button
         type="button"
-        disabled={busy}
-        onClick={() => (isKept ? go('money.statement', { id }) : openStatement(doc_id))}
+        disabled={Boolean(busy)}
+        onClick={() => (isKept ? go('money.statement', { id }) : open(doc_id))}
         className="flex min-w-0 grow flex-wrap items-center gap-x-3 gap-y-1 px-4 py-3 text-left text-sm"
       >
         <span className="min-w-0 grow basis-52">
@@ -103,7 +103,7 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
             </Button>
           </DropdownMenuTrigger>
           <DropdownMenuContent align="end">
-            <DropdownMenuItem onSelect={() => openStatement(doc_id)}>Open the statement</DropdownMenuItem>
+            <DropdownMenuItem onSelect={() => open(doc_id)}>Open the statement</DropdownMenuItem>
             <DropdownMenuItem onSelect={onTakeBack}>Take this file back…</DropdownMenuItem>
           </DropdownMenuContent>
         </DropdownMenu>

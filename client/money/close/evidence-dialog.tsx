@@ -5,12 +5,12 @@ import { monthYear, shortDay } from '../../../model/dates'
 import { type EvidenceLine, lacksEvidence, type PlaceMonthEvidence } from '../../../model/money/evidence'
 import { plural, pluralWord } from '../../../model/words'
 import { saveWithFile } from '../../core/files'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { DialogFor } from '../../ui/dialog-for'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { ReasonForm } from '../../ui/form/reason-form'
@@ -112,14 +112,14 @@ function wayOf({ state, explained }: PlaceMonthEvidence) {
 }
 
 function StatementLink({ id, title }: { id: string; title: string }) {
-  const { busy, step } = useStep()
+  const { open, busy } = useDocumentViewer()
   return (
     <Button
       variant="outline"
       size="sm"
       className="justify-self-start"
       disabled={Boolean(busy)}
-      onClick={() => step('open', async () => openFileData(await rpc('documents.open', id)))}
+      onClick={() => open(id)}
     >
       <FileText />
       {title}
@@ -229,16 +229,13 @@ function Missing({ evidence, square: { place, month }, onChanged }: MissingProps
 const kindOf = ({ attachments }: EvidenceLine) => (attachments ? 'advice' : 'receipt')
 
 function Match({ match, children }: { match: NonNullable<EvidenceLine['match']>; children: ReactNode }) {
-  const { busy, step } = useStep()
+  const { open, busy } = useDocumentViewer()
   const { doc_id, title, confidence } = match
   return (
     <p className="flex flex-wrap items-center gap-x-3 gap-y-2">
       <span className="min-w-0 grow basis-52">
         Vexo found it:{' '}
-        <LinkButton
-          disabled={Boolean(busy)}
-          onClick={() => step('open', async () => openFileData(await rpc('documents.open', doc_id)))}
-        >
+        <LinkButton disabled={Boolean(busy)} onClick={() => open(doc_id)}>
           {title}
         </LinkButton>{' '}
         · {confidence}% sure

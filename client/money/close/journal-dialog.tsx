@@ -8,7 +8,6 @@ import type { Party } from '../../../model/money/party'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -21,6 +20,7 @@ import { ContactField } from '../entry/party-field'
 import { AmountInput } from '../kit/amount-input'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
+import { useEntryOptions } from '../kit/use-entry-options'
 
 /** An entry that comes from no payment: written by one person, posted once another approves it. */
 export const JournalDialog = ({ open, onClose }: { open: boolean; onClose(): void }) => (
@@ -59,10 +59,7 @@ function JournalForm({ onClose }: { onClose(): void }) {
   const [kind, setKind] = useState<JournalKind>('manual')
   const [memo, setMemo] = useState('')
   const [lines, setLines] = useState([emptyLine(1, 'D'), emptyLine(2, 'C')])
-  const { data: options } = useLoaded(() => rpc('acc.entry.options'), [], {
-    seenAs: 'money:options',
-    live: false,
-  })
+  const { data: options, error: missing } = useEntryOptions()
   const saving = useSaving()
   const [debits, credits] = [sideOf(lines, 'D'), sideOf(lines, 'C')]
   const isReady =
@@ -80,6 +77,7 @@ function JournalForm({ onClose }: { onClose(): void }) {
   return (
     <DialogForm
       {...saving}
+      error={saving.error || (missing ?? '')}
       label="Send for approval"
       busyLabel="Sending…"
       disabled={!isReady}

@@ -4,7 +4,6 @@ import type { EntryDetail } from '../../../model/money/entry'
 import type { Poisha } from '../../../model/poisha'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -12,6 +11,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { AmountInput } from '../kit/amount-input'
+import { useEntryOptions } from '../kit/use-entry-options'
 
 interface ChangeFounderMoneyProps {
   entry: EntryDetail
@@ -25,10 +25,7 @@ export function ChangeFounderMoney({
   onClose,
   onDone,
 }: ChangeFounderMoneyProps) {
-  const { data, error, reload } = useLoaded(() => rpc('acc.entry.options'), [], {
-    seenAs: 'money:options',
-    live: false,
-  })
+  const { data, error, reload } = useEntryOptions()
   const [amount_p, setAmount] = useState<Poisha | undefined>(entry.amount_p)
   const [date, setDate] = useState(entry.date)
   const [place_id, setPlace] = useState(entry.card?.place_id ?? '')

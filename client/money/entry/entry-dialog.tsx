@@ -5,13 +5,13 @@ import type { EntryOptions } from '../../../model/money/entry'
 import { plural } from '../../../model/words'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { useIsDesktop } from '../../ui/use-media'
+import { useEntryOptions } from '../kit/use-entry-options'
 import { AmountSection } from './amount-section'
 import { attachProofs } from './attach-proofs'
 import { CheckSection } from './check-section'
@@ -31,14 +31,7 @@ interface EntryDialogProps {
 
 /** Money in, out or moved, in a few taps; on phones one question at a time. */
 export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
-  const {
-    data: options,
-    error,
-    reload,
-  } = useLoaded(() => rpc('acc.entry.options'), [], {
-    seenAs: 'money:options',
-    live: false,
-  })
+  const { data: options, error, reload } = useEntryOptions()
   const isWhole = useIsDesktop()
   const [step, setStep] = useState<Step>(() => firstStep(start))
   const { amend, mode } = start

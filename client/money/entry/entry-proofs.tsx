@@ -4,10 +4,10 @@ import { toast } from 'sonner'
 import type { EntryDetail, EntryDocument } from '../../../model/money/entry'
 import { defaultProofKind, PROOF_KINDS } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
@@ -25,6 +25,7 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
   const [picking, setPicking] = useState(false)
   const [removing, setRemoving] = useState<EntryDocument>()
   const { busy, step } = useStep()
+  const { open, busy: opening } = useDocumentViewer()
   const kind = defaultProofKind(intent, dir)
   const isMissing = dir !== 'move' && !undone_by && !documents.length && amount_p >= receipt_over_p
   const attach = (items: ProofItem[]) =>
@@ -69,10 +70,9 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
               <FileText className="size-4 shrink-0 text-muted" aria-hidden="true" />
               <button
                 type="button"
-                className="min-w-0 grow text-left text-sm hover:underline"
-                onClick={() =>
-                  step('open', async () => openFileData(await rpc('documents.open', document.id)))
-                }
+                aria-busy={opening === document.id}
+                className="min-w-0 grow text-left text-sm hover:underline aria-busy:animate-pulse"
+                onClick={() => open(document.id)}
               >
                 <span className="block truncate">{document.title}</span>
                 <span className="block text-compact text-muted">

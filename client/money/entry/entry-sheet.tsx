@@ -109,12 +109,24 @@ function deletedText({ no, waits: waited }: EntryDetail, reversal: string, waits
 }
 
 function Summary({ entry }: { entry: EntryDetail }) {
-  const { amount_p, date, ref, memo, documents, undone_by, changed_to, changed_from, waits, late_for } = entry
+  const {
+    amount_p,
+    date,
+    place,
+    ref,
+    memo,
+    documents,
+    undone_by,
+    changed_to,
+    changed_from,
+    waits,
+    late_for,
+  } = entry
   return (
     <div data-vexo-money="" className="grid grid-cols-1 gap-2">
       <MoneyAmount p={amount_p} decimals={2} strong className="text-3xl" />
       <p className="text-muted text-sm">
-        {[shortDate(date), ref && `Bill ${ref}`, memo].filter(Boolean).join(' · ')}
+        {[shortDate(date), place, ref && `Bill ${ref}`, memo].filter(Boolean).join(' · ')}
       </p>
       <div className="flex flex-wrap gap-2">
         {documents.length ? (

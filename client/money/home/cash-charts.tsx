@@ -54,6 +54,7 @@ function Flow({ figures: { flows, today }, onDrill, actions }: ViewProps) {
       money
       title="Money in and out"
       desc="Money in above the line, money out below. The line underneath is cash at each month end."
+      explain="What reached the company’s accounts in each month, and what left them. Money moved between them is neither."
       actions={actions}
       table={{
         cols: ['Month', 'In', 'Out', 'Net', 'Balance'],
@@ -90,6 +91,7 @@ function Why({ figures: { why }, onDrill, actions }: ViewProps) {
       money
       title="Why cash changed"
       desc={`${shortDay(from)} to ${shortDay(to)}: from the opening balance, by what the money was for, to now.`}
+      explain="Only what moved the company’s own cash. A cost that isn’t paid yet, or that a director paid, changed nothing here."
       actions={actions}
       table={{
         cols: ['Step', 'Amount'],

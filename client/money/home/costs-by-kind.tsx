@@ -25,6 +25,7 @@ export function CostsByKind({ figures, onDrill }: CostsByKindProps) {
   )
   const { from, rows } = span === 'month' ? figures.where : figures.where_all
   const total = sumOf(rows, ({ value_p }) => value_p)
+  const most = Math.max(...rows.map(({ value_p }) => value_p))
   const colorOf = (key: string, place: number) => (key === 'other' ? OTHER_COLOR : seriesColor(place))
   const open = ({ label, drill }: (typeof rows)[number]) =>
     onDrill({ title: label, spec: drill, by: 'month' })
@@ -38,6 +39,10 @@ export function CostsByKind({ figures, onDrill }: CostsByKindProps) {
             ? `${span === 'all' ? `From ${shortDate(from)}, biggest` : 'Biggest'} first. Tap one for its entries.`
             : undefined
         }
+        {...(span === 'month' && {
+          explain:
+            'What the month cost, whether it is paid yet or not, with what directors paid for the company themselves.',
+        })}
         actions={
           <ChoicePills
             label="Span"
@@ -87,6 +92,15 @@ export function CostsByKind({ figures, onDrill }: CostsByKindProps) {
                       <span className="min-w-0 grow truncate">{row.label}</span>
                       <span className="text-compact text-muted">{shareText(row.value_p / total)}</span>
                       <MoneyAmount p={row.value_p} strong />
+                    </span>
+                    <span className="mt-1.5 block h-1 rounded-full bg-surface">
+                      <span
+                        className="block h-full rounded-full"
+                        style={{
+                          width: `${(100 * row.value_p) / most}%`,
+                          background: colorOf(row.key, place),
+                        }}
+                      />
                     </span>
                   </button>
                 </li>

@@ -5,6 +5,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { seriesColor } from '../../ui/charts/colors'
+import { Donut } from '../../ui/charts/donut'
 import { MoneyAmount } from '../kit/money-amount'
 
 const whole = (amount: number) => formatMoney(poisha(amount), { decimals: 0 })
@@ -18,6 +19,7 @@ export function DirectorsChart() {
     .filter(({ loan_p, current_p, owes_p }) => loan_p || current_p || owes_p)
     .sort((one, other) => other.net_p - one.net_p)
   if (!data || !rows.length) return null
+  const open = () => go('money.owed', { tab: 'dir' })
   return (
     <ChartCard
       money
@@ -32,15 +34,22 @@ export function DirectorsChart() {
         ]),
       }}
     >
-      <p className="mb-3 text-compact text-muted">
-        Due back in all <MoneyAmount p={data.totals.net_p} strong className="ml-1 text-foreground text-lg" />
-      </p>
+      <Donut
+        legend={false}
+        size={164}
+        center={<MoneyAmount p={data.totals.net_p} compact />}
+        centerLabel="Due back in all"
+        slices={rows.map(({ party_id, name, net_p, color }) => ({
+          ...{ key: party_id, label: name, value: net_p / 100, color, onClick: open },
+        }))}
+        className="mb-4 justify-center"
+      />
       <ul className="grid grid-cols-1 gap-1">
         {rows.map(({ party_id, name, color, net_p, loan_p, current_p, owes_p }) => (
           <li key={party_id}>
             <button
               type="button"
-              onClick={() => go('money.owed', { tab: 'dir' })}
+              onClick={open}
               className="flex w-full items-center gap-3 rounded-md px-2 py-2 text-left text-sm hover:bg-hover"
             >
               <span className="size-2.5 shrink-0 rounded-full" style={{ background: color }} />

@@ -101,9 +101,11 @@ function Overview() {
         </div>
       )}
       {data && setup?.state === 'setup' && (
-        <Disclosure title="What's left before months can close" className="mt-8">
-          <FinishSetup setup={setup} />
-        </Disclosure>
+        <div data-tour="money-finish" className="mt-8">
+          <Disclosure title="What's left before months can close">
+            <FinishSetup setup={setup} />
+          </Disclosure>
+        </div>
       )}
       <DrillSheet start={drill} onClose={() => setDrill(undefined)} />
     </Page>

@@ -29,6 +29,7 @@ export function InvoiceStandingPanel({ standing, onOwed }: InvoiceStandingPanelP
         desc={`Invoiced ${whole(invoiced_p)}, with VAT, credit notes taken off.`}
       >
         <PartsBar
+          shares
           label="Invoices"
           parts={[
             { label: 'Collected', amount: collected_p, color: statusColor('good') },

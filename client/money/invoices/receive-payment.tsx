@@ -4,7 +4,6 @@ import { todayBd } from '../../../model/dates'
 import type { Invoice, ReceiptPreview } from '../../../model/money/invoices'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -13,6 +12,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { AmountInput } from '../kit/amount-input'
 import { MoneyAmount } from '../kit/money-amount'
+import { useEntryOptions } from '../kit/use-entry-options'
 
 const NOTHING = poisha(0)
 
@@ -25,7 +25,7 @@ export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose
   const [place, setPlace] = useState('')
   const [keepsVat, setKeepsVat] = useState(true)
   const { preview, kept, setKept } = useKept(invoice.id, { gross, day, keepsVat })
-  const { data: options } = useLoaded(() => rpc('acc.entry.options'), [], { live: false })
+  const { data: options, error: missing } = useEntryOptions()
   const { busy, error, save } = useSaving()
   const arrived = poisha((gross ?? 0) - (kept.vds ?? 0) - (kept.tds ?? 0))
   const places = (options?.places ?? []).filter(
@@ -34,7 +34,7 @@ export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose
   return (
     <DialogForm
       busy={busy}
-      error={error}
+      error={error || (missing ?? '')}
       disabled={!gross || !place || arrived < 0}
       onClose={onClose}
       onSave={() =>

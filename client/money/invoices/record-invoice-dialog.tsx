@@ -17,6 +17,7 @@ import { DateInput } from '../../ui/inputs/date-input'
 import { LabelledField } from '../../ui/inputs/labelled-field'
 import { useSettled } from '../../ui/use-settled'
 import { AmountInput } from '../kit/amount-input'
+import { useEntryOptions } from '../kit/use-entry-options'
 import { useSetup } from '../kit/use-setup'
 import { Figures } from './figures'
 
@@ -59,7 +60,7 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
     ...{ value_p: undefined, rate: '', service_from: null, service_to: null },
   }))
   const set = (change: Partial<Draft>) => setDraft({ ...draft, ...change })
-  const { data: options } = useLoaded(() => rpc('acc.entry.options'), [], { live: false })
+  const { data: options, error: missing } = useEntryOptions()
   const { data: setup } = useSetup()
   const preview = usePreview(draft)
   const { busy, error, save } = useSaving()
@@ -79,7 +80,7 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
   return (
     <DialogForm
       busy={busy}
-      error={error}
+      error={error || (missing ?? '')}
       disabled={!isReady}
       onClose={onClose}
       onSave={() =>
@@ -204,7 +205,7 @@ function usePreview(draft: Draft) {
 }
 
 function PreviewBox({ preview, value }: { preview: InvoicePreview; value: Poisha }) {
-  const { vat_bp, vat_p, total_p, deferred_p, schedule } = preview
+  const { vat_bp, vat_p, total_p, deferred_p, schedule, warnings } = preview
   return (
     <div data-vexo-money="" className="rounded-md bg-surface p-4">
       <Figures
@@ -220,6 +221,11 @@ function PreviewBox({ preview, value }: { preview: InvoicePreview; value: Poisha
           {schedule.map(({ month }) => monthYear(month)).join(', ')})
         </p>
       )}
+      {warnings.map(text => (
+        <p key={text} className="mt-3 text-compact text-warn">
+          {text}
+        </p>
+      ))}
     </div>
   )
 }

@@ -1,5 +1,6 @@
 import { formatMoney } from '../../../model/money-text'
-import type { Poisha } from '../../../model/poisha'
+import { shareText } from '../../../model/numbers'
+import { type Poisha, totalOf } from '../../../model/poisha'
 
 interface Part {
   label: string
@@ -10,10 +11,18 @@ interface Part {
 
 const whole = (amount: Poisha) => formatMoney(amount, { decimals: 0 })
 
+interface PartsBarProps {
+  label: string
+  parts: Part[]
+  /** also says how much of the whole each part is */
+  shares?: boolean
+}
+
 /** An amount as one bar of its parts, with what each comes to; parts of nothing are left out. */
-export function PartsBar({ label, parts }: { label: string; parts: Part[] }) {
+export function PartsBar({ label, parts, shares = false }: PartsBarProps) {
   const shown = parts.filter(({ amount }) => amount > 0)
   if (!shown.length) return null
+  const total = totalOf(shown, ({ amount }) => amount)
   return (
     <div>
       <div
@@ -28,7 +37,7 @@ export function PartsBar({ label, parts }: { label: string; parts: Part[] }) {
       <ul className="flex flex-wrap gap-x-4 gap-y-1 text-compact text-muted">
         {shown.map(part => (
           <li key={part.label}>
-            <PartKey part={part} />
+            <PartKey part={part} share={shares && shareText(part.amount / total)} />
           </li>
         ))}
       </ul>
@@ -36,7 +45,7 @@ export function PartsBar({ label, parts }: { label: string; parts: Part[] }) {
   )
 }
 
-function PartKey({ part: { label, amount, color, onClick } }: { part: Part }) {
+function PartKey({ part: { label, amount, color, onClick }, share }: { part: Part; share: string | false }) {
   const content = (
     <>
       <span
@@ -45,6 +54,7 @@ function PartKey({ part: { label, amount, color, onClick } }: { part: Part }) {
         style={{ background: color }}
       />
       {label} <span className="num text-foreground">{whole(amount)}</span>
+      {share && <span className="num"> {share}</span>}
     </>
   )
   if (!onClick) return content

@@ -66,6 +66,7 @@ registerTour('money.home', 'Money overview', [
     title: 'Filings and money due',
     body: 'Dates from Compliance, amounts from the books.',
   },
+  { at: 'money-finish', title: 'Finish setup', body: 'What is left before months can close.' },
 ])
 
 registerTour('money.places', 'Cash & bank', [

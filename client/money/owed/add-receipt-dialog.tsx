@@ -5,7 +5,6 @@ import { FOUNDER_KINDS, type FounderInstrument } from '../../../model/money/foun
 import { formatMoney } from '../../../model/money-text'
 import type { Poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
@@ -14,6 +13,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { AmountInput } from '../kit/amount-input'
+import { useEntryOptions } from '../kit/use-entry-options'
 
 interface AddReceiptDialogProps {
   instrument: FounderInstrument
@@ -23,10 +23,7 @@ interface AddReceiptDialogProps {
 
 /** More money under terms that are there already. */
 export function AddReceiptDialog({ instrument, open, onClose }: AddReceiptDialogProps) {
-  const { data, error, reload } = useLoaded(() => rpc('acc.entry.options'), [], {
-    seenAs: 'money:options',
-    live: false,
-  })
+  const { data, error, reload } = useEntryOptions()
   return (
     <FormModal
       open={open}

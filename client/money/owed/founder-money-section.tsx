@@ -34,7 +34,7 @@ export function FounderMoneySection({ answer }: { answer: string | undefined }) 
           Founder money
           <InfoTip>
             Loans, share money and revenue-share financing, each held where it belongs until its terms are
-            answered.
+            answered. The Financial Reporting Council wants share money to become shares within six months.
           </InfoTip>
         </h2>
         {records && (
@@ -98,6 +98,7 @@ function Instruments({
                     ) : (
                       <Badge tone="warn">Terms to answer</Badge>
                     )}
+                    {instrument.clock && <Deadline clock={instrument.clock} />}
                   </span>
                 </span>
                 <MoneyAmount p={instrument.received_p} strong />
@@ -199,3 +200,15 @@ function Instruments({
     </div>
   )
 }
+
+const SOON_DAYS = 31
+
+const Deadline = ({
+  clock: { label, due_on, days_left },
+}: {
+  clock: NonNullable<FounderInstrument['clock']>
+}) => (
+  <span className={days_left < SOON_DAYS ? 'text-warn' : undefined}>
+    {label}: by {shortDate(due_on)}
+  </span>
+)

@@ -4,7 +4,6 @@ import type { MissingPaper } from '../../../model/money/papers'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { toggled } from '../../core/toggled'
-import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
 import { DialogFor } from '../../ui/dialog-for'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -14,6 +13,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { TickList } from '../../ui/pickers/tick-list'
+import { useEntryOptions } from '../kit/use-entry-options'
 
 interface AskForPaperDialogProps {
   /** nothing while it's closed */
@@ -39,7 +39,7 @@ export const AskForPaperDialog = ({ paper, onClose, onDone }: AskForPaperDialogP
 
 function AskForm({ paper, onClose, onDone }: { paper: MissingPaper; onClose(): void; onDone(): void }) {
   const { key, who, holder_only } = paper
-  const { data: options } = useLoaded(() => rpc('acc.entry.options'), [], { live: false })
+  const { data: options } = useEntryOptions()
   const { user } = useApp()
   const others = options?.people.filter(({ id }) => id !== user.id)
   const people = holder_only ? who : (others ?? who)

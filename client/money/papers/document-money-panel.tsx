@@ -153,7 +153,7 @@ function Suggestion({ proven, isBusy, onConfirm, onReject }: SuggestionProps) {
 }
 
 function Facts({ facts }: { facts: MoneyFacts }) {
-  const { label, is_read, amount, dates, parties, refs } = facts
+  const { label, is_read, amount, dates, parties, refs, accounts } = facts
   return (
     <DetailList
       rows={[
@@ -162,6 +162,7 @@ function Facts({ facts }: { facts: MoneyFacts }) {
         ['Dates', dates.join(', ')] as const,
         ['Names', parties.join(', ')] as const,
         ['References', refs.join(', ')] as const,
+        ['Accounts', accounts.join(', ')] as const,
       ].flatMap(([term, value]) => (value ? [[term, value]] : []))}
     />
   )

@@ -8,6 +8,10 @@ export function ProofPanel() {
   const { records } = useMoneyRights()
   return (
     <div className="mt-6">
+      <p className="mb-6 text-muted text-sm">
+        What Money read here and what each document proves. Proof Money can prove is attached by itself; the
+        rest waits for you.
+      </p>
       {records && <SuggestedLinks />}
       <MissingDocuments />
       <PaidPersonally />

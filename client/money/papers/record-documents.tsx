@@ -5,11 +5,11 @@ import type { RecordLink, RecordPapers } from '../../../model/money/papers'
 import type { Paper } from '../../../model/money/proof'
 import { useApp } from '../../core/app-context'
 import { saveWithFile } from '../../core/files'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
 import { ReasonForm } from '../../ui/form/reason-form'
@@ -31,6 +31,7 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
     seenAs: `money:docs:${record}`,
   })
   const { busy, step } = useStep()
+  const { open, busy: opening } = useDocumentViewer()
   const [isWhole, setWhole] = useState(false)
   const [removing, setRemoving] = useState<RecordPapers['items'][number]>()
   if (!data || !(data.items.length || data.missing || data.can_link)) return null
@@ -41,13 +42,6 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
     toast.success(already ? 'Already linked.' : 'Linked. The document stays in Documents.')
     void reload()
   }
-  const open = (id: string) =>
-    step('open', async () =>
-      openFileData(await rpc('documents.open', id), {
-        label: 'Open in Documents',
-        onClick: () => go('documents.hub', { id }),
-      }),
-    )
   return (
     <Section
       title={title}
@@ -66,7 +60,8 @@ export function RecordDocuments({ record, title = 'Documents' }: RecordDocuments
             <FileText className="size-4 shrink-0 text-muted" aria-hidden="true" />
             <button
               type="button"
-              className="min-w-0 grow truncate text-left text-sm hover:underline"
+              aria-busy={opening === paper.id}
+              className="min-w-0 grow truncate text-left text-sm hover:underline aria-busy:animate-pulse"
               onClick={() => open(paper.id)}
             >
               {paper.title}

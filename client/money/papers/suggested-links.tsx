@@ -1,10 +1,10 @@
 import { toast } from 'sonner'
 import { shortPlace } from '../../../model/documents/sorting'
 import type { SuggestedLink } from '../../../model/money/papers'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { Card, Row, Section } from '../../ui/layout'
@@ -14,6 +14,7 @@ import { MoneyAmount } from '../kit/money-amount'
 export function SuggestedLinks() {
   const { data, reload } = useLoaded(() => rpc('acc.docs.links.list'), [], { seenAs: 'money:suggested' })
   const { busy, step } = useStep()
+  const { open } = useDocumentViewer()
   if (!data?.items.length) return null
   const { items } = data
   const ready = items.filter(({ isReady }) => isReady)
@@ -24,7 +25,6 @@ export function SuggestedLinks() {
     }).finally(reload)
   const reject = ({ record, document }: SuggestedLink) =>
     step('reject', () => rpc('acc.docs.link.reject', record, document.id)).finally(reload)
-  const open = (id: string) => step('open', async () => openFileData(await rpc('documents.open', id)))
   return (
     <Section
       title="Suggested links"

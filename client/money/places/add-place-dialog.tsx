@@ -8,13 +8,13 @@ import {
   type PlaceKind,
 } from '../../../model/money/place'
 import { rpc } from '../../core/rpc'
-import { useLoaded } from '../../core/use-loaded'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
+import { useEntryOptions } from '../kit/use-entry-options'
 
 export const AddPlaceDialog = ({ open, onClose }: { open: boolean; onClose(): void }) => (
   <FormModal open={open} onClose={onClose} title="Add an account">
@@ -26,10 +26,7 @@ const EMPTY: NewPlace = { kind: 'bank', name: '', bank: '', last4: '', currency:
 
 function AddPlaceForm({ onClose }: { onClose(): void }) {
   const [place, setPlace] = useState(EMPTY)
-  const { data: options } = useLoaded(() => rpc('acc.entry.options'), [], {
-    seenAs: 'money:options',
-    live: false,
-  })
+  const { data: options, error: missing } = useEntryOptions()
   const saving = useSaving()
   const set = (part: Partial<NewPlace>) => setPlace({ ...place, ...part })
   const { kind, name, bank, last4, currency, holder_person_id } = place
@@ -38,6 +35,7 @@ function AddPlaceForm({ onClose }: { onClose(): void }) {
   return (
     <DialogForm
       {...saving}
+      error={saving.error || (missing ?? '')}
       label="Add"
       busyLabel="Adding…"
       disabled={!called || (isOwn && !holder_person_id)}

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
+import { shortDay } from '../../../model/dates'
 import { type MoneyPlace, type PlacesSummary, placeAsOfText } from '../../../model/money/place'
 import { formatMoney } from '../../../model/money-text'
 import { shareText } from '../../../model/numbers'
@@ -179,7 +180,10 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
           :{' '}
           <strong className="num">
             {formatMoney(poisha(Math.abs(held_by_directors_p)), { decimals: 0 })}
-          </strong>
+          </strong>{' '}
+          <span className="text-muted">
+            ({personal.map(({ name, as_of }) => (as_of ? `${name}, ${shortDay(as_of)}` : name)).join('; ')})
+          </span>
         </p>
       )}
     </section>

@@ -9,6 +9,7 @@ import {
   SHOWN_CURRENCIES,
 } from '../../../model/money/rates'
 import { currencySymbol, rateText } from '../../../model/money-text'
+import { ownDateTime } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -101,13 +102,13 @@ function CheckNote({ rates: { check, has_sheet, today } }: { rates: FxRates }) {
   if (!check.ok)
     return (
       <p className="text-compact text-warn">
-        Bangladesh Bank's page couldn't be read since {shortDate(check.failing_since)}: {check.note}.
+        Bangladesh Bank's page couldn't be read since {ownDateTime(check.failing_since)}: {check.note}.
         {check.latest_on && ` The latest rates read are from ${shortDate(check.latest_on)}.`}
       </p>
     )
   return (
     <p className="text-compact text-muted">
-      Checked {shortDate(check.at)}.{' '}
+      Checked {ownDateTime(check.at)}.{' '}
       {check.latest_on === today
         ? "Today's rates are in."
         : `Today's rate isn't out yet; the latest is from ${shortDate(check.latest_on)}.`}
@@ -208,6 +209,10 @@ function History({ rates: { days } }: { rates: FxRates }) {
   if (!days.length) return null
   return (
     <TitledCard title="Last 30 days">
+      <p className="-mt-2 mb-2 text-compact text-muted">
+        Selling rate, ৳ per unit
+        {days.some(({ own }) => Object.keys(own).length > 0) && ' · * your own rate for that day'}
+      </p>
       <ScrollRegion aria-label="Last 30 days">
         <table data-vexo-money="" className="num w-full text-sm">
           <thead className="text-left text-compact text-muted">
@@ -234,9 +239,6 @@ function History({ rates: { days } }: { rates: FxRates }) {
           </tbody>
         </table>
       </ScrollRegion>
-      {days.some(({ own }) => Object.keys(own).length > 0) && (
-        <p className="mt-2 text-compact text-muted">* your own rate for that day</p>
-      )}
     </TitledCard>
   )
 }

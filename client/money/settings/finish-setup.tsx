@@ -25,6 +25,7 @@ export function FinishSetup({ setup }: { setup: SetupState }) {
   const close = () => setDialog(undefined)
   const { state, opening, starts_at_zero, places, rebases, first_year } = setup
   const isOpen = state === 'setup'
+  const withStatements = places.filter(({ statement_to }) => statement_to !== null)
   const open = (which: Dialog, label: string) =>
     finance && (
       <Button size="sm" variant="outline" onClick={() => setDialog(which)}>
@@ -46,6 +47,23 @@ export function FinishSetup({ setup }: { setup: SetupState }) {
           <Row done={places.length > 0} action={isOpen && open('place', 'Add an account')}>
             {places.length ? `Accounts: ${places.map(({ name }) => name).join(' · ')}` : 'No accounts yet'}
           </Row>
+          {withStatements.length > 0 && (
+            <Row
+              done={withStatements.every(({ statement_to }) => statement_to)}
+              action={<PageLink page="money.places">Cash & bank</PageLink>}
+            >
+              Every account has a statement up to its latest checked month{' '}
+              <span className="text-muted">
+                (
+                {withStatements
+                  .map(
+                    ({ name, statement_to }) => `${name}: ${statement_to ? shortDate(statement_to) : 'none'}`,
+                  )
+                  .join(' · ')}
+                )
+              </span>
+            </Row>
+          )}
           <Row
             done={opening !== null || starts_at_zero}
             action={open('opening', !opening ? 'Enter' : isOpen ? 'Add more' : 'Correct')}

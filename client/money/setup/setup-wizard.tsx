@@ -175,7 +175,7 @@ function Dates({ answers, today, onChange }: StepProps & { today: string }) {
   const { incorporated, firstYear, firstEnd } = answers
   if (!incorporated)
     return (
-      <Field label="When was the company incorporated?">
+      <Field label="When was the company incorporated?" hint="From Company secretarial where it is recorded.">
         <DateInput value="" max={today} onChange={day => onChange({ incorporated: day })} />
       </Field>
     )
@@ -198,7 +198,7 @@ function Dates({ answers, today, onChange }: StepProps & { today: string }) {
   )
   return (
     <>
-      <Field label="When was the company incorporated?">
+      <Field label="When was the company incorporated?" hint="From Company secretarial where it is recorded.">
         <DateInput value={incorporated} max={today} onChange={day => onChange({ incorporated: day })} />
       </Field>
       <div>

@@ -1,14 +1,13 @@
 import { shortDate } from '../../../model/dates'
 import type { SortPreview, SortSuggestion } from '../../../model/money/sorting'
 import { formatMoney } from '../../../model/money-text'
-import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DocumentPreview } from '../../ui/files/document-preview'
+import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { LinkButton } from '../../ui/form/link-button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
-import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { Checks } from './suggestion-checks'
 import { titleOf } from './suggestion-rows'
@@ -113,14 +112,13 @@ const Entry = ({ entry: { no, date, waits, lines } }: { entry: SortPreview['entr
 )
 
 function Evidence({ document }: Pick<SortSuggestion, 'document'>) {
-  const { busy, step } = useStep()
+  const { open, busy } = useDocumentViewer()
   if (!document) return <p className="text-muted">No document: the bank line itself is the evidence.</p>
-  const open = () => step('open', async () => openFileData(await rpc('documents.open', document.id)))
   return (
     <section className="grid grid-cols-1 gap-3">
       <DocumentPreview document={document} />
       <p>
-        <LinkButton disabled={Boolean(busy)} onClick={open}>
+        <LinkButton disabled={Boolean(busy)} onClick={() => open(document.id)}>
           Open full
         </LinkButton>
       </p>

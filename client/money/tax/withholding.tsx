@@ -27,10 +27,10 @@ export function Withholding({ groups, onEntry }: WithholdingProps) {
               <Figure label="Still to deposit" amount={to_deposit_p} strong />
             </dl>
             <EntryRows>
-              {rows.slice(0, MOST_ROWS).map(({ journal_id, date, party, no, amount_p }) => (
+              {rows.slice(0, MOST_ROWS).map(({ journal_id, date, party, no, challans, amount_p }) => (
                 <EntryRow
                   key={journal_id}
-                  text={`${shortDay(date)} · ${party || no}`}
+                  text={[shortDay(date), party || no, challans.join(', ')].filter(Boolean).join(' · ')}
                   amount={amount_p}
                   onOpen={() => onEntry(journal_id)}
                 />

@@ -24,9 +24,14 @@ interface SignupsTabProps {
 
 export function SignupsTab({ overview, actions, onOpen, onRules }: SignupsTabProps) {
   const [dates, setDates] = useState(() => rangeFromPreset('7d'))
-  const { from, to } = dates
-  const { data: stats } = useLoaded(() => rpc('ops.signups', { from, to }), [from, to], { live: false })
+  const { data: shown } = useLoaded(load, [dates], { live: false })
   const waiting = overview.companies.filter(({ status }) => status === 'pending')
+
+  /** With their days, as the figures of the last ones stay until these are there. */
+  async function load() {
+    const { from, to } = dates
+    return { dates, stats: await rpc('ops.signups', { from, to }) }
+  }
   return (
     <div className="grid grid-cols-1 gap-6 [&>section]:mb-0">
       <ModeCard overview={overview} onChange={onRules} />
@@ -36,15 +41,15 @@ export function SignupsTab({ overview, actions, onOpen, onRules }: SignupsTabPro
         <h2 className="mr-auto font-semibold text-base">How sign-ups are going</h2>
         <DateRangePicker label="Signed up" presets={PRESETS} value={dates} onChange={setDates} />
       </div>
-      {!stats && (
+      {!shown && (
         <Card className="grid h-65 place-items-center">
           <Loading />
         </Card>
       )}
-      {stats && (
+      {shown && (
         <>
-          <SignupTrends stats={stats} dates={dates} waiting={waiting.length} />
-          <NewCompaniesChart daily={stats.daily} dates={dates} />
+          <SignupTrends {...shown} waiting={waiting.length} />
+          <NewCompaniesChart daily={shown.stats.daily} dates={shown.dates} />
         </>
       )}
       <NewestCompanies companies={overview.companies} actions={actions} onOpen={onOpen} />

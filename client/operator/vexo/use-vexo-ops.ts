@@ -24,7 +24,7 @@ export function useVexoOps() {
   const [edits, setEdits] = useState<PlatformEdits>({})
   const [tested, setTested] = useState('')
   const { busy, step } = useStep()
-  const { data, setData, error, reload } = useLoaded(load, [view], { live: false })
+  const { data, setData, error, reload } = useLoaded(load, [view], { live: false, lasting: true })
 
   async function load() {
     const { from, to } = view.dates

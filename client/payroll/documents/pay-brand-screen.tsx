@@ -9,6 +9,7 @@ import { FormInput } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { useStep } from '../../ui/form/use-saving'
+import { useLeaveGuard } from '../../ui/leave-guard'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -35,12 +36,20 @@ const NOBODY: PaySigner = { name: '', role: '' }
 function Brand({ first }: { first: PayBrand }) {
   const [brand, setBrand] = useState(first)
   const [signers, setSigners] = useState<Signers>(first.signers ?? { a: NOBODY, b: NOBODY })
+  const [savedSigners, setSavedSigners] = useState(signers)
+  useLeaveGuard(signers !== savedSigners)
   const { busy, step } = useStep()
   const { canEdit, images } = brand
   const keep = (what: string, done: string, change: () => Promise<PayBrand>) =>
     step(what, async () => {
       setBrand(await change())
       toast.success(done)
+    })
+  const saveSigners = () =>
+    keep('names', 'Signers saved.', async () => {
+      const next = await rpc('legacy:apiPayBrandSave', signers)
+      setSavedSigners(signers)
+      return next
     })
   const type = (which: 'a' | 'b', part: Partial<PaySigner>) =>
     setSigners({ ...signers, [which]: { ...signers[which], ...part } })
@@ -71,7 +80,7 @@ function Brand({ first }: { first: PayBrand }) {
             data-tour="brand-save"
             className="mt-4"
             disabled={busy !== '' || !signers.a.name.trim()}
-            onClick={() => keep('names', 'Signers saved.', () => rpc('legacy:apiPayBrandSave', signers))}
+            onClick={saveSigners}
           >
             {busy === 'names' ? 'Saving…' : 'Save signers'}
           </Button>

@@ -1,14 +1,15 @@
 import { ChevronLeft } from 'lucide-react'
-import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { PagePart } from '../../ui/entry-key'
-import { hasUnsavedChanges } from '../../ui/leave-guard'
+import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import { MessagePage } from '../../ui/message-page'
 import { Page } from '../../ui/page'
 import { usePartTour } from '../../ui/tours'
+import { usePickedAgain } from '../../ui/use-picked-again'
 import { PayBrandScreen } from '../documents/pay-brand-screen'
 import { PayDocsOverlay } from '../documents/pay-docs-overlay'
 import { SalaryPeopleView } from '../people/salary-people-view'
@@ -21,7 +22,7 @@ import { NO_ACCESS_TOUR, SALARY_TOURS } from './tours'
 export function SalaryPage({ params }: PageProps) {
   const { user } = useApp()
   if (!user.compliance?.includes('payroll')) return <NoAccess />
-  return <Views view={params.view as SalaryView | undefined} month={params.m} />
+  return <Views params={params} />
 }
 
 function NoAccess() {
@@ -42,29 +43,27 @@ function NoAccess() {
   )
 }
 
-interface ViewsProps {
-  /** of the address that led here */
-  view: SalaryView | undefined
-  month: string | undefined
-}
-
-function Views({ view: asked = '', month }: ViewsProps) {
+function Views({ params }: Pick<PageProps, 'params'>) {
+  const { view: asked = '', m: month } = params as { view?: SalaryView; m?: string }
   const { back } = useApp()
   const [view, setView] = useState(asked)
-  const follow = useEffectEvent(() => {
-    setView(asked)
-    if (month && /^\d{4}-\d\d$/.test(month)) moveToMonth(month)
-  })
   // before what stands in it asks for the month that was open last: of thousands, each takes a second
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
-  useLayoutEffect(() => follow(), [asked, month])
+  useLayoutEffect(() => {
+    if (month && /^\d{4}-\d\d$/.test(month)) moveToMonth(month)
+  }, [asked, month])
 
   usePartTour(SALARY_TOURS[view])
 
   const isOpened = view !== asked
   const close = () => setView(asked)
   useBackLayer(isOpened, close, hasUnsavedChanges)
-  const leave = () => (asked && !isOpened ? back('compliance.salary') : close())
+  usePickedAgain(params, isOpened, close)
+  const leave = async () => {
+    if (hasUnsavedChanges() && !(await mayLeave())) return
+    if (asked && !isOpened) back('compliance.salary')
+    else close()
+  }
   const backLink = (
     <Button variant="ghost" size="sm" className="mb-2 -ml-3" onClick={leave}>
       <ChevronLeft /> Salary

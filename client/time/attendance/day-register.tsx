@@ -37,13 +37,18 @@ export function DayRegister() {
   const [team, setTeam] = useKeptState('time.att.team', '')
   const [filter, setFilter] = useKeptState<RegisterFilter | ''>('time.att.status', '')
   const [corrected, setCorrected] = useState<AttendanceDay>()
-  const { data, error, reload } = useLoaded(() => rpc('time.attendance.day', day), [day])
+  const { data, error, reload } = useLoaded(
+    async () => ({ day, rows: (await rpc('time.attendance.day', day)).rows }),
+    [day],
+  )
+  // the register of another day stands until this one has come
+  const shown = data?.day ?? day
 
   const all = data?.rows ?? []
   const ofTeam = team ? all.filter(row => teamOf(row) === team) : all
   const rows = filter ? ofTeam.filter(REGISTER_FILTERS[filter].has) : ofTeam
   const teams = [...groupBy(all, teamOf)].sort(([one], [other]) => one.localeCompare(other))
-  const isToday = day === today
+  const isToday = shown === today
   const isCorrectable = (row: AttendanceDay) => canManage && row.personId !== me.personId
   const table = registerTable(rows, isToday)
 
@@ -51,12 +56,17 @@ export function DayRegister() {
     <div className="grid gap-4">
       <ToolbarRow
         end={
-          <DownloadButtons
-            onClick={() => downloadCsv(`attendance-${day}`, table)}
-            pdf={() =>
-              exportPdf('time.attendance.day', table, { to: day, ...(team && { subtitle: `Team: ${team}` }) })
-            }
-          />
+          data && (
+            <DownloadButtons
+              onClick={() => downloadCsv(`attendance-${shown}`, table)}
+              pdf={() =>
+                exportPdf('time.attendance.day', table, {
+                  to: shown,
+                  ...(team && { subtitle: `Team: ${team}` }),
+                })
+              }
+            />
+          )
         }
       >
         <DayPicker label="Day" value={day} onChange={setDay} max={today} />
@@ -78,62 +88,68 @@ export function DayRegister() {
         )}
       </ToolbarRow>
       {!data && <NotLoaded rows={8} error={error} retry={reload} />}
-      {data && ofTeam.length > 1 && (
-        <div data-tour="att-tiles" className="grid grid-cols-2 gap-3 lg:grid-cols-4">
-          {registerFigures(ofTeam, isToday).map(({ filter: own, ...figure }) => (
-            <FigureTile
-              key={own}
-              {...figure}
-              on={filter === own}
-              onClick={() => setFilter(filter === own ? '' : own)}
-            />
-          ))}
-        </div>
-      )}
-      {data && rows.length === 0 && (
-        <p className="py-6 text-muted text-sm">
-          {filter
-            ? `Nobody in “${REGISTER_FILTERS[filter].label.toLowerCase()}”${team && ` in ${team}`} on this day.`
-            : 'Nobody to show for this day.'}
-        </p>
-      )}
-      {rows.length > 0 && (
-        <Card tour="att-register">
-          <div
-            aria-hidden="true"
-            className={mergeClasses(
-              COLUMNS,
-              'border-line border-b py-2 text-compact text-muted max-md:hidden',
-            )}
-          >
-            <span>Person</span>
-            <span>Status</span>
-            <span>In</span>
-            <span>Out</span>
-            <span>Worked</span>
-          </div>
-          <VirtualList
-            role="list"
-            divided
-            animate={false}
-            items={rows}
-            keyOf={row => row.personId}
-            render={row => (
-              <RegisterRow
-                row={row}
-                isToday={isToday}
-                onOpen={isCorrectable(row) ? () => setCorrected(row) : undefined}
+      <div
+        aria-busy={shown !== day}
+        inert={shown !== day}
+        className={mergeClasses('grid gap-4 transition-opacity', shown !== day && 'opacity-60')}
+      >
+        {data && ofTeam.length > 1 && (
+          <div data-tour="att-tiles" className="grid grid-cols-2 gap-3 lg:grid-cols-4">
+            {registerFigures(ofTeam, isToday).map(({ filter: own, ...figure }) => (
+              <FigureTile
+                key={own}
+                {...figure}
+                on={filter === own}
+                onClick={() => setFilter(filter === own ? '' : own)}
               />
-            )}
-          />
-        </Card>
-      )}
-      {rows.some(isCorrectable) && (
-        <p className="text-compact text-muted">Tap someone to correct their times.</p>
-      )}
+            ))}
+          </div>
+        )}
+        {data && rows.length === 0 && (
+          <p className="py-6 text-muted text-sm">
+            {filter
+              ? `Nobody in “${REGISTER_FILTERS[filter].label.toLowerCase()}”${team && ` in ${team}`} on this day.`
+              : 'Nobody to show for this day.'}
+          </p>
+        )}
+        {rows.length > 0 && (
+          <Card tour="att-register">
+            <div
+              aria-hidden="true"
+              className={mergeClasses(
+                COLUMNS,
+                'border-line border-b py-2 text-compact text-muted max-md:hidden',
+              )}
+            >
+              <span>Person</span>
+              <span>Status</span>
+              <span>In</span>
+              <span>Out</span>
+              <span>Worked</span>
+            </div>
+            <VirtualList
+              role="list"
+              divided
+              animate={false}
+              items={rows}
+              keyOf={row => row.personId}
+              render={row => (
+                <RegisterRow
+                  row={row}
+                  isToday={isToday}
+                  onOpen={isCorrectable(row) ? () => setCorrected(row) : undefined}
+                />
+              )}
+            />
+          </Card>
+        )}
+        {rows.some(isCorrectable) && (
+          <p className="text-compact text-muted">Tap someone to correct their times.</p>
+        )}
+      </div>
       <CorrectDayDialog
         row={corrected}
-        day={day}
+        day={shown}
         onClose={() => setCorrected(undefined)}
         onDone={() => void reload()}
       />

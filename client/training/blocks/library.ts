@@ -25,13 +25,13 @@ export function blockLook({ type }: Pick<CourseBlock, 'type'>): PaletteKind {
   return { kind, label, hint, icon: ICONS[kind], tone: TONES[family] }
 }
 
-const group = (title: string, kinds: BlockType[]) => ({
-  title,
+const group = (title: string, hint: string, kinds: BlockType[]) => ({
+  ...{ title, hint },
   kinds: kinds.map(type => blockLook({ type })),
 })
 
 export const BLOCK_LIBRARY = [
-  group('Teach', ['reading', 'youtube', 'file']),
-  group('Check understanding', ['quiz', 'scenario']),
-  group('Scored by a person', ['written', 'voice', 'mock']),
+  group('Teach', 'Give them what they need to know', ['reading', 'youtube', 'file']),
+  group('Check understanding', 'Marked automatically', ['quiz', 'scenario']),
+  group('Scored by a person', 'Goes to the reviewer', ['written', 'voice', 'mock']),
 ]

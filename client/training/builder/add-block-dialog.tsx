@@ -33,9 +33,10 @@ export const AddBlockDialog = ({ builder, before, onOpen }: AddBlockDialogProps)
       title="Add a block"
       desc={`To “${builder.lesson.t || 'this lesson'}”`}
     >
-      {BLOCK_LIBRARY.map(({ title, kinds }) => (
+      {BLOCK_LIBRARY.map(({ title, hint, kinds }) => (
         <section key={title}>
-          <h3 className="mb-2 font-medium text-compact text-muted">{title}</h3>
+          <h3 className="font-medium text-compact">{title}</h3>
+          <p className="mb-2 text-compact text-muted">{hint}</p>
           <KindGrid
             kinds={kinds}
             onPick={kind => {

@@ -99,7 +99,7 @@ export function RulesDialog({ builder, open, onClose }: RulesDialogProps) {
       <RuleGroup title="Due date">
         <LimitRow
           title="Due within (working days)"
-          tip="When it's given to someone. Empty: no due date."
+          tip="When it's given to someone (a new joiner: from when they're approved). Empty: no due date."
           placeholder="None"
           most={1000}
           value={rules.dueDays}

@@ -130,7 +130,12 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
           onClick={() => go('people.records', { id: pid, folder: 'certificates' })}
         >
           <FolderCheck />
-          In {isOwn ? 'your' : 'their'} record, as a PDF
+          <span>
+            In {isOwn ? 'your' : 'their'} record
+            <span className="block font-normal text-compact text-muted">
+              Training › Certificates, as a PDF
+            </span>
+          </span>
         </Button>
       )}
       <p className="text-compact text-muted">

@@ -9,6 +9,7 @@ import { Card, Row, Section } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
+import { PageLink } from '../../ui/page-link'
 import { EmptyState, ErrorState } from '../../ui/states'
 import { AssignDialog } from './assign-dialog'
 import { CourseRow } from './course-row'
@@ -18,7 +19,7 @@ import { useCourses } from './use-courses'
 
 /** The company's courses and evaluations, for those who build them or give them to people. */
 export function CoursesPage({ params }: PageProps) {
-  const { go, role } = useApp()
+  const { go, role, allows } = useApp()
   const { list, error, reload, ...acts } = useCourses()
   const [assigned, setAssigned] = useState<CourseSummary>()
   // a notice leads to who has a course
@@ -38,6 +39,7 @@ export function CoursesPage({ params }: PageProps) {
             ? 'Build courses and evaluations, then assign them.'
             : 'Courses and evaluations you can give your team.'
         }
+        info="Courses new joiners take go inside a journey (Onboarding › Journeys)."
         actions={
           runsTraining && (
             <Button variant="outline" data-tour="courses-designers" onClick={() => setNaming(true)}>
@@ -93,6 +95,12 @@ export function CoursesPage({ params }: PageProps) {
             ))}
           </Card>
         </Section>
+      )}
+      {list && runsTraining && allows('training.journeys') && (
+        <p className="mt-6 text-muted text-sm">
+          Courses new joiners take go inside a journey: <PageLink page="training.journeys">Journeys</PageLink>
+          .
+        </p>
       )}
       <AssignDialog course={assigned} onClose={() => setAssigned(undefined)} onDone={reload} />
       <HoldersDialog

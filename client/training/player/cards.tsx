@@ -3,6 +3,8 @@ import type { ReactNode } from 'react'
 import { joinNames } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
+import { Figure, Figures, PointsAndBadges } from './figures'
 import { LessonBadge } from './lesson-badge'
 import { dueByText, TEST_BONUS } from './path'
 import type { Player } from './use-player'
@@ -17,6 +19,8 @@ export function PlayerCard({ player }: { player: Player }) {
 
 interface CardFrameProps {
   mark: ReactNode
+  /** something was passed */
+  isWon?: boolean
   eyebrow: string
   title: string
   button: string
@@ -24,10 +28,13 @@ interface CardFrameProps {
   children?: ReactNode
 }
 
-const CardFrame = ({ mark, eyebrow, title, button, player, children }: CardFrameProps) => (
+const CardFrame = ({ mark, isWon, eyebrow, title, button, player, children }: CardFrameProps) => (
   <section
     role="status"
-    className="vkx-fade-in grid justify-items-center gap-3 rounded-xl border border-line bg-card px-6 py-12 text-center"
+    className={mergeClasses(
+      'vkx-fade-in grid justify-items-center gap-3 rounded-xl border border-line bg-card px-6 py-12 text-center',
+      isWon && 'reward-rays',
+    )}
   >
     {mark}
     <p className="mt-2 font-medium text-sm text-violet-ink">{eyebrow}</p>
@@ -59,14 +66,18 @@ function TestResultCard({ player, lesson, result }: { player: Player } & TestCar
     return (
       <CardFrame
         player={player}
-        mark={<LessonBadge number={place + 1} isEarned size={128} />}
+        isWon
+        mark={<LessonBadge number={place + 1} isEarned isNew size={128} />}
         eyebrow="Test passed"
         title={title || 'Test'}
         button={next ? 'Start the next lesson' : 'Continue'}
       >
-        <p className="num">
-          {score}% your score · +{TEST_BONUS} bonus points
-        </p>
+        <Figures>
+          <Figure label="your score">{score}%</Figure>
+          <Figure coin label="bonus points">
+            +{TEST_BONUS}
+          </Figure>
+        </Figures>
         {preview && <p>Preview: the test always passes here.</p>}
         {next ? <NextLesson title={next} /> : !player.next && <p>That was the last lesson.</p>}
       </CardFrame>
@@ -106,19 +117,18 @@ function TestResultCard({ player, lesson, result }: { player: Player } & TestCar
 
 function LessonCompleteCard({ player, lesson }: { player: Player; lesson: string }) {
   const { place, title, next } = lessonAround(player, lesson)
-  const { points, path } = player
   return (
     <CardFrame
       player={player}
-      mark={<LessonBadge number={place + 1} isEarned size={128} />}
+      isWon
+      mark={<LessonBadge number={place + 1} isEarned isNew size={128} />}
       eyebrow={`Lesson ${place + 1} complete`}
       title={title || 'Well done'}
       button="Start the next lesson"
     >
-      <p className="num">
-        {points.earned} of {points.total} points · {path.filter(({ isDone }) => isDone).length} of{' '}
-        {path.length} badges
-      </p>
+      <Figures>
+        <PointsAndBadges player={player} />
+      </Figures>
       {next && <NextLesson title={next} />}
     </CardFrame>
   )

@@ -5,33 +5,41 @@ import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
+import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
 import { CertificateArt } from '../certificates/certificate-art'
+import { Figure, Figures, PointsAndBadges } from './figures'
 import { LessonBadge } from './lesson-badge'
 import type { Player } from './use-player'
 
 /** The end of a course, from which it is sent in. */
 export function CourseEnd({ player }: { player: Player }) {
-  const { assignment, progress, path, points, closed } = player
+  const { assignment, progress, path, closed } = player
   const hasPassed = assignment?.status === 'Passed'
   const { title, eyebrow } = headingOf(player)
   return (
-    <section className="vkx-fade-in grid justify-items-center gap-4 py-8 text-center">
+    <section
+      className={mergeClasses(
+        'vkx-fade-in grid justify-items-center gap-4 py-8 text-center',
+        hasPassed && 'reward-rays',
+      )}
+    >
       <p className="font-medium text-sm text-violet-ink">{eyebrow}</p>
       <h2 className="text-balance font-semibold text-2xl tracking-[-0.02em]">{title}</h2>
-      <ul className="my-4 flex flex-wrap justify-center gap-6">
-        {path.map(({ id, t, place, isDone }) => (
-          <li key={id} className="grid w-28 justify-items-center gap-2 text-compact">
-            <LessonBadge number={place + 1} isEarned={isDone} size={64} />
-            <span className={isDone ? undefined : 'text-muted'}>{t || `Lesson ${place + 1}`}</span>
-          </li>
-        ))}
-      </ul>
-      <p className="num text-muted">
-        {points.earned} of {points.total} points · {path.filter(({ isDone }) => isDone).length} of{' '}
-        {path.length} badges
-        {hasPassed && assignment.score !== null && ` · ${assignment.score}% score`}
-      </p>
+      {path.length > 0 && (
+        <ul className="my-4 flex flex-wrap justify-center gap-6">
+          {path.map(({ id, t, place, isDone }) => (
+            <li key={id} className="grid w-28 content-start justify-items-center gap-2 text-compact">
+              <LessonBadge number={place + 1} isEarned={isDone} size={64} />
+              <span className={isDone ? undefined : 'text-muted'}>{t || `Lesson ${place + 1}`}</span>
+            </li>
+          ))}
+        </ul>
+      )}
+      <Figures>
+        <PointsAndBadges player={player} />
+        {hasPassed && assignment.score !== null && <Figure label="score">{assignment.score}%</Figure>}
+      </Figures>
       {hasPassed && progress?.cert && <OwnCertificate id={progress.cert} />}
       {!assignment && <p className="text-muted">This was a preview. Learners send it in here.</p>}
       {waitsForCalls(player) ? (

@@ -1,5 +1,6 @@
 import { Check, Flag } from 'lucide-react'
 import { mergeClasses } from '../../ui/merge-classes'
+import { blockLook } from '../blocks/library'
 import { LessonBadge } from './lesson-badge'
 import { lessonStatusLine } from './lesson-status'
 import { type PathLesson, partTitle, playerKind } from './path'
@@ -73,6 +74,7 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
           {lesson.parts.map(one => {
             const place = course.blocks.indexOf(one)
             const isDone = player.isPartDone(one.id)
+            const { icon: Icon } = blockLook(one)
             return (
               <li key={one.id}>
                 <button
@@ -85,13 +87,11 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
                     place === at && 'bg-violet-soft font-medium',
                   )}
                 >
-                  <span className="grid size-4 shrink-0 place-items-center">
-                    {isDone ? (
-                      <Check aria-label="Done" className="size-4 text-good" />
-                    ) : (
-                      <span className="size-1.5 rounded-full bg-line-strong" />
-                    )}
-                  </span>
+                  {isDone && place !== at ? (
+                    <Check aria-label="Done" className="size-4 shrink-0 text-good" />
+                  ) : (
+                    <Icon aria-hidden="true" className="size-4 shrink-0 text-muted" />
+                  )}
                   <span className="min-w-0 grow truncate">{partTitle(one)}</span>
                   <span className="num text-muted text-xs">+{playerKind(one).points}</span>
                 </button>

@@ -5,6 +5,7 @@ import type { CourseView } from '../../../model/training/progress'
 import { Badge } from '../../ui/badge'
 import { FormError } from '../../ui/form/form-error'
 import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
+import { blockLook } from '../blocks/library'
 import { AssignmentBanner } from './assignment-banner'
 import { PlayerCard } from './cards'
 import { CourseEnd } from './course-end'
@@ -73,6 +74,7 @@ function Stage({ player }: { player: Player }) {
 function PartCard({ part, player }: { part: CourseBlock; player: Player }) {
   const { course, at, lesson } = player
   const { label, points } = playerKind(part)
+  const { icon: Icon } = blockLook(part)
   const isDone = player.isPartDone(part.id)
   const isFirst = lesson?.parts[0] === part
   return (
@@ -80,6 +82,7 @@ function PartCard({ part, player }: { part: CourseBlock; player: Player }) {
       {isFirst && <LessonRulesLine lesson={lesson} player={player} />}
       <section className="rounded-xl border border-line bg-card p-5 md:p-8">
         <header className="mb-6 flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
+          <Icon aria-hidden="true" className="size-4 text-violet-ink" />
           <span className="font-medium text-violet-ink">{label}</span>
           <span>
             Part {at + 1} of {course.blocks.length}

@@ -2,8 +2,9 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { FileData } from '../../../model/kernel/files'
+import { type AppContext, AppCtx } from '../../core/app-context'
 import { openFile } from '../../core/open-file'
+import { fakeService } from '../../core/testing'
 import { drawPdf } from './draw-pdf'
 import { FileViewerHost } from './file-viewer-host'
 import { openPdf } from './open-pdf'
@@ -152,12 +153,19 @@ test('pictures go round by key and finger; a press beside them closes', async ()
 })
 
 test('a stored document shows when it is there; one that fails leaves what is shown', async () => {
-  const load = vi.fn(async (id: string): Promise<FileData> => {
-    if (id === 'gone') throw new Error('That document was deleted.')
-    return { name: `${id}.zip`, mime: 'application/zip', b64: 'AAAA' }
-  })
+  fakeService(({ args: [id] }) =>
+    id === 'gone'
+      ? { ok: false, code: 'notfound', error: 'That document was deleted.' }
+      : { ok: true, data: { name: `${id}.zip`, mime: 'application/zip', b64: 'AAAA' } },
+  )
   const say = vi.spyOn(toast, 'error').mockReturnValue('')
-  render(<Documents load={load} />)
+  const go = vi.fn()
+  render(
+    <AppCtx value={{ go, allows: () => true } as unknown as AppContext}>
+      <Documents />
+      <FileViewerHost />
+    </AppCtx>,
+  )
 
   fireEvent.click(button('lease'))
   expect(button('lease').getAttribute('aria-busy')).toBe('true')
@@ -168,21 +176,16 @@ test('a stored document shows when it is there; one that fails leaves what is sh
 
   fireEvent.click(screen.getByText('deed'))
   await screen.findByRole('dialog', { name: 'deed.zip' })
-  await user.click(button('Open deed in Documents'))
-  await vi.waitFor(() => expect(copies).toEqual([]))
+  await user.click(button('Open in Documents'))
+  expect(go).toHaveBeenCalledWith('documents.hub', { id: 'deed' })
+  expect(screen.queryByRole('dialog')).toBeNull()
 })
 
-function Documents({ load }: { load(id: string): Promise<FileData> }) {
-  const more = (id: string) => ({ label: `Open ${id} in Documents`, onClick() {} })
-  const { open, busy, viewer } = useDocumentViewer({ load, more })
-  return (
-    <>
-      {['lease', 'gone', 'deed'].map(id => (
-        <button key={id} type="button" aria-busy={busy === id} onClick={() => open(id)}>
-          {id}
-        </button>
-      ))}
-      {viewer}
-    </>
-  )
+function Documents() {
+  const { open, busy } = useDocumentViewer()
+  return ['lease', 'gone', 'deed'].map(id => (
+    <button key={id} type="button" aria-busy={busy === id} onClick={() => open(id)}>
+      {id}
+    </button>
+  ))
 }

@@ -154,6 +154,12 @@ const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => 
 
 const periods: Rule[] = [
   {
+    phrase: words(
+      'since (?:we|the company) (?:started|began|opened)|since the (?:start|beginning)|(?:of )?all[- ]time|sh?uru theke|শুরু থেকে',
+    ),
+    read: ({ today }) => ({ from: '2000-01-01', to: today, label: 'since the beginning' }),
+  },
+  {
     phrase: words(`(?:the )?(?:rest|end) of (?:the|this) (week|month|year)|(?:eom|month[- ]end)`),
     read({ today, weekStart }, [unit]) {
       const to =

@@ -78,9 +78,9 @@ function joined(text: string, found: NamedDays[]) {
 
 const UNTIL = /^\s*(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে)\s*$/i
 
-/** "Since July", "from July to now" */
+/** "Since July", "from July to now", "অক্টোবর থেকে" */
 function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
-  const [toNow] = TO_NOW.exec(text.slice(one.end)) ?? []
+  const [toNow] = TO_NOW.exec(text.slice(one.end)) ?? FROM_THERE.exec(text.slice(one.end)) ?? []
   const isSince = SINCE.test(text.slice(0, one.at)) || /^since\b/i.test(text.slice(one.at))
   if (one.from >= today || !(isSince || toNow)) return one
   return { ...daysFrom(one.from, today), at: one.at, end: one.end + (toNow?.length ?? 0) }

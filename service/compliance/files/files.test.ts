@@ -65,3 +65,19 @@ test('people outside send tables and texts, but nothing that runs where it is op
   ] as const)
     expect(await send(name, content)).toBe('error')
 })
+
+test('a paper of the company that lies in Documents needs no second upload, for those who see it there', async () => {
+  const b64 = Buffer.from('Trade Licence\nTrade licence number 118. Valid until 30/06/2027.').toString(
+    'base64',
+  )
+  const file = { name: 'Trade licence.txt', mime: 'text/plain', b64 }
+  const added = await company.owner.rpc('documents.upload', { ...file, type: 'trade_licence' })
+  const id = 'id' in added ? added.id : ''
+  const inDocuments = async (who: string) => (await company.boot(who)).inDocuments
+  expect(await inDocuments('ayesha')).toEqual([])
+  await company.owner.rpc('documents.save', { id, title: 'Licence of 2026', access: 'managers' })
+  expect(await inDocuments('ayesha')).toEqual([{ record: 'Trade licence', id, title: 'Licence of 2026' }])
+  company.allow(company.ids.rafi, 'records')
+  company.allow(company.ids.tanvir, 'records')
+  expect([await inDocuments('rafi'), (await inDocuments('tanvir')).length]).toEqual([[], 1])
+})

@@ -161,3 +161,20 @@ test('a filing is taken back with the proof that rests on it, or not at all', as
   await company.owner.rpc('documents.accept', [id])
   expect(await linksOf(id)).toEqual([['comp_task', 'Pay the salary tax · Nov 2026']])
 })
+
+test('what was closed with nothing to show for it still needs a paper, for whoever answers for it', async () => {
+  const needed = async (who: string) =>
+    Object.fromEntries(
+      (await company.as(who).rpc('documents.router.list')).needs.map(({ key, count }) => [key, count]),
+    )
+  const task = await company.addTask()
+  expect(await needed('ayesha')).toMatchObject({ filings: 0 })
+  await company.owner.rpc('legacy:apiKxTask', task, { st: 'Done' })
+  expect(await needed('ayesha')).toMatchObject({ filings: 1 })
+  company.allow(company.ids.rafi, 'see_all', 'upload')
+  expect(await needed('rafi')).toEqual({ to_sort: 0, asked: 0, filings: 0 })
+
+  const file = { name: 'lease.txt', mime: 'text/plain', b64: 'YWJj' }
+  await company.owner.rpc('legacy:apiKxUpload', { ...file, task, doc: '', step: -1 })
+  expect(await needed('ayesha')).toMatchObject({ filings: 0 })
+})

@@ -27,7 +27,8 @@ export function addFilingTasks(
       cat,
       owner: [owner, call.actor?.id ?? ''].find(one => staff.has(one)) ?? '',
       due,
-      details: law,
+      // which the obligation says itself
+      details: id ? '' : law,
       event: event.ref,
     })
   }

@@ -9,6 +9,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { connectionTo, disconnect } from '../../kernel/connections'
 import { job } from '../../kernel/job'
 import { Declined, OutsideFault } from '../../kernel/outside/ask-service'
+import { CANDIDATE_BACK, CANDIDATE_STATE, googleKeys } from '../../kernel/outside/google'
 import { claimIn, endSignIn, leaveToSignIn, signInOf } from '../../kernel/outside/sign-in'
 import { keepTokens } from '../../kernel/outside/tokens'
 import { refuse } from '../../kernel/refusal'
@@ -16,12 +17,8 @@ import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
 import { everyone, withRole } from '../../people'
 import { catchUp } from './follow-interviews'
-import { googleKeys, openAccount, signInPage, withdraw } from './google'
+import { openAccount, signInPage, withdraw } from './google'
 import { FIRST_OPTIONS, googleAccount, InterviewEvents } from './google-records'
-
-/** Where Google sends people back to. */
-export const BACK = 'in/google'
-const backTo = (call: ReadCall) => `${call.office.settings.origin}/${BACK}`
 
 export function gcalState(call: ReadCall): GcalState {
   const { rev: _rev, connectedBy, ...known } = googleAccount.get(call)
@@ -36,11 +33,12 @@ export function gcalState(call: ReadCall): GcalState {
 
 export const startConnecting = (call: ChangeCall) => {
   if (!googleKeys(call)) refuse(GCAL_ERRORS.setup)
-  return { url: signInPage(call, { back: backTo(call), ...leaveToSignIn(call, 'google') }) }
+  return { url: signInPage(call, leaveToSignIn(call, 'google')) }
 }
 
 /** Back from Google, nobody is known yet: the page in the app finishes it with what came along. */
 export function comeBack(origin: string, query: URLSearchParams) {
+  if (query.get('state')?.startsWith(CANDIDATE_STATE)) return `${origin}${CANDIDATE_BACK}?${query}`
   const claim = claimIn(query)
   const said = query.get('error')
   const why: GcalError = said ? (said === 'access_denied' ? 'cancelled' : 'google') : 'state'
@@ -52,7 +50,7 @@ type Account = Awaited<ReturnType<typeof openAccount>>
 
 export async function openWithClaim(call: ReadCall, claim: string): Promise<Account> {
   const { code, verifier } = signInOf(call, claim, ['google'])
-  const account = await openAccount(call, { code, verifier, back: backTo(call) }).catch(error => {
+  const account = await openAccount(call, { code, verifier }).catch(error => {
     if (error instanceof OutsideFault) return refuse(GCAL_ERRORS.google)
     throw error
   })

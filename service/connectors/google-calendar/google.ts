@@ -1,76 +1,43 @@
-import type { ReadCall } from '../../kernel/call'
 import { askOutside, type Sent } from '../../kernel/outside/ask-service'
+import {
+  type AtOffice,
+  askForGoogleTokens,
+  GOOGLE,
+  googleAddresses,
+  googlePersonIn,
+  googleSignIn,
+  openGoogleCode,
+} from '../../kernel/outside/google'
 import { listAt, part, textAt } from '../../kernel/outside/loose'
 import { type Opened, openedIn } from '../../kernel/outside/tokens'
-import { refuse } from '../../kernel/refusal'
-
-const SERVICE = {
-  name: 'Google',
-  faultIn: (answer: unknown) =>
-    textAt(answer, 'error.message') || textAt(answer, 'error_description') || textAt(answer, 'error'),
-}
 
 /** Events are all that we write; the calendars are read to choose one. */
 const EVENTS = 'https://www.googleapis.com/auth/calendar.events'
 const SCOPES = ['openid', 'email', EVENTS, 'https://www.googleapis.com/auth/calendar.calendarlist.readonly']
 
-type Office = Pick<ReadCall, 'office'>
-
-export const googleKeys = ({ office }: Office) => office.settings.networkApps.get('google')
-
-/** Google's own addresses, or where the operator says. */
-function addresses({ office }: Office) {
-  const own = office.settings.outside('google')
-  return {
-    signIn: own ?? 'https://accounts.google.com',
-    tokens: own ?? 'https://oauth2.googleapis.com',
-    calendar: `${own ?? 'https://www.googleapis.com'}/calendar/v3`,
-  }
-}
-
-export function signInPage(at: Office, asked: { back: string; state: string; challenge: string }) {
-  const { id } = googleKeys(at) ?? refuseWithoutKeys()
-  return `${addresses(at).signIn}/o/oauth2/v2/auth?${new URLSearchParams({
-    ...{ client_id: id, redirect_uri: asked.back, state: asked.state, response_type: 'code' },
-    ...{ scope: SCOPES.join(' '), code_challenge: asked.challenge, code_challenge_method: 'S256' },
+export const signInPage = (at: AtOffice, asked: { state: string; challenge: string }) =>
+  googleSignIn(at, {
+    ...{ ...asked, scope: SCOPES.join(' ') },
     // without both, Google gives no token that lasts
     ...{ access_type: 'offline', prompt: 'consent' },
-  })}`
-}
-
-export async function openAccount(at: Office, signedIn: { code: string; back: string; verifier: string }) {
-  const answer = await askForTokens(at, {
-    ...{ grant_type: 'authorization_code', code: signedIn.code },
-    ...{ redirect_uri: signedIn.back, code_verifier: signedIn.verifier },
   })
+
+export async function openAccount(at: AtOffice, signedIn: { code: string; verifier: string }) {
+  const answer = await openGoogleCode(at, signedIn)
   return {
     opened: openedIn(answer),
-    account: accountIn(textAt(answer, 'id_token')),
+    account: googlePersonIn(answer).email,
     // people can untick single permissions
     mayWrite: textAt(answer, 'scope').split(' ').includes(EVENTS),
   }
 }
 
-export const renew = async (at: Office, refresh_token: string): Promise<Opened> =>
-  openedIn(await askForTokens(at, { grant_type: 'refresh_token', refresh_token }))
-
-async function askForTokens(at: Office, form: Record<string, string>) {
-  const { id, secret } = googleKeys(at) ?? refuseWithoutKeys()
-  const signed = { ...form, client_id: id, client_secret: secret }
-  return (await askOutside(SERVICE, `${addresses(at).tokens}/token`, { form: signed })).answer
-}
-
-const refuseWithoutKeys = () => refuse("Google sign-in isn't set up on this server yet.")
-
-/** It came from Google itself, so nobody else can have written it. */
-function accountIn(idToken: string) {
-  const [, claims = ''] = idToken.split('.')
-  return textAt(JSON.parse(Buffer.from(claims, 'base64url').toString() || '{}'), 'email')
-}
+export const renew = async (at: AtOffice, refresh_token: string): Promise<Opened> =>
+  openedIn(await askForGoogleTokens(at, { grant_type: 'refresh_token', refresh_token }))
 
 /** Google forgets that the account ever let us in. */
-export const withdraw = (at: Office, token: string) =>
-  askOutside(SERVICE, `${addresses(at).tokens}/revoke`, { form: { token } })
+export const withdraw = (at: AtOffice, token: string) =>
+  askOutside(GOOGLE, `${googleAddresses(at).tokens}/revoke`, { form: { token } })
 
 export interface EventPlace {
   calendar: string
@@ -89,10 +56,10 @@ export interface GoogleEvent {
 export type GoogleCalendar = ReturnType<typeof googleCalendar>
 
 /** The calendars of an account, for whoever has its token. */
-export function googleCalendar(at: Office, token: string) {
+export function googleCalendar(at: AtOffice, token: string) {
   const ask = async (path: string, sent: Sent = {}) =>
     (
-      await askOutside(SERVICE, addresses(at).calendar + path, {
+      await askOutside(GOOGLE, googleAddresses(at).calendar + path, {
         ...sent,
         headers: { authorization: `Bearer ${token}` },
       })

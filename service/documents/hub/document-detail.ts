@@ -14,8 +14,13 @@ import { documentItems } from './document-item'
 export function documentDetail(call: ReadCall, id: string): DocumentDetail {
   const document = seenDocument(call, id)
   const { nameOf } = everyone(call)
+  const past = knownPast(call, document)
+  // of what a module filed, only its past knows who did that there
+  const by = document.by || past.find(({ changes }) => changes.at)?.by || ''
   return {
     ...documentItems(call)(document),
+    by: nameOf(by),
+    sharedWith: call.modules.list.flatMap(module => module.gavePaperTo?.(call, id) ?? []),
     fields: document.fields ?? {},
     summary: document.summary ?? '',
     versions: seenVersions(call, document).map(({ id, version = 1, file, at, by }) => ({
@@ -25,7 +30,7 @@ export function documentDetail(call: ReadCall, id: string): DocumentDetail {
       at: bdMoment(new Date(at)),
       by: nameOf(by),
     })),
-    activity: knownPast(call, document)
+    activity: past
       .flatMap(change => {
         const text = changeText(call, change)
         return text ? { at: bdMoment(new Date(change.at)), by: nameOf(change.by ?? ''), text } : []

@@ -66,6 +66,7 @@ export function filingStatus(call: ReadCall): FilingStatus {
         // they are listed over this very page
         page: '',
       },
+      ...call.modules.list.flatMap(module => module.lacksPapers?.(call) ?? []),
     ],
   }
 }

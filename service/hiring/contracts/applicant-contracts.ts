@@ -20,6 +20,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { askAgain, checkIsNotOneself, everyone, isPeopleAdmin, People } from '../../people'
 import { createSignRequest } from '../../signing'
 import { Applications, type StoredApplication } from '../applications/applications'
+import { notePromised } from '../applications/promised-grade'
 import { noteEvent } from '../applications/trail'
 import { checkMayEdit } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
@@ -121,6 +122,7 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
     refuse('They were hired anew since then. Correct the contract of their latest application.', 'stale')
   checkIsNotOneself(call, sent.personId)
   const { personId, place } = sent
+  notePromised(call, { application: id, job: application.job })
   const corrected = sendContract(
     call,
     { application: id, job: application.job, person: personId },

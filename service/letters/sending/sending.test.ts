@@ -156,3 +156,11 @@ test('a drawing that could run something is not sent', async () => {
   }
   await expect(company.as('ayesha').rpc('docs.send', { ...policy(), file })).rejects.toThrow(/kind of file/)
 })
+
+test('whoever keeps the documents sees who sent a file, and who was given it', async () => {
+  const { rafi, lipi } = company.ids
+  const detail = async ({ id }: { id: string }) => company.as('ayesha').rpc('documents.get', `issued.${id}`)
+  const { by, sharedWith } = await detail(await sent('farhana', { people: [rafi, lipi] }))
+  expect([by, ...sharedWith.sort()]).toEqual(['Farhana Akter', 'Lipi Akter', 'Rafi Islam'])
+  expect((await detail(await sent())).sharedWith).toEqual([])
+})

@@ -778,7 +778,11 @@ test('the money home tells whoever records money what waits to be sorted, and wh
       ...{ value_p: poisha(100_000), vat_bp: 1500, service_from: null, service_to: null },
     })
   expect(await home()).toMatchObject({
-    needs: [{ key: 'bank-lines', money_p: 4_500_000 }],
+    needs: [
+      { key: 'bank-lines', money_p: 4_500_000 },
+      { key: 'late-invoices', money_p: 115_000, urgency: 3 },
+      { key: 'late-bills', money_p: 90_000, urgency: 3 },
+    ],
     owed: { to_us_p: 230_000, to_us_overdue_p: 115_000, we_owe_overdue_p: 90_000 },
   })
   const { places, to_sort } = await owner().rpc('acc.setup.get')

@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, monthYear } from '../../../model/dates'
+import { monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { accountLabel, accountOf, CHART } from '../../../model/money/chart'
 import type { BooksCheck, Monitor } from '../../../model/money/close'
@@ -12,6 +12,7 @@ import { commissionThatDiffers, unbookedIncentives } from '../ledger/book-incent
 import { bookedSalaries, unbookedSalaries } from '../ledger/booked-salaries'
 import { CASH_ACCOUNTS, Journals, Lines } from '../ledger/ledger-records'
 import { SEALED, sealOfText } from '../ledger/seal-entry'
+import { unbookedShares } from '../owners/book-shares'
 import { founderMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { FLOW_ACCOUNTS } from '../reports/statements/cash-flows'
@@ -30,7 +31,7 @@ const CHECKS: Partial<Record<Monitor, Check>> = {
   M1: booksBalance,
   M2: ownsWhatItOwes,
   M3: registersAgree,
-  M4: payIsBooked,
+  M4: allIsBooked,
   M6: nothingWasTouched,
   M7: nothingIsUnsure,
   M13: cashSaysWhatFor,
@@ -111,14 +112,19 @@ function receivedOn(call: ReadCall, instrument: string, account: string): Poisha
   return poisha(-netOf(lines.filter(line => line.account === account)) || 0)
 }
 
-function payIsBooked(call: ReadCall, { to }: Span) {
+function allIsBooked(call: ReadCall, { to }: Span) {
   const missing = [
     ...unbookedSalaries(call).map(month => ({ what: 'Salaries', month })),
     ...unbookedIncentives(call).map(month => ({ what: 'Commission', month })),
   ]
-  return missing
-    .filter(({ month }) => month <= monthOf(to))
-    .map(({ what, month }) => `${what} of ${monthYear(month)} isn’t in the books as it was approved.`)
+  return [
+    ...missing
+      .filter(({ month }) => month <= monthOf(to))
+      .map(({ what, month }) => `${what} of ${monthYear(month)} isn’t in the books as it was approved.`),
+    ...unbookedShares(call)
+      .filter(({ date }) => date <= to)
+      .map(({ holder, date }) => `The shares issued to ${holder} on ${shortDate(date)} aren’t in the books.`),
+  ]
 }
 
 /** Each entry carries the seal with which it was posted, and a closed month the fingerprint with which it closed. */

@@ -25,6 +25,7 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
   const { no, shape, dir, intent, card, date, ref, text, what, amount } = journal
   return {
     ...{ id, no, shape, dir, intent, card, date, ref, what, memo: text, amount_p: amount },
+    place: (journal.place && call.records(Places).get(journal.place)?.name) || '',
     documents: proofsOf(call, id),
     source: sourceOf(call, journal),
     changed_from: numberOf(journal.corrects),

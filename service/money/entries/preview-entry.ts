@@ -1,15 +1,13 @@
-import { monthYear, shortDate } from '../../../model/dates'
+import { shortDate } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
-import { FINANCE } from '../../../model/money/rights'
 import { isExport } from '../../../model/money/vat'
 import { formatMoney } from '../../../model/money-text'
 import { partOf, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
-import { hasRight } from '../../kernel/rights'
-import { isClosed, monthOf, openDayFor, statusOf } from '../close/month-records'
+import { monthWarning } from '../close/month-warning'
 import { Parties } from '../contacts/party-records'
 import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { openInvoicesOf } from '../invoices/open-invoices'
@@ -137,14 +135,4 @@ function vatWarning(call: ReadCall, { intent: { dir, asks } }: BuiltEntry, card:
   const hasVat = card.vat_p || (card.foreign === 'reverse_charge' && card.rc_vat_p)
   const obstacle = dir === 'out' && asks.includes('vat') && hasVat && claimObstacle(call, date)
   return obstacle ? [`${obstacle}, so nobody gives this VAT back: it is part of the cost.`] : []
-}
-
-function monthWarning(call: ReadCall, date: string) {
-  const month = monthYear(date)
-  if (isClosed(call, date))
-    return [
-      `${month} is closed. Somebody else with Finance approves this entry, and it goes into ${monthYear(openDayFor(call, date))}.`,
-    ]
-  const isLocked = statusOf(call, monthOf(date)) === 'soft_closed' && !hasRight(call, FINANCE)
-  return isLocked ? [`${month} is locked. Somebody with Finance can record this.`] : []
 }

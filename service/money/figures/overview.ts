@@ -1,25 +1,19 @@
 import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
-import type { HomeCardFigures, NeedItem, OverviewFigures } from '../../../model/money/overview'
-import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
+import type { HomeCardFigures, OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
-import { plural, pluralWord } from '../../../model/words'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
-import { hasRight } from '../../kernel/rights'
-import { bankNeeds } from '../bank/waiting'
 import { booksOf, needBooks } from '../books'
-import { balances, netOf } from '../ledger/balances'
 import { lacksSalaries } from '../ledger/book-salaries'
 import { Journals } from '../ledger/ledger-records'
-import { type MoneyRequest, Requests } from '../ledger/requests'
 import { owedSummary } from '../owners/directors'
-import { founderMoney } from '../owners/founder-money'
 import { placesSummary } from '../places/seen-places'
 import { bookSums } from '../reports/book-sums'
 import { lateOwed } from '../reports/owed'
 import { sortSummary } from '../sorting/sort-list'
 import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } from './cash-flow'
 import { monthlyDues } from './monthly-dues'
+import { needsOf, toConfirm } from './needs'
 
 const SIX_WEEKS = 42
 
@@ -49,6 +43,7 @@ export function overview(call: ReadCall): OverviewFigures {
   const books = bookSums(call)
   const sumOver = (rows: { net_p: Poisha }[], sign: 1 | -1) =>
     totalOf(rows, ({ net_p }) => poisha(Math.max(0, net_p * sign)))
+  const we_owe_overdue_p = lateOwed(call, books, 'owed_we', today)
   return {
     ...{ first_run: !hwm, today, hwm_seq: hwm, flows, filings, salaries_to_come },
     status: stale.length
@@ -77,12 +72,12 @@ export function overview(call: ReadCall): OverviewFigures {
     owed: {
       ...{ to_us_p: sumOver(owed.to_us, 1), we_owe_p: sumOver(owed.we_owe, -1) },
       to_us_overdue_p: lateOwed(call, books, 'owed_us', today),
-      we_owe_overdue_p: lateOwed(call, books, 'owed_we', today),
+      we_owe_overdue_p,
     },
     why: whyCashChanged(call, { from: `${flows[0]?.month ?? today.slice(0, 7)}-01`, to: today, hwm }),
     where: costsIn(call, monthOf(lastMonth)),
     where_all: costsIn(call, { from: books_from || today, to: today, hwm }),
-    needs: needsOf(call),
+    needs: needsOf(call, { today, filings, late_p: we_owe_overdue_p }),
     sort: sortSummary(call),
     books_due,
   }
@@ -106,52 +101,3 @@ export function homeCard(call: ReadCall): HomeCardFigures {
 
 const taxAhead = (call: ReadCall, today: string) =>
   monthlyDues(call, filingsDue(call, addDays(today, SIX_WEEKS)))
-
-const toConfirm = (call: ReadCall) => netOf(balances(call, { accounts: ['3060'] }))
-
-/** Most money first. */
-function needsOf(call: ReadCall): NeedItem[] {
-  const toSort = hasRight(call, RECORDS_MONEY) ? bankNeeds(call) : []
-  // all the rest is for Finance to settle
-  if (!hasRight(call, FINANCE)) return toSort
-  const unanswered = founderMoney(call).instruments.filter(
-    ({ answered, received_p }) => !answered && received_p > 0,
-  )
-  const opening = Math.abs(toConfirm(call))
-  const waiting = call.records(Requests).find({ state: 'waiting', kind: { not: 'reopen' } })
-  return [
-    ...(waiting.length
-      ? [
-          {
-            ...{ key: 'approvals', urgency: 1 as const, verb: 'Look', money_p: amountOf(call, waiting) },
-            text: `${plural(waiting.length, 'entry', 'entries')} ${pluralWord(waiting.length, 'waits', 'wait')} for approval`,
-            why: 'the books don’t count what nobody else approved',
-            go: { page: 'time.approvals', params: {} },
-          },
-        ]
-      : []),
-    ...unanswered.map(({ id, name, received_p }) => ({
-      ...{ key: id, money_p: received_p, urgency: 1 as const, verb: 'Answer' },
-      text: `Say how ${name}'s money came in`,
-      why: 'until then it counts as a debt of the company',
-      go: { page: 'money.owed', params: { tab: 'dir', answer: id } },
-    })),
-    ...(opening
-      ? [
-          {
-            ...{ key: 'opening', money_p: poisha(opening), urgency: 0 as const, verb: 'Look' },
-            text: 'Say where the opening money came from',
-            why: 'it is neither a loan nor anybody’s shares yet',
-            go: { page: 'money.settings', params: {} },
-          },
-        ]
-      : []),
-    ...toSort,
-  ].sort((one, other) => other.money_p - one.money_p)
-}
-
-const amountOf = (call: ReadCall, requests: MoneyRequest[]) =>
-  totalOf(
-    requests.flatMap(({ entries }) => entries.at(-1) ?? []),
-    ({ journal }) => call.records(Journals).need(journal).amount,
-  )

@@ -1096,3 +1096,19 @@ test.each(['an open month', 'a closed month'])(
     expect(await standing()).toEqual([0, 110_000, 110_000, undefined])
   },
 )
+
+test('whoever types an invoice hears that its month is closed, or that it can have no VAT', async () => {
+  const warnings = async (issued_on: string) =>
+    (
+      await owner.rpc('acc.invoice.preview', {
+        ...{ mushak_no: '?', issued_on, party_id: null, party_name: 'Aarong', account_id: '4010' },
+        ...{ value_p: taka(100), vat_bp: 1500, service_from: null, service_to: null },
+      })
+    ).warnings
+  expect(await warnings('2026-07-10')).toEqual([])
+  await closeJuly()
+  expect(await warnings('2026-07-10')).toEqual([expect.stringContaining('July 2026 is closed.')])
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
+  expect(await warnings('2026-10-15')).toEqual([expect.stringContaining('no VAT in it')])
+  expect(await warnings('2026-10-16')).toEqual([])
+})

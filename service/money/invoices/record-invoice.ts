@@ -1,3 +1,4 @@
+import { laterOf } from '../../../model/dates'
 import {
   type CreditInput,
   type InvoiceInput,
@@ -10,11 +11,13 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { needBooks } from '../books'
+import { monthWarning } from '../close/month-warning'
 import { addParty } from '../contacts/change-parties'
 import { needParty, partyNames, seenParties, standingFor } from '../contacts/parties'
 import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { undoingOf } from '../ledger/requests'
+import { owesVat } from '../vat/usual-vat'
 import { Invoices, keyOf, type StoredInvoice } from './invoice-records'
 import { invoiceTerms } from './invoice-terms'
 import { paidAhead, planReleases } from './release-revenue'
@@ -29,6 +32,12 @@ export function previewInvoice(call: ReadCall, invoice: InvoiceInput): InvoicePr
     duplicate: Boolean(sameNumber(call, 'invoice', invoice.mushak_no)),
     ...{ rule, vat_bp: vatBp, vat_p: vat, total_p: total, deferred_p: deferred },
     schedule: later.map(({ month }) => ({ month })),
+    warnings: [
+      ...monthWarning(call, laterOf(invoice.issued_on, needBooks(call).books_from)),
+      ...(vatBp && !owesVat(call, invoice.issued_on)
+        ? [`${rule.source}, so an invoice of this day has no VAT in it.`]
+        : []),
+    ],
   }
 }
 

@@ -56,15 +56,19 @@ export function invoiceStanding(call: ReadCall): InvoiceStanding {
     invoiced_p: poisha(invoiced),
     collected_p: poisha(Math.max(0, invoiced - owed)),
     owed_p: poisha(owed),
-    overdue_p: poisha(
-      invoices.sum('owed', { isOpen: true, issuedOn: { to: addDays(lastDayOnTime(call), -1) } }),
-    ),
+    overdue_p: lateInvoices(call).owed,
     months: months.map(month => ({
       month,
       value_p: poisha(sumOf('invoice', 'value', month) - sumOf('credit_note', 'value', month)),
     })),
     customers: customersByValue(call),
   }
+}
+
+export function lateInvoices(call: ReadCall) {
+  const invoices = call.records(Invoices)
+  const late = { isOpen: true, issuedOn: { to: addDays(lastDayOnTime(call), -1) } }
+  return { count: invoices.count(late), owed: poisha(invoices.sum('owed', late)) }
 }
 
 function customersByValue(call: ReadCall) {

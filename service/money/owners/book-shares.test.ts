@@ -20,6 +20,7 @@ async function takeShares(shares: number, on: string) {
   const { id: holderId } = await owner().rpc('cosec.person.save', { name: `Holder of ${shares}` })
   await owner().rpc('cosec.setup.holding', { holderId, shares, on, subscriber: true, money: 'due' })
   await company.pass({ minutes: 1 })
+  return holderId
 }
 
 test('the books take in what was issued before they were switched on, and follow their first day', async () => {
@@ -84,9 +85,28 @@ test('share money waits in the company book until its shares are issued', async 
       amount,
       receivedOn,
     ])
+  const deadline = async () => (await owner().rpc('acc.founder.list')).instruments[0]?.clock?.due_on
   expect(await waiting()).toEqual([['Holder of 5000', 70_000, '2026-10-02']])
-  await takeShares(5000, '2026-10-05')
-  expect(await waiting()).toEqual([['Holder of 5000', 20_000, '2026-10-02']])
+  const holderId = await takeShares(5000, '2026-10-05')
+  expect([await waiting(), await deadline()]).toEqual([
+    [['Holder of 5000', 20_000, '2026-10-02']],
+    '2027-04-02',
+  ])
+  await owner().rpc('acc.founder.capture', {
+    ...{ kind: 'share_application', name: 'Holder of 5000', place_id },
+    ...{ amount_p: poisha(1_000_000), date: '2026-11-20' },
+  })
+  const more = { holderId, on: '2026-11-25', subscriber: true, money: 'received' as const }
+  await owner().rpc('cosec.setup.holding', { ...more, shares: 2000 })
+  await company.pass({ minutes: 1 })
+  // shares are issued for what came first
+  expect([await waiting(), await deadline()]).toEqual([
+    [['Holder of 5000', 10_000, '2026-11-20']],
+    '2027-05-20',
+  ])
+  await owner().rpc('cosec.setup.holding', { ...more, shares: 1000 })
+  await company.pass({ minutes: 1 })
+  expect([await waiting(), await deadline()]).toEqual([[], undefined])
 })
 
 test('the register says what is paid up on shares from the day their money came, until it goes back', async () => {
@@ -114,4 +134,29 @@ test('the register says what is paid up on shares from the day their money came,
   ])
   await owner().rpc('acc.entry.delete', id, 'The cheque bounced')
   expect(await paidOn('2026-12-01')).toEqual([4, 0])
+})
+
+test('shares that somebody kept out of a closed month are missed, and can be sent there again', async () => {
+  await owner().rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'admin' }, deny: [] })
+  const farhana = company.as('farhana')
+  const asked = async () => (await farhana.rpc('waits.list', 'money.approval', {})).items[0]?.id ?? ''
+  const missing = async () => {
+    const { results } = await owner().rpc('acc.monitors.run')
+    return [
+      (await owner().rpc('acc.sync.summary')).items.map(({ source, months }) => [source, ...months]),
+      results.find(({ monitor }) => monitor === 'M4')?.problems.length,
+    ]
+  }
+  await owner().rpc('acc.setup.finish', 'no')
+  expect(await owner().rpc('acc.close.run', '2026-07', 'full')).toMatchObject({ ok: true })
+  await takeShares(5000, '2026-07-20')
+  expect(await missing()).toEqual([[], 0])
+  await farhana.rpc('acc.review.discard', await asked(), 'They were never issued')
+  expect(await missing()).toEqual([[['company book shares', '2026-07']], 1])
+  expect((await owner().rpc('acc.overview.get')).needs).toContainEqual(
+    expect.objectContaining({ text: '1 issue of shares isn’t in the books', money_p: 5_000_000 }),
+  )
+  expect(await owner().rpc('acc.sync.retry')).toEqual({ n: 1 })
+  await farhana.rpc('acc.review.approve', await asked())
+  expect([await missing(), (await equity()).paid_up_p]).toEqual([[[], 0], 5_000_000])
 })

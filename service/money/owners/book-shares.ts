@@ -6,6 +6,7 @@ import { groupIN } from '../../../model/secretarial/phrases'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { booksOf } from '../books'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
@@ -13,6 +14,7 @@ import { partyNamed } from './founder-money'
 import { Issued, SHARES } from './issued-shares'
 
 const CAPITAL = '3010'
+
 export function noteShares(call: ChangeCall, { holding, ...issued }: IssuedShares) {
   call.records(Issued).put({ id: holding, ...issued })
   call.later(bookShares, { holding }, { key: holding })
@@ -31,32 +33,44 @@ export function bookKnownShares(call: ChangeCall) {
 export const bookShares = job<{ holding: string }>('money.shares', {
   run(call, { holding }) {
     const issued = call.records(Issued).get(holding)
-    if (!issued) return
-    const { holder, shares, date, capital, premium } = issued
-    const { state, books_from } = booksOf.get(call)
-    // older ones are among the opening balances
-    if (state === 'off' || date < books_from || !(capital > 0) || bookedFor(call, holding)) return
-    const today = todayBd(call.now)
-    const party = partyNamed(call, holder)
-    const amount = poisha(capital + premium)
-    post(
-      call,
-      {
-        ...{ date: date < today ? date : today, shape: 'shares', dir: 'move', source: SHARES + holding },
-        ...{
-          party,
-          amount,
-          what: `${groupIN(shares)} ${shares === 1 ? 'share' : 'shares'} issued to ${holder}`,
-        },
-      },
-      [
-        { account: '3020', party, net: amount },
-        { account: CAPITAL, party, net: poisha(-capital) },
-        { account: '3030', party, net: poisha(-premium) },
-      ],
-    )
+    if (issued && lacksShares(call)(issued)) bookIssue(call, issued)
   },
 })
+
+export function bookIssue(
+  call: ChangeCall,
+  { id: holding, holder, shares, date, capital, premium }: Rec<Issued>,
+) {
+  const today = todayBd(call.now)
+  const party = partyNamed(call, holder)
+  const amount = poisha(capital + premium)
+  post(
+    call,
+    {
+      ...{ date: date < today ? date : today, shape: 'shares', dir: 'move', source: SHARES + holding },
+      ...{
+        party,
+        amount,
+        what: `${groupIN(shares)} ${shares === 1 ? 'share' : 'shares'} issued to ${holder}`,
+      },
+    },
+    [
+      { account: '3020', party, net: amount },
+      { account: CAPITAL, party, net: poisha(-capital) },
+      { account: '3030', party, net: poisha(-premium) },
+    ],
+  )
+}
+
+/** Shares that the books should hold, and don't. */
+export const unbookedShares = (call: ReadCall) => call.records(Issued).find().filter(lacksShares(call))
+
+function lacksShares(call: ReadCall) {
+  const { state, books_from } = booksOf.get(call)
+  // older ones are among the opening balances
+  return ({ id, date, capital }: Rec<Issued>) =>
+    state !== 'off' && date >= books_from && capital > 0 && !bookedFor(call, id)
+}
 
 /** They never were: neither is what was booked for them. */
 export function unbookShares(call: ChangeCall, { holding, reason }: { holding: string; reason: string }) {

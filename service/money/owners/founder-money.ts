@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { daysBetween, monthsAfter, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { EntryShape } from '../../../model/money/entry'
 import {
@@ -11,7 +11,7 @@ import {
   type FounderTerms,
   founderAccount,
 } from '../../../model/money/founder'
-import { poisha, totalOf } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -73,10 +73,55 @@ export function shareMoneyToAllot(call: ReadCall) {
   const { instruments } = founderMoney(call)
   return [...held].flatMap(([party, rows]) => {
     const amount = poisha(-netOf(rows))
-    const receipts = instruments.flatMap(one => (standing(one.party_id) === party ? one.receipts : []))
-    const receivedOn = receipts.map(({ date }) => date).sort()[0] ?? ''
+    const receipts = instruments.flatMap(one =>
+      isForShares(one) && standing(one.party_id) === party ? one.receipts : [],
+    )
+    const receivedOn = oldestOpen(receipts, amount)
     return amount > 0 ? [{ party, name: partyNames(call)(party), amount, receivedOn }] : []
   })
+}
+
+const isForShares = ({ account }: Pick<FounderInstrument, 'account'>) => SHARE_MONEY.includes(account)
+
+/** Shares are issued for what came first, so what is left came last. */
+function oldestOpen(receipts: FounderInstrument['receipts'], amount: Poisha) {
+  let [left, oldest] = [Number(amount), '']
+  for (const { date, amount_p } of receipts.toSorted((one, other) => other.date.localeCompare(one.date))) {
+    if (left <= 0) break
+    left -= amount_p
+    oldest = date
+  }
+  return oldest
+}
+
+/** Founder money with the days by which something is to come of it. */
+export function founderList(call: ReadCall): FounderMoney {
+  const { equity, instruments } = founderMoney(call)
+  const standing = standingFor(call)
+  const toAllot = new Map(shareMoneyToAllot(call).map(({ party, receivedOn }) => [party, receivedOn]))
+  const today = todayBd(call.now)
+  return {
+    equity,
+    instruments: instruments.map(one => {
+      const clock = clockOf(one, toAllot.get(standing(one.party_id)) ?? '')
+      return clock ? { ...one, clock: { ...clock, days_left: daysBetween(today, clock.due_on) } } : one
+    }),
+  }
+}
+
+/** The Financial Reporting Council wants share money to be shares by then. */
+const MONTHS_TO_ALLOT = 6
+
+function clockOf({ kind, account, answered, terms, receipts }: FounderInstrument, openSince: string) {
+  const days = receipts.map(({ date }) => date).sort()
+  if (kind === 'revenue_share') {
+    const [first] = days
+    return answered && terms.cap_months && first
+      ? { label: 'Last revenue share', due_on: monthsAfter(first, terms.cap_months) }
+      : undefined
+  }
+  const oldest = isForShares({ account }) && openSince && days.find(day => day >= openSince)
+  return oldest ? { label: 'Issue the shares', due_on: monthsAfter(oldest, MONTHS_TO_ALLOT) } : undefined
 }
 
 /** Recorded at once, under an account that fits until Finance answers the terms. */

@@ -1,8 +1,11 @@
+import type { LackingPapers } from '../../../model/documents/sorting'
 import type { EvidenceCounts } from '../../../model/money/evidence'
+import { SEES_MONEY } from '../../../model/money/rights'
 import { sumOf } from '../../../model/numbers'
 import { Documents, isReading } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
+import { hasRight } from '../../kernel/rights'
 import { evidenceIn } from '../close/place-months'
 import { Proofs } from '../entries/proofs'
 import { Places } from '../places/place-records'
@@ -14,9 +17,6 @@ export function evidenceCounts(call: ReadCall, withMatches = true): EvidenceCoun
   const documents = call.records(Documents)
   const ofBooks = { module: 'accounting', status: 'filed' } as const
   const total = documents.count(ofBooks)
-  const months = openMonths(call)
-  const squareOf = evidenceIn(call, months)
-  const places = call.records(Places).find()
   return {
     docs: {
       total,
@@ -24,11 +24,25 @@ export function evidenceCounts(call: ReadCall, withMatches = true): EvidenceCoun
       reading: isReading(call),
     },
     to_approve: (withMatches && sortSummary(call)?.to_approve) || 0,
-    unsupported: sumOf(places, ({ id }) => sumOf(months, month => squareOf(id, month).missing)),
+    unsupported: unprovenPayments(call),
     missing: missingPapers(call).items.length,
     linked: provingPapers(call),
   }
 }
+
+/** Payments of the months that are still open. */
+function unprovenPayments(call: ReadCall) {
+  const months = openMonths(call)
+  const squareOf = evidenceIn(call, months)
+  const places = call.records(Places).find()
+  return sumOf(places, ({ id }) => sumOf(months, month => squareOf(id, month).missing))
+}
+
+/** Where payments are proven, for whoever sees them. */
+export const lacksPapers = (call: ReadCall): LackingPapers[] =>
+  hasRight(call, SEES_MONEY)
+    ? [{ key: 'payments', label: 'Payments', count: unprovenPayments(call), page: 'money.close' }]
+    : []
 
 const provingPapers = keptWhile(
   [Proofs],

@@ -18,6 +18,8 @@ export interface PaperFacts {
   number: string
   /** whether it says the name of somebody */
   names(name: string): boolean
+  /** whether it says the number of an account that ends so */
+  hasAccount(last4: string): boolean
 }
 
 export function paperFacts({ status, suggest, ...document }: Document): PaperFacts {
@@ -34,6 +36,7 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     ...(status === 'review' && suggest),
   }
   const amount = readAmountInput(fields.amount ?? '')
+  const said = [title, words, ...names].join(' ')
   return {
     type,
     issued,
@@ -41,9 +44,13 @@ export function paperFacts({ status, suggest, ...document }: Document): PaperFac
     amount: fields.currency ? undefined : amount,
     foreign: fields.currency && amount ? { cur: fields.currency, fc: amount } : undefined,
     number: fields.invoice_no ?? fields.bill_no ?? fields.challan_no ?? '',
-    names: namedIn([title, words, ...names].join(' ')),
+    names: namedIn(said),
+    hasAccount: last4 => accountsIn(said).some(number => number.endsWith(last4)),
   }
 }
+
+/** Whole, or with the first digits hidden; a short number may be anything. */
+const accountsIn = (text: string) => wordsOf(text).filter(word => /^[\dx]{4,}\d{4}$/.test(word))
 
 /** Tells whether a text says the name of somebody, in whatever order. */
 export function namedIn(text: string) {

@@ -8,6 +8,7 @@ import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { seenParties } from '../contacts/parties'
+import { Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
 import { type PaperFacts, paperFacts } from './paper-facts'
 import { provenBy } from './proven-entry'
@@ -41,6 +42,10 @@ function moneyFacts(call: ReadCall, document: Rec<Document>): MoneyFacts {
     dates: paper.issued ? [shortDate(paper.issued)] : [],
     parties: seenParties(call).flatMap(({ name }) => (paper.names(name) ? name : [])),
     refs: paper.number ? [paper.number] : [],
+    accounts: call
+      .records(Places)
+      .find()
+      .flatMap(({ name, last4 }) => (last4 && paper.hasAccount(last4) ? name : [])),
   }
 }
 

@@ -182,3 +182,19 @@ test('bills that were filed before Money was switched on, or before they were it
   expect((await other.as('ayesha').rpc('documents.get', id)).module).toBe('accounting')
   other.close()
 })
+
+test('a paper that says the number of an account names it, also with its first digits hidden', async () => {
+  await addPlace(company, { name: 'Payroll account', last4: '1133' })
+  const accountsOn = async (text: string) =>
+    (await company.as('lipi').rpc('acc.docs.facts.get', await upload('lipi', text))).facts.accounts
+  expect(await accountsOn('Debit advice\nA/C 1501204411133\nTk 900.00')).toEqual(['Payroll account'])
+  expect(await accountsOn('Debit advice\nA/C xxxxxxxx1133\nTk 901.00')).toEqual(['Payroll account'])
+  expect(await accountsOn('Debit advice\nRoom 1133\nTk 902.00')).toEqual([])
+})
+
+test('payments that nothing proves show among what still needs a paper, for those alone who see them', async () => {
+  await pay(900, '2026-11-10')
+  const needed = async (who: string) =>
+    (await company.as(who).rpc('documents.router.list')).needs.find(({ key }) => key === 'payments')?.count
+  expect([await needed('lipi'), await needed('rafi')]).toEqual([1, undefined])
+})

@@ -11,6 +11,7 @@ import type {
   WithholdingGroup,
 } from '../../../model/money/tax'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -18,6 +19,7 @@ import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { paidMonths } from '../ledger/paid-months'
 import { type BookSums, bookSums } from '../reports/book-sums'
 import { claimObstacle, claimsInVain } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
@@ -38,10 +40,10 @@ const PAID_AHEAD = '2210'
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
 const WITHHELD = [
-  { key: 'tds', label: 'Tax kept from suppliers', account: '2130' },
-  { key: 'vds', label: 'VAT kept from suppliers', account: '2120' },
-  { key: 'salary', label: 'Tax kept from salaries', account: '2140' },
-]
+  { key: 'tds', label: 'Tax kept from suppliers', pays: 'supplier_tds' },
+  { key: 'vds', label: 'VAT kept from suppliers', pays: 'supplier_vds' },
+  { key: 'salary', label: 'Tax kept from salaries', pays: 'salary_tds' },
+] as const
 const READ = [
   ...SOLD_ACCOUNTS,
   PAID_AHEAD,
@@ -94,6 +96,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
   const net_p = poisha(output_p - input_p + increasing_p - decreasing_p - carried_p)
   const deposits = entries.filter(isDeposit)
   const { byEntry } = challansOfSalaries(call)
+  const challanOf = ({ id, card }: Rec<Journal>) => card?.challan || (byEntry.get(id) ?? '')
   const rules = (['vat', 'vat_period', 'vat_certificate'] as const).map(key => taxRuleOn(call, key, to))
   return {
     unverified: rules.filter(({ verified }) => !verified).length,
@@ -104,20 +107,17 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
       purchase_value_p: documents.purchases.value_p,
     },
     documents,
-    withholding: WITHHELD.map(group => withheld(call, books, entries, group, to)).filter(
+    withholding: WITHHELD.map(group => withheld(call, group, { books, entries, to, challanOf })).filter(
       ({ deducted_p, deposited_p, to_deposit_p }) => deducted_p || deposited_p || to_deposit_p,
     ),
     kept_by_customers: keptByCustomers(call, books, entries, to),
-    deposits: deposits.map(({ journal: { id, date, no, card, amount }, counts }) => ({
-      ...{
-        journal_id: id,
-        date,
-        no,
-        amount_p: poisha(amount * counts),
-        challan: card?.challan || (byEntry.get(id) ?? ''),
-      },
-      what: card?.what ? DEPOSITS[card.what].label : 'Tax or VAT',
-    })),
+    deposits: deposits.map(({ journal, counts }) => {
+      const { id, date, no, card, amount } = journal
+      return {
+        ...{ journal_id: id, date, no, amount_p: poisha(amount * counts), challan: challanOf(journal) },
+        what: card?.what ? DEPOSITS[card.what].label : 'Tax or VAT',
+      }
+    }),
   }
 }
 
@@ -245,13 +245,23 @@ const addedUp = (rows: TaxDocRow[]): TaxDocuments => ({
   vat_p: totalOf(rows, ({ vat_p }) => vat_p),
 })
 
+interface Withheld {
+  books: BookSums
+  entries: Entry[]
+  to: string
+  challanOf(deposit: Rec<Journal>): string
+}
+
 function withheld(
   call: ReadCall,
-  books: BookSums,
-  entries: Entry[],
-  { key, label, account }: (typeof WITHHELD)[number],
-  to: string,
+  { key, label, pays }: (typeof WITHHELD)[number],
+  { books, entries, to, challanOf }: Withheld,
 ): WithholdingGroup {
+  const { account } = DEPOSITS[pays]
+  const paymentsOf = paidMonths(call, pays)
+  const challansOf = remembered((month: string) => [
+    ...new Set(paymentsOf(month).flatMap(payment => challanOf(payment) || [])),
+  ])
   const nameOf = partyNames(call)
   const standing = standingFor(call)
   const kept = entries.filter(entry => entry.on(account) && !isDeposit(entry))
@@ -266,7 +276,7 @@ function withheld(
     to_deposit_p: poisha(open),
     rows: kept.map(({ journal: { id, date, no, party }, on, counts }) => ({
       ...{ journal_id: id, date, no, party: nameOf(standing(party)) },
-      amount_p: poisha(-on(account) * counts),
+      ...{ challans: challansOf(date.slice(0, 7)), amount_p: poisha(-on(account) * counts) },
     })),
   }
 }

@@ -98,6 +98,13 @@ test('a month’s VAT return is what its sales, purchases and adjustments come t
   await record('tax', 16_500, { what: 'vat', challan: 'T-10' }, '2026-12-01')
   const paid = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
   expect(paid.totals).toMatchObject({ net_p: taka(18_500), vat_deposited_p: taka(18_500) })
+  // a challan stands beside what it paid, once it paid all that was kept in the month
+  const challans = async () =>
+    (await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')).withholding[0]?.rows[0]?.challans
+  await record('tax', 1500, { what: 'supplier_tds', challan: 'T-11' }, '2026-12-01')
+  expect(await challans()).toEqual([])
+  await record('tax', 500, { what: 'supplier_tds', challan: 'T-12' }, '2026-12-01')
+  expect(await challans()).toEqual(['T-11', 'T-12'])
   const october = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
   expect(october.totals).toMatchObject({ net_p: 0, sales_value_p: 0 })
   for (const method of ['acc.tax.pdf', 'acc.tax.export'] as const)
@@ -504,12 +511,12 @@ test('a tax task closes with the payment that covers its month, and opens again 
 })
 
 test.each([
-  ['monthly', 'VAT return · Nov 2026', 2000],
+  ['monthly', 'VAT return · Nov 2026', 2000, 2],
   // November is of the same quarter as October: only September's is from before
-  ['quarterly', 'VAT return · Q2 FY 2026-27', 500],
+  ['quarterly', 'VAT return · Q2 FY 2026-27', 500, undefined],
 ] as const)(
-  'of what is due with a %s VAT return, Money tells how much is from before it',
-  async (vatReturns, title, earlier) => {
+  'of what is due with a %s VAT return, Money tells how much is from before it, and asks for it within a week',
+  async (vatReturns, title, earlier, urgency) => {
     await company.pass({ days: 7 })
     await owner.rpc('legacy:apiKxSetup', {
       ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
@@ -521,11 +528,12 @@ test.each([
     await sell(1500, '2026-10-15')
     await sell(3000, '2026-11-15')
     await record('tax', 1000, { what: 'vat', challan: 'T-1' }, '2026-12-05')
-    const { filings } = await owner.rpc('acc.overview.get')
+    const { filings, needs } = await owner.rpc('acc.overview.get')
     expect(filings.find(one => one.title === title)).toMatchObject({
       amount_p: taka(5000),
       earlier_p: taka(earlier),
     })
+    expect(needs.find(({ text }) => text === title)?.urgency).toBe(urgency)
   },
 )
 

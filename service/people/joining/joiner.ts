@@ -26,6 +26,8 @@ export function joinerRecord(call: ReadCall): Joiner {
   const person = joinerOf(call)
   const { joining, startDate, jobTitle, email, phone, photo } = person
   const { nidFront, nidBack } = lockedFile(call, person.id)
+  const { name, papers } = companyDetails(call)
+  const logo = call.modules.list.find(module => module.publicLogo)?.publicLogo?.(call) ?? ''
   return {
     step: stepsDone(call, person),
     consent: Boolean(joining.consentAt),
@@ -35,7 +37,7 @@ export function joinerRecord(call: ReadCall): Joiner {
     start: startDate,
     title: jobTitle,
     fn: person.function,
-    company: { name: companyDetails(call).name, legalName: '', logo: '' },
+    company: { name, legalName: papers?.legalName ?? '', logo },
     email,
     phone,
     saved: savedAnswers(call, person),

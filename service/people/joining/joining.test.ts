@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ChangeCall } from '../../kernel/call'
+import { saveCompanyPapers } from '../../kernel/company-details'
 import { Files } from '../../kernel/files/stored-file'
 import type { Kind } from '../../kernel/store/kind'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -96,11 +97,14 @@ const continueSignIn = () => company.with({}).rpc('auth.continue', EMAIL)
 
 test('somebody invited fills in their steps, signs, is sent back, signs again and is let in', async () => {
   const key = await invited()
+  company.inside(call => saveCompanyPapers(call, { legalName: 'Meghna Trading Limited' }))
   expect(company.lastMail(EMAIL)).toContain('Farhana Akter wrote from farhana@meghna.test')
   expect(await company.with({}).rpc('join.load', key)).toMatchObject({
     step: 0,
     consent: false,
     email: EMAIL,
+    // whom they agree with
+    company: { name: 'Meghna Trading', legalName: 'Meghna Trading Limited' },
   })
   await expect(sign(key)).rejects.toThrow(/first three steps/)
   expect(await fillIn(key)).toMatchObject({

@@ -16,7 +16,15 @@ import { tidiedName } from '../tidy-name'
 interface Hire
   extends Pick<
     Person,
-    'name' | 'email' | 'phone' | 'jobTitle' | 'function' | 'startDate' | 'managerId' | 'otherManagerIds'
+    | 'name'
+    | 'email'
+    | 'phone'
+    | 'jobTitle'
+    | 'function'
+    | 'employmentType'
+    | 'startDate'
+    | 'managerId'
+    | 'otherManagerIds'
   > {
   /** their record since they were hired before, where they may have another address by now */
   earlier: string

@@ -42,7 +42,8 @@ export function punchState(call: ReadCall, day = workdayNow(call, call.me.id)): 
   }
 }
 
-const momentOf = (day: string, minutes: number) =>
+/** So many minutes after a day began in Dhaka. */
+export const momentOf = (day: string, minutes: number) =>
   new Date((dayNumber(day) * 1440 + minutes) * 60_000 - DHAKA_OFFSET).toISOString()
 
 const minutesOnBreaks = (attendance?: Attendance) =>

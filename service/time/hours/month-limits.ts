@@ -1,7 +1,7 @@
 import { addDays, shortDay } from '../../../model/dates'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { ReviewedDay } from '../../../model/time/reviews'
-import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
+import { type CheckKind, isCheckOn, logsVisits } from '../../../model/time/work-pattern'
 import { plural } from '../../../model/words'
 import type { BrokenLimit } from './broken-limit'
 import { type CountedDay, isLate } from './counted-days'
@@ -54,7 +54,7 @@ const COUNTED: Counted[] = [
     check: 'elsewhereMonth',
     one: 'check-in away from home and office',
     reason: 'Checking in away from home and office',
-    is: day => day.attendance?.in.where?.at === 'elsewhere',
+    is: ({ attendance, plan }) => attendance?.in.where?.at === 'elsewhere' && !logsVisits(plan.pattern),
     fact: day => `checked in at ${day.attendance?.in.where?.place || 'another place'}`,
   },
 ]

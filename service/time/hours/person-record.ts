@@ -1,5 +1,6 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDay, todayBd, weekStart } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
+import type { DayPlan } from '../../../model/time/day-plan'
 import type { PersonRecord, RecordDay } from '../../../model/time/hours'
 import { allowanceOf } from '../../../model/time/judged-day'
 import { usualHours, weekStartOf } from '../../../model/time/pattern-arithmetic'
@@ -107,7 +108,7 @@ export function personRecord(
 function whoOf(call: ReadCall, person: Rec<Person>, today: string) {
   const departments = departmentNames(call)
   const plan = companyCalendar(call).plannedDay(plannedPerson(person), today)
-  const hours = plan.pattern && usualHours(plan.pattern)
+  const hours = usualHoursOf(plan)
   return {
     title: person.jobTitle,
     depts: person.departmentIds.flatMap(id => departments.get(id) ?? []),
@@ -120,6 +121,10 @@ function whoOf(call: ReadCall, person: Rec<Person>, today: string) {
     },
   }
 }
+
+/** Where shifts change from week to week, those of the day. */
+const usualHoursOf = ({ pattern, day }: DayPlan) =>
+  pattern && usualHours(pattern.arrangement === 'rotating' ? { ...pattern, days: day ? [day] : [] } : pattern)
 
 function periodOf(call: ReadCall, person: Rec<Person>, { from, to }: { from: string; to: string }) {
   const { days, weeks } = dayCounter(call, from, to, { personId: person.id })(person)

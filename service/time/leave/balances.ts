@@ -178,5 +178,5 @@ const staysOf = ({ formerStays, startDate }: Readonly<Person>) => [
   startDate || LONG_AGO,
 ]
 
-const thisYear = (call: ReadCall) => Number(todayBd(call.now).slice(0, 4))
+export const thisYear = (call: ReadCall) => Number(todayBd(call.now).slice(0, 4))
 const LONG_AGO = '1971-01-01'

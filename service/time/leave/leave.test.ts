@@ -99,6 +99,7 @@ test('a decline says why, and the days are there again', async () => {
 test.each([
   ['a closed day', ask2('CL', '2026-12-04'), 'None of these days are working days.'],
   ['more than is left', ask2('CL', '2026-12-05', '2026-12-20'), 'You have 10 days of casual leave left.'],
+  ['more than next year gives', ask2('CL', '2027-01-03', '2027-01-20'), 'casual leave left in 2027.'],
   ['too early after joining', ask2('ML', '2026-12-05', '2026-12-20'), 'Maternity leave can be taken from'],
 ])('%s is refused, in the preview and when sent', async (_what, [code, start, end], reason) => {
   const mita = company.as(code === 'ML' ? 'mita' : 'rafi')

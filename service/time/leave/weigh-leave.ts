@@ -7,7 +7,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { companyCalendar, staff, workdays } from '../calendar'
-import { leaveAccounts, type OpenLeave, openLeaveOf } from './balances'
+import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
 import { Leaves, LeaveTypes, LONGEST_LEAVE, leaveDuring } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
@@ -51,7 +51,8 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
     days === 0 && 'None of these days are working days.',
     taken &&
       `${who} ${taken.status === 'approved' ? 'approved leave' : 'a waiting request'} then: ${dayRangeText(taken.start, taken.end)}.`,
-    shortYear && `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left.`,
+    shortYear &&
+      `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left${shortYear === thisYear(call) ? '' : ` in ${shortYear}`}.`,
     isBooked && `The ${type.name.toLowerCase()} left is booked for ${nextYear} already.`,
     type.rule === 'per_request' && days > type.amount && `At most ${daysText(type.amount)} each time.`,
     firstDay !== undefined &&

@@ -3,6 +3,7 @@ import {
   plannedDayMinutes,
   WEEKDAYS,
   weeklyMinutes,
+  weeksOf,
   workingDays,
 } from '../../../model/time/pattern-arithmetic'
 import type { WorkPattern } from '../../../model/time/work-pattern'
@@ -10,8 +11,10 @@ import type { WorkPattern } from '../../../model/time/work-pattern'
 const MOST_A_DAY = 10 * 60
 const MOST_A_WEEK = 48 * 60
 
-/** What the Labour Act would say to a pattern. */
-export function patternWarnings(pattern: WorkPattern) {
+/** What the Labour Act would say to a pattern, in any of its weeks. */
+export const patternWarnings = (pattern: WorkPattern) => [...new Set(weeksOf(pattern).flatMap(weekWarnings))]
+
+function weekWarnings(pattern: WorkPattern) {
   const longDay = WEEKDAYS.some(weekday => plannedDayMinutes(pattern, weekday) > MOST_A_DAY)
   const worked = workingDays(pattern).length
   return [

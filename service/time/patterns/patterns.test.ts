@@ -341,18 +341,24 @@ test('a rule that is still to begin tells how many people it will reach', async 
   expect(rules[0]).toMatchObject({ label: 'Sewing', from: '2026-12-10', people: 2 })
 })
 
-test('a cycle whose start nobody chose goes on when its hours change', async () => {
-  const owner = company.as('ayesha')
-  const { templates: all } = await owner.rpc('time.patterns.list')
-  const [factory, night] = ['factory', 'night'].map(key => all.find(one => one.key === key)?.body)
-  const cycle = {
+/** A week of days and one of nights, by turns. */
+async function byTurns(nights = { start: '22:00', end: '06:00' }) {
+  const { templates: all } = await company.as('ayesha').rpc('time.patterns.list')
+  const factory = all.find(({ key }) => key === 'factory')?.body
+  const days = factory?.days ?? []
+  return {
     ...factory,
     name: 'By turns',
     arrangement: 'rotating',
     cycleWeeks: 2,
     anchor: null,
-    days: [...(factory?.days ?? []), ...(night?.days ?? [])],
+    days: [...days, ...days.map(day => ({ ...day, segments: day.on ? [nights] : [] }))],
   } as never as NamedPattern
+}
+
+test('a cycle whose start nobody chose goes on when its hours change', async () => {
+  const owner = company.as('ayesha')
+  const cycle = await byTurns()
   const { pattern } = await owner.rpc('time.patterns.save', cycle, '')
   templates.cycle = pattern.id
   await owner.rpc('time.patterns.assign', give('cycle', { keys: [ids.rafi as string], from: '2026-12-01' }))
@@ -362,4 +368,16 @@ test('a cycle whose start nobody chose goes on when its hours change', async () 
   await company.pass({ days: 8 })
   await company.as('ayesha').rpc('time.patterns.save', { ...cycle, id: pattern.id, graceMin: 10 }, '')
   expect(await weeks()).toEqual(planned)
+  const { person } = await company.as('nusrat').rpc('time.person.record', ids.rafi as string, null)
+  expect(person.shift).toMatchObject({ start: '22:00', end: '06:00' })
+})
+
+test('every week of a cycle is held to the law', async () => {
+  const save = async (start: string) => {
+    const cycle = { ...(await byTurns({ start, end: '06:00' })), name: `Nights from ${start}` }
+    return (await company.as('ayesha').rpc('time.patterns.save', cycle, '')).warnings
+  }
+  const tooLong = 'Some days are longer than 10 hours.'
+  expect(await save('22:00')).not.toContain(tooLong)
+  expect(await save('18:00')).toContain(tooLong)
 })

@@ -5,7 +5,7 @@ import { allowanceOf, blocksOf } from '../../../model/time/judged-day'
 import { minutesOfTime, spanMinutes } from '../../../model/time/pattern-arithmetic'
 import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { FlagKey, ReviewLevel, ReviewReason } from '../../../model/time/reviews'
-import { type CheckKind, isCheckOn } from '../../../model/time/work-pattern'
+import { type CheckKind, isCheckOn, logsVisits } from '../../../model/time/work-pattern'
 import { marksOf, timeOf } from '../attendance/attendance-records'
 import type { PersonsDay } from '../attendance/judged-days'
 
@@ -155,7 +155,7 @@ const RULES: Rule[] = [
     key: 'loc.outside_places',
     allowed: 'elsewhereMonth',
     events: ['in'],
-    isBroken: day => where(day)?.at === 'elsewhere',
+    isBroken: day => where(day)?.at === 'elsewhere' && !logsVisits(day.plan.pattern),
     fact: day => `Checked in at ${where(day)?.place || 'another place'}, not at home or an office`,
   },
   {
@@ -206,7 +206,7 @@ const RULES: Rule[] = [
     key: 'out.moved',
     allowed: 'elsewhereMonth',
     events: ['out'],
-    isBroken: day => left(day)?.moved && left(day)?.at === 'elsewhere',
+    isBroken: day => left(day)?.moved && left(day)?.at === 'elsewhere' && !logsVisits(day.plan.pattern),
     fact: day => `Checked out at ${left(day)?.place || 'another place'}, away from the check-in`,
   },
 ]

@@ -1,12 +1,9 @@
-import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
 import type { ReviewedTime, ReviewReason } from '../../../model/time/reviews'
 import type { ChangeCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import type { Rec } from '../../kernel/store/kind'
-import { notify } from '../../notify'
 import { approversOf } from '../leave/approvers'
-import { timeSettings } from '../settings'
-import { isAboutPlace } from './day-findings'
+import { askPerson } from './ask-person'
 import { type Review, Reviews } from './review-records'
 import { tellReviewers } from './tell-reviewers'
 
@@ -20,46 +17,25 @@ export function openReview(call: ChangeCall, { personId, day, period, found }: J
   if (!found.length) return
   const reviewers = approversOf(call, personId, 'time.reviews.dismiss')
   if (reviewers.includes(personId)) return
-  const isAsked = mayAsk(call, personId, found)
-  const now = call.now.toISOString()
   const review = call.records(Reviews).add({
     personId,
     day,
     period,
     status: 'open',
     reasons: found,
-    openedAt: now,
-    personAskedAt: isAsked ? now : '',
+    openedAt: call.now.toISOString(),
     thread: [],
     ...NOBODY_YET,
   })
   tellReviewers(call, review)
-  if (!isAsked) return
-  const when = period === 'day' ? `${shortDay(day, true)}: ` : ''
-  notify(call, {
-    to: personId,
-    kind: 'time',
-    event: 'review.asked',
-    text: `${when}${found[0]?.facts[0]}. Tell your manager what happened.`,
-    link: `time.review?id=${review.id}`,
-  })
-}
-
-/** The service asks people once a day at most, however much it finds. */
-function mayAsk(call: ChangeCall, personId: string, found: ReviewReason[]) {
-  const { autoAsk, autoAskLocation } = timeSettings(call)
-  if (!autoAsk || (!autoAskLocation && found.some(({ key }) => isAboutPlace(key)))) return false
-  const today = todayBd(call.now)
-  return !call
-    .records(Reviews)
-    .find({ personId })
-    .some(({ personAskedAt }) => dayOfMoment(personAskedAt) === today)
+  askPerson(call, review)
 }
 
 const NOBODY_YET = {
   askedBy: '',
   askedAt: '',
   repliedAt: '',
+  personAskedAt: '',
   closedBy: '',
   closedAt: '',
   dismissCode: '',

@@ -152,6 +152,8 @@ test('leave recorded afterwards clears absences, and nobody is asked about a mon
   expect(await waiting()).toEqual([
     'Rafi | month | 2026-11-01 | Absent 3 days in a row in November 2026 (2 allowed).',
   ])
+  const firstDay = { from: '2026-11-01', to: '2026-11-01', show: 'all', group: 'none' } as const
+  expect((await company.as('nusrat').rpc('time.schedule', firstDay)).flags).toEqual([])
   const leave = {
     personId: rafi,
     typeId,

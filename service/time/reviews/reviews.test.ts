@@ -3,6 +3,7 @@ import type { WorkPattern } from '../../../model/time/work-pattern'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
+import { PersonPlaces } from '../places/place-records'
 
 const WEEK = { period: 'week', from: '', to: '', dept: '', team: '', personId: '' } as const
 /** Each time a little different, as a phone finds it. */
@@ -221,4 +222,71 @@ test('positions that no phone would give open a review', async () => {
     ['pin.perfect', 'out'],
   ])
   expect([mismatch, ask]).toEqual([true, ''])
+})
+
+test('the service asks people while they work, and once a day', async () => {
+  const asked = async () =>
+    (await bellOf('rafi')).flatMap(text => text.match(/^(.*?): .* Tell your manager/)?.[1] ?? [])
+  const at = async (time: string) => {
+    company.clock.now = new Date(`${time}:00+06:00`)
+    await company.pass({ seconds: 1 })
+    return asked()
+  }
+  const owner = company.as('ayesha')
+  await owner.rpc('time.settings.save', { autoAskLocation: true })
+  const { types } = await owner.rpc('time.boot')
+  const [saturday, typeId = ''] = ['2026-12-05', types.find(({ rule }) => rule !== 'none')?.id]
+  const leave = {
+    personId: rafi,
+    typeId,
+    start: saturday,
+    end: saturday,
+    half: 'none',
+    reason: 'Family',
+  } as const
+  await owner.rpc('time.leave.request', leave)
+  const { policy } = await owner.rpc('time.hours', { ...WEEK, at: '2026-12-01' })
+  await owner.rpc('time.policy.save', { ...policy, latesMonth: 0 })
+
+  for (const day of ['2026-12-01', '2026-12-02', '2026-12-03']) await checkIn(day, '09:00')
+  company.clock.now = new Date('2026-12-03T18:05:00+06:00')
+  await company.as('rafi').rpc('time.punch', 'out', { ...here(), acc: 1 })
+  expect(await at('2026-12-03T18:06')).toEqual([])
+  const [review] = (await open()).filter(({ day }) => day === '2026-12-03')
+  expect(await company.as('nusrat').rpc('time.reviews.get', review?.id ?? '')).toMatchObject({
+    personAskedAt: '',
+    can: { record: false },
+  })
+  expect(await at('2026-12-04T12:00')).toEqual([])
+  expect(await at('2026-12-05T12:00')).toEqual([])
+  expect(await at('2026-12-06T08:59')).toEqual([])
+  expect(await at('2026-12-06T09:00')).toEqual(['Thu 3 Dec'])
+  await checkIn('2026-12-06', '09:30')
+  expect((await open()).map(({ day }) => day)).toContain('2026-12-06')
+  expect(await at('2026-12-06T17:00')).toEqual(['Thu 3 Dec'])
+  expect(await at('2026-12-07T09:00')).toEqual(['Sun 6 Dec', 'Thu 3 Dec'])
+})
+
+test.each([
+  ['Office 9–6, Sun–Thu', 1],
+  ['Paid for results', 0],
+])('on “%s”, a check-in away from home and office opens %i reviews', async (name, count) => {
+  const owner = company.as('ayesha')
+  const { policy } = await owner.rpc('time.hours', { ...WEEK, at: '2026-12-01' })
+  await owner.rpc('time.policy.save', { ...policy, elsewhereMonth: 0, missedOutMonth: 40 })
+  await owner.rpc('time.settings.save', { settlingIn: false })
+  const { templates } = await owner.rpc('time.patterns.list')
+  const body = templates.find(template => template.name === name)?.body as WorkPattern
+  const { pattern } = await owner.rpc('time.patterns.save', { ...body, name: 'Theirs' }, '')
+  const given = { patternId: pattern.id, scope: 'person' as const, keys: [rafi], from: '2026-12-01' }
+  await owner.rpc('time.patterns.assign', { ...given, consent: [] })
+  company.inside(call =>
+    call
+      .records(PersonPlaces)
+      .add({ personId: rafi, kind: 'home', src: 'map', lat: 22.3, lng: 91.8, place: '' }),
+  )
+  await checkIn('2026-12-01', '09:00')
+  const own = { ...WEEK, period: 'month', at: '2026-12-01', personId: rafi } as const
+  const { flags } = await company.as('nusrat').rpc('time.hours', own)
+  expect([(await open()).length, flags.flat().length]).toEqual([count, count])
 })

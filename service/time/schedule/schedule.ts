@@ -207,7 +207,7 @@ function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: Seen
 function reviewFlags(call: ReadCall, shown: SeenPerson[], day: { from: string; to: string }) {
   const reviews = call
     .records(Reviews)
-    .find({ day, status: { in: ACTIVE_REVIEWS } })
+    .find({ day, period: 'day', status: { in: ACTIVE_REVIEWS } })
     .filter(({ personId }) => answersFor(call, personId))
   const rowsOf = rowsAbout(reviews, shown)
   return reviews.flatMap(({ personId, day: d }) => (rowsOf.get(personId) ?? []).map(r => ({ r, d })))

@@ -11,9 +11,12 @@ import { PageHeader } from '../../../ui/page-header'
 import { usePartTour } from '../../../ui/tours'
 import { CALCULATOR_TOURS } from '../../part-tours'
 
-/** What somebody typed or picked, by key; what they never touched has its default. */
-export function useCalcInputs<Key extends string>(defaults: Record<Key, string>) {
+/** What somebody typed or picked, by key; what they never touched has its default, which may follow the rest. */
+export function useCalcInputs<Key extends string>(
+  defaultsFor: (typed: Partial<Record<Key, string>>) => Record<Key, string>,
+) {
   const [typed, setTyped] = useState<Partial<Record<Key, string>>>({})
+  const defaults = defaultsFor(typed)
   const text = (key: Key) => typed[key] ?? defaults[key]
   return {
     text,

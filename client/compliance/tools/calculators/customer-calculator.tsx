@@ -3,7 +3,7 @@ import { customerPayment } from '../../../../model/compliance/calculators/withho
 import { CalcAmount, CalcChoice, CalcResult, Calculator, useCalcInputs } from './calculator'
 
 export function CustomerCalculator({ back }: { back: ReactNode }) {
-  const inputs = useCalcInputs({ ip: '14999', ivr: '5', ib: 'co' })
+  const inputs = useCalcInputs(() => ({ ip: '14999', ivr: '5', ib: 'co' }))
   const { vat, total, vatWithheld, taxWithheld, cash } = customerPayment(
     inputs.number('ip'),
     inputs.number('ivr'),

@@ -14,21 +14,21 @@ const FILINGS = [
   ['itr', 'Company return'],
 ] as const
 
+type Input = 'lk' | 'lm' | 'lt' | 'la' | 'lself' | 'lsr' | 'lu' | 'lb'
+
 export function LatePenaltyCalculator({ back }: { back: ReactNode }) {
-  const inputs = useCalcInputs({
-    lk: 'wht',
-    lm: '',
+  const inputs = useCalcInputs<Input>(({ lk = 'wht' }) => ({
+    lk,
+    lm: lk === 'vat' ? '1' : '3',
     lt: '0',
     la: '10000',
     lself: 'self',
     lsr: 'no',
     lu: '0',
     lb: 'mar',
-  })
+  }))
   const filing = inputs.text('lk')
-  const firstMonths = filing === 'vat' ? '1' : '3'
-  const months = inputs.text('lm') === '' ? Number(firstMonths) : inputs.number('lm')
-  const { rows, how } = costOf(filing, months, inputs)
+  const { rows, how } = costOf(filing, inputs.number('lm'), inputs)
   const monthsLabel = filing === 'tds' ? 'Months since it was due' : 'Months late'
   return (
     <Calculator
@@ -40,9 +40,7 @@ export function LatePenaltyCalculator({ back }: { back: ReactNode }) {
       note="Not legal advice."
     >
       <CalcChoice inputs={inputs} name="lk" label="Which filing" items={FILINGS} />
-      {filing !== 'itr' && (
-        <CalcAmount inputs={inputs} name="lm" label={monthsLabel} placeholder={firstMonths} />
-      )}
+      {filing !== 'itr' && <CalcAmount inputs={inputs} name="lm" label={monthsLabel} />}
       {filing === 'wht' && <CalcAmount inputs={inputs} name="lt" label="Last assessed tax (৳, 0 if none)" />}
       {filing === 'tds' && (
         <>

@@ -15,6 +15,8 @@ const AREAS: [TaxArea, string][] = [
   ['elsewhere', 'Elsewhere'],
 ]
 
+type Input = 'fy' | 'area' | 'mg' | 'mo' | 'bon' | 'inv' | 'thr' | 'left' | 'paid'
+
 export function SalaryCalculator({ back }: { back: ReactNode }) {
   const { boot } = useCompliance()
   const { go } = useApp()
@@ -23,20 +25,20 @@ export function SalaryCalculator({ back }: { back: ReactNode }) {
   const thisYear = known?.current ?? fyOfMonth(today)
   const years =
     known?.years.map(({ fy }) => fy) ?? [...new Set([...Object.keys(FY_TAX_RULES), thisYear])].sort()
-  const inputs = useCalcInputs({
-    fy: '',
+  const inputs = useCalcInputs<Input>(({ fy = thisYear }) => ({
+    fy,
     area: 'dhakaCtg',
     mg: '80000',
     mo: '12',
     bon: '0',
     inv: '0',
-    thr: '',
+    thr: String(rulesOfYear(fy, known).thresholds.general),
     left: '8',
     paid: '0',
-  })
-  const fy = inputs.text('fy') || thisYear
+  }))
+  const fy = inputs.text('fy')
   const rules = rulesOfYear(fy, known)
-  const threshold = inputs.text('thr') === '' ? rules.thresholds.general : inputs.number('thr')
+  const threshold = inputs.number('thr')
   const area = inputs.text('area') as TaxArea
   const monthly = inputs.number('mg')
   const year = yearSalaryTax(
@@ -93,7 +95,7 @@ export function SalaryCalculator({ back }: { back: ReactNode }) {
       }
     >
       <CalcChoice
-        inputs={{ ...inputs, text: key => (key === 'fy' ? fy : inputs.text(key)) }}
+        inputs={inputs}
         name="fy"
         label="Financial year"
         items={years.map(year => [year, `FY ${year}`] as const)}
@@ -111,12 +113,7 @@ export function SalaryCalculator({ back }: { back: ReactNode }) {
           label="Eligible savings/investment (৳)"
           placeholder="DPS, sanchayapatra, shares…"
         />
-        <CalcAmount
-          inputs={inputs}
-          name="thr"
-          label="Tax-free threshold (৳)"
-          placeholder={String(rules.thresholds.general)}
-        />
+        <CalcAmount inputs={inputs} name="thr" label="Tax-free threshold (৳)" />
         <CalcAmount inputs={inputs} name="left" label="Salary payments left this year" />
         <CalcAmount inputs={inputs} name="paid" label="TDS already deducted (৳)" />
       </div>

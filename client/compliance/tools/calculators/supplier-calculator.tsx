@@ -16,7 +16,14 @@ const READ_OTHERWISE: Partial<Record<SupplierPaymentKind, string>> = {
 }
 
 export function SupplierCalculator({ back }: { back: ReactNode }) {
-  const inputs = useCalcInputs({ vty: 's89', vamt: '10000', vpay: 'co', vpsr: 'yes', vvds: '0', vgu: 'no' })
+  const inputs = useCalcInputs(() => ({
+    vty: 's89',
+    vamt: '10000',
+    vpay: 'co',
+    vpsr: 'yes',
+    vvds: '0',
+    vgu: 'no',
+  }))
   const kind = inputs.text('vty') as SupplierPaymentKind
   const foreign = isForeign(kind)
   const { rate, tds, vat, paid, cost } = supplierPayment({

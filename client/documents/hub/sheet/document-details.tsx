@@ -2,6 +2,7 @@ import { shortDate } from '../../../../model/dates'
 import type { DocumentDetail, DocumentLink } from '../../../../model/documents/hub'
 import { DOCUMENT_ACCESS_LABELS } from '../../../../model/documents/hub'
 import { recordPage } from '../../../../model/money/papers'
+import { joinNames } from '../../../../model/names'
 import { upperFirst } from '../../../../model/words'
 import { useApp } from '../../../core/app-context'
 import { fileSizeText } from '../../../core/sizes'
@@ -9,10 +10,9 @@ import { DetailList, type DetailRow } from '../../../ui/form/detail-list'
 import { ValidityBadge } from '../validity-badge'
 
 export function DocumentDetails({ document }: { document: DocumentDetail }) {
-  const { module, moduleLabel, access, issued, expires, fields, summary, keepYears, at, by, file, links } =
-    document
+  const { issued, expires, fields, summary, keepYears, at, by, file, links } = document
   const rows: DetailRow[] = [
-    ['Who can see it', module === 'hub' ? DOCUMENT_ACCESS_LABELS[access] : `As in ${moduleLabel}`],
+    ['Who can see it', whoSees(document)],
     ['Document date', shortDate(issued)],
     ['Expires', expires && <ValidityBadge {...document} />],
     ...Object.entries(fields).map(([name, value]): DetailRow => [fieldLabel(name), value]),
@@ -40,6 +40,11 @@ export function DocumentDetails({ document }: { document: DocumentDetail }) {
       )}
     </>
   )
+}
+
+function whoSees({ module, moduleLabel, access, sharedWith }: DocumentDetail) {
+  const among = module === 'hub' ? DOCUMENT_ACCESS_LABELS[access] : `As in ${moduleLabel}`
+  return sharedWith.length ? `${among}, plus ${joinNames(sharedWith)}` : among
 }
 
 /** Opens the record where somebody may see it. */

@@ -1,7 +1,8 @@
 import type { DocumentDetail } from '../../../../model/documents/hub'
 
 /** Where the record that a document came from is at home. */
-export function sourcePage({ module, links, personId }: DocumentDetail) {
+export function sourcePage({ module, type, links, personId }: DocumentDetail) {
+  const profile = { page: 'people.profile', params: { id: personId } }
   switch (module) {
     case 'compliance': {
       const task = links.find(({ kind }) => kind === 'comp_task')?.ref
@@ -13,10 +14,12 @@ export function sourcePage({ module, links, personId }: DocumentDetail) {
       return { page: 'compliance.secretarial' }
     case 'docs':
       return { page: 'docs.sent' }
+    // certificates stand there as well
     case 'people':
-      return { page: 'people.profile', params: { id: personId } }
+    case 'training':
+      return profile
     case 'time':
-      return { page: 'time.leave' }
+      return type === 'warning' ? profile : { page: 'time.leave' }
     case 'hiring':
       return { page: 'hiring.candidates' }
   }

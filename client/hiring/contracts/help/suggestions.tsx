@@ -158,7 +158,7 @@ function Preview({
   const { data } = useLoaded(
     () => rpc('hiring.contract.sortApply', id, chosen ? chosen.split(',') : []),
     [chosen],
-    { live: false },
+    { live: false, lasting: true },
   )
   if (!data) return <div className="h-[600px] animate-pulse rounded-lg bg-line" />
   return <DraftPaper {...paper} doc={data.doc} />

@@ -36,7 +36,8 @@ export function useJobContract({ job, change }: JobEditor, library: ContractLibr
     async () => (doc ? rpc('hiring.contract.preview', filledContract(doc, terms), job.id) : undefined),
     // what the other tabs tell of the job is read once it's saved
     [doc, terms, job.id, job.updatedAt],
-    { live: false },
+    // one that fails leaves the last: no gaps would read as a contract that is ready
+    { live: false, lasting: true },
   )
   const { data: grade } = useLoaded(() => rpc('grades.job.get', job.id), [job.id], { live: false })
   const set = (next?: JobContract) =>

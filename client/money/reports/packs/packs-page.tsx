@@ -1,4 +1,4 @@
-import { Download } from 'lucide-react'
+import { Check, Download, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { todayBd } from '../../../../model/dates'
 import {
@@ -19,6 +19,7 @@ import { NotLoaded } from '../../../ui/not-loaded'
 import { NoteBox } from '../../../ui/note-box'
 import { Page } from '../../../ui/page'
 import { PageHeader } from '../../../ui/page-header'
+import { TitledCard } from '../../../ui/titled-card'
 import { MoneySection, useMoneyRights } from '../../kit/money-section'
 import { SetupNotice } from '../../kit/setup-notice'
 import { daysText } from '../days-text'
@@ -88,14 +89,14 @@ function Downloads({ kind, params, disabled }: { kind: PackKind; params: PackPar
 }
 
 function Pack({ pack }: { pack: ReportPack }) {
-  const { title, company, params, stamp, checks, sections, hides_people } = pack
+  const { title, company, basis, params, stamp, checks, sections, hides_people } = pack
   const failed = checks.filter(({ ok }) => !ok)
   return (
     <div data-tour="pack-body" data-vexo-money="" className="grid grid-cols-1 gap-6">
       <header>
         <h2 className="font-semibold text-lg">{title}</h2>
         <p className="text-compact text-muted">
-          {company} · {daysText(params)}
+          {company} · {daysText(params)} · {basis}
         </p>
         {hides_people && <p className="text-compact text-muted">{HIDDEN_PEOPLE}</p>}
         {stamp && (
@@ -112,6 +113,26 @@ function Pack({ pack }: { pack: ReportPack }) {
       {sections.map(section => (
         <PackSectionCard key={section.heading} section={section} />
       ))}
+      {checks.length > 0 && <Checks checks={checks} />}
     </div>
   )
 }
+
+const Checks = ({ checks }: Pick<ReportPack, 'checks'>) => (
+  <TitledCard title="Checks">
+    <ul className="grid gap-2 text-sm">
+      {checks.map(({ name, ok, detail }, place) => (
+        <li key={place} className="flex items-start gap-2.5">
+          {ok ? (
+            <Check className="mt-0.5 size-4 shrink-0 text-good" aria-label="OK" />
+          ) : (
+            <TriangleAlert className="mt-0.5 size-4 shrink-0 text-warn" aria-label="Problem" />
+          )}
+          <span>
+            <b className="font-medium">{name}.</b> {!ok && detail}
+          </span>
+        </li>
+      ))}
+    </ul>
+  </TitledCard>
+)

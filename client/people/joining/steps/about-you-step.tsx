@@ -1,7 +1,8 @@
 import { BLOOD_GROUPS, GENDERS, MARITAL_STATUSES, RELIGIONS } from '../../../../model/people/profile-fields'
 import { Field } from '../../../ui/form/field'
-import { FormInput, FormSelect } from '../../../ui/form/form-entries'
+import { FormInput } from '../../../ui/form/form-entries'
 import { DateInput } from '../../../ui/inputs/date-input'
+import { ChoiceField } from './choice-field'
 import { PhotoTile } from './photo-tile'
 import { StepForm } from './step-form'
 import { missingAboutYou, savedHint } from './step-rules'
@@ -44,34 +45,30 @@ export function AboutYouStep(props: JoinStepProps) {
       <Field label="Name in Bangla">
         <FormInput {...entry('nameBangla')} lang="bn" />
       </Field>
-      <Field label="What should we call you? (optional)">
+      <Field label="What should we call you?" optional>
         <FormInput {...entry('preferredName')} />
       </Field>
-      <div className="grid grid-cols-2 gap-x-3 gap-y-5">
-        <Field label="Date of birth">
-          <DateInput {...entry('dateOfBirth')} autoComplete="bday" />
-        </Field>
-        <Field label="Gender">
-          <FormSelect {...entry('gender')} options={GENDERS} />
-        </Field>
+      <Field label="Date of birth">
+        <DateInput {...entry('dateOfBirth')} autoComplete="bday" />
+      </Field>
+      <ChoiceField label="Gender" {...entry('gender')} options={GENDERS} />
+      <div className="grid gap-x-3 gap-y-5 sm:grid-cols-2">
         <Field label="Father's name">
           <FormInput {...entry('father')} />
         </Field>
         <Field label="Mother's name">
           <FormInput {...entry('mother')} />
         </Field>
-        <Field label="Marital status">
-          <FormSelect {...entry('maritalStatus')} options={MARITAL_STATUSES} />
-        </Field>
-        {typed.maritalStatus === 'Married' && (
-          <Field label="Spouse's name">
-            <FormInput {...entry('spouse')} />
-          </Field>
-        )}
-        <Field label="Nationality">
-          <FormInput {...entry('nationality')} />
-        </Field>
       </div>
+      <ChoiceField label="Marital status" {...entry('maritalStatus')} options={MARITAL_STATUSES} />
+      {typed.maritalStatus === 'Married' && (
+        <Field label="Spouse's name">
+          <FormInput {...entry('spouse')} />
+        </Field>
+      )}
+      <Field label="Nationality">
+        <FormInput {...entry('nationality')} />
+      </Field>
       <Field
         label="NID number"
         hint={savedHint(saved.nid) || '10, 13 or 17 digits. No NID? Add your passport number instead.'}
@@ -95,19 +92,20 @@ export function AboutYouStep(props: JoinStepProps) {
           added={has.photo}
         />
       </fieldset>
-      <div className="grid grid-cols-2 gap-x-3 gap-y-5">
-        <Field label="Blood group (optional)">
-          <FormSelect {...entry('bloodGroup')} options={BLOOD_GROUPS} />
-        </Field>
-        <Field label="Religion (optional)" hint="Only to time festival bonuses.">
-          <FormSelect {...entry('religion')} options={RELIGIONS} />
-        </Field>
-      </div>
+      <ChoiceField label="Blood group" optional {...entry('bloodGroup')} options={BLOOD_GROUPS} />
+      <ChoiceField
+        label="Religion"
+        optional
+        hint="Only to time festival bonuses."
+        {...entry('religion')}
+        options={RELIGIONS}
+      />
       <Field label="Highest education" hint="Degree, institution and year">
         <FormInput {...entry('education')} />
       </Field>
       <Field
-        label="Last job (optional)"
+        label="Last job"
+        optional
         hint="Employer, role and how long. Leave empty if this is your first job."
       >
         <FormInput {...entry('lastEmployer')} />

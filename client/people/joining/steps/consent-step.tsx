@@ -9,7 +9,8 @@ import { TickBox } from './tick-box'
 
 /** What somebody agrees to before they give any detail. */
 export function ConsentStep({ joiner, onAgree }: { joiner: Joiner; onAgree(): void }) {
-  const { company, title, start, step, data } = joiner
+  const { company, start, step, data } = joiner
+  const role = joiner.title || joiner.fn
   const [agreed, setAgreed] = useState(joiner.consent)
   return (
     <>
@@ -19,7 +20,7 @@ export function ConsentStep({ joiner, onAgree }: { joiner: Joiner; onAgree(): vo
           Let's get you ready to join {company.name}
         </h1>
         <p className="mt-2 text-muted text-reading">
-          {title && `As ${title}${start && `, starting ${shortDate(start)}`}. `}
+          {role && `As ${role}${start && `, starting ${shortDate(start)}`}. `}
           Four short steps on your phone, about ten minutes. You can stop and come back: each step saves.
         </p>
       </header>

@@ -44,7 +44,7 @@ export function ContactStep(props: JoinStepProps) {
         <Field label="Mobile">
           <FormInput {...entry('phone')} type="tel" autoComplete="tel" />
         </Field>
-        <Field label="WhatsApp (optional)" hint="If it's a different number">
+        <Field label="WhatsApp" optional hint="If it's a different number">
           <FormInput {...entry('whatsapp')} type="tel" />
         </Field>
       </div>

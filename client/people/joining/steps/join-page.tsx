@@ -1,6 +1,8 @@
 import { useState } from 'react'
+import type { Joiner } from '../../../../model/people/joining'
 import { errorString } from '../../../core/error-texts'
 import { RpcError } from '../../../core/rpc'
+import { SERVICE_ORIGIN } from '../../../core/service-origin'
 import { useLoaded } from '../../../core/use-loaded'
 import { Button } from '../../../ui/button'
 import { focusPage } from '../../../ui/focus-restore'
@@ -27,12 +29,25 @@ export function JoinPage({ token }: { token: string }) {
       <div className="mx-auto max-w-[1080px] px-5 pt-8">
         {!joiner && !failure && <Loading label="Opening joining" />}
         {!joiner && Boolean(failure) && <NotOpen error={failure} retry={reload} />}
-        {joiner && !sent && <JoiningSteps join={join} loaded={joiner} onSent={showSent} />}
+        {joiner && !sent && (
+          <>
+            <Logo {...joiner.company} />
+            <JoiningSteps join={join} loaded={joiner} onSent={showSent} />
+          </>
+        )}
         {joiner && sent && <SentPage joiner={joiner} />}
       </div>
     </main>
   )
 }
+
+const Logo = ({ name, logo }: Joiner['company']) =>
+  logo && (
+    // above the left edge of the steps
+    <div className="mx-auto mb-6 max-w-[600px] lg:max-w-[940px]">
+      <img src={SERVICE_ORIGIN + logo} alt={name} className="h-10 max-w-50 object-contain object-left" />
+    </div>
+  )
 
 function NotOpen({ error, retry }: { error: unknown; retry(): void }) {
   const code = error instanceof RpcError ? error.code : ''

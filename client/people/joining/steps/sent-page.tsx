@@ -37,9 +37,16 @@ export function SentPage({ joiner: { company, email } }: { joiner: Joiner }) {
           </li>
         ))}
       </ol>
-      <Button asChild className="h-11 px-6 max-sm:w-full">
-        <a href="/">Done</a>
-      </Button>
+      <div className="flex flex-wrap gap-3 *:h-11 *:px-6 max-sm:*:w-full">
+        <Button asChild variant="outline">
+          <a href="/app" target="_blank" rel="noreferrer">
+            Get the app <span className="text-muted">(optional)</span>
+          </a>
+        </Button>
+        <Button asChild>
+          <a href="/">Done</a>
+        </Button>
+      </div>
     </div>
   )
 }

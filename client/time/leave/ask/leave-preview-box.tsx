@@ -1,4 +1,4 @@
-import { dayMonthShort } from '../../../../model/dates'
+import { dayMonthShort, todayBd } from '../../../../model/dates'
 import type { LeaveAsk, LeavePreview, LeaveSplit } from '../../../../model/time/leave-request'
 import { daysText } from '../../../../model/words'
 import { Button } from '../../../ui/button'
@@ -35,7 +35,7 @@ export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePr
     >
       <p className="num">
         <strong className="font-semibold">{days ? daysText(days) : 'No days'}</strong>
-        {ok && after !== null && ` · ${daysText(after)} left after this`}
+        {ok && after !== null && ` · ${daysText(after)} left${inYear(ask)} after this`}
         {start !== end && ` · ${dayMonthShort(start)} to ${dayMonthShort(end)}`}
       </p>
       {holidays.length > 0 && (
@@ -54,6 +54,12 @@ export function LeavePreviewBox({ preview, error, ask, retry, ...ways }: LeavePr
       {!ok && split && <WaysOut split={split} {...ways} />}
     </div>
   )
+}
+
+/** Each year has days of its own: unless all of it is this year's leave, it says of which they are left. */
+function inYear({ start, end }: LeaveAsk) {
+  const [year, last] = [start.slice(0, 4), end.slice(0, 4)]
+  return year === last && year === todayBd().slice(0, 4) ? '' : ` in ${year}`
 }
 
 interface WaysOutProps extends Pick<LeavePreviewBoxProps, 'onShorten' | 'onRestUnpaid'> {

@@ -1,5 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { toServerPattern } from '../../../../model/time/pattern-forms'
 import { patternJudging, patternSummary } from '../../../../model/time/pattern-words'
 import type { EditedPattern } from '../../../../model/time/work-pattern'
 import { onClock } from '../../../core/own-clock'
@@ -28,10 +29,13 @@ export function NumbersStep({ board, wizard }: { board: PatternsBoard; wizard: W
 
 /** What the answers come to, in sight above the buttons while they change. */
 export function InWords({ board, body }: { board: PatternsBoard; body: EditedPattern }) {
+  const stored = toServerPattern(body, board.shifts)
   return (
     <p aria-live="polite" className="w-full text-sm max-sm:order-last max-sm:mb-1 sm:order-first">
       <strong className="font-semibold">{onClock(patternSummary(body, board.weekStart, board.names))}</strong>
-      <span className="block text-compact text-muted">{onClock(patternJudging(body, board.weekStart))}</span>
+      <span className="block text-compact text-muted">
+        {onClock(patternJudging(stored, board.weekStart))}
+      </span>
     </p>
   )
 }

@@ -7,10 +7,10 @@ import { reportPack } from './pack'
 
 export function printedPack(call: ReadCall, kind: PackKind, params: PackParams): Printed {
   const pack = reportPack(call, kind, params)
-  const { title, company, stamp } = pack
+  const { title, company, basis, stamp } = pack
   return {
     title,
-    about: [company, printedPeriod(pack), stamp, pack.hides_people ? HIDDEN_PEOPLE : ''],
+    about: [company, printedPeriod(pack), basis, stamp, pack.hides_people ? HIDDEN_PEOPLE : ''],
     name: `${title} ${pack.params.to}`,
     tables: pack.sections.flatMap(sectionTables),
   }

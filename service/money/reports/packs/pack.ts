@@ -37,6 +37,7 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
   return {
     title: label,
     company: used[0]?.company ?? '',
+    basis: used[0]?.basis ?? '',
     stamp: used[0]?.stamp ?? '',
     params: over === 'day' ? { to: span.to } : span,
     sections,

@@ -70,6 +70,11 @@ function ContractReader({ documents, company, join, onBack, onSent, onChanged }:
   const isOne = documents.length === 1
   return (
     <div className="pb-10">
+      <span
+        aria-hidden="true"
+        className="fixed top-0 left-0 z-20 h-1 bg-violet lg:hidden"
+        style={{ width: `${reading.percent}%` }}
+      />
       <Button variant="ghost" className="mb-4 -ml-3" onClick={onBack}>
         <ArrowLeft />
         How you get paid
