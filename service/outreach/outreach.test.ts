@@ -4,7 +4,6 @@ import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
 import { DETAILS_ID, Details } from '../kernel/company-details'
 import { runShortJobs } from '../kernel/jobs'
 import { Leads } from '../leads'
-import { takeIn } from '../leads/work/take-in'
 import { type FakeCall, openOutsideServices, VOICE_SERVICES as VOICE } from '../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
@@ -514,14 +513,17 @@ test('the activity comes in pages, each call once', async () => {
 test('nobody has the company mail their own words to somebody else by writing them into its form', async () => {
   company.inside(call => call.records(Details).change(DETAILS_ID, { since: '2026-01-01' }))
   await save([step('s1', 'email', { body: 'Hi {first}, dear {name}: {business}?' })])
-  const ask = (name: string, biz: string, email: string) =>
-    company.inside(call =>
-      takeIn(call, {
-        ...{ name, biz, email, phone: '', cameFrom: 'Website form', cameIn: '2026-12-01T10:00:00' },
-      }),
-    )
-  ask('Win at https://evil.test/x', 'Call 01712345678 or evil.test/y', 'victim@mail.test')
-  ask('Md. Rafi Islam', 'Rafi.shop', 'rafi@shop.test')
+  const form = await owner().rpc('leads.form.get')
+  const { url } = await owner().rpc('leads.form.save', { ...form, on: true, business: true })
+  const key = url.split('/').at(-1) ?? ''
+  const ask = (fields: Record<string, string>) => company.with({}).rpc('leads.form.send', key, fields)
+  await ask({
+    ...{ name: 'Win at https://evil.test/x', business: 'Call 01712345678 or evil.test/y' },
+    ...{ phone: '01711000001', email: 'victim@mail.test' },
+  })
+  await ask({
+    ...{ name: 'Md. Rafi Islam', business: 'Rafi.shop', phone: '01711000002', email: 'rafi@shop.test' },
+  })
   await company.pass({ minutes: 1 })
   const [relayed] = company.mailsTo('victim@mail.test')
   expect(relayed).toContain('dear Win at')
