@@ -111,6 +111,14 @@ test('whatever strangers have mailed to themselves, a new company goes on mailin
 
   const another = await applied(company, slug, { email: 'jamil@mail.test', name: 'Jamil Hossain' })
   expect((await another.rpc('cand.me')).apps).toMatchObject([{ status: 'submitted' }])
+  const { id = '' } = company.inside(call => call.records(Applications).first({})) ?? {}
+  await company.as('nila').rpc('hiring.decide', id, 'reject', {})
+  expect(() =>
+    company.inside(call => {
+      for (let times = 0; times < 20; times++) countOutside(call, RINA)
+    }),
+  ).toThrow('emails to people outside')
+
   const links = () => company.mailsTo('sadia@mail.test').length
   await company.pass({ seconds: 1 })
   const before = links()
