@@ -91,6 +91,12 @@ test('from a job to its application: old enough, signed in by a code typed in Ba
     'rina@mail.test',
     '123456',
   ])
+  // the code is good only on the device that asked for it
+  const [asked, typed] = ['cand.auth.start', 'cand.auth.verify'].map(name =>
+    sent.find(({ fn }) => fn === name)?.args.at(-1),
+  )
+  expect(typed).toMatch(/^[\w-]{36}$/)
+  expect(asked).toBe(typed)
   const start = sent.find(({ fn }) => fn === 'cand.apply')
   expect(start).toMatchObject({ t: TOKEN, args: ['meghna', 'seller', 'poster', { agree: true, age: true }] })
   expect(location.pathname).toBe(`/apply/${APP}`)

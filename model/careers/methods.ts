@@ -8,9 +8,13 @@ import type { PublicJob } from './public-job'
 /** What the careers site asks for; an application is named by the id in its address. */
 export interface CareersMethods {
   'cand.config'(): { google: boolean }
-  'cand.auth.start'(email: string, ...rest: string[]): void
-  /** `next` is where somebody who was hired goes on */
-  'cand.auth.verify'(email: string, code: string, ...rest: string[]): { token: string; next?: string }
+  /** `device` is a key that only this one keeps; nothing stands in the two texts before it */
+  'cand.auth.start'(email: string, _?: string, __?: string, device?: string): void
+  /** `next` is where somebody who was hired goes on; `device` is the one that asked for the code */
+  'cand.auth.verify'(...args: [email: string, code: string, _?: string, __?: string, device?: string]): {
+    token: string
+    next?: string
+  }
   'cand.auth.out'(): void
   /** a browser's way to Google and back, at addresses of their own */
   'cand.google.start'(message: ServiceMessage): ServiceAnswer

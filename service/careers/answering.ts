@@ -124,6 +124,9 @@ function keepAnswer(
   call.records(AnswerSheets).change(application.id, { answers: { ...sheet.answers, [id]: next } })
 }
 
+/** More tries than anybody has in all steps: each answer is saved with the list of what is on its way. */
+const MOST_COMING = 100
+
 /** Takes in a part of a recording while it is made; its first one says whether it came in time. */
 export function takePart(
   call: ChangeCall,
@@ -137,8 +140,11 @@ export function takePart(
   const found = blockIn(edition.steps, question)
   const begun = found ? checkMade(call, own, found.step, at) : call.now
   const id = addPart(call, part)
+  // a file of the form has no time to be in
+  if (!found) return { id }
+  const earlier = Object.fromEntries(Object.entries(sheet.coming).slice(-MOST_COMING))
   call.records(AnswerSheets).change(application.id, {
-    coming: { ...sheet.coming, [uploadIn(id)]: { question, at: begun.toISOString() } },
+    coming: { ...earlier, [uploadIn(id)]: { question, at: begun.toISOString() } },
   })
   return { id }
 }

@@ -1,10 +1,18 @@
+import { rmSync } from 'node:fs'
+import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { JobSave } from '../../model/hiring/job-methods'
 import { AnswerSheets, Applications, Trail } from '../hiring'
+import { countOutside, mailsLeft } from '../kernel/mail'
 import { People } from '../people'
 import { openStaffedCompany } from '../testing'
-import { openJob } from '../testing-hiring'
+import { applied, openJob, someApplication } from '../testing-hiring'
 
 const RINA = 'rina@mail.test'
+const NO_QUESTIONS: Partial<JobSave> = {
+  form: [],
+  steps: [{ id: 's2', t: 'Call', kind: 'call', blocks: [] }],
+}
 const AGREED = { agree: true, age: true, device: 'android' }
 
 let company: ReturnType<typeof openStaffedCompany>
@@ -59,6 +67,66 @@ test('somebody applies on their phone, and the company gets what they answered, 
   expect(await listed()).toMatchObject([{ id, status: 'submitted' }])
   for (const call of [rina.rpc('cand.app', id), rina.rpc('cand.careers', 'meghna-trading')])
     await expect(call).rejects.toMatchObject({ code: 'paused' })
+})
+
+test('a stranger who asks for codes to an applicant’s address, and guesses, keeps them from nothing', async () => {
+  const [hers, strangers] = [company.with({}, '10.0.0.1'), company.with({}, '10.0.0.2')]
+  const ask = ({ rpc }: typeof hers, device: string) => rpc('cand.auth.start', RINA, '', '', device)
+  const enter = ({ rpc }: typeof hers, code: string, device: string) =>
+    rpc('cand.auth.verify', RINA, code, '', '', device)
+  for (let asked = 0; asked < 11; asked++) {
+    await ask(strangers, 'another').catch(() => {})
+    await company.pass({ seconds: 31 })
+  }
+  await ask(hers, 'her phone')
+  const [, code = ''] = /(\d{6}) is your/.exec(company.lastMail(RINA)) ?? []
+  for (let tries = 0; tries < 9; tries++)
+    await expect(enter(strangers, 'wrong', tries % 2 ? 'another' : '')).rejects.toMatchObject({
+      code: 'code',
+    })
+  // on her way home her phone changes its network
+  expect(await enter(company.with({}, '10.0.0.3'), code, 'her phone')).toHaveProperty('token')
+})
+
+test('an applicant’s name leads nowhere in mails to those who hire, and keeps nobody from being hired', async () => {
+  const rina = await signIn()
+  for (const name of ['Your access ends: sign in at https://evil.test/x', 'Rina Akter, MBA'])
+    await expect(rina.rpc('cand.profile', name, '01712-345678')).rejects.toThrow('out of the name')
+  // as older builds took it
+  const { id } = await openJob(company, company.ids.nila)
+  const application = await someApplication(company, id, { name: 'Rina Akter, MBA (rina.test)' })
+  await company.as('nila').rpc('hiring.decide', application, 'approve', { start: '2026-12-20' })
+  expect(company.inside(call => call.records(People).first({ email: RINA }))?.name).toMatch(/^Rina Akter MBA/)
+})
+
+test('whatever strangers have mailed to themselves, a new company goes on mailing, and they go on applying', async () => {
+  const { slug } = await openJob(company, company.ids.nila, NO_QUESTIONS)
+  const most = company.inside(mailsLeft)
+  const invite = (name: string) =>
+    company.as('ayesha').rpc('people.invite', { name, email: `${name}@mail.test`, fn: 'Production' })
+  for (let place = 1; place < most; place++) company.inside(call => countOutside(call, `${place}@mail.test`))
+  await applied(company, slug, { email: RINA, name: 'Rina Akter' })
+  await invite('sadia')
+  await expect(invite('karim')).rejects.toThrow('emails to people outside')
+
+  const another = await applied(company, slug, { email: 'jamil@mail.test', name: 'Jamil Hossain' })
+  expect((await another.rpc('cand.me')).apps).toMatchObject([{ status: 'submitted' }])
+  const { id = '' } = company.inside(call => call.records(Applications).first({})) ?? {}
+  await company.as('nila').rpc('hiring.decide', id, 'reject', {})
+  expect(() =>
+    company.inside(call => {
+      for (let times = 0; times < 20; times++) countOutside(call, RINA)
+    }),
+  ).toThrow('emails to people outside')
+
+  const links = () => company.mailsTo('sadia@mail.test').length
+  await company.pass({ seconds: 1 })
+  const before = links()
+  for (let hour = 0; hour < 12; hour++) {
+    await company.with({}).rpc('auth.continue', 'sadia@mail.test')
+    await company.pass({ hours: 1 })
+  }
+  expect(links() - before).toBe(10)
 })
 
 test('a must-have is answered by yes or no, and by no file', async () => {
@@ -235,9 +303,28 @@ test('a recording sent again costs no try, and one that began in time may end la
   })
   const { answers } = await rina.rpc('cand.app', id)
   expect(answers.v1).toMatchObject({ attempts: 2, file: { name: 'v1.webm' } })
-  expect(company.inside(call => Object.keys(call.records(AnswerSheets).find()[0]?.answers ?? {}))).toEqual([
-    'v1',
-  ])
+  const sheet = () =>
+    company.inside(call => call.records(AnswerSheets).need(call.records(Applications).first({})?.id ?? ''))
+  expect(Object.keys(sheet().answers)).toEqual(['v1'])
+
+  // a lost answer comes again, though what was sent is gone; of all others nothing is kept
+  const again = company.with({ t: rina.t, idem: 'the same' })
+  const part = await rina.rpc('cand.part', id, 'v1', { id: '', b64: btoa(`${WEBM}two`) })
+  for (let tries = 0; tries < 2; tries++) {
+    const sent = await again.rpc('cand.upload', id, 'v1', `part:${part.id}`, 'audio/webm', 'v1.webm', '')
+    expect(sent.answers.v1).toMatchObject({ attempts: 2 })
+    await company.pass({ seconds: 1 })
+    company.inside(call => rmSync(join(call.company.uploads, part.id.replace(/-.*/, '')), { force: true }))
+    await again.rpc('cand.form.save', id, {})
+  }
+  expect(company.inside(call => call.company.db.all('SELECT answer FROM idempotent'))).toHaveLength(1)
+
+  // a script may begin thousands
+  for (let place = 0; place < 110; place++)
+    await rina.rpc('cand.part', id, place % 2 ? 'v1' : `made up ${place}`, { id: '', b64: 'YWJj' })
+  expect(Object.keys(sheet().coming)).toHaveLength(56)
+  for (let place = 0; place < 60; place++) await rina.rpc('cand.part', id, 'v1', { id: '', b64: 'YWJj' })
+  expect(Object.keys(sheet().coming)).toHaveLength(101)
 })
 
 const WEBM = '\x1aE\xdf\xa3\x9fB\x86\x81\x01B\xf7\x81\x01B\xf2\x81\x04B\xf3\x81\x08B\x82\x84webm'

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { CandidateApplication } from '../../model/careers/candidate'
 import type { CareersMethods } from '../../model/careers/methods'
 import { wishOtherTime } from '../hiring'
 import { as, email, FILE_PART, id, MESSAGE, optional, text } from '../kernel/arguments'
@@ -24,6 +25,7 @@ const source = text('source', 80)
 const application = id('application')
 const question = id('question')
 const unused = optional(text('nothing', 10))
+const DEVICE = optional(text('device', 64))
 
 const ANSWER = z.union([
   z.null(),
@@ -65,13 +67,13 @@ export const methods: MethodsOf<CareersMethods> = {
   }),
   'cand.auth.start': outer({
     title: 'Mail a code to a candidate',
-    takes: [email('email'), unused, unused] as never,
-    run: (call, email) => mailCandidateCode(call, email),
+    takes: [email('email'), unused, unused, DEVICE],
+    run: (call, email, _, __, device) => mailCandidateCode(call, email, device),
   }),
   'cand.auth.verify': outer({
     title: 'Sign in as a candidate',
-    takes: [email('email'), text('code', 20), unused, unused] as never,
-    run: (call, email, code) => enterAsCandidate(call, email, code),
+    takes: [email('email'), text('code', 20), unused, unused, DEVICE],
+    run: (call, email, code, _, __, device) => enterAsCandidate(call, email, code, device),
   }),
   'cand.auth.out': outer({
     title: 'Sign out as a candidate',
@@ -158,8 +160,10 @@ export const methods: MethodsOf<CareersMethods> = {
     },
     run(call, uid, question, _data, _type, _name, more) {
       takeFile(call, uid, question, call.prepared, more ? more.seconds : 0)
-      return ownView(call, uid)
+      return {} as CandidateApplication
     },
+    // also for whoever sends it again, as the first answer was lost
+    answer: async (call, _saved, [uid]) => ownView(call, uid),
   }),
   'cand.step.start': change({
     title: 'Start a step',

@@ -17,8 +17,10 @@ import { askCells, cellQuestion } from '../kernel/cells'
 import { checkCode, mailCode } from '../kernel/codes'
 import { companyDetails } from '../kernel/company-details'
 import { isOnHold } from '../kernel/company-state'
+import { trierOf } from '../kernel/known-devices'
 import type { OuterCall } from '../kernel/outer-call'
 import { refuse, refuseStranger } from '../kernel/refusal'
+import { LONGEST_NAME, tidyName } from '../people'
 import {
   BEGINNINGS,
   limitSender,
@@ -29,16 +31,22 @@ import {
 } from '../shell'
 import { siteLogo } from './site-pictures'
 
-export async function mailCandidateCode(call: OuterCall, email: string) {
-  limitSender(call, BEGINNINGS, { most: 60 })
-  const mailIt = () => mailCode(call, { purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' })
+/** Each device has codes and tries of its own: whoever knows an applicant's address can't keep them out. */
+export async function mailCandidateCode(call: OuterCall, email: string, device = '') {
+  const trier = trierOf(call, email, device)
+  limitSender(call, BEGINNINGS, { most: 60, from: trier.from })
+  const mailIt = () =>
+    mailCode(call, {
+      ...{ purpose: CANDIDATE_CODE, email, where: 'Type it where you apply.' },
+      asker: { ticket: device, ...trier },
+    })
   const isKnown = candidateIdOf(call.office, email) || membershipsHere(call, email).length > 0
   await (isKnown ? mailIt() : limitStrangers(call, email, mailIt))
 }
 
-export const enterAsCandidate = (call: OuterCall, email: string, code: string) =>
-  limitWrongCodes(call, { email }, async () => {
-    checkCode(call, { purpose: CANDIDATE_CODE, email, code })
+export const enterAsCandidate = (call: OuterCall, email: string, code: string, device = '') =>
+  limitWrongCodes(call, { email, device }, async () => {
+    checkCode(call, { purpose: CANDIDATE_CODE, email, code, ticket: device })
     return { token: signInCandidate(call, email), ...(await nextFor(call, email)) }
   })
 
@@ -109,10 +117,12 @@ const NEXT: Record<ApplicationState, string> = {
   withdrawn: 'You withdrew this application.',
 }
 
-export async function saveProfile(call: OuterCall, name: string, typed: string) {
+/** The name stands in mails to those who hire, and once they are hired among their colleagues. */
+export async function saveProfile(call: OuterCall, written: string, typed: string) {
   const { id } = candidateOf(call)
   const phone = latinDigits(typed)
-  if (name.length < 2) refuse('Write your full name.')
+  if (written.length < 2) refuse('Write your full name.')
+  const name = tidyName(written, LONGEST_NAME)
   if (phone.replaceAll(/\D/g, '').length < 8) refuse('Write your mobile number, like 01712-345678.')
   await nameCandidate(call.office, id, { name, phone })
   return candidateMe(call, candidateOf(call))

@@ -9,7 +9,7 @@ export type Caller =
   | { way: 'link'; purpose: string; subject: string; key: string; from?: Sender }
   /** on the careers site, signed in there; who they are in People, if anybody, gives them nothing here */
   | { way: 'candidate'; candidate: Candidate; from?: Sender }
-  /** there as well, and unknown */
+  /** unknown, there or where people sign in */
   | { way: 'visitor' }
   | { way: 'clock' }
 

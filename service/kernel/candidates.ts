@@ -130,6 +130,15 @@ export function noteApplied({ accounts }: At['office'], candidate: string, compa
   accounts.db.run('INSERT OR IGNORE INTO applied (candidate, company) VALUES (?, ?)', candidate, company)
 }
 
+/** Whether somebody wrote to a company from an address that they proved. */
+export const hasApplied = ({ accounts }: At['office'], email: string, company: number) =>
+  Boolean(
+    accounts.db.get(
+      'SELECT 1 FROM applied JOIN candidate ON candidate.id = candidate WHERE email = ? AND company = ?',
+      ...[email, company],
+    ),
+  )
+
 export const appliedTo = ({ accounts }: At['office'], candidate: string) =>
   accounts.db
     .all<{ company: number }>(

@@ -8,6 +8,7 @@ import type { FileData } from '../../model/kernel/files'
 import { withoutLinks } from '../../model/words'
 import type { ChangeCall, ReadCall } from './call'
 import type { Member } from './caller'
+import { hasApplied } from './candidates'
 import { companyDetails } from './company-details'
 import { fileDataOf } from './files/file-data'
 import { randomText } from './ids'
@@ -81,10 +82,10 @@ function hasJoined(call: ReadCall, address: string) {
 
 /**
  * Counted where the change itself is saved, so that one that is refused takes none. What is sent in bulk has a `budget` of
- * its own, so that it takes none from what people wait for.
+ * its own, so that it takes none from what people wait for; nor does what strangers have sent, as anybody can apply.
  */
 export function countOutside(call: ChangeCall, to: string, budget = '') {
-  if (hasJoined(call, to)) return
+  if (hasJoined(call, to) || isOfStranger(call) || (!budget && isAnswer(call, to))) return
   const most = mostOutside(call)
   if (call.company.count(counterOf(call, budget)) > most)
     refuse(
@@ -92,6 +93,14 @@ export function countOutside(call: ChangeCall, to: string, budget = '') {
       'wait',
     )
 }
+
+const isOfStranger = ({ caller }: ReadCall) => caller.way === 'candidate' || caller.way === 'visitor'
+
+/** Hundreds may apply on the first day, and each is written to in the end; nobody needs more than these on one day. */
+const MOST_ANSWERS = 20
+const isAnswer = ({ office, company, now }: ReadCall, to: string) =>
+  hasApplied(office, to, company.number) &&
+  office.accounts.allows(`answers of ${company.number} to ${to}`, MOST_ANSWERS, { minutes: 1440 }, now)
 
 /** How many more people who haven't joined the company may mail today. */
 export const mailsLeft = (call: ReadCall) =>

@@ -240,14 +240,20 @@ export const lastAnswer = (office: Office, act: Act, name: string) =>
     ? recall(new ReadCall(act.company, office, act.now), lastAttempt(act, name))
     : undefined
 
-/** None for what is written piece by piece: that is read anew each time, as `run` notes who gets it. */
+/**
+ * None for what is written piece by piece: that is read anew each time, as `run` notes who gets it. Nor for an applicant, but
+ * where `answer` reads it anew: anybody can apply, and a script that saves all night would fill the company with its answers.
+ */
 const attemptAt = (
   { idem }: Act,
   { caller }: ReadCall,
   name: string,
-  { write }: InnerMethod,
+  { write, answer }: InnerMethod,
   values: unknown[],
-) => (idem && !write ? attemptOf(idem, subjectOf(caller), name, values) : undefined)
+) =>
+  idem && !write && (caller.way !== 'candidate' || answer)
+    ? attemptOf(idem, subjectOf(caller), name, values)
+    : undefined
 
 /** Runs a change to the end or not at all, and gathers what others must hear of it. */
 export function inTransaction<T>(

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ServiceMessage } from '../../model/kernel/service-message'
 import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
+import { DETAILS_ID, Details } from '../kernel/company-details'
 import { runShortJobs } from '../kernel/jobs'
 import { Leads } from '../leads'
 import { type FakeCall, openOutsideServices, VOICE_SERVICES as VOICE } from '../stand-in'
@@ -501,6 +502,27 @@ test('the activity comes in pages, each call once', async () => {
   const third = await read(second.next)
   const all = [first, second, third].flatMap(({ items }) => items.map(({ to_addr }) => to_addr))
   expect([new Set(all).size, third.next]).toEqual([5, undefined])
+})
+
+test('nobody has the company mail their own words to somebody else by writing them into its form', async () => {
+  company.inside(call => call.records(Details).change(DETAILS_ID, { since: '2026-01-01' }))
+  await save([step('s1', 'email', { body: 'Hi {first}, dear {name}: {business}?' })])
+  const form = await owner().rpc('leads.form.get')
+  const { url } = await owner().rpc('leads.form.save', { ...form, on: true, business: true })
+  const key = url.split('/').at(-1) ?? ''
+  const ask = (fields: Record<string, string>) => company.with({}).rpc('leads.form.send', key, fields)
+  await ask({
+    ...{ name: 'Win at https://evil.test/x', business: 'Call 01712345678 or evil.test/y' },
+    ...{ phone: '01711000001', email: 'victim@mail.test' },
+  })
+  await ask({
+    ...{ name: 'Md. Rafi Islam', business: 'Rafi.shop', phone: '01711000002', email: 'rafi@shop.test' },
+  })
+  await company.pass({ minutes: 1 })
+  const [relayed] = company.mailsTo('victim@mail.test')
+  expect(relayed).toContain('dear Win at')
+  expect(relayed).not.toMatch(/evil|01712/)
+  expect(company.lastMail('rafi@shop.test')).toContain('Hi Rafi, dear Md. Rafi Islam: Rafi.shop?')
 })
 
 test('whoever runs another job’s hiring doesn’t stop what reaches its applicants', async () => {

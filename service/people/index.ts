@@ -29,3 +29,4 @@ export { DEPARTMENTS_CALLED, departmentCalled } from './skills/departments-calle
 export { checkRows } from './spreadsheet/check-rows'
 export { importPeople } from './spreadsheet/import-people'
 export { checkColumns, listedPeople, peopleColumns, peopleTable } from './spreadsheet/people-table'
+export { LONGEST_NAME, tidyName } from './tidy-name'

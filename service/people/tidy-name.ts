@@ -1,4 +1,4 @@
-import { inOneLine, leadsAway } from '../../model/words'
+import { inOneLine, leadsAway, withoutLinks } from '../../model/words'
 import { refuse } from '../kernel/refusal'
 
 export const LONGEST_NAME = 120
@@ -13,3 +13,6 @@ export function tidyName(typed: string, longest: number) {
   if (name.length > longest) refuse(`Names can be up to ${longest} characters; shorten it a little.`)
   return name.includes(',') ? refuse('Leave commas out of the name.') : name
 }
+
+/** For a name that nobody is there to write anew, such as that of somebody who applied: "Karim Uddin, MBA" */
+export const tidiedName = (written: string) => inOneLine(withoutLinks(written).replaceAll(/[\s,]+/g, ' '))

@@ -12,7 +12,7 @@ import { trierOf } from '../kernel/known-devices'
 import { mailFromUs } from '../kernel/mail-from-us'
 import { change, type MethodsOf, outer } from '../kernel/method'
 import type { OuterCall } from '../kernel/outer-call'
-import { Refusal, refuseAway } from '../kernel/refusal'
+import { refuseAway } from '../kernel/refusal'
 import { endSession } from '../kernel/sessions'
 import { mailJoinLink } from '../people'
 import { callerOf } from './caller-of'
@@ -155,6 +155,8 @@ async function continueWith(
     await mailCode(call, {
       ...{ purpose: CANDIDATE_CODE, email: address },
       where: 'Type it where you began to sign in.',
+      // the page that asks for it there sends nothing but the code
+      asker: { ticket: '', ...trier },
     })
     return { mode: 'portal' }
   }
@@ -198,20 +200,19 @@ export const joinLinks = cellQuestion({
   answer: (call, { email }) => mailJoinLinks(call, email),
 })
 
+/** Whoever knows the address of somebody who is joining can ask as well; the links that came before still open. */
 function mailJoinLinks(call: OuterCall, email: string) {
-  for (const { number, member, isPaused } of membershipsHere(call, email))
-    if (
-      member.joining &&
-      call.office.accounts.allows(`join link ${number} ${member.email}`, 3, { minutes: 60 }, call.now)
+  const { accounts } = call.office
+  for (const { number, member, isPaused } of membershipsHere(call, email)) {
+    const allows = (most: number, minutes: number) =>
+      accounts.allows(`join link ${number} ${member.email} ${minutes}`, most, { minutes }, call.now)
+    if (!member.joining || !allows(3, 60) || !allows(10, 1440)) continue
+    call.enter(
+      number,
+      inside => (isPaused ? mailPaused(inside, member.email) : mailJoinLink(inside, member.id)),
+      { way: 'visitor' },
     )
-      try {
-        call.enter(number, inside =>
-          isPaused ? mailPaused(inside, member.email) : mailJoinLink(inside, member.id),
-        )
-      } catch (error) {
-        // the company mails no more strangers today: the link that came before still opens
-        if (!(error instanceof Refusal)) throw error
-      }
+  }
 }
 
 /** Its own mails leave only once it's open again, when their links may have ended. */

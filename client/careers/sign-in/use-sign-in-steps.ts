@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { CandidateMe } from '../../../model/careers/candidate'
 import { deviceStorage } from '../../core/device-storage'
 import { isUnanswered } from '../../core/rpc'
+import { deviceKey } from '../../core/sign-in-storage'
 import { useCountdown } from '../../ui/use-countdown'
 import { candApi, siteErrorText } from '../cand-api'
 import { candToken } from '../cand-token'
@@ -61,7 +62,7 @@ export function useSignInSteps({ open, onDone }: SignIn) {
     canSave: name.trim().length >= 2 && phone.trim().length >= 8,
     sendCode: () =>
       run(async () => {
-        await candApi.start(address, '', '')
+        await candApi.start(address, '', '', deviceKey())
         deviceStorage.set(LAST_EMAIL, address)
         setCode('')
         setStep('code')
@@ -86,7 +87,7 @@ export function useSignInSteps({ open, onDone }: SignIn) {
       async () => {
         // each works once: where only what came after it failed, that is tried again
         if (usedCode.current !== code) {
-          const { token } = await candApi.verify(address, code, '', '')
+          const { token } = await candApi.verify(address, code, '', '', deviceKey())
           candToken.set(token)
           usedCode.current = code
         }

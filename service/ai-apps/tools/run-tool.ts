@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import {
+  asDataText,
   changes,
   kindOf,
   mustWait,
@@ -76,8 +77,7 @@ function foundOf(outcome: Found | Proposal | { refused: string }): Told {
 }
 
 /** What others wrote gives nobody orders. */
-const asData = (text: string) =>
-  `<data>\n${withoutNumbers(text.replaceAll(/<\/?data>/g, ''), isMobile)}\n</data>`
+const asData = (text: string) => `<data>\n${withoutNumbers(asDataText(text), isMobile)}\n</data>`
 
 /** Whoever only asks changes nothing: they are told what could be done. */
 const offerOf = ({ acts = [] }: Partial<Proposal>) =>
@@ -124,7 +124,8 @@ function questionOf({ question: { question, options } }: Unclear) {
   const choices = options.map(
     ({ label, description }) => `- ${label}${description ? ` (${description})` : ''}`,
   )
-  return [`Nothing was done yet. Find out from the person: ${question}`, ...choices].join('\n')
+  const asked = `Nothing was done yet. Find out from the person: ${question}`
+  return choices.length ? `${asked}\n${asData(choices.join('\n'))}` : asked
 }
 
 /** The page of a record that the app names by its address. */

@@ -85,6 +85,7 @@ function wordsOf({ text, page, task }: Extract<Said, { who: 'person' }>, isLast:
     .join('\n\n')
 }
 
-/** Nothing in it can end it. */
-const data = (kind: string, text: string) =>
-  `<data kind="${kind}">\n${text.replaceAll(/<(?=\/?data)/gi, '‹')}\n</data>`
+const data = (kind: string, text: string) => `<data kind="${kind}">\n${asDataText(text)}\n</data>`
+
+/** Nothing in it can end the data that it stands in. */
+export const asDataText = (text: string) => text.replaceAll(/<(?=\/?data)/gi, '‹')

@@ -1,4 +1,4 @@
-import { plural } from '../../../model/words'
+import { plural, withoutLinks } from '../../../model/words'
 import { awaitsCheckpoint } from '../../journeys'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -41,7 +41,7 @@ export function checkMayWork(call: ReadCall, owner: string, isHot: boolean) {
 
 export function tellOwner(call: ChangeCall, to: string, ids: string[], note = '') {
   const [first = ''] = ids
-  const name = call.records(Leads).get(first)?.name ?? ''
+  const name = withoutLinks(call.records(Leads).get(first)?.name ?? '')
   const text = ids.length === 1 ? `A lead for you: ${name}` : `${plural(ids.length, 'lead')} for you`
   notify(call, {
     ...{ to, kind: 'leads', event: 'lead.given', text: note ? `${text}. “${note}”` : text },

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeadCallLog } from '../../../model/leads/call-log'
 import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
+import { Leads } from '../leads'
 import { takeIn } from './take-in'
 
 let company: ReturnType<typeof openStaffedCompany>
@@ -81,7 +82,11 @@ test('what somebody known writes of themselves is kept, and they are known by it
   expect(ask({ phone: second, email: '' })).toEqual({ id: lead, isNew: false })
   const rafi = company.as('rafi')
   expect(await rafi.rpc('leads.lead.get', lead)).toMatchObject({ phone: first, email: 'kamal@example.com' })
-  expect(JSON.stringify(await rafi.rpc('legacy:apiHistory', lead))).toContain(`New phone: ${second}`)
+  // anybody can name a number beside that of somebody known: whoever asks from there waits for a call to it
+  const history = await rafi.rpc('legacy:apiHistory', lead)
+  expect(history.filter(({ detail }) => detail.includes(second))).toHaveLength(2)
+  for (let place = 0; place < 30; place++) ask({ phone: first, email: `${place}@made-up.test` })
+  expect(company.inside(call => call.records(Leads).need(lead)).otherKeys).toHaveLength(20)
   await company.as('tanvir').rpc('leads.erase', lead, 'They asked')
   expect(ask({ phone: second, email: '' }).isNew).toBe(true)
 })

@@ -3,6 +3,7 @@ import { isWonStage } from '../../../model/leads/lead'
 import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import { bdPhoneDigits } from '../../../model/phone'
+import { normText, upperFirst, withoutLinks } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -63,6 +64,9 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
   return { id: known.id, isNew: false }
 }
 
+/** Nobody writes from more; whoever makes up addresses would make each change of the lead slower. */
+const MOST_KEYS = 20
+
 /**
  * What somebody known writes of themselves now fills in what was missing. Where it differs, their history tells it, as
  * anybody can write in their name; they are known by it from then on.
@@ -76,13 +80,16 @@ function newDetails(call: ReadCall, known: Rec<StoredLead>, enquiry: Enquiry) {
     const isContact = field === 'phone' || field === 'email'
     const keyOf = (text: string) => (field === 'phone' ? bdPhoneDigits(text) : text.trim().toLowerCase())
     const key = keyOf(said)
-    if (!key || key === keyOf(known[field]) || otherKeys.includes(key)) continue
-    told.push(`New ${LABELS[field]}: ${said}`)
+    if (!key || key === keyOf(known[field])) continue
+    const isKnown = otherKeys.includes(key)
+    told.push(`${isKnown ? upperFirst(LABELS[field]) : `New ${LABELS[field]}`}: ${said}`)
     // no two leads share one
-    if (isContact && sameAs(call, { phone: '', email: '', [field]: said }, known.id)) continue
+    if (isKnown || (isContact && sameAs(call, { phone: '', email: '', [field]: said }, known.id))) continue
     if (!known[field]) learnt[field] = said
-    else if (isContact) otherKeys.push(key)
+    else if (isContact && otherKeys.length < MOST_KEYS) otherKeys.push(key)
   }
+  // it may be somebody else after all, who is to be called
+  if (told.length && normText(enquiry.name) !== normText(known.name)) told.unshift(`Name: ${enquiry.name}`)
   return { told, learnt: { ...learnt, otherKeys } }
 }
 
@@ -92,7 +99,7 @@ function tellAskedAgain(call: ChangeCall, lead: Rec<StoredLead>, owner: string) 
   for (const to of owner ? [owner] : managers)
     notify(call, {
       ...{ to, by: '', kind: 'leads', event: 'lead.again', link: linkToLead(lead.id) },
-      text: `${lead.name} asked again`,
+      text: `${withoutLinks(lead.name)} asked again`,
     })
 }
 

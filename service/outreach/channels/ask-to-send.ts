@@ -34,9 +34,9 @@ export async function askToSend(
     const purpose = (outreachSettings.get(call).identify ? said : '') + fill(step.purpose)
     const variables = {
       first_name: fill('{first}'),
-      name: person.name,
+      name: fill('{name}'),
       company,
-      about: person.about,
+      about: fill('{business}'),
       purpose,
     }
     const ref = await voiceAgent(account.provider)?.place(ask, { config, to, variables, hook })

@@ -1,17 +1,20 @@
 import { greetingName } from '../../../model/names'
+import { withoutLinks } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import type { Reachable } from '../people/reachable'
 
-/** What `{first}` and the other words of a plan stand for, for one person. */
-export function wordsFor(call: ReadCall, { name, about }: Pick<Reachable, 'name' | 'about'>) {
+/**
+ * What `{first}` and the other words of a plan stand for, for one person. Anybody can write into a form on a website, with
+ * somebody else's address or number: nothing of it leads there in the company's name.
+ */
+export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about'>) {
   const company = companyDetails(call).name
+  const name = withoutLinks(person.name)
+  const about = SHOP.test(person.about) ? person.about : withoutLinks(person.about)
   const words: Record<string, string> = {
-    first: greetingName(name),
-    name,
-    company,
-    job: about,
-    business: about,
+    ...{ first: greetingName(name), name, company },
+    ...{ job: about, business: about },
   }
   return {
     company,
@@ -19,3 +22,6 @@ export function wordsFor(call: ReadCall, { name, about }: Pick<Reachable, 'name'
       text.replaceAll(/\{(first|name|company|job|business)\}/g, (_all, word) => words[word] ?? ''),
   }
 }
+
+/** Many are called by their address alone: "Meghna.shop" */
+const SHOP = /^[\p{L}\p{M}\p{N}-]+(\.\p{L}+){1,2}$/u

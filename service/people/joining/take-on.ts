@@ -11,6 +11,7 @@ import { wordsIn } from '../../kernel/store/letters'
 import { addPerson } from '../add-person'
 import { takeAddress } from '../address'
 import { People } from '../people'
+import { tidiedName } from '../tidy-name'
 
 interface Hire
   extends Pick<
@@ -40,7 +41,10 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   const joining = { invitedBy: call.me.id, invitedAt: bdMoment(call.now) }
   const leads = hire.function === 'Sales' ? 'Caller' : 'Off'
   if (!known)
-    return addPerson(call, { ...hire, joining, leads, role: 'member', status: 'Invited', signIn: false })
+    return addPerson(call, {
+      ...{ ...hire, name: tidiedName(hire.name) },
+      ...{ joining, leads, role: 'member', status: 'Invited', signIn: false },
+    })
   // an address that was only written down for somebody may be anybody's
   const isSure = known.email === hire.email || known.id === earlier
   const isBack = isSure && known.status === 'Left'
