@@ -79,10 +79,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
         people: followers.length,
         avatars: followers.slice(0, 5).map(({ personId, name }) => ({ personId, name })),
         sources: [...countBy(followers.flatMap(({ rule }) => follows[rule]?.source.label ?? []))].map(
-          ([label, n]) => ({
-            label,
-            n,
-          }),
+          ([label, n]) => ({ label, n }),
         ),
         versions: own.map(({ from, by, body }) => ({
           from,
