@@ -28,4 +28,4 @@ export const isCallOver = (
 ) => dhakaMs(addMinutesDhaka(startsAt, minutes)) < Number(now)
 
 /** The day that is offered to somebody who is hired: a week from now. */
-export const defaultStartDate = (now: Date | number = Date.now()) => todayBd(Number(now) + 7 * 86_400_000)
+export const defaultStartDate = () => todayBd(Date.now() + 7 * 86_400_000)

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { z } from 'zod'
+import { jsonIn } from './json-in'
 
 const PRICE = z.number().min(0)
 
@@ -23,17 +24,9 @@ export type ModelSettings = z.infer<typeof MODEL>
 /** The models of a file that lists them, the usual one first. What is wrong in it is named, never shown: it holds keys. */
 export function readModels(file?: string): ModelSettings[] {
   if (!file) return []
-  const { data, error } = z.array(MODEL).safeParse(listIn(readFileSync(file, 'utf8')))
+  const { data, error } = z.array(MODEL).safeParse(jsonIn(readFileSync(file, 'utf8')))
   if (data) return data
   throw new Error(
     `VKX_MODELS isn't right at: ${error.issues.map(({ path }) => path.join('.') || 'its start')}`,
   )
-}
-
-function listIn(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }

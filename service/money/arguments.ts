@@ -37,8 +37,8 @@ export const ROLE = keysOf<PartyRole>(PARTY_ROLES)
 export const PROOF = keysOf<ProofKind>(PROOF_KINDS)
 export const PAPER = z.union([z.object({ doc_id: ID }), FILE]) as z.ZodType<Paper>
 export const SOURCE = keysOf<OpeningSource>(OPENING_SOURCES)
-export const DEPOSIT = keysOf<Deposit>(DEPOSITS)
-export const FOUNDER = keysOf<FounderKind>(FOUNDER_KINDS)
+const DEPOSIT = keysOf<Deposit>(DEPOSITS)
+const FOUNDER = keysOf<FounderKind>(FOUNDER_KINDS)
 
 export const CARD = z.object({
   ...{ place_id: ID, amount_p: AMOUNT, to_place_id: ID.optional(), party_id: ID.optional() },

@@ -32,7 +32,7 @@ export function noticeOptions(call: ReadCall): NoticeOptions {
 export const writesToAll = (call: ReadCall) => isPeopleAdmin(call)
 
 /** Whom the caller may write to: everybody else who can open the app, or those of them whom they lead. */
-export function reachable(call: ReadCall, led = reachOf(call)?.in): AudiencePerson[] {
+function reachable(call: ReadCall, led = reachOf(call)?.in): AudiencePerson[] {
   const { list, nameOf } = everyone(call)
   const ledIds = led && new Set(led)
   return list

@@ -25,7 +25,7 @@ export function post(call: ChangeCall, id: string) {
   return start(call, notice)
 }
 
-export function start(call: ChangeCall, notice: Rec<StoredNotice>): 'scheduled' | 'live' {
+function start(call: ChangeCall, notice: Rec<StoredNotice>): 'scheduled' | 'live' {
   const startsAt = new Date(notice.startsAt)
   if (startsAt > call.now) {
     call.later(startLater, { notice: notice.id }, { at: startsAt, key: notice.id })

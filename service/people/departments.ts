@@ -4,7 +4,7 @@ import { keptWhile } from '../kernel/kept-while'
 import { refuse } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
 
-export interface Department {
+interface Department {
   name: string
   headId: string
   /** of those that are gone the name is kept, for the time when people were in them */

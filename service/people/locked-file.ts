@@ -68,7 +68,7 @@ const accountNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<str
   return numbers
 })
 
-export interface PayNumbers {
+interface PayNumbers {
   tin: string
   /** bank and branch, or the wallet */
   bank: string

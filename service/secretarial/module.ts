@@ -1,14 +1,5 @@
 import type { Module } from '../kernel/module'
-import {
-  BankAccounts,
-  BookPeople,
-  Charges,
-  Events,
-  Holdings,
-  Interests,
-  Offices,
-  Settings,
-} from './book/records'
+import { BOOK_RECORDS } from './book/records'
 import { beginSettings } from './book/settings'
 import { notePaidUp } from './book/share-money'
 import { takeEffect } from './decisions/apply-decisions'
@@ -23,18 +14,7 @@ import { skills } from './skills'
 export const secretarial: Module = {
   name: 'secretarial',
   methods,
-  kinds: [
-    BankAccounts,
-    BookPeople,
-    Charges,
-    Events,
-    Holdings,
-    Interests,
-    Offices,
-    PaperNumbers,
-    Papers,
-    Settings,
-  ],
+  kinds: [...BOOK_RECORDS, PaperNumbers, Papers],
   begin: beginSettings,
   jobs: [signInInk, takeEffect],
   undo,

@@ -104,7 +104,7 @@ function stateOf(call: ReadCall, section: SetupSectionId, step: Step): SetupStep
   return isOpen && step.isKnown?.(call) ? 'done' : state
 }
 
-export const isAnswered = (steps: SetupStep[]) => steps.every(({ required, state }) => state || !required)
+const isAnswered = (steps: SetupStep[]) => steps.every(({ required, state }) => state || !required)
 
 const progressOf = (steps: SetupStep[]) => percentOf(steps.filter(({ state }) => state).length, steps.length)
 

@@ -6,6 +6,7 @@ import { withoutUnseen } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { sealWithMaster, unsealWithMaster } from '../../kernel/company-key'
 import { companyToken, hashOf } from '../../kernel/ids'
+import { jsonIn } from '../../kernel/json-in'
 import type { Office } from '../../kernel/office'
 import { seal, unseal } from '../../kernel/store/seal'
 import { endConnection } from '../connections'
@@ -14,7 +15,7 @@ import { placeAt } from './places'
 import { ADDRESSES, answer, fault, originOf, SCOPES } from './standard'
 
 /** An app as it registered: what it calls itself, and where it wants people back. */
-export interface Client {
+interface Client {
   name: string
   redirects: string[]
 }
@@ -70,14 +71,6 @@ const sealingKey = (office: Office) => {
 function ownKey({ accounts, settings: { masterKey } }: Office) {
   const make = () => sealWithMaster(randomBytes(32).toString('base64'), masterKey)
   return Buffer.from(unsealWithMaster(accounts.keep('key of ai apps', make), masterKey), 'base64')
-}
-
-function jsonIn(body: string): unknown {
-  try {
-    return JSON.parse(body)
-  } catch {
-    return undefined
-  }
 }
 
 /** Makes credentials that an owner types into the app; the secret stands nowhere else. */

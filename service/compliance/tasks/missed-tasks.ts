@@ -9,7 +9,7 @@ import { newTask } from './make-tasks'
 import { Tasks } from './task-records'
 
 /** When a company last did each of these: a month, the year in which an income year ended, or a day. */
-export interface LastDone {
+interface LastDone {
   vat_return: string
   tax_return: string
   agm: string

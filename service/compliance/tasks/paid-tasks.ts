@@ -5,7 +5,7 @@ import { saveTask } from './save-task'
 import { type Task, Tasks } from './task-records'
 
 /** An entry in the books, as a task tells of it. */
-export interface Payment {
+interface Payment {
   id: string
   date: string
   by: string

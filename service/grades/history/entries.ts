@@ -148,7 +148,7 @@ export function settle(call: ChangeCall, personId: string) {
   return current
 }
 
-export const stateOf = ({
+const stateOf = ({
   framework,
   version,
   level,

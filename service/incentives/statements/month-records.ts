@@ -26,7 +26,7 @@ export const ApprovedMonths = kind<ApprovedMonth>('incentive_month', {
 })
 
 /** What somebody earned in an approved month, as it was then. */
-export interface FixedStatement {
+interface FixedStatement {
   month: string
   person: string
   total: number

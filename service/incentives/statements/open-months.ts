@@ -17,7 +17,7 @@ import { ApprovedMonths, FixedStatements } from './month-records'
 import { countsAfter } from './sold-things'
 
 /** What each person earned in a month that isn't approved, as far as that is known by now. */
-export interface WorkedMonth {
+interface WorkedMonth {
   lines: ReadonlyMap<string, readonly EarnedLine[]>
   totals: readonly EarnedTotal[]
 }

@@ -6,7 +6,7 @@ import type { SoldThing } from '../earn/month-facts'
 import type { ApprovedMonth } from './month-records'
 
 /** All that was ever sold. Read once, and then only what changed: there are tens of thousands. */
-export const soldThings = keptWhile(
+const soldThings = keptWhile(
   [Sales],
   (call, earlier?: Earlier<ReadonlyMap<string, SoldThing>>): ReadonlyMap<string, SoldThing> => {
     const sales = new Map(earlier?.found)

@@ -21,11 +21,12 @@ export const months = stepsIn('month2_3')
 export const atEnd = stepsIn('probation_end')
 
 /** What somebody may do alone from then on; it waits for what stands before it. */
-export const signOff = (
-  t: string,
-  unlocks: string,
-  more: More = {},
-): [OwnerLetter, StepKind, string, More] => ['M', 'gate', t, { gate: 'X', unlocks, reviewer: 'M', ...more }]
+export const signOff = (t: string, unlocks: string): [OwnerLetter, StepKind, string, More] => [
+  'M',
+  'gate',
+  t,
+  { gate: 'X', unlocks, reviewer: 'M' },
+]
 
 /** Most jobs: three months, as the law has it for everybody but office staff. */
 export const PROBATION: LibraryRole['probation'] = {

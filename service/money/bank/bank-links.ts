@@ -9,7 +9,7 @@ import { isTakenBack } from './take-back-lines'
 /** A bank books a payment some days before or after whoever wrote it down. */
 const NEAR = 5
 
-export type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
+type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
 
 /** Entries that moved the same amount through the same account about then, and that no line of a statement stands for yet. */
 export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney): Rec<Journal>[] {

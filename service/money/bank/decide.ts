@@ -38,7 +38,7 @@ interface Options {
 }
 
 /** How a line came to be sorted. */
-export type Sorted = Pick<BankLine, 'how' | 'rule' | 'reason'>
+type Sorted = Pick<BankLine, 'how' | 'rule' | 'reason'>
 const BY_HAND: Sorted = { how: 'hand', rule: '', reason: '' }
 
 /** Puts a line into the books as what somebody says it was. */

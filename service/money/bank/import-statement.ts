@@ -96,7 +96,7 @@ function savedLayout(call: ReadCall, table: string[][], headerRow: number) {
   return days.every(day => readDay(day, saved.dateFormat)) ? saved : undefined
 }
 
-export interface StatementRead {
+interface StatementRead {
   statement: ReadStatement
   layout: StatementLayout | null
   table: string[][]

@@ -5,7 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { type ExpectedPayment, ExpectedPayments } from './bank-records'
 
-export const EXPECTED = 'exp:'
+const EXPECTED = 'exp:'
 
 export const expectedPayments = (call: ReadCall) => call.records(ExpectedPayments).find({ state: 'open' })
 

@@ -74,7 +74,7 @@ const OWED: Record<string, (name: string) => string> = {
   2040: name => `the loan from ${name || 'a lender, nobody named'}`,
 }
 
-export interface Debt extends PayableItem {
+interface Debt extends PayableItem {
   account: string
 }
 

@@ -29,7 +29,7 @@ import { type Moved, moneyLine } from './money-line'
 import { settlePaidBack } from './settle-paid-back'
 
 /** Finds the contact that a colleague is; a preview makes none. */
-export type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
+type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
 
 export interface BuiltEntry {
   intent: EntryIntent

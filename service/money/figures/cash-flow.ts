@@ -9,7 +9,7 @@ import { balances, contactBalances, netOf } from '../ledger/balances'
 import { CASH_ACCOUNTS, CashMonths } from '../ledger/ledger-records'
 
 /** The span of a figure, up to the last entry that it counts. */
-export interface Span {
+interface Span {
   from: string
   to: string
   hwm: number

@@ -94,7 +94,7 @@ export const VatCertificates = kind<
 })
 
 /** A month's part of a service that was paid ahead; booked as that month ends. */
-export interface Release extends OnInvoice {
+interface Release extends OnInvoice {
   month: string
   amount: Poisha
   /** what it came to: less where a credit note came between */

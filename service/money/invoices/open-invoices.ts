@@ -9,7 +9,7 @@ import { Requests, undoingOf } from '../ledger/requests'
 import { Invoices, type StoredInvoice } from './invoice-records'
 
 /** What a customer owes, the oldest first; an invoice that waits for approval isn't owed yet. */
-export const owedInvoicesOf = (call: ReadCall, party: string) =>
+const owedInvoicesOf = (call: ReadCall, party: string) =>
   call
     .records(Invoices)
     .find({ isOpen: true, party: { in: namesOf(call, standingFor(call)(party)) } }, { by: 'issuedOn' })

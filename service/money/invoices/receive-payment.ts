@@ -43,7 +43,7 @@ export function receiptOf(
 /** Each of several payments keeps its part of the VAT, rounded. */
 const ROUNDED = 100
 
-export interface Receipt {
+interface Receipt {
   day: string
   gross: Poisha
   vds: Poisha

@@ -66,7 +66,7 @@ export function takeOffInvoice(
 }
 
 /** Nobody has to approve what follows from what was undone: of a closed month, it happens in the next open one. */
-export const undoAlong = (call: ChangeCall, journal: Rec<Journal>, why: string) =>
+const undoAlong = (call: ChangeCall, journal: Rec<Journal>, why: string) =>
   reverse(call, journal, why, openDayFor(call, journal.date))
 
 /** Only now: months can end while the end of an invoice waits for approval. */

@@ -8,7 +8,7 @@ import { keptVat } from './kept-vat'
 import { openInvoicesOf } from './open-invoices'
 import { settle } from './settle'
 
-export interface Settled {
+interface Settled {
   party: string
   /** with what the customer kept of it */
   gross: number

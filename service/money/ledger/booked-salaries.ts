@@ -6,7 +6,7 @@ import { approvedVersion, approvedVersions } from '../../payroll'
 import { booksOf } from '../books'
 import { type Journal, Journals, Lines } from './ledger-records'
 
-export const SALARIES = 'salary:'
+const SALARIES = 'salary:'
 export const sourceOf = (month: string) => `${SALARIES}${month}`
 
 /** The entry of a month's approved salaries. */

@@ -132,7 +132,7 @@ function missingStatements(call: ReadCall, months: string[]): Need[] {
 }
 
 /** Newest first; those of months that closed are settled. */
-export function missingReceipts(call: ReadCall, months: string[]) {
+function missingReceipts(call: ReadCall, months: string[]) {
   const found: ReceiptNeed[] = []
   const from = months.at(-1)
   let after: string | undefined

@@ -12,7 +12,7 @@ import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { OwnRates, rateCheck, SheetRates } from './rate-records'
 
-export interface Rate {
+interface Rate {
   rate: string
   on_date: string
   own: boolean

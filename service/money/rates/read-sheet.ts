@@ -42,7 +42,7 @@ async function readSheet(where: string) {
 }
 
 /** Lines of a day, a currency, the buying and the selling rate: `2026-12-23,USD,121.90,122.40`. */
-export function parseSheet(text: string): Read {
+function parseSheet(text: string): Read {
   const rates = text.split(/\r?\n/).flatMap(line => {
     const [on = '', cur = '', bid = '', ask = ''] = line.split(',').map(cell => cell.trim())
     return isDay(on) && /^[A-Z]{3}$/.test(cur) && isRate(ask)

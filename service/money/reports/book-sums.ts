@@ -29,31 +29,11 @@ export function bookSums(call: ReadCall) {
     today.slice(0, 7),
   )
 
-  const partsOf = (from: string, to: string) => {
-    const first = from <= `${begin}-01` ? `${begin}-01` : from
-    // nothing lies after today
-    const last = to >= today ? monthEnd(today) : to
-    const whole = {
-      from: first === monthStart(first) ? first : monthStart(first, 1),
-      to: last === monthEnd(last) ? last : monthEnd(last, -1),
-    }
-    if (first > last) return { whole: { from: '9999', to: '' }, edges: [] }
-    if (whole.from > whole.to) return { whole, edges: [{ from: first, to: last }] }
-    return {
-      whole,
-      edges: [
-        ...(first < whole.from ? [{ from: first, to: monthEnd(first) }] : []),
-        ...(last > whole.to ? [{ from: monthStart(last), to: last }] : []),
-      ],
-    }
-  }
+  // nothing lies after today
+  const partsOf = (from: string, to: string) =>
+    wholeMonths(laterOf(from, `${begin}-01`), to >= today ? monthEnd(today) : to)
 
-  const monthsOf = ({ from, to }: { from: string; to: string }) => ({
-    from: from.slice(0, 7),
-    to: to.slice(0, 7),
-  })
-
-  const linesWithin = (edges: { from: string; to: string }[], accounts: readonly string[]) =>
+  const linesWithin = (edges: Span[], accounts: readonly string[]) =>
     edges.flatMap(date =>
       lines
         .totals(['account', 'party', 'cash'], { where: { account: { in: accounts }, date }, sum: 'net' })
@@ -66,25 +46,25 @@ export function bookSums(call: ReadCall) {
     )
 
   const byAccount = keptByKey((from: string, to: string) => {
-    const { whole, edges } = partsOf(from, to)
-    const rows: Sum[] = [...balances(call, monthsOf(whole)), ...linesWithin(edges, ACCOUNTS)]
+    const { months, edges } = partsOf(from, to)
+    const rows: Sum[] = [...balances(call, months), ...linesWithin(edges, ACCOUNTS)]
     return groupBy(rows, ({ account }) => account)
   })
 
   /** Sums of these accounts by the contact under whom they count: there are thousands, so only where they matter. */
   const byContact = keptByKey((from: string, to: string, ...accounts: string[]) => {
-    const { whole, edges } = partsOf(from, to)
+    const { months, edges } = partsOf(from, to)
     const rows: ContactSum[] = [
-      ...contactSums(call, { accounts, ...monthsOf(whole) }),
+      ...contactSums(call, { accounts, ...months }),
       ...linesWithin(edges, accounts),
     ]
     return groupBy(rows, ({ party }) => standing(party))
   })
 
   const placeSum = (place: string, from: string, to: string) => {
-    const { whole, edges } = partsOf(from, to)
+    const { months, edges } = partsOf(from, to)
     return (
-      netOf(balances(call, monthsOf(whole)).filter(row => row.place === place)) +
+      netOf(balances(call, months).filter(row => row.place === place)) +
       sumOf(edges, date => lines.sum('net', { place, date }))
     )
   }
@@ -132,6 +112,27 @@ export function bookSums(call: ReadCall) {
       const apart = partly ? totalOf(unclaimableOf(call, partly), ({ sum }) => sum) : 0
       return poisha((whole + part + (partly?.from ? apart : -apart)) * sign || 0)
     },
+  }
+}
+
+interface Span {
+  from: string
+  to: string
+}
+
+/** The months that lie in a span as a whole, and its days before and after them. */
+function wholeMonths(first: string, last: string): { months: Span; edges: Span[] } {
+  if (first > last) return { months: { from: '9999', to: '' }, edges: [] }
+  const from = first === monthStart(first) ? first : monthStart(first, 1)
+  const to = last === monthEnd(last) ? last : monthEnd(last, -1)
+  const months = { from: from.slice(0, 7), to: to.slice(0, 7) }
+  if (from > to) return { months, edges: [{ from: first, to: last }] }
+  return {
+    months,
+    edges: [
+      ...(first < from ? [{ from: first, to: monthEnd(first) }] : []),
+      ...(last > to ? [{ from: monthStart(last), to: last }] : []),
+    ],
   }
 }
 

@@ -3,7 +3,7 @@ import type { ReportLine } from '../../../model/money/reports'
 import type { Sheet } from './sheet'
 
 /** Every account of income and costs belongs to one group, but for what the profit itself decides. */
-export const PROFIT_GROUPS = [
+const PROFIT_GROUPS = [
   { key: 'g:rev', label: 'Total revenue', accounts: codesLike(/^40[123]/) },
   { key: 'g:cos', label: 'Total cost of sales', accounts: codesLike(/^5/) },
   { key: 'g:emp', label: 'Total staff costs', accounts: codesLike(/^601|^6140/) },

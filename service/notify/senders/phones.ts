@@ -1,4 +1,5 @@
 import { createSign } from 'node:crypto'
+import { jsonIn } from '../../kernel/json-in'
 import { listAt, part, textAt } from '../../kernel/outside/loose'
 import { postOut } from '../../kernel/outside/post-out'
 import type { PushMessage, PushResult, PushSenders } from '../../kernel/push-sender'
@@ -46,7 +47,7 @@ async function signIn({ client_email, private_key, private_key_id, token_uri }: 
       assertion: `${unsigned}.${signature}`,
     })}`,
   })
-  const token = textAt(readJson(text), 'access_token')
+  const token = textAt(jsonIn(text), 'access_token')
   if (!token) throw new Error(`Firebase doesn’t let the service sign in (${status})`)
   signedIn.set(client_email, { token, until: now + HOUR - 300 })
   return token
@@ -70,7 +71,7 @@ function written({ title, subtitle, body, channel, tag, loud, sound, link, act, 
 
 function resultOf(status: number, text: string): PushResult {
   if (status === 200) return { ok: true }
-  const error = part(readJson(text), 'error')
+  const error = part(jsonIn(text), 'error')
   const ofFirebase = listAt(error, 'details').find(detail => textAt(detail, '@type').endsWith('.FcmError'))
   const code = textAt(ofFirebase, 'errorCode') || textAt(error, 'status') || `${status}`
   if (code === 'UNREGISTERED' || code === 'SENDER_ID_MISMATCH' || (code === 'INVALID_ARGUMENT' && ofFirebase))
@@ -83,14 +84,6 @@ function resultOf(status: number, text: string): PushResult {
     why: `Firebase refused the message (${code}).`,
     fix: 'Nothing to change on the phone: whoever runs VexoKX looks after its Firebase account.',
     isOurs: true,
-  }
-}
-
-function readJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
   }
 }
 

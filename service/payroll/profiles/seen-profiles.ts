@@ -80,7 +80,7 @@ export function payVersions(call: ReadCall) {
   return [people, grades, core, call.company.lastWrite(TaxRuleYears), todayBd(call.now)].map(String)
 }
 
-export const shownProfiles = (call: ReadCall) => [...allProfiles(call).values()].filter(isShown(call))
+const shownProfiles = (call: ReadCall) => [...allProfiles(call).values()].filter(isShown(call))
 
 function isShown(call: ReadCall) {
   const since = monthStart(todayBd(call.now), -YEARS * 12)

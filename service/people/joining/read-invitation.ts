@@ -10,7 +10,7 @@ import { Refusal, refuse } from '../../kernel/refusal'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
 
 /** An invitation as other tools and spreadsheets write it. */
-export type WrittenInvitation = Partial<
+type WrittenInvitation = Partial<
   Record<'name' | 'email' | 'fn' | 'title' | 'phone' | 'start' | 'type' | 'basis', string>
 >
 

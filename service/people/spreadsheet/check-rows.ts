@@ -12,7 +12,7 @@ import { readInvitation } from '../joining/read-invitation'
 import { checkNamesake } from '../namesakes'
 
 /** A row of a spreadsheet, with what comes of it. */
-export interface CheckedRow extends RowResult {
+interface CheckedRow extends RowResult {
   email: string
   /** unless something is wrong with it */
   person?: ReturnType<typeof readInvitation> & { id: string; managerId: string }

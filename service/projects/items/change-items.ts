@@ -15,7 +15,7 @@ import { Projects } from '../portfolio/projects'
 import { checkIsStaff, homeTeam, needOpenTeam, seesItem, sightOf } from '../sight'
 import { labels, statesOf, type Team, teams } from '../teams/teams'
 import { withFollower } from './follow'
-import { Descriptions, type Item, Items, OPEN } from './items'
+import { Descriptions, type Item, Items, OPEN, UNTOUCHED } from './items'
 import { joinLists } from './join-lists'
 import { blockedBy, blockersOf, recount } from './recount'
 import { repeatItem } from './repeat-item'
@@ -285,16 +285,8 @@ const BLANK: Omit<Item, 'teamId' | 'creatorId' | 'stateId' | 'cat'> = {
   files: [],
   watchers: [],
   sort: 0,
-  startedAt: '',
-  doneAt: '',
-  canceledAt: '',
-  closed: OPEN,
   archived: false,
   createdAt: '',
   updatedAt: '',
-  subs: 0,
-  subsDone: 0,
-  comments: 0,
-  blocked: 0,
-  blocking: 0,
+  ...UNTOUCHED,
 }

@@ -49,6 +49,19 @@ export interface Item {
 /** Sorts behind every day: of items that are open. */
 export const OPEN = '9999-12-31'
 
+/** Of an item on which nobody has worked or written yet. */
+export const UNTOUCHED = {
+  startedAt: '',
+  doneAt: '',
+  canceledAt: '',
+  closed: OPEN,
+  subs: 0,
+  subsDone: 0,
+  comments: 0,
+  blocked: 0,
+  blocking: 0,
+}
+
 export const Items = kind<Item>('work_item', {
   area: 'projects',
   history: true,

@@ -34,4 +34,4 @@ export const blockedBy = (call: ReadCall, id: string) =>
     .find({ from: id, kind: 'blocks' })
     .flatMap(({ to }) => call.records(Items).get(to) ?? [])
 
-export const isOpen = ({ closed }: Pick<Item, 'closed'>) => closed === OPEN
+const isOpen = ({ closed }: Pick<Item, 'closed'>) => closed === OPEN

@@ -6,7 +6,7 @@ import { randomText } from '../../kernel/ids'
 import type { Rec } from '../../kernel/store/kind'
 import { isColleague } from '../colleague'
 import { statesOf, teams } from '../teams/teams'
-import { Descriptions, type Item, Items, OPEN } from './items'
+import { Descriptions, type Item, Items, UNTOUCHED } from './items'
 import { nextDue } from './next-due'
 import { recount } from './recount'
 
@@ -35,17 +35,9 @@ function addAnew(call: ChangeCall, { id: done, rev: _rev, seq: _seq, ...item }: 
     // whoever left does it no more: it waits among what nobody has
     assigneeId: isColleague(call, item.assigneeId) ? item.assigneeId : '',
     files: item.files.flatMap(file => copyFile(call, file, `${Items.name}:${id}`)),
-    startedAt: '',
-    doneAt: '',
-    canceledAt: '',
-    closed: OPEN,
+    ...UNTOUCHED,
     createdAt: at,
     updatedAt: at,
-    subs: 0,
-    subsDone: 0,
-    comments: 0,
-    blocked: 0,
-    blocking: 0,
   })
   const description = call.records(Descriptions).get(done)
   if (description) call.records(Descriptions).add({ id, doc: unticked(description.doc) })

@@ -56,3 +56,14 @@ export interface BookChange {
 export type Fields = Record<string, unknown>
 
 export const Events = kind<StoredEvent>('cosec_event', KEPT)
+
+export const BOOK_RECORDS = [
+  BankAccounts,
+  BookPeople,
+  Charges,
+  Events,
+  Holdings,
+  Interests,
+  Offices,
+  Settings,
+]

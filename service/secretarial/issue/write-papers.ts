@@ -11,16 +11,7 @@ import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { ownPicture } from '../../signing'
-import {
-  BankAccounts,
-  BookPeople,
-  Charges,
-  Events,
-  Holdings,
-  Interests,
-  Offices,
-  Settings,
-} from '../book/records'
+import { BOOK_RECORDS } from '../book/records'
 import { PaperNumbers } from '../papers/references'
 
 /** A paper to be written, under the reference that it will have. */
@@ -65,18 +56,7 @@ export async function writePapers(
   return written
 }
 
-const WRITTEN_FROM = [
-  BankAccounts,
-  BookPeople,
-  Charges,
-  Details,
-  Events,
-  Holdings,
-  Interests,
-  Offices,
-  PaperNumbers,
-  Settings,
-]
+const WRITTEN_FROM = [...BOOK_RECORDS, Details, PaperNumbers]
 
 /** Grows with every change of what papers are written from. */
 export const bookVersion = ({ company }: ReadCall) =>

@@ -5,8 +5,8 @@ import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../../people'
 import { attendees } from './register'
 
-export const NO_TEAM = 'No team'
-export const NO_DEPARTMENT = 'No department'
+const NO_TEAM = 'No team'
+const NO_DEPARTMENT = 'No department'
 
 /** The people the caller may look at in a period, each with the first of their departments when it ended. */
 export function rosterOf(

@@ -2,7 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone, keptWhileRoles, whoMay } from '../../people'
 
 /** What answers requests and questions about somebody's time: whoever may not call it is asked for none. */
-export type Answer = 'time.leave.decide' | 'time.fix.decide' | 'time.home.decide' | 'time.reviews.dismiss'
+type Answer = 'time.leave.decide' | 'time.fix.decide' | 'time.home.decide' | 'time.reviews.dismiss'
 
 /** Who answers somebody's requests: their managers, else the People team and owners, else they themselves. */
 export function approversOf(call: ReadCall, personId: string, answer: Answer) {

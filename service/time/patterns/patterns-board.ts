@@ -1,10 +1,12 @@
 import { todayBd } from '../../../model/dates'
+import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { PatternRule } from '../../../model/time/day-plan'
 import { weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import type { FollowedPattern, ServedBoard, ServedPatternPerson } from '../../../model/time/patterns-board'
 import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { answersFor, isTimeAdmin } from '../rights'
@@ -44,22 +46,14 @@ export function patternsBoard(call: ReadCall): ServedBoard {
       why: whyNot(call, person),
     }),
   )
-  const follows: Record<string, FollowedPattern> = {}
-  for (const { rule } of placed)
-    if (rule)
-      follows[rule.id] ??= {
-        patternId: rule.patternId,
-        patternName: names.get(rule.patternId) ?? '',
-        source: { scope: rule.scope, label: sourceText(call, rule) },
-        since: beganOn(rule),
-      }
+  const follows = followedPatterns(call, placed, names)
   const standard = defaultPattern(call)
   /** How many people each rule decides on a day. */
   const coveredOn = remembered((day: string) =>
     countBy(placed.flatMap(({ person }) => ruleOn(plannedPerson(person), day)?.id ?? [])),
   )
   const versions = call.records(PatternVersions).find({}, { by: 'from' })
-  const options = (of: (person: (typeof placed)[number]['person']) => string) =>
+  const options = (of: (person: Placed['person']) => string) =>
     [...new Set(placed.map(({ person }) => of(person)).filter(Boolean))].sort()
 
   return {
@@ -79,10 +73,7 @@ export function patternsBoard(call: ReadCall): ServedBoard {
         people: followers.length,
         avatars: followers.slice(0, 5).map(({ personId, name }) => ({ personId, name })),
         sources: [...countBy(followers.flatMap(({ rule }) => follows[rule]?.source.label ?? []))].map(
-          ([label, n]) => ({
-            label,
-            n,
-          }),
+          ([label, n]) => ({ label, n }),
         ),
         versions: own.map(({ from, by, body }) => ({
           from,
@@ -119,6 +110,25 @@ export function patternsBoard(call: ReadCall): ServedBoard {
     canRules: isAdmin,
     canDefault: isAdmin,
   }
+}
+
+interface Placed {
+  person: Rec<Person>
+  rule: PatternRule | undefined
+}
+
+/** By the rule that gives it to somebody. */
+function followedPatterns(call: ReadCall, placed: Placed[], names: Map<string, string>) {
+  const follows: Record<string, FollowedPattern> = {}
+  for (const { rule } of placed)
+    if (rule)
+      follows[rule.id] ??= {
+        patternId: rule.patternId,
+        patternName: names.get(rule.patternId) ?? '',
+        source: { scope: rule.scope, label: sourceText(call, rule) },
+        since: beganOn(rule),
+      }
+  return follows
 }
 
 const beganOn = ({ since, from }: PatternRule) => since ?? from

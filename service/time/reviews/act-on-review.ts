@@ -5,7 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { checkDecision } from '../../people'
 import { approversOf } from '../leave/approvers'
-import { message } from './keep-review'
+import { message, UNDECIDED } from './keep-review'
 import { type Review, Reviews } from './review-records'
 import { reviewView } from './review-views'
 
@@ -84,13 +84,7 @@ export function reopenReview(call: ChangeCall, id: string) {
   const { status, repliedAt, askedAt, thread } = allowed(call, id, 'reopen')
   return change(call, id, {
     status: repliedAt ? 'replied' : askedAt ? 'asked' : 'open',
-    closedBy: '',
-    closedAt: '',
-    dismissCode: '',
-    dismissNote: '',
-    recordedBy: '',
-    recordedAt: '',
-    recordNote: '',
+    ...UNDECIDED,
     thread: [
       ...thread,
       message(call, 'system', status === 'recorded' ? 'Removed from their record' : 'Reopened'),

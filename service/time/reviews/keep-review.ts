@@ -31,11 +31,8 @@ export function openReview(call: ChangeCall, { personId, day, period, found }: J
   askPerson(call, review)
 }
 
-const NOBODY_YET = {
-  askedBy: '',
-  askedAt: '',
-  repliedAt: '',
-  personAskedAt: '',
+/** Neither dismissed nor recorded. */
+export const UNDECIDED = {
   closedBy: '',
   closedAt: '',
   dismissCode: '',
@@ -43,7 +40,15 @@ const NOBODY_YET = {
   recordedBy: '',
   recordedAt: '',
   recordNote: '',
+} satisfies Partial<Review>
+
+const NOBODY_YET = {
+  askedBy: '',
+  askedAt: '',
+  repliedAt: '',
+  personAskedAt: '',
   warningId: '',
+  ...UNDECIDED,
 } satisfies Partial<Review>
 
 /** Findings stay readable when they no longer hold; with none left and nobody at it, the review closes itself. */

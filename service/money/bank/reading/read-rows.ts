@@ -57,18 +57,11 @@ export function readRows(table: string[][], layout: StatementLayout): ReadStatem
     if (isTitles) open = undefined
     else if (summary && !(day && hasFigure && !OPENING.test(summary) && !CLOSING.test(summary))) {
       open = undefined
-      const figures = [places.running, places.signed, places.in, places.out].flatMap(
-        place => readBankAmount(cell(place)) ?? [],
-      )
-      if (OPENING.test(summary)) found.opening_p ??= figures[0] ?? null
-      else if (CLOSING.test(summary)) {
-        found.closing_p = figures[0] ?? found.closing_p
-        isCarried = CARRIED.test(summary)
-      } else if (places.out >= 0 && places.in >= 0) {
-        const [paid, received] = [readBankAmount(cell(places.out)), readBankAmount(cell(places.in))]
-        if (paid !== undefined && received !== undefined)
-          found.totals = { out_p: Math.abs(paid), in_p: Math.abs(received) }
-      }
+      noteSummary(found, summary, {
+        ...{ running: cell(places.running), signed: cell(places.signed) },
+        ...{ in: cell(places.in), out: cell(places.out) },
+      })
+      if (CLOSING.test(summary) && !OPENING.test(summary)) isCarried = CARRIED.test(summary)
     } else if (hasFigure && (day || (!written && open))) {
       const balance_p = amountIn(places.running, 'balance') ?? null
       const amount_p = moved()
@@ -106,6 +99,20 @@ export function readRows(table: string[][], layout: StatementLayout): ReadStatem
     }
   })
   return isNewestFirst(found.rows) ? { ...found, rows: found.rows.reverse() } : found
+}
+
+/** Takes up a balance or the totals that are printed between the lines. */
+function noteSummary(
+  found: ReadStatement,
+  summary: string,
+  cells: Record<'running' | 'signed' | 'in' | 'out', string>,
+) {
+  const [paid, received] = [readBankAmount(cells.out), readBankAmount(cells.in)]
+  const figure = readBankAmount(cells.running) ?? readBankAmount(cells.signed) ?? received ?? paid
+  if (OPENING.test(summary)) found.opening_p ??= figure ?? null
+  else if (CLOSING.test(summary)) found.closing_p = figure ?? found.closing_p
+  else if (paid !== undefined && received !== undefined)
+    found.totals = { out_p: Math.abs(paid), in_p: Math.abs(received) }
 }
 
 /** Its balances tell; without them, its dates. */
