@@ -17,8 +17,8 @@ export function useInsights() {
       insights: await rpc('insights.people', questionOf(months, team, dates)),
     }),
     [months, team, dates],
-    // months of figures aren't counted anew at every check-in
-    { live: false },
+    // months of figures aren't counted anew at every check-in; the days of attendance are chosen among them
+    { live: false, lasting: true },
   )
   const { insights } = data ?? {}
   return {

@@ -44,10 +44,12 @@ export function AdSpendPage() {
     [range.from, range.to],
   )
   const removeLine = useRemoveLine(setData)
+  const weeksPicker = <DateRangePicker label="Weeks" presets={PRESETS} value={range} onChange={setRange} />
 
   if (!data)
     return (
       <Page width="wide">
+        {error && <ToolbarRow>{weeksPicker}</ToolbarRow>}
         <NotLoaded title="Ad spend didn't load" label="Loading" error={error} retry={reload} />
       </Page>
     )
@@ -84,7 +86,7 @@ export function AdSpendPage() {
       {mayWrite && <AddWeek workWeek={data.week} onSaved={setData} />}
       <Section title="By week">
         <ToolbarRow end={weeks.length > 0 && <SpendDownloads weeks={weeks} range={range} source={source} />}>
-          <DateRangePicker label="Weeks" presets={PRESETS} value={range} onChange={setRange} />
+          {weeksPicker}
           <FilterPicker
             label="Source"
             value={source}
