@@ -35,6 +35,8 @@ export function useInsights() {
     isStale: data !== undefined && (data.months !== months || data.team !== team || data.dates !== dates),
     error,
     reload,
+    /** only the days of attendance are still others: that is where it shows */
+    lacksDates: error !== undefined && data !== undefined && data.dates !== dates,
   }
 }
 
