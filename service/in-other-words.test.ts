@@ -70,6 +70,10 @@ test.each([
   ['jamuna er ki khobor', 'money_party'],
   ['how do i change my password', 'sign_in'],
   ['তানভীরের পে স্লিপটা দাও', 'salary_person'],
+  ['কার কত ছুটি বাকি', 'leave_left_team'],
+  ['how many sick days did people take', 'leave_total'],
+  ['compare the sales of october and november', 'money_compare'],
+  ['remind rafi about the invoice', 'message_remind'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect(await reached(text)).toEqual([skill])
 })
@@ -104,7 +108,6 @@ test.each([
 })
 
 test.each([
-  'কার কত ছুটি বাকি',
   'phone number of all staff',
   'all managers',
   'joining dates of all',
@@ -125,7 +128,6 @@ test.each([
   'how do i add a supplier',
   'how many chairs do we have',
   'how old is rafi',
-  'how many sick days did people take',
   'রাফির বয়স কত',
   'pay the electricity bill',
   'tax return joma diye dao',

@@ -3,6 +3,8 @@ import { USUAL_LAYOUT } from '../model/hiring/contracts'
 import type { ContractTerms } from '../model/hiring/job-contract'
 import { textToRichDoc } from '../model/rich/rich-doc-text'
 import { type GradedCompany, openGradedCompany } from './grades/testing'
+import { saveCompanyPapers } from './kernel/company-details'
+import { People } from './people'
 import { outcome } from './testing'
 import { someApplication } from './testing-hiring'
 
@@ -88,4 +90,38 @@ test('a contract under the legal minimum of the job’s grade says so before it 
   expect(await warningFor({ basic: 14_000 })).toBe('৳14,000 is under the legal minimum of G4, ৳17,000 gross.')
   expect(await warningFor({ basic: 9_700, houseRent: 7_300 })).toBe('')
   expect(await warningFor({})).toBe('')
+})
+
+test('whoever is hired starts on the grade and pay they were promised, whatever the job offers by then', async () => {
+  const [ayesha, nila, farhana] = [company.as('ayesha'), company.as('nila'), company.as('farhana')]
+  const templateId = (await nila.rpc('hiring.contracts')).templates.find(({ kind }) => kind === 'other')?.id
+  const offer = (amount: number, reason = '') =>
+    nila.rpc('grades.job.set', job, { ...NOTHING, from: 'S2', offer: amount, reason })
+  const approve = async (name: string, terms?: ContractTerms) => {
+    const settings = terms && { contract: { templateId: templateId ?? '', terms } }
+    await nila.rpc('hiring.job.save', { id: job, title: 'Seller', settings: settings ?? {} })
+    const application = await someApplication(company, job, { name, email: `${name}@mail.test` })
+    return (await nila.rpc('hiring.decide', application, 'approve', { start: '2026-12-16' })).personId ?? ''
+  }
+  const letIn = async (id: string) => {
+    const { rev } = company.inside(call => call.records(People).change(id, { status: 'Submitted' }))
+    await farhana.rpc('people.approve', id, rev)
+    const { history, money } = await ayesha.rpc('grades.person.get', id)
+    return [history[0]?.level, history[0]?.effective, money?.split.gross, money?.split.basic]
+  }
+  company.inside(call => saveCompanyPapers(call, { address: 'Motijheel, Dhaka' }))
+  await offer(45_000)
+  const rina = await approve('Rina')
+  await offer(90_000, 'Their current pay')
+  const [sumi, mitu] = [await approve('Sumi'), await approve('Mitu')]
+  const contracted = await approve('Dola', { basic: 30_000, other: 10_000, probationMonths: 3 })
+  await company.pass({ days: 15 })
+
+  expect(await letIn(rina)).toEqual(['S2', '2026-12-16', 45_000, 27_000])
+  // until somebody finds the reason for pay outside the band good, it isn't put down
+  expect(await letIn(sumi)).toEqual(['S2', '2026-12-16', undefined, undefined])
+  await farhana.rpc('grades.job.review', job, (await ayesha.rpc('grades.job.get', job)).rev)
+  expect(await letIn(mitu)).toEqual(['S2', '2026-12-16', 90_000, 54_000])
+  expect(await letIn(contracted)).toEqual(['S2', '2026-12-16', 40_000, 30_000])
+  expect(company.inside(call => call.records(People).need(contracted).probationEnd)).toBe('2027-03-15')
 })

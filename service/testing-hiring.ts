@@ -1,4 +1,5 @@
 import type { JobSave } from '../model/hiring/job-methods'
+import type { AboutYou, ContactAndFamily, GetPaid } from '../model/people/joining'
 import {
   type AnswerSheet,
   AnswerSheets,
@@ -57,6 +58,28 @@ export async function applied(
   await candidate.rpc('cand.submit', id)
   return candidate
 }
+
+/** What somebody who joins tells of themselves, step by step. */
+export const joinerDetails = (legalName: string): [AboutYou, ContactAndFamily, GetPaid] => [
+  {
+    ...{ consent: true, legalName, father: 'Karim Khan', mother: 'Salma Begum' },
+    ...{ nameBangla: '', preferredName: '', dateOfBirth: '1998-04-17', gender: 'Female', maritalStatus: '' },
+    ...{ spouse: '', nationality: 'Bangladeshi', nid: '1998269254321', passport: '', bloodGroup: '' },
+    ...{ religion: '', education: '', lastEmployer: '' },
+  },
+  {
+    ...{ phone: '01712345678', whatsapp: '', presentAddress: 'Uttara, Dhaka', permanentAddress: 'Bogura' },
+    emergency: [{ name: 'Salma', relation: 'Mother', phone: '01700000000' }],
+    ...{ references: [], nominees: [] },
+  },
+  {
+    payout: {
+      ...{ method: 'mfs', mfsProvider: 'bKash', mfsNumber: '01712345678', accountName: legalName },
+      ...{ bank: '', branch: '', routing: '' },
+    },
+    tin: '',
+  },
+]
 
 type Given = Partial<StoredApplication> & { values?: AnswerSheet['values'] }
 

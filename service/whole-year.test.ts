@@ -4,7 +4,6 @@ import type { ComplianceBoot } from '../model/compliance/boot'
 import { firstAnswers } from '../model/compliance/setup'
 import { isTaskOpen } from '../model/compliance/task'
 import { addDays, daysOf, monthEnd, weekdayOf } from '../model/dates'
-import type { BankDecision } from '../model/money/bank-review'
 import { PAY } from '../model/money/chart'
 import type { EntryCard } from '../model/money/entry'
 import { FIRST_TERMS } from '../model/money/founder'
@@ -19,6 +18,7 @@ import { inWords, type Sent, type SentMonth } from '../model/payroll/short-names
 import { suggestMonthTds } from '../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../model/payroll/tax-rules'
 import { poisha } from '../model/poisha'
+import { closeMonth as closeBooks, type Moved } from './money/testing'
 import { openTestCompany, type TestCompany } from './testing'
 import { ACCOUNTS, FLOWS, JULY_TAX, MONTHS, type PaperMonth, PEOPLE } from './whole-year-paper'
 
@@ -32,7 +32,7 @@ const ids: Record<string, string> = {}
 /** What each month's papers said once it was closed. */
 const said = new Map<string, unknown>()
 /** What moved through the bank since its last statement. */
-let moved: [day: string, text: string, amount: number][] = []
+let moved: Moved[] = []
 
 const ayesha = () => company.as('ayesha')
 const farhana = () => company.as('farhana')
@@ -344,33 +344,15 @@ async function closeMonth(month: string) {
   const deposited = { m: month, no: `A-${month}`, date: dayInNext(month) }
   await farhana().rpc('legacy:apiPayChallanSave', [deposited])
   const at = MONTHS.findIndex(one => one.month === month)
-  let held = MONTHS[at - 1]?.bank ?? 10_000_000
-  const rows = moved
-    .sort(([one], [other]) => one.localeCompare(other))
-    .map(([day, text, amount]) => {
-      held += amount
-      return [day, text, amount, held].join(',')
-    })
+  const closed = await closeBooks(kamal(), month, {
+    ...{ place: bank, held: MONTHS[at - 1]?.bank ?? 10_000_000, moved },
+    known: {
+      Electricity: { kind: 'category', account_id: '6030' },
+      Charges: { kind: 'category', account_id: '7010' },
+    },
+  })
   moved = []
-  expect(held).toBe(MONTHS[at]?.bank)
-  const b64 = Buffer.from(['Date,Details,Amount,Balance', ...rows].join('\n')).toString('base64')
-  const file = { name: `${month}.csv`, mime: 'text/csv', b64 }
-  const preview = await kamal().rpc('acc.import.preview', file)
-  const spec = preview.kind === 'table' ? preview.guess : undefined
-  const upload = { place_id: bank, profile: { spec } }
-  expect(await kamal().rpc('acc.import.upload', upload, file)).toMatchObject({ new_lines: rows.length })
-  const known: Record<string, BankDecision> = {
-    Electricity: { kind: 'category', account_id: '6030' },
-    Charges: { kind: 'category', account_id: '7010' },
-  }
-  for (const { id, description, suggestion } of (await kamal().rpc('acc.review.inbox', 'all')).lines) {
-    const decision = known[description] ?? suggestion?.proposal.decision
-    if (decision) await kamal().rpc('acc.bank.decide', id, decision, {})
-  }
-  expect([month, await kamal().rpc('acc.close.run', month, 'full')]).toEqual([
-    month,
-    { ok: true, problems: [] },
-  ])
+  expect([month, closed]).toEqual([month, { held: MONTHS[at]?.bank, problems: [] }])
 }
 
 async function approveStatements() {

@@ -140,6 +140,15 @@ export const WORK_TYPES = {
   commission: 'Commission only',
 } as const
 
+/** The employment type in People of whoever is hired for it. */
+export const EMPLOYED_AS: Record<string, string> = {
+  'full-time': 'Full-time',
+  'part-time': 'Part-time',
+  contract: 'Fixed-term contract',
+  internship: 'Intern / apprentice',
+  commission: 'Commission-based',
+} satisfies Record<keyof typeof WORK_TYPES, string>
+
 export const workTypeLabel = (key: string) => (WORK_TYPES as Record<string, string>)[key] ?? key
 
 export const DEFAULT_TRIES = 2

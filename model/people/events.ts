@@ -21,8 +21,8 @@ export interface PeopleEvents {
   'people.placed': { before: Readonly<Person & { id: string }>[] }
   /** they have another role from now on */
   'person.ranked': { person: string }
-  /** their first day or the end of their probation is another one */
-  'person.dated': { person: string }
+  /** their first day, which was `before`, or the end of their probation is another one */
+  'person.dated': { person: string; before: string }
   /** their access is over, or they never were a real person: devices and open requests of theirs end */
   'person.left': { person: string }
   /** their own details are about to be erased, as they asked; what they did here stays, by somebody `called` so */

@@ -68,7 +68,7 @@ test.each([
   ['ayesha', 'summarise this week', 'company_week'],
   ['ayesha', 'set up money', 'open_page'],
   ['ayesha', 'how do i set up payroll?', 'open_page'],
-  ['ayesha', 'where do i change our letterhead?', 'open_page'],
+  ['ayesha', 'where do i change our letterhead?', 'where_done'],
   ['ayesha', 'how do we set the working week', 'open_page'],
   ['ayesha', 'show me the trial balance', 'money_report'],
   ['farhana', 'ছুটির আবেদন কয়টা বাকি আছে?', 'approvals_waiting'],

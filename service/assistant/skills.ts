@@ -17,6 +17,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
+import { DONE_ON } from './where-done'
 
 const FEW = 5
 
@@ -84,17 +85,43 @@ const openPage = skill({
       'Which page?',
     ),
   },
-  async run(work, { page }) {
-    const { names, may = 'member', isFor = () => true } = PAGES[page] as NamedPage
-    const name = names[0] as string
-    const boot = await work.ask('boot')
-    const lack = lackOf(may, standingIn(boot, boot.me))
-    if (lack === 'module') return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
-    if (lack || !isFor(boot))
-      return { text: `You don't have access to ${name}. Ask an owner if you need it.` }
-    return { text: `Here it is: ${work.link(name, page)}` }
-  },
+  run: (work, { page }) => wayTo(work, page, name => `Here it is: ${name}`),
 })
+
+const whereDone = skill({
+  name: 'where_done',
+  title: 'Say on which page something is',
+  module: 'core',
+  by: 'boot',
+  guides: true,
+  asked: [
+    'Where do I change the {thing}?',
+    'Where can I see the {thing}?',
+    'Where is the {thing}?',
+    'On which page do I find the {thing}?',
+    'Where do I set up the {thing}?',
+    '{thing} কোথায় দেখব?',
+    '{thing} কোথায় বদলাব?',
+    '{thing} কোন পাতায়?',
+  ],
+  takes: {
+    thing: needed(
+      oneOf('what they look for, by its page', DONE_ON as Record<string, string[]>),
+      'What do you look for?',
+    ),
+  },
+  run: (work, { thing }) => wayTo(work, thing, name => `That is on the page ${name}.`),
+})
+
+async function wayTo(work: Work, page: string, say: (name: string) => string) {
+  const { names, may = 'member', isFor = () => true } = PAGES[page] as NamedPage
+  const name = names[0] as string
+  const boot = await work.ask('boot')
+  const lack = lackOf(may, standingIn(boot, boot.me))
+  if (lack === 'module') return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
+  if (lack || !isFor(boot)) return { text: `You don't have access to ${name}. Ask an owner if you need it.` }
+  return { text: say(work.link(name, page)) }
+}
 
 const SET_UP =
   /^(?:please )?(?:(?:how|where) (?:do|can) (?:i|we) )?(?:set ?up|set|change|add) (?:the |our )?([\w ]{2,40}?)[^\p{L}\p{N}]*$/iu
@@ -227,4 +254,4 @@ const DELETES = /\.(?:delete|remove)$/
 const UNDO =
   /^(?:(?:please|no|oops|sorry|wait)[\s,]+)*(?:(?:undo|revert|reverse)(?: (?:it|this|that|(?:the|your) last(?: one| change)?|what you (?:just )?did|koro|kore dao))?|take (?:it|this|that) back)[\s.!]*$/i
 
-export const skills = [findAnything, openPage, aboutRecord, whatDay, signIn, undoLast]
+export const skills = [findAnything, openPage, whereDone, aboutRecord, whatDay, signIn, undoLast]

@@ -1,30 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { AboutYou, GetPaid } from '../../model/people/joining'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
-import { openJob } from '../testing-hiring'
+import { joinerDetails, openJob } from '../testing-hiring'
 
 const RINA = 'rina@mail.test'
-const ABOUT = {
-  consent: true,
-  ...{ legalName: 'Rina Akter', father: 'Karim Khan', mother: 'Salma Begum' },
-  ...{ nameBangla: '', preferredName: '', dateOfBirth: '1998-04-17', gender: 'Female', maritalStatus: '' },
-  ...{ spouse: '', nationality: 'Bangladeshi', nid: '1998269254321', passport: '', bloodGroup: '' },
-  ...{ religion: '', education: '', lastEmployer: '' },
-} satisfies Partial<AboutYou>
-const HOME = {
-  ...{ phone: '01712345678', whatsapp: '', presentAddress: 'Uttara, Dhaka', permanentAddress: 'Bogura' },
-  emergency: [{ name: 'Salma', relation: 'Mother', phone: '01700000000' }],
-  ...{ references: [], nominees: [] },
-}
-const PAY = {
-  payout: {
-    method: 'mfs',
-    mfsProvider: 'bKash',
-    ...{ mfsNumber: '01712345678', accountName: 'Rina Akter' },
-    ...{ bank: '', branch: '', routing: '' },
-  },
-  tin: '',
-} satisfies GetPaid
+const [ABOUT, HOME, PAY] = joinerDetails('Rina Akter')
 
 let company: StaffedCompany
 beforeEach(() => {

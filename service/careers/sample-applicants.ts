@@ -84,7 +84,7 @@ export const SAMPLE_JOBS: SampleJob[] = [
     applicants: read(MERCHANDISERS),
   },
   {
-    ...{ role: 'sewing-operator', manager: 'nusrat', reviewers: ['shirin'], salary: [13_500, 16_000] },
+    ...{ role: 'sewing-operator', manager: 'nusrat', reviewers: ['shirin'], salary: [17_000, 19_500] },
     applicants: read(OPERATORS),
   },
   {

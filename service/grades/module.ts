@@ -7,8 +7,10 @@ import { incrementLetters } from './changes/increments'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
+import { followFirstDay } from './history/first-day'
 import { JobGrades } from './jobs/job-grades'
 import { methods } from './methods'
+import { ownPaySkills } from './own-pay-skills'
 import { sampleGrades } from './sample'
 import { skills } from './skills'
 
@@ -20,9 +22,12 @@ export const grades: Module = {
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals, JobGrades],
   jobs: [effectiveDay, gradeLetter, incrementLetters, changeApproved],
   waits,
-  skills,
+  skills: [...skills, ...ownPaySkills],
   sample: [sampleGrades],
-  on: { 'person.left': (call, { person }) => withdrawAllAbout(call, person) },
+  on: {
+    'person.left': (call, { person }) => withdrawAllAbout(call, person),
+    'person.dated': followFirstDay,
+  },
   notifies: {
     review: {
       'grades.proposed': { label: 'Somebody proposes a promotion or an increment', ...admins },

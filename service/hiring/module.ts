@@ -6,6 +6,7 @@ import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
 import { eraseHired, eraseHiredBefore, forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
+import { keepPromised } from './applications/promised-grade'
 import { relistCandidates } from './applications/relist-candidates'
 import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
@@ -39,7 +40,9 @@ import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
 import { hiredInYear } from './numbers/year'
 import { hiringOpenTo } from './open-to'
 import { applicantSearch, jobSearch } from './search'
-import { skills } from './skills'
+import { applicantSkills } from './skills/applicant-skills'
+import { jobSkills } from './skills/job-skills'
+import { standingSkills } from './skills/standing-skills'
 
 /** Most people never meet an applicant: their settings offer them nothing of it. */
 const TAKES_PART: Pick<NotifyEvent, 'may' | 'concerns'> = {
@@ -60,6 +63,7 @@ export const hiring: Module = {
   erases: { applicant: eraseApplicantAgain },
   on: {
     'application.sent': planTurnDown,
+    'person.joined': keepPromised,
     'person.uninvited': withdrawOfferTo,
     'person.erased': forgetHired,
     'person.forgetting': eraseHired,
@@ -77,7 +81,7 @@ export const hiring: Module = {
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
-  skills,
+  skills: [...standingSkills, ...jobSkills, ...applicantSkills],
   year: hiredInYear,
   hire: hireOf,
   ownLetter,

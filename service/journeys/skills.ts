@@ -124,4 +124,34 @@ const nextStep = skill({
   },
 })
 
-export const skills = [joiners, progress, nextStep]
+const buddy = skill({
+  name: 'own_buddy',
+  title: 'Look who helps you to begin',
+  module: 'training',
+  by: 'training.me',
+  asked: [
+    'Who is my buddy?',
+    'Who helps me in my first weeks?',
+    'Whom can I ask as a new colleague?',
+    'আমার বাডি কে?',
+    'আমি নতুন, কাকে জিজ্ঞেস করব?',
+  ],
+  takes: {},
+  async run(work) {
+    const { plan } = await work.ask('training.me')
+    const page = work.link('Directory', 'people.directory')
+    if (!plan?.buddy && !plan?.manager)
+      return { text: `Nobody is named for that: your manager stands in the ${page}.` }
+    const { buddy, buddyId, manager } = plan
+    return {
+      text: [
+        buddy && `Your buddy is ${work.person(buddyId, buddy)}.`,
+        manager && `Your manager is **${manager}**.`,
+      ]
+        .filter(Boolean)
+        .join(' '),
+    }
+  },
+})
+
+export const skills = [joiners, progress, nextStep, buddy]

@@ -61,6 +61,7 @@ import { compare } from './skills/compare-skill'
 import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
 import { ownExpense } from './skills/own-expense-skill'
+import { missingPapers } from './skills/papers-skill'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { withBooks } from './skills/with-books'
@@ -152,9 +153,15 @@ export const money: Module = {
   undo: invoiceUndo,
   search,
   skills: [
-    ...[...moneySkills, ...booksSkills, ...invoiceSkills, ...partySkills, ...resultSkills, compare].map(
-      withBooks,
-    ),
+    ...[
+      ...moneySkills,
+      ...booksSkills,
+      ...invoiceSkills,
+      ...partySkills,
+      ...resultSkills,
+      compare,
+      missingPapers,
+    ].map(withBooks),
     ownExpense,
   ],
   sample: [...sample, savedVersions, months, bills],

@@ -1,3 +1,4 @@
+import type { BankDecision } from '../../model/money/bank-review'
 import type { NewPlace } from '../../model/money/place'
 import type { SwitchOn } from '../../model/money/setup'
 import { poisha } from '../../model/poisha'
@@ -62,3 +63,36 @@ export async function bookJournalWith(
   const { items } = await company.as('farhana').rpc('waits.list', 'money.approval', {})
   await company.as('farhana').rpc('acc.manual.approve', items[0]?.id ?? '')
 }
+
+/** What moved through an account, in taka. */
+export type Moved = [day: string, text: string, amount: number]
+
+/**
+ * The bank's statement of a month comes in, its lines are sorted as is proposed, or as `known` says of what nobody wrote
+ * down, and the month is closed. Answers what the account holds by then, and what kept the month open.
+ */
+export async function closeMonth(
+  { rpc }: ReturnType<TestCompany['as']>,
+  month: string,
+  { place, held, moved, known = {} }: { place: string; held: number; moved: Moved[]; known?: Known },
+) {
+  const rows = moved
+    .toSorted(([one], [other]) => one.localeCompare(other))
+    .map(([day, text, amount]) => {
+      held += amount
+      return [day, text, amount, held].join(',')
+    })
+  const b64 = Buffer.from(['Date,Details,Amount,Balance', ...rows].join('\n')).toString('base64')
+  const file = { name: `${month}.csv`, mime: 'text/csv', b64 }
+  const preview = await rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  const { new_lines } = await rpc('acc.import.upload', { place_id: place, profile: { spec } }, file)
+  if (new_lines !== rows.length) throw new Error(`${new_lines} of ${rows.length} lines of ${month} came in`)
+  for (const { id, description, suggestion } of (await rpc('acc.review.inbox', 'all')).lines) {
+    const decision = known[description] ?? suggestion?.proposal.decision
+    if (decision) await rpc('acc.bank.decide', id, decision, {})
+  }
+  const { problems } = await rpc('acc.close.run', month, 'full')
+  return { held, problems }
+}
+type Known = Record<string, BankDecision>

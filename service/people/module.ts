@@ -28,6 +28,7 @@ import { peopleYear } from './year'
 
 const needPerson = (call: ReadCall, id: string) => call.records(People).need(id)
 
+import { ownNumberSkills } from './skills/own-number-skills'
 import { ownWorkSkills } from './skills/own-work-skills'
 import { profileSkills } from './skills/profile-skills'
 import { teamSkills } from './skills/team-skills'
@@ -70,6 +71,6 @@ export const people: Module = {
   ],
   search: [search],
   waits,
-  skills: [...profileSkills, ...ownWorkSkills, ...teamSkills],
+  skills: [...profileSkills, ...ownWorkSkills, ...ownNumberSkills, ...teamSkills],
   sample,
 }

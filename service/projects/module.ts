@@ -20,6 +20,7 @@ import { myWorkSkills } from './skills/my-work-skills'
 import { personWork } from './skills/person-work-skill'
 import { projectSkills } from './skills/project-skills'
 import { teamLoad } from './skills/team-load-skill'
+import { unownedItems } from './skills/unowned-skill'
 import { joinDepartments } from './teams/join-departments'
 import { keepDepartmentPeople, keepRolePeople } from './teams/keep-people'
 import { Labels, Teams, teamOfDepartment } from './teams/teams'
@@ -99,6 +100,7 @@ export const projects: Module = {
     ...projectSkills,
     personWork,
     teamLoad,
+    unownedItems,
   ],
   sample: [sampleWork],
 }

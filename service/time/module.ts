@@ -46,8 +46,10 @@ import { hoursSkills } from './skills/hours-skills'
 import { leaveRuleSkills } from './skills/leave-rule-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { leaveTakenSkills } from './skills/leave-taken-skill'
+import { moveLeaveSkills } from './skills/move-leave-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
+import { teamLeaveSkills } from './skills/team-leave-skills'
 import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
@@ -145,6 +147,8 @@ export const time: Module = {
     ...leaveSkills,
     ...ownLeaveSkills,
     ...leaveTakenSkills,
+    ...moveLeaveSkills,
+    ...teamLeaveSkills,
     ...leaveRuleSkills,
     ...decideLeaveSkills,
     ...attendanceSkills,

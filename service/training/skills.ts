@@ -267,7 +267,6 @@ const give = skill({
   asked: [
     'Give {who} the course {course}',
     'Assign the {course} course to {who}',
-    'Assign {course} to {who}',
     'Give {who} the {course} training by {due}',
     '{who} কে {course} কোর্স দাও',
     '{who}-কে {course} কোর্স দাও',

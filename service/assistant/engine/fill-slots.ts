@@ -39,19 +39,16 @@ export function fill(compared: Compared): Filled {
     taken.push(span)
   }
   const free = (spans: Span[]) => spans.find(span => !isAmong(taken, span))
+  const textFor = (name: string, slot: Slot) =>
+    free(request.quotes) ??
+    free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
+    textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
+    free(namesFor(compared, name)) ??
+    free(strangeThing(compared, slot)) ??
+    (slot.question && changes(call, phrase.skill) ? free(behindColon(request)) : undefined)
 
   for (const [name, slot] of takes)
-    if (slot.kind === 'text')
-      take(
-        name,
-        free(request.quotes) ??
-          free(inForm(request, slot)) ??
-          free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
-          textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
-          free(namesFor(compared, name)) ??
-          free(strangeThing(compared, slot)) ??
-          (slot.question && changes(call, phrase.skill) ? free(behindColon(request)) : undefined),
-      )
+    if (slot.kind === 'text') take(name, slot.form ? free(inForm(request, slot)) : textFor(name, slot))
   const isToDo = changes(call, phrase.skill)
   for (const [name, { kind, options = {}, question }] of takes) {
     if (kind === 'person') {
@@ -276,7 +273,8 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   )
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
-    ((takesDays && isAmong(request.days, word)) || (isPerson(neighbour) && isAmong(request.people, word)))
+    (((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
+      (isPerson(neighbour) && isAmong(request.people, word)))
 
   let [from, to] = [0, words.length]
   while (isOther(words[from], parts[place - 1])) from++

@@ -56,7 +56,7 @@ export function inOtherWords(thinking: Thinking): Use[] {
   )
     return []
   const use = toUse(skill, match.values)
-  if (isChange) return isPlainWish(request, match) ? [use] : []
+  if (isChange) return isPlainWish(index, request, match) ? [use] : []
   const isClear = best.chance > SURELY && isSupported(index, request, skill, WELL)
   return !isClear && isHalfExplained(thinking, match, use) ? [] : [use]
 }
@@ -90,10 +90,13 @@ const namesOnly = (request: Request, isChange: boolean) =>
   request.words.every(word => inSpan(request, word) || (saysLittle(word) && !asks(word)))
 
 /** Neither asks about it, nor tells that it was done, that somebody else wants it, or that nobody should. */
-function isPlainWish(request: Request, { skill }: Match) {
+function isPlainWish(index: SkillIndex, request: Request, { skill }: Match) {
   const isHim = (word: Word) => meansOther(word) && !request.people.length
   // "I forgot to check out" asks to have it put right
-  const isOfDone = wordsOf(skill.title).some(isDone)
+  // so does "I finished it", where people ask for the skill like that
+  const isOfDone =
+    wordsOf(skill.title).some(isDone) ||
+    index.phrasesOf.get(skill)?.some(({ words }) => words.some(isDone) && words.some(isOneself))
   const turns = [asks, isHim, isNot, isTold, ...(isOfDone ? [] : [isDone])]
   // "Announce to all: no water from 2 to 4" may say anything
   const [said = ''] = request.text.split(/:\s/)
@@ -108,7 +111,9 @@ function isPlainWish(request: Request, { skill }: Match) {
 
 /** "I told Karim", "I might need it", "chuti chai bolechilo" */
 const isTold = ({ typed }: Word) =>
-  /^(?:told|said|asked|had|could|will|might|maybe|every|.*(?:chh?|s)ilo)$/.test(typed)
+  /^(?:told|said|asked|wanted|had|could|will|might|maybe|every|.*(?:chh?|s)ilo)$/.test(typed)
+
+const isOneself = ({ typed }: Word) => /^(?:i|.*ছি)$/.test(typed)
 
 /** "Chuti cancel hoise" */
 const isDone = ({ typed, isPast }: Word) => isPast || DONE.test(typed)
@@ -123,20 +128,22 @@ const SAYS = /\bsays?(?::| that\b)/i
  * "Whose letters were due last year?", "Does Karim get a letter?", "Who in Sales is off?", "Aarong owes us how much?": the skill tells only how it is now, of
  * nobody by name, or of everybody.
  */
-function isOfOthers(index: SkillIndex, request: Request, { skill, values }: Match) {
-  const { days, people, words, text } = request
-  const told = Object.values(values)
-  const isTold = (text: string) => told.some(value => value.includes(text))
+const isOfOthers = (index: SkillIndex, request: Request, match: Match) =>
+  namesOthers(index, request, match) ||
+  request.days.some(day => !isToldIn(match, day.text) && !isUnderstood(match.skill, day))
+
+const isToldIn = ({ values }: Match, text: string) =>
+  Object.values(values).some(value => value.includes(text))
+
+/** Somebody or something by a name that the skill doesn't tell of. */
+export function namesOthers(index: SkillIndex, request: Request, match: Match) {
+  const { people, words, text } = request
   const isOther = (word: Word) => {
-    const isThing = index.kindsOf.has(word.stem) && !speaksFor(index, word, skill)
+    const isThing = index.kindsOf.has(word.stem) && !speaksFor(index, word, match.skill)
     const isName = /^\p{Lu}\S{3}/u.test(text.slice(word.at)) && !isKnownWord(index, word)
-    return (isThing || isName) && !inSpan(request, word) && !isTold(word.typed)
+    return (isThing || isName) && !inSpan(request, word) && !isToldIn(match, word.typed)
   }
-  return (
-    days.some(day => !isTold(day.text) && !isUnderstood(skill, day)) ||
-    people.some(({ text }) => !isTold(text)) ||
-    words.some(isOther)
-  )
+  return people.some(({ text }) => !isToldIn(match, text)) || words.some(isOther)
 }
 
 /** "Does my salary come this week?" is about this month's, and what knows no days tells how it is now. */

@@ -80,7 +80,7 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
   const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
   if (!use || !skill) return uses
   const { call, turn, index } = thinking
-  if (TURNS_AROUND.test(thinking.request.text) && !knowsOfNone(index, skill)) return []
+  if (TURNS_AROUND.test(thinking.request.text) && !knowsOfNone(index, skill, thinking.request)) return []
   const request = questionAlone(thinking) ?? thinking.request
   const subject = subjectsOf(index, request).find(
     ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
@@ -100,9 +100,14 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
 const MAYBE = 0.1
 
 /** "New leads that nobody picked up" aren't all new leads: only a skill that is asked for with such a word tells of them. */
-const knowsOfNone = (index: Thinking['index'], skill: Skill) =>
-  NONE.some(word => isSaidFor(index, word, skill)) ||
-  index.phrasesOf.get(skill)?.some(({ words }) => words.some(isNot))
+function knowsOfNone(index: Thinking['index'], skill: Skill, { words }: Request) {
+  // "which are not on time" says nothing of what "nobody" does
+  const said = NONE.filter(none => words.some(({ stem }) => stem === none.stem))
+  return (
+    (said.length ? said : NONE).some(word => isSaidFor(index, word, skill)) ||
+    index.phrasesOf.get(skill)?.some(phrase => phrase.words.some(isNot))
+  )
+}
 
 const NONE = wordsOf(
   "nobody none noone without never not no missing hasn't haven't didn't isn't aren't nai ni নেই নাই",

@@ -27,7 +27,7 @@ const weather = skill({
   ...{
     name: 'weather',
     title: 'Look at the weather',
-    module: 'people',
+    module: 'core',
     by: 'people.dir',
     asked: ['Weather'],
   },

@@ -78,9 +78,9 @@ function joined(text: string, found: NamedDays[]) {
 
 const UNTIL = /^\s*(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে)\s*$/i
 
-/** "Since July", "from July to now" */
+/** "Since July", "from July to now", "অক্টোবর থেকে" */
 function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
-  const [toNow] = TO_NOW.exec(text.slice(one.end)) ?? []
+  const [toNow] = TO_NOW.exec(text.slice(one.end)) ?? FROM_THERE.exec(text.slice(one.end)) ?? []
   const isSince = SINCE.test(text.slice(0, one.at)) || /^since\b/i.test(text.slice(one.at))
   if (one.from >= today || !(isSince || toNow)) return one
   return { ...daysFrom(one.from, today), at: one.at, end: one.end + (toNow?.length ?? 0) }
@@ -119,3 +119,18 @@ const COUNTED_AFTER = new RegExp(
   'iu',
 )
 const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu
+
+/** "I need Sunday and Monday off" is one leave. */
+/** "Sunday and Monday" are days in a row. */
+export function oneAfterAnother(text: string, named: NamedDays[]) {
+  const all: NamedDays[] = []
+  for (const next of named) {
+    const last = all.at(-1)
+    if (last && addDays(last.to, 1) === next.from && AND.test(text.slice(last.end, next.at)))
+      all[all.length - 1] = { ...daysFrom(last.from, next.to), at: last.at, end: next.end }
+    else all.push(next)
+  }
+  return all
+}
+
+const AND = /^\s*(?:,|and|&|n|ar|o|ebong|ও|আর|এবং)\s*$/i

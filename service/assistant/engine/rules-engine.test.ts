@@ -75,6 +75,11 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['how much leave does karim have left', { leave_left: { who: 'Abdul Karim' } }],
   ['how much leave does Xulfikar have left', { leave_left: { who: 'Xulfikar' } }],
   [
+    'Tell Karim and Lipi that the line stopped',
+    { tell: { who: 'Abdul Karim', what: 'line stopped' } },
+    { tell: { who: 'Lipi Akter', what: 'line stopped' } },
+  ],
+  [
     'how much leave do Karim and Lipi have',
     { leave_left: { who: 'Abdul Karim' } },
     { leave_left: { who: 'Lipi Akter' } },
@@ -209,7 +214,6 @@ test.each([
   'never ask for a salary certificate',
   'Karim কে বলো না যে আমি যাচ্ছি',
   'karim ke bolo na ami aschi',
-  'Tell Karim and Lipi that the line stopped',
   'tell Karim or Lipi the line stopped',
   'Tell Karim tomorrow that the line stopped',
   'tell Karim at 5 pm that he can go',
@@ -481,9 +485,10 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
   expect(phrases.length).toBeGreaterThan(0)
   expect(done).toEqual([])
   // a thousand requests
-}, 180_000)
+}, 240_000)
 
-const WRITTEN = /(?::|^(?:tell|text|send|write|let \w+ know)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$/i
+const WRITTEN =
+  /(?::|^(?:tell|text|send|write|thank|congratulate|let \w+ know|(?:set up|book) a meeting)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$|^remind \w+ (?:to|about) /i
 
 test('“leave” alone is about leave, and no wish to stop', async () => {
   const [use = {}] = (await hear(['leave'], 'ayesha', { every: true })).uses

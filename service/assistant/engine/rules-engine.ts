@@ -1,21 +1,22 @@
 import { lowerFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
+import type { Skill } from '../../kernel/skill'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
-import { inOtherWords } from './in-other-words'
+import { inOtherWords, namesOthers } from './in-other-words'
 import { isKnownWord, isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { alsoMeant, cantTake, withLeftOut, withoutPlace, withoutStrays } from './left-out'
-import { ALMOST_NOTHING, type Match } from './match-skill'
+import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
 import { BETWEEN } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
-import { type Asked, type Thinking, think } from './thinking'
+import { type Asked, type Thinking, think, toUse } from './thinking'
 import { isInOwnWords, understand } from './understand'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { tellsToChange } from './wishes'
@@ -152,6 +153,11 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
+  const guessed = tellsNothing ? undefined : likelyMeant(thinking, near)
+  if (guessed) {
+    yield { text: TAKES_IT_SO }
+    return yield { use: (await withKnownNames(thinking, guessed)) ?? guessed }
+  }
   if (near.length && !tellsNothing) {
     const [first] = near
     const isOffered =
@@ -167,6 +173,23 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+/** To look something up costs nobody anything: where only one thing is likely, it is shown rather than offered. */
+function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
+  const { call, index, request } = thinking
+  const [likeliest] = likelySkillsFor(index, request)
+  const skill = likeliest?.skill
+  if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < SURELY) return undefined
+  if (!isSupported(index, request, skill) || wantsItDone(index, request)) return undefined
+  const match = asFor(call, index, request, skill)
+  if (!match || match.isOfAll || namesOthers(index, request, match)) return undefined
+  // what it leaves out of a time is said with the answer
+  if (match.isOther && !request.days.length) return undefined
+  const use = toUse(skill, match.values)
+  return withoutStrays(thinking, [use])[0]?.skill === use.skill ? use : undefined
+}
+
+const TAKES_IT_SO = "I'm not sure that I understand you. This is the nearest that I know:"
 
 /** What they seem to mean and may not have. It may be taken for that by mistake, so nobody is told that they can't do the thing itself. */
 function closedTo({ turn, close, index, request }: Thinking) {

@@ -44,7 +44,15 @@ export function understand(thinking: Thinking): Use[] {
   const both = compares ? [] : forBothTimes(thinking)
   if (both.length) return both
   if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
-  for (const read of [otherThan, correctedRequest, forEach, oneAfterTheOther, questionWithReason, followUp]) {
+  for (const read of [
+    otherThan,
+    correctedRequest,
+    toEach,
+    forEach,
+    oneAfterTheOther,
+    questionWithReason,
+    followUp,
+  ]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -238,10 +246,28 @@ function forEach({ call, turn, index, request }: Thinking): Use[] {
     : []
 }
 
+/** "Tell Fahim and Tasnim to call the late leads first": each of them gets it. */
+function toEach({ call, turn, index, request, read }: Thinking): Use[] {
+  const { people, text } = request
+  const [first, ...others] = people
+  const end = others.findIndex((next, place) => !ALSO.test(text.slice(people[place]?.end, next.at)))
+  const named = people.slice(0, end < 0 ? undefined : end + 1)
+  const last = named.at(-1)
+  if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return []
+  const toFirst = read(text.slice(0, first.end) + text.slice(last.end))
+  const whole = meant({ call, turn }, matches(call, index, toFirst))
+  const whom = slotsOf(whole?.skill).find(([, { kind }]) => kind === 'person')?.[0]
+  if (!whole || !whom || whole.values[whom] !== first.text) return []
+  const isWritten = whole.skill.module === 'chat' && changes(call, whole.skill)
+  return isWritten ? named.map(one => toUse(whole.skill, { ...whole.values, [whom]: one.text })) : []
+}
+
+const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|ebong|আর|ও|এবং)\s*$/i
+
 const MOST_WISHES = 4
 
 const isOfFirst = (word: Word) =>
-  meansOther(word) || /^(?:its|seta|setar|oitar|সেটা|সেটার|ওটার|তাদের|তাদেরকে)$/.test(word.typed)
+  meansOther(word) || /^(?:it|its|seta|setar|oitar|সেটা|সেটার|ওটার|তাদের|তাদেরকে)$/.test(word.typed)
 
 /** "Who is off and what is due this week" */
 function oneAfterTheOther(thinking: Thinking): Use[] {

@@ -1,8 +1,23 @@
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
+import { timeText } from '../../../model/time/pattern-words'
 import { randomText } from '../../kernel/ids'
-import { act, MADE, needed, skill, somebody, someText, Unclear, undoBy, type Work } from '../../kernel/skill'
+import {
+  act,
+  MADE,
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDay,
+  someForm,
+  someText,
+  Unclear,
+  undoBy,
+  type Work,
+} from '../../kernel/skill'
+import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { directWith } from './conversations'
 
 /** Message boxes ask for both in these words. */
@@ -71,44 +86,134 @@ const tellSomebody = skill({
     '{who} কে লেখো {what}',
     '{who} কে মেসেজ দাও {what}',
     '{who} কে মেসেজ পাঠাও {what}',
+    '{who} কে লিখে দাও যে {what}',
   ],
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),
     what: needed(someText('the message, as they read it'), 'What should it say?'),
   },
-  async run(work, { who, what }) {
-    const body = tidyMessage(toThem(what), await namesOf(work))
-    const { channels } = await work.ask('chat.boot')
-    const known = directWith(channels, who.id)
-    const message = {
-      ...{
-        channelId: '',
-        to: who.id,
-        body,
-        clientId: randomText(),
-        files: [],
-        secs: {},
-        dims: {},
-        cards: [],
-      },
-      ...{ mentions: [], quoteId: null, parentId: null, alsoChannel: false, vexo: true },
-    }
+  run: async (work, { who, what }) => ({ acts: [await writing(work, who, toThem(what))] }),
+})
+
+/** "Remind Zubair about the statement": it is written as somebody would remind them. */
+const remind = skill({
+  name: 'message_remind',
+  title: 'Remind somebody by message',
+  module: 'chat',
+  by: 'chat.send',
+  asked: [
+    'Remind {who} to {what}',
+    'Remind {who} about {what}',
+    '{who} কে {what} এর কথা মনে করিয়ে দাও',
+    '{who} কে মনে করিয়ে দাও {what}',
+  ],
+  takes: {
+    who: needed(somebody('who is reminded'), 'Who should be reminded?'),
+    what: needed(someText('of what, as they read it'), 'Of what?'),
+  },
+  run: async (work, { who, what }) => ({
+    acts: [await writing(work, who, `A reminder: ${what.replace(/^(?:to|about|that) /i, '')}`)],
+  }),
+})
+
+const KIND_WORDS = {
+  congratulate: 'Congratulations',
+  thank: 'Thank you',
+  birthday: 'Happy birthday',
+}
+
+const kindWords = skill({
+  name: 'message_kind',
+  title: 'Thank or congratulate somebody',
+  module: 'chat',
+  by: 'chat.send',
+  asked: [
+    'Congratulate {who} on {what}',
+    'Write a congratulation to {who} for {what}',
+    'Thank {who} for {what}',
+    'Wish {who} a happy birthday',
+    '{who} কে {what} জন্য অভিনন্দন জানাও',
+    '{who} কে ধন্যবাদ জানাও {what}',
+  ],
+  takes: {
+    who: needed(somebody('who gets it'), 'Who should get it?'),
+    kind: needed(
+      oneOf('which of these', {
+        congratulate: ['congratulate', 'congratulation', 'congratulations', 'congrats', 'অভিনন্দন'],
+        thank: ['thank', 'thanks', 'ধন্যবাদ'],
+        birthday: ['happy birthday', 'birthday', 'জন্মদিন'],
+      }),
+      'Shall I thank or congratulate them?',
+    ),
+    what: someText('for what'),
+  },
+  async run(work, { who, kind, what }) {
+    const why =
+      what && kind !== 'birthday'
+        ? ` ${kind === 'thank' ? 'for' : 'on'} ${what.replace(/\bh(?:er|is)\b/gi, 'your')}`
+        : ''
+    return { acts: [await writing(work, who, `${KIND_WORDS[kind]}${why}, ${givenName(who.name)}!`)] }
+  },
+})
+
+/** There is no shared calendar: they are asked whether the time suits them. */
+const askToMeet = skill({
+  name: 'meeting_ask',
+  title: 'Ask somebody for a meeting',
+  module: 'chat',
+  by: 'chat.send',
+  asked: [
+    'Set up a meeting with {who} on {day} about {topic}',
+    'Schedule a meeting with {who} {day}',
+    'Book a meeting with {who} {day} at {time}',
+    'I want to meet {who} {day}',
+    '{who} এর সাথে {day} মিটিং রাখো',
+    '{who} এর সাথে {topic} নিয়ে একটা মিটিং ঠিক করো',
+  ],
+  takes: {
+    who: needed(somebody('whom they want to meet'), 'Whom do you want to meet?'),
+    day: needed(someDay('the day'), 'On which day?'),
+    time: someForm('the time of day', ANY_TIME_OF_DAY),
+    topic: someText('what it is about'),
+  },
+  async run(work, { who, day, time, topic }) {
+    const at = time ? ` at ${timeText(timeOfDay('time', time, '14:00'))}` : ''
+    const about = topic ? ` about ${topic}` : ''
     return {
-      acts: [
-        act('chat.send', [message], {
-          title: `Write to ${givenName(who.name)}`,
-          details: [
-            { k: 'To', v: who.name },
-            { k: 'Message', v: body },
-          ],
-          show: { page: 'chat', params: known ? { c: known.id } : {} },
-          weight: 'danger',
-          undo: undoBy('chat.delete', [MADE]),
-        }),
-      ],
+      text: 'I keep no calendar of meetings, so I would ask them:',
+      acts: [await writing(work, who, `Can we meet on ${shortDay(day, true)}${at}${about}?`)],
     }
   },
 })
+
+async function writing(work: Work, who: { id: string; name: string }, text: string) {
+  const body = tidyMessage(text, await namesOf(work))
+  const { channels } = await work.ask('chat.boot')
+  const known = directWith(channels, who.id)
+  const message = {
+    ...{
+      channelId: '',
+      to: who.id,
+      body,
+      clientId: randomText(),
+      files: [],
+      secs: {},
+      dims: {},
+      cards: [],
+    },
+    ...{ mentions: [], quoteId: null, parentId: null, alsoChannel: false, vexo: true },
+  }
+  return act('chat.send', [message], {
+    title: `Write to ${givenName(who.name)}`,
+    details: [
+      { k: 'To', v: who.name },
+      { k: 'Message', v: body },
+    ],
+    show: { page: 'chat', params: known ? { c: known.id } : {} },
+    weight: 'danger',
+    undo: undoBy('chat.delete', [MADE]),
+  })
+}
 
 /** "Tell Moriom she can leave": to her it reads "You can leave", unless somebody else may be meant. */
 function toThem(what: string) {
@@ -135,4 +240,4 @@ async function namesOf({ ask }: Work) {
   return (await ask('chat.people')).map(({ name }) => givenName(name))
 }
 
-export const writingSkills = [improveMessage, writeMessage, tellSomebody]
+export const writingSkills = [improveMessage, writeMessage, tellSomebody, remind, kindWords, askToMeet]

@@ -17,7 +17,7 @@ export function paidOn(call: ReadCall) {
     const asGraded = graded && partsIn(graded)
     const isGraded = !parts || isDeepStrictEqual(parts, asGraded)
     return {
-      pay: isGraded ? graded : payInSalary(parts),
+      pay: isGraded ? graded : payInParts(parts),
       /** what an entry says that leaves their pay as it is: with an amount, it would take the place of Salary's */
       kept: (isGraded && graded) || NO_PAY,
       /** whether Salary has set another sum since */
@@ -32,7 +32,7 @@ function partsIn({ gross, lines }: Pay): PayParts {
   return { gross: usualSum(heads), basic, houseRent: hra, medical: med, conveyance: conv, other: oth }
 }
 
-function payInSalary({ gross, basic, houseRent, medical, conveyance, other }: PayParts): Pay {
+export function payInParts({ gross, basic, houseRent, medical, conveyance, other }: PayParts): Pay {
   const amounts = { basic, hra: houseRent, medical, conveyance, other }
   const lines = (Object.keys(amounts) as (keyof typeof amounts & SplitPartCode)[]).flatMap(code =>
     amounts[code] ? { code, label: SPLIT_PART_CODES[code], amount: amounts[code] } : [],

@@ -78,7 +78,12 @@ export function putOnLevel(
 }
 
 /** Whoever starts on a level is on the probation that it has, unless somebody set another. */
-function beginProbation(call: ChangeCall, personId: string, day: string, { probationMonths }: GradeLevel) {
+export function beginProbation(
+  call: ChangeCall,
+  personId: string,
+  day: string,
+  { probationMonths }: Pick<GradeLevel, 'probationMonths'>,
+) {
   const { startDate, probationEnd } = call.records(People).need(personId)
   if (!probationMonths || probationEnd || day !== startDate) return
   call.records(People).change(personId, { probationEnd: addDays(monthsAfter(day, probationMonths), -1) })

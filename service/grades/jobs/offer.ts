@@ -89,9 +89,10 @@ export function offeredPay(call: ReadCall, job: string) {
   if (!found) return undefined
   const { level } = found.on
   return {
+    level: found.grade.from,
     grade: codeAndTitle(level.code, levelTitle(level)),
     band: jobBand(call, found.grade),
-    lines: payOfJob(found)?.lines ?? [],
+    pay: payOfJob(found),
   }
 }
 
@@ -100,6 +101,12 @@ function standing(call: ReadCall, job: string) {
   const grade = call.records(JobGrades).get(job)
   const on = grade && ladders(call).levels.get(grade.from)
   return grade && on?.framework.active ? { grade, on } : undefined
+}
+
+/** Whether somebody found the reason for paying this much for a job good. */
+export function isOfferChecked(call: ReadCall, job: string, gross: number) {
+  const found = standing(call, job)
+  return Boolean(found?.grade.reviewed) && payOfJob(found)?.gross === gross
 }
 
 function payOfJob(found: ReturnType<typeof standing>) {

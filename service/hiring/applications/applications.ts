@@ -1,5 +1,6 @@
 import { wallTimeOf } from '../../../model/dates'
 import type { ApplicantSource, ApplicationState } from '../../../model/hiring/application'
+import type { PromisedGrade } from '../../grades'
 import { kind } from '../../kernel/store/kind'
 import { seenOfJobs } from '../sight'
 
@@ -49,6 +50,8 @@ export interface StoredApplication extends ForLists {
   panel: string[]
   /** in People, once hired */
   personId: string
+  /** the grade and pay on which they start, once they join */
+  promised?: PromisedGrade | undefined
   /** when what tells who they are was removed */
   purgedAt: string
   /** when their recordings were removed, which may be earlier */

@@ -1,5 +1,6 @@
 import { isUndecided } from '../../../model/hiring/application'
 import type { DecideOptions, Decision } from '../../../model/hiring/application-methods'
+import { EMPLOYED_AS } from '../../../model/hiring/job'
 import { inShares } from '../../../model/in-shares'
 import { FUNCTIONS } from '../../../model/people/choices'
 import type { ChangeCall } from '../../kernel/call'
@@ -51,17 +52,16 @@ function approve(
   // an offer that an older build withdrew left no mark in People
   if (applicant.personId && !lastOfferTo(call, applicant.personId)) callOffJoining(call, applicant.personId)
   const person = takeOn(call, {
-    ...{
-      name,
-      email,
-      phone,
-      jobTitle: title,
-      startDate: start,
-      managerId,
-      otherManagerIds,
-      earlier: hiredBefore(call, applicant),
-    },
+    name,
+    email,
+    phone,
+    jobTitle: title,
+    startDate: start,
+    managerId,
+    otherManagerIds,
+    earlier: hiredBefore(call, applicant),
     function: FUNCTIONS.includes(opening.fn) ? opening.fn : '',
+    employmentType: EMPLOYED_AS[opening.workType] ?? '',
   })
   const stopped = close(call, applicant, { status: 'approved', personId: person.id })
   noteEvent(call, id, { kind: 'approved', text: withNote(`Approved as ${title}`, note) })

@@ -43,7 +43,7 @@ async function applied(application: Parameters<typeof someApplication>[2] = {}, 
 const find = (id: string) => company.inside(call => call.records(Applications).need(id))
 
 test('only the hiring manager decides, and whoever is hired joins', async () => {
-  const { job, id } = await applied()
+  const { job, id } = await applied({}, { workType: 'part-time' })
   for (const who of ['ayesha', 'farhana', 'rafi'])
     await expect(company.as(who).rpc('hiring.decide', id, 'approve', START)).rejects.toThrow('Ask Nila Das')
   expect(await outcome(company.as('lipi').rpc('hiring.decide', id, 'approve', START))).toBe('notfound')
@@ -59,7 +59,7 @@ test('only the hiring manager decides, and whoever is hired joins', async () => 
   const person = company.inside(call => call.records(People).need(personId))
   expect(person).toMatchObject({
     ...{ name: 'Rina Akter', email: RINA, status: 'Invited', startDate: START.start, signIn: false },
-    ...{ jobTitle: 'Senior seller', managerId: job.managerId },
+    ...{ jobTitle: 'Senior seller', managerId: job.managerId, employmentType: 'Part-time' },
   })
   expect(await outcome(company.as('nila').rpc('hiring.decide', id, 'reject', {}))).toBe('stale')
 })

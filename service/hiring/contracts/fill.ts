@@ -50,7 +50,7 @@ export function jobValues(
 ): ContractValues {
   const { nameOf } = everyone(call)
   const offered = offeredPay(call, id)
-  const pay = contractPay(terms, offered?.lines)
+  const pay = contractPay(terms, offered?.pay?.lines)
   return {
     'job.title': title,
     'job.department': terms.department || fn,

@@ -8,6 +8,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
 import { stopSigning } from '../../signing'
+import { notePromised } from '../applications/promised-grade'
 import { noteEvent } from '../applications/trail'
 import { Jobs } from '../jobs/jobs'
 import { Contracts, type StoredContract } from './contracts'
@@ -24,6 +25,7 @@ interface Hired {
 /** Gives somebody who was approved the job's contracts as they stand now, but for those in `except`. */
 export function sendContracts(call: ChangeCall, { application, job, person }: Hired, except: string[] = []) {
   endEarlier(call, person, application)
+  notePromised(call, { application, job })
   const { settings } = call.records(Jobs).need(job)
   const { templateId, extra = [] } = settings.contract ?? {}
   const chosen = templateId ? [templateId, ...extra] : []

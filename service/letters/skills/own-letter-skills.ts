@@ -100,6 +100,49 @@ const askForLetter = skill({
   },
 })
 
+const askedLetters = skill({
+  name: 'letter_requests',
+  title: 'Look what became of the letters you asked for',
+  module: 'documents',
+  by: 'docs.request.mine',
+  asked: [
+    'Is my certificate ready?',
+    'What happened with my request for a letter?',
+    'Did they write my salary certificate yet?',
+    'Which letters have I asked for?',
+    'আমার সনদের আবেদনের কী খবর?',
+    'আমার সার্টিফিকেট কি হয়েছে?',
+    'আমার চিঠিটা কবে পাব?',
+  ],
+  takes: {},
+  async run(work) {
+    const { requests } = await work.ask('docs.request.mine')
+    const page = work.link('My documents', 'docs.inbox')
+    const asked = requests.filter(({ status }) => status !== 'cancelled')
+    if (!asked.length) return { text: `You asked for no letter. You can in ${page}.` }
+    return {
+      text: [
+        'You asked for:',
+        ...pointsOf(
+          asked.toSorted((one, other) => other.at.localeCompare(one.at)),
+          ({ templateName, at, status, reason }) => {
+            const stands = {
+              pending: 'waits for an answer',
+              issued: 'it was written for you',
+              declined: `declined${reason && `: ${reason}`}`,
+            }[status as 'pending' | 'issued' | 'declined']
+            return `**${templateName}**, on ${shortDate(at)}: ${stands}`
+          },
+          page,
+        ),
+        `What was written lies in ${page}.`,
+      ].join('\n'),
+      found: plural(asked.length, 'letter'),
+      isWritten: true,
+    }
+  },
+})
+
 /** "I need a salary certificate for a visa" */
 const LETTER_WANTED =
   /\b(?:need|want|ask for|request|apply for) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: from (?:(?:the|my|our) )?(?:office|company|factory|hr))?(?: for (.+?))?[\s.?!]*$/i
@@ -121,4 +164,4 @@ function isCalled(name: string, asked: string) {
 const asksForMore = ({ asks }: RequestableLetter) =>
   asks.some(({ key, optional, def }) => key !== 'purpose' && !optional && !def)
 
-export const ownLetterSkills = [ownLetters, askForLetter]
+export const ownLetterSkills = [ownLetters, askForLetter, askedLetters]

@@ -1,4 +1,4 @@
-import { addDays, daysBetween, monthEnd, monthStart } from '../../../model/dates'
+import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
@@ -40,6 +40,11 @@ export const compare = skill({
     'কোন মাসে লাভ বেশি হয়েছে?',
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
+  hears(text) {
+    const [, what = '', when, other] = TWO_MONTHS.exec(text) ?? []
+    const about = /^(?:profit)/i.test(what) ? 'profit' : /^(?:cost|expense)/i.test(what) ? 'costs' : 'sales'
+    return when && other ? { about, when, other } : undefined
+  },
   takes: {
     about: oneOf('what is compared; without it, sales', {
       profit: ['profit', 'earn', 'more than we earn', 'lose', 'loss', 'লাভ'],
@@ -85,6 +90,13 @@ export const compare = skill({
     }
   },
 })
+
+const A_MONTH = `((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)`
+/** "Compare the sales of November and December": both months, not the time from one to the other. */
+const TWO_MONTHS = new RegExp(
+  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(sales|revenue|profit|costs?|expenses) (?:of|in|for|between) ${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
+  'iu',
+)
 
 const differenceText = (more: Poisha) =>
   more

@@ -137,11 +137,17 @@ const paid = skill({
         text: `No ${way === 'in' ? 'money that came in' : 'payment'} is recorded${when ? ` ${when.label}` : ''}.`,
       }
     const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
+    const sumOf = (way: 'in' | 'out') => {
+      const theirs = shown.filter(({ value_p }) => value_p < 0 === (way === 'out'))
+      return taka(poisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p))))
+    }
     return {
       text: [
         when && isWhole && way
           ? `The company ${way === 'out' ? 'paid' : 'got'} **${sum}** ${when.label}:`
-          : `**${when ? `Payments ${when.label}` : 'The last payments'}:**`,
+          : when && isWhole
+            ? `**${sumOf('in')}** came in and **${sumOf('out')}** went out ${when.label}:`
+            : `**${when ? `Payments ${when.label}` : 'The last payments'}:**`,
         ...paymentLines(work, shown, when ? shown.length + count - lines.length : shown.length),
       ].join('\n'),
       found: plural(shown.length, 'payment'),

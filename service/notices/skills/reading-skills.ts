@@ -329,9 +329,58 @@ const deleteNotice = skill({
 
 const OFFERED = 6
 
+const whenSent = skill({
+  name: 'notice_sent',
+  title: 'Look when a notice went out',
+  module: 'core',
+  by: 'notices.sent',
+  asked: [
+    'When did the notice about {what} go out?',
+    'To whom did the notice about {what} go?',
+    'Was the notice about {what} sent?',
+    'Which notices did we send?',
+    '{what} নিয়ে নোটিশ কবে গেছে?',
+    '{what} এর নোটিশ কাদের দেওয়া হয়েছে?',
+  ],
+  takes: { what: someText('words of its title or text; without it, the last ones') },
+  async run(work, { what = '' }) {
+    const { items } = await work.ask('notices.sent', { show: 'all', limit: COMPARED })
+    const gone = items.filter(({ status }) => GONE_OUT.has(status))
+    const found = gone.filter(({ title, body }) => holdsAll(`${title} ${body}`, what))
+    const page = work.link('Notices', 'notices', { tab: 'sent' })
+    if (!gone.length) return { text: `No notice that you see among the sent ones went out yet: see ${page}.` }
+    return {
+      text: [
+        found.length
+          ? 'Sent, the latest first:'
+          : `I can't find “${what}” in the last notices. These went out:`,
+        ...pointsOf(
+          (found.length ? found : gone)
+            .toSorted((one, other) => other.startsAt.localeCompare(one.startsAt))
+            .slice(0, OFFERED),
+          ({ id, title, startsAt, audienceText, opened, total }) =>
+            `${work.link(title, 'notices', { sent: id })}: ${shortDay(startsAt.slice(0, 10), true)}, to ${audienceText}, read by ${opened} of ${total}`,
+          page,
+        ),
+      ].join('\n'),
+      isWritten: true,
+    }
+  },
+})
+
+const GONE_OUT = new Set<SentNotice['status']>(['live', 'ending', 'ended'])
+
 async function liveNotices(work: Work, what = ''): Promise<SentNotice[]> {
   const { items } = await work.ask('notices.sent', { show: 'live', limit: LATEST })
   return items.filter(({ title }) => normText(title).includes(normText(what)))
 }
 
-export const readingSkills = [ownNotices, readNotice, acknowledge, unreadNotices, remindAbout, deleteNotice]
+export const readingSkills = [
+  ownNotices,
+  readNotice,
+  acknowledge,
+  unreadNotices,
+  whenSent,
+  remindAbout,
+  deleteNotice,
+]

@@ -4,7 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import { netPay } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
-import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
+import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
@@ -22,7 +22,7 @@ import { incentivesOf } from './incentive-pay'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { currentRun } from './runs'
-import { yearSoFar } from './year-so-far'
+import { suggestedTax } from './suggested-tax'
 
 /**
  * A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. `only` these people for
@@ -40,7 +40,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const owed = payOwed(call, month)
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
-  const soFar = yearSoFar(call, month)
+  const taxOf = suggestedTax(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
   const { byId } = everyone(call)
@@ -66,11 +66,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       }
       const threshold = taxFreeOf(profile, rules.thresholds)
       const { invested } = profile
-      const { m: tax } = suggestMonthTds(
-        { amounts, bonusSplit, threshold, invested, start },
-        { month, yearStart, soFar: soFar(profile.id, start) },
-        rules,
-      )
+      const tax = taxOf(profile.id, { amounts, bonusSplit, threshold, invested, start })
       const line: SheetLine = {
         id: profile.id,
         name: nameOnPay(call, profile),

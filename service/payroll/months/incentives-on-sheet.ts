@@ -8,6 +8,7 @@ import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs } from './month-records'
 import { currentRun, isOpenRun, linesOfThese, note } from './runs'
 import { newLine, paidBefore } from './sheet-lines'
+import { suggestedTax } from './suggested-tax'
 
 /** Puts what people earned from Incentives on a month's open sheet, or takes it off, as was chosen there. */
 export function followIncentives(call: ChangeCall, month: string) {
@@ -24,8 +25,11 @@ export function followIncentives(call: ChangeCall, month: string) {
   const changed = held.flatMap(([, id, incentive]) =>
     (owed.get(personOf(id)) ?? 0) === (incentive ?? 0) ? [] : { id },
   )
+  const taxOf = suggestedTax(call, month)
   for (const before of linesOfThese(call, run, changed)) {
     const line = withIncentive(before, owed.get(personOf(before.profile)) ?? 0)
+    // what somebody withholds by hand stays theirs to change
+    if (before.tax === taxOf(before.profile, before)) line.tax = taxOf(line.profile, line)
     if (grossPay(line)) changes.push(changeOf(before, records.save(line)) ?? { name: before.name })
     else {
       records.remove(before.id)

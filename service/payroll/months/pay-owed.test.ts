@@ -308,3 +308,18 @@ test('what somebody was really paid for a month counts however often it is opene
   await company.save('2027-01')
   expect(await keptIn('2027-02')).toBe(16_800)
 })
+
+test('whose first day turns out to be earlier is paid from then on, also of a month with a sheet', async () => {
+  const { id } = company.add({ name: 'Masum Billah', role: 'member', startDate: '2026-12-18' })
+  const hire = { level: 'S4', reason: 'hire', effective: '2026-12-18', gross: 62_000, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', id, hire)
+  const startOn = (startDate: string) => company.as('farhana').rpc('people.update', id, { startDate })
+  const masum = async (month: string) => lineOf(await company.load(month), 'Masum')
+  await startOn('2026-12-16')
+  // 16 of 31 days
+  expect(usualSum((await masum('2026-12')).a)).toBe(32_000)
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  await startOn('2026-12-11')
+  expect((await masum('2027-01')).arr?.amount).toBe(10_000)
+})

@@ -38,7 +38,14 @@ const personOf = (id: string) => company.inside(call => call.records(People).nee
 const asOwner = <T>(work: (call: ChangeCall) => T) =>
   company.inside(call => work(call.inNameOf(call.member(company.ids.ayesha) as Member)))
 const hired = () => ({
-  ...{ name: 'Rafi Islam', email: 'rafi@meghna.test', phone: '', jobTitle: 'Cutter', function: '' },
+  ...{
+    name: 'Rafi Islam',
+    email: 'rafi@meghna.test',
+    phone: '',
+    jobTitle: 'Cutter',
+    function: '',
+    employmentType: '',
+  },
   ...{ startDate: '2026-12-20', managerId: company.ids.tanvir, otherManagerIds: [], earlier: '' },
 })
 const bellsOf = async (who: string) =>

@@ -15,7 +15,15 @@ import { People } from '../people'
 interface Hire
   extends Pick<
     Person,
-    'name' | 'email' | 'phone' | 'jobTitle' | 'function' | 'startDate' | 'managerId' | 'otherManagerIds'
+    | 'name'
+    | 'email'
+    | 'phone'
+    | 'jobTitle'
+    | 'function'
+    | 'employmentType'
+    | 'startDate'
+    | 'managerId'
+    | 'otherManagerIds'
   > {
   /** their record since they were hired before, where they may have another address by now */
   earlier: string

@@ -77,7 +77,8 @@ export function updatePerson(call: ChangeCall, id: string, changes: ProfileChang
   if (managersOf(changed).join() !== before.join()) call.tell('person.moved', { person: id, before })
   call.tell('people.placed', { before: [person] })
   const datesOf = ({ startDate, probationEnd }: Person) => `${startDate} ${probationEnd}`
-  if (datesOf(changed) !== datesOf(person)) call.tell('person.dated', { person: id })
+  if (datesOf(changed) !== datesOf(person))
+    call.tell('person.dated', { person: id, before: person.startDate })
 }
 
 function checkMayChange(call: ChangeCall, scope: Scope, keys: string[]) {

@@ -1,12 +1,13 @@
 import { outranks } from '../../../model/access'
 import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
-import { addDays } from '../../../model/dates'
+import { addDays, shortDay } from '../../../model/dates'
 import { dueDateText, dueText } from '../../../model/due-date-text'
 import { formatMoney } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
+import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
@@ -66,6 +67,46 @@ const myWeek = skill({
         ...pointsOf(all, taskLine(work), page),
       ].join('\n'),
       found: plural(all.length, 'thing'),
+      isWritten: true,
+    }
+  },
+})
+
+const meetings = skill({
+  name: 'my_meetings',
+  title: 'Look which meetings you have',
+  module: 'projects',
+  by: 'projects.mywork',
+  asked: [
+    'Do I have a meeting {when}?',
+    'When is my meeting {when}?',
+    'Which meetings do I have {when}?',
+    'What is on my calendar {when}?',
+    'আমার {when} মিটিং কয়টায়?',
+    '{when} আমার কোনো মিটিং আছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, the next seven') },
+  async run(work, { when = nextDays(work) }) {
+    const { items } = await work.ask('projects.mywork')
+    const found = items
+      .filter(({ when: at, due }) => at && due >= when.from && due <= when.to)
+      .sort((one, other) => one.when.localeCompare(other.when))
+    const page = work.link('My work', 'projects.mywork')
+    if (!found.length)
+      return {
+        text: `Nothing with a time is planned for you ${when.label}. I know interviews, calls and meetings with customers, and no others: see ${page}.`,
+      }
+    return {
+      text: [
+        `You have ${plural(found.length, 'appointment')} ${when.label}:`,
+        ...pointsOf(
+          found,
+          ({ title, when: at, page, params }) =>
+            `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${work.link(title, page, params)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(found.length, 'appointment'),
       isWritten: true,
     }
   },
@@ -305,4 +346,4 @@ export const taskLine =
     return `${link}: ${dueText(due, work.today)}`
   }
 
-export const myWorkSkills = [myWeek, whatIsDue, needsMe, behind]
+export const myWorkSkills = [myWeek, meetings, whatIsDue, needsMe, behind]

@@ -8,21 +8,28 @@ import {
   type Project,
 } from '../../../model/projects/project'
 import { rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
-import { lowerFirst, plural } from '../../../model/words'
+import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
   type Found,
+  MADE,
+  needed,
   oneOf,
   skill,
+  somebody,
   someDays,
   someName,
   someText,
   Unclear,
+  undoBy,
   type Work,
 } from '../../kernel/skill'
+import { openItemsOf } from './find-item'
 
-const WHOSE = oneOf('only those that they lead', { own: ['my', 'mine', 'আমার'] })
+const WHOSE = oneOf('only those that they lead or work in', {
+  own: ['my', 'mine', 'am i', 'do i', 'ami', 'আমার', 'আমি'],
+})
 
 const howProjectGoes = skill({
   name: 'project_standing',
@@ -56,6 +63,8 @@ const howProjectGoes = skill({
     'Will the {project} be ready in time?',
     '{project} এর কাজ কতদূর?',
     'Where are we with {project}?',
+    'What is the status of the {project} project?',
+    'When is the {project} order due?',
   ],
   takes: {
     project: someName('the project, by its name', ['projects']),
@@ -135,9 +144,23 @@ const allProjects = skill({
 /** The only project that somebody leads tells more of itself than a list. */
 async function goingOn(work: Work, whose: 'own' | undefined) {
   const running = await runningProjects(work)
-  const own = whose ? running.filter(({ leadId }) => leadId === work.me.id) : []
+  const own = whose ? await withMe(work, running) : []
   const [first, ...others] = own.length ? own : running
-  return first && !others.length ? standingOf(work, first) : listOf(work, own.length ? own : running)
+  if (first && !others.length) return standingOf(work, first)
+  const { text, ...found } = listOf(work, own.length ? own : running)
+  const isForAll = whose && !own.length && running.length > 0
+  return {
+    ...found,
+    text: isForAll ? `You lead none of these, and have no open item in them. ${text}` : text,
+  }
+}
+
+/** Those that they lead; else those that they belong to or do something in. */
+async function withMe(work: Work, projects: Project[]) {
+  const led = projects.filter(({ leadId }) => leadId === work.me.id)
+  if (led.length) return led
+  const items = new Set((await openItemsOf(work)).map(({ projectId }) => projectId))
+  return projects.filter(({ id, members }) => members.includes(work.me.id) || items.has(id))
 }
 
 const isRunning = ({ archived, status }: Project) => !archived && status === 'started'
@@ -167,6 +190,61 @@ function listOf(work: Work, projects: Project[]) {
   const text = [`${found} in progress:`, ...pointsOf(projects, line, page)].join('\n')
   return { text, found, isWritten: true as const }
 }
+
+const addProject = skill({
+  name: 'project_add',
+  title: 'Begin a project',
+  module: 'projects',
+  by: 'projects.project.save',
+  asked: [
+    'Create a project “{name}”',
+    'Start a new project called {name}',
+    'Make a project for {name}, led by {who}',
+    'নতুন একটা প্রকল্প খোলো: {name}',
+    '{name} নামে একটা প্রকল্প বানাও',
+  ],
+  hears(text) {
+    const [, typed = ''] = NEW_PROJECT.exec(text) ?? NEW_PROJECT_IN_BANGLA.exec(text) ?? []
+    const [, before = typed, who] = LED_BY.exec(typed) ?? []
+    const name = before.replace(/^[\s"“:,]+|[\s"”:,.]+$/g, '')
+    return name ? { name, ...(who && { who }) } : undefined
+  },
+  takes: {
+    name: needed(someText('what it is called'), 'What is it called?'),
+    who: somebody('who leads it; without it, they themselves'),
+  },
+  async run(work, { name: typed, who = work.me }) {
+    const { teams } = await work.ask('projects.boot')
+    const [own = teams[0]] = teams.filter(({ members }) => members.includes(who.id))
+    if (!own)
+      return { text: `There is no team for it yet: begin in ${work.link('Projects', 'projects.list')}.` }
+    const name = upperFirst(typed)
+    return {
+      acts: [
+        act('projects.project.save', [{ name, teamId: own.id, leadId: who.id }], {
+          title: `Begin the project “${name}”`,
+          details: [
+            { k: 'Project', v: name },
+            { k: 'Led by', v: who.name },
+            { k: 'Team', v: own.name },
+          ],
+          show: { page: 'projects.list', params: {} },
+          // whoever leads it is told
+          ...(who.id !== work.me.id && { weight: 'danger' }),
+          undo: undoBy('projects.project.delete', [MADE]),
+        }),
+      ],
+    }
+  },
+})
+
+const NEW_PROJECT =
+  /^(?:please )?(?:create|start|make|open|begin|add|set up) (?:an? )?(?:new )?project(?: (?:called|named|for|about))?[\s:,]+(.{3,120})$/i
+/** "Notun ekta project kholo, nam eid collection, dayitto imran er" */
+const NEW_PROJECT_IN_BANGLA =
+  /^(?:notun |নতুন )?(?:ekta |একটা )?(?:notun |নতুন )?(?:project|প্রকল্প|প্রজেক্ট) (?:kholo|khulo|banao|koro|shuru koro|খোলো|বানাও|করো|শুরু করো)[\s:,]+(?:(?:nam|naam|নাম)[\s:]+)?(.{3,120})$/iu
+const LED_BY =
+  /^(.+?)[\s,]+(?:led by|lead by|with|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
 
 const goals = skill({
   name: 'goals_standing',
@@ -275,4 +353,4 @@ const OFFERED = 8
 
 const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
-export const projectSkills = [howProjectGoes, allProjects, goals, writeUpdate]
+export const projectSkills = [howProjectGoes, allProjects, addProject, goals, writeUpdate]

@@ -398,6 +398,24 @@ test('a shift that had begun when attendance was switched on is neither missed n
   expect(await totalsOf('mita')).toMatchObject({ absent: 3 })
 })
 
+test('whoever is let in after their first day hasn’t missed the days before, and is there on those that others wrote down', async () => {
+  const owner = company.as('ayesha')
+  const join = (name: string) =>
+    company.add({ name, role: 'member', status: 'Submitted', signIn: false, startDate: '2026-12-06' })
+  const [early, late] = [join('Rina Akter'), join('Sultana Begum')]
+  at('2026-12-06', '07:00')
+  await owner.rpc('people.approve', early.id, early.rev)
+  at('2026-12-08', '14:30')
+  await owner.rpc('people.approve', late.id, late.rev)
+  await owner.rpc('time.attendance.import', [{ who: late.id, day: '2026-12-07', in: '09:00', out: '18:00' }])
+  at('2026-12-10', '08:00')
+  const { rows } = await owner.rpc('time.attendance.month', '2026-12', '')
+  const totalsOf = ({ id }: { id: string }) => rows.find(({ personId }) => personId === id)?.totals
+  expect(totalsOf(early)).toMatchObject({ present: 0, absent: 4 })
+  // the ninth
+  expect(totalsOf(late)).toMatchObject({ present: 1, absent: 1 })
+})
+
 test('who leaves within a month is on its sheet until their last day', async () => {
   at('2026-12-13', '10:00')
   company.inside(call =>

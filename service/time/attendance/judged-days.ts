@@ -70,7 +70,8 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const wasPaused = pause !== undefined
     // nobody could check in for a shift that had begun when attendance was switched on
     const couldCome =
-      !(plan.state === 'work' && beginningOf(plan) < since) && !(pause === 'all' && !attendance)
+      !(plan.state === 'work' && beginningOf(plan) < since) &&
+      (attendance !== undefined || !(pause === 'all' || isBeforeLetIn(person, day, plan)))
     const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
@@ -105,18 +106,25 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   }
 }
 
+/** Whoever joined began before somebody approved them, and couldn't check in until then. */
+function isBeforeLetIn({ startDate, joining: { approvedAt = '' } }: Person, day: string, plan: DayPlan) {
+  const letIn = approvedAt.slice(0, 10)
+  if (day < startDate || day > letIn) return false
+  return day < letIn || (plan.state === 'work' && beginningOf(plan) < minutesInto(day, new Date(approvedAt)))
+}
+
 const beginningOf = ({ day }: DayPlan) => (day && blocksOf(day)[0]?.from) ?? 0
 
 /** Of thousands with the same hours, many come and go at the same minutes: their day is judged once. */
 function alikeJudge() {
   const known = new WeakMap<DayPlan, Map<number, JudgedDay>>()
   return (day: DayToJudge) => {
-    const { plan, stay, leave, deducted } = day
+    const { plan, stay, leave, deducted, counts } = day
     if (leave?.length || deducted || stay?.breaks.length) return judgeDay(day)
-    // a plan is that of one day, and so are the time of day and whether it counts
+    // a plan is that of one day, and so is the time of day
     const alike = known.get(plan) ?? new Map<number, JudgedDay>()
     known.set(plan, alike)
-    const key = stay ? stay.in * LATEST + (stay.out ?? LATEST - 1) : -1
+    const key = stay ? stay.in * LATEST + (stay.out ?? LATEST - 1) : counts ? -1 : -2
     const judged = alike.get(key) ?? judgeDay(day)
     alike.set(key, judged)
     return judged

@@ -59,7 +59,7 @@ function dayText({ in: came, out, start, lateMin, status }: PunchState, now: str
   if (!start) return "You haven't checked in yet. Your day has no set start."
   return now > start
     ? `You haven't checked in yet, and your day started at ${timeText(start)}.`
-    : `You're not late: your day starts at ${timeText(start)}.`
+    : `You haven't checked in yet. You're not late: your day starts at ${timeText(start)}.`
 }
 
 const whoIsLate = skill({

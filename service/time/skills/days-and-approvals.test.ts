@@ -24,7 +24,9 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('tanvir', 'attendance_problems')).toMatch(/^Nobody's attendance is recorded/)
   at('2026-12-01', '08:30')
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
-  expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're not late: your day starts at 9:00/)
+  expect(await textOf('rafi', 'attendance_mine')).toMatch(
+    /^You haven't checked in yet. You're not late: your day starts at 9:00/,
+  )
   at('2026-12-01', '09:20')
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You haven't checked in yet, .* started at 9:00/)
   await company.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })

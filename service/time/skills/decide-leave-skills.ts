@@ -101,6 +101,58 @@ const declineLeave = skill({
   },
 })
 
+const recordLeave = skill({
+  name: 'leave_record',
+  title: "Enter somebody's leave",
+  module: 'time',
+  by: 'time.people',
+  changes: true,
+  asked: [
+    'Put {who} on {kind} leave {when}',
+    'Enter leave for {who} {when}',
+    'Record {kind} leave for {who} {when}',
+    'Mark {who} as on leave {when}',
+    '{who} এর {when} ছুটি লিখে রাখো',
+    '{who} কে {when} ছুটিতে দেখাও',
+  ],
+  takes: {
+    who: needed(somebody('whose leave; not their own'), 'Whose leave?'),
+    when: needed(someDays('the days off'), 'Which days?'),
+    kind: needed(oneOf('the kind', USUAL_KINDS), 'Which kind of leave?'),
+  },
+  async run(work, { who, when, kind }) {
+    if (!(await work.ask('time.people')).some(({ id }) => id === who.id))
+      return { text: `You don't answer for ${who.name}'s leave. They ask for it themselves.` }
+    const { balances } = await work.ask('time.balances', who.id, 0)
+    const type = balances.find(({ name }) => isOfKind(name, kind))
+    if (!type) return { text: `The company has no ${kind}.` }
+    const days = {
+      typeId: type.typeId,
+      start: when.from,
+      end: when.to,
+      half: 'none',
+      personId: who.id,
+    } as const
+    const preview = await work.ask('time.leave.preview', days)
+    if (!preview.ok) return { text: joinNames(preview.warnings) }
+    return {
+      acts: [
+        act('time.leave.request', [{ ...days, reason: '' }], {
+          title: `Enter ${daysText(preview.days)} of leave for ${who.name}`,
+          details: [
+            { k: 'Days', v: dayRangeText(when.from, when.to) },
+            { k: 'Kind', v: type.name },
+            ...preview.warnings.map(v => ({ k: 'Note', v })),
+          ],
+          show: { page: 'time.leave', params: {} },
+          // it counts as approved, and they are told
+          weight: 'danger',
+        }),
+      ],
+    }
+  },
+})
+
 /** So many are decided at a time: somebody reads each before they say yes. */
 const MOST = 20
 
@@ -158,4 +210,4 @@ async function awayDuring(work: Work, { start, end }: Pick<LeaveRequest, 'start'
   return (await Promise.all(parts)).flat().flatMap(({ people }) => people)
 }
 
-export const decideLeaveSkills = [approveLeave, declineLeave]
+export const decideLeaveSkills = [approveLeave, declineLeave, recordLeave]

@@ -172,4 +172,33 @@ function isThere(schedule: ScheduleIndex, date: string, day: number) {
   return isPlannedDay(cell) && !(leave?.st === 'a' && !leave.h)
 }
 
-export const personDaySkills = [personDay]
+const nextDayOff = skill({
+  name: 'next_day_off',
+  title: 'Look when you are off next',
+  module: 'time',
+  by: 'time.schedule',
+  asked: [
+    'When is my next day off?',
+    'When am I off next?',
+    'Which day is my next free day?',
+    'আমার পরের ছুটির দিন কবে?',
+    'আমার অফ ডে কবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const from = addDays(work.today, 1)
+    const days = { from, to: addDays(work.today, AHEAD) }
+    const schedule = indexSchedule(
+      await work.ask('time.schedule', { ...days, show: `person:${work.me.id}`, group: 'none', detail: true }),
+    )
+    const place = schedule.data.days.findIndex(({ d }, day) => !isThere(schedule, d, day))
+    const day = schedule.data.days[place]
+    const page = work.link('schedule', 'time.calendar')
+    if (!day) return { text: `No free day of yours is planned in the next ${AHEAD} days: see the ${page}.` }
+    return {
+      text: `Your next free day is ${plannedText(schedule, place).replace(':', ',')}. See the ${page}.`,
+    }
+  },
+})
+
+export const personDaySkills = [personDay, nextDayOff]

@@ -1,0 +1,24 @@
+import type { Lead } from '../../../model/leads/lead'
+import type { LeadsBoot } from '../../../model/leads/methods'
+import { Unclear, type Work } from '../../kernel/skill'
+
+/** The open one that somebody means by its name, business or number. */
+export async function oneLead(work: Work, typed: string) {
+  const found = (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed)
+  const [only, ...others] = found
+  if (only && !others.length) return only
+  throw new Unclear('lead', {
+    question: only
+      ? 'Which of them do you mean?'
+      : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
+    options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
+  })
+}
+
+export async function openLeads(work: Work): Promise<LeadsBoot> {
+  const boot = await work.ask('legacy:apiBoot', { lean: true })
+  if ('same' in boot) throw new Error('Leads were not read anew')
+  return boot
+}
+
+export const linkTo = (work: Work, { id, name }: Lead) => work.link(name, 'leads.lead', { id })

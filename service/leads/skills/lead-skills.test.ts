@@ -1,0 +1,32 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+test('a lead gets a note, a meeting and another seller, and shows until somebody calls', async () => {
+  const { rpc } = company.as('ayesha')
+  const personOf = (key: keyof typeof company.ids, name: string) => ({ id: company.ids[key], name })
+  const [rafi, tanvir] = [personOf('rafi', 'Rafi Islam'), personOf('tanvir', 'Tanvir Ahmed')]
+  await rpc('people.access.leads', tanvir.id, 'Caller')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const id = ('id' in added && added.id) || ''
+  const quiet = async (who: string) => (await trySkill(company, who, 'leads_quiet'))?.text
+  const lead = 'Noor Fashion'
+  await (await trySkill(company, 'ayesha', 'lead_note', { lead, note: 'Wants blue fabric' }))?.yes()
+  await (await trySkill(company, 'ayesha', 'lead_meeting', { lead, day: '2026-12-10', time: 'at 4' }))?.yes()
+  expect(await rpc('leads.lead.get', id)).toMatchObject({ demoAt: '2026-12-10T16:00:00', hasNotes: true })
+
+  expect((await trySkill(company, 'ayesha', 'lead_assign', { lead, who: rafi }))?.text).toContain(
+    'no access to Leads',
+  )
+  await (await trySkill(company, 'ayesha', 'lead_assign', { lead, who: tanvir }))?.yes()
+  expect((await rpc('leads.lead.get', id)).owner).toBe(tanvir.id)
+
+  expect(await quiet('ayesha')).toMatch(/^Every open lead/)
+  await company.pass({ hours: 24 * 9 })
+  expect(await quiet('tanvir')).toMatch(/\*\*1 open lead\*\* of yours.*\n.*never called/)
+})

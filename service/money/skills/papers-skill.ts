@@ -1,0 +1,43 @@
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill } from '../../kernel/skill'
+import { taka } from './taka'
+
+export const missingPapers = skill({
+  name: 'money_papers_missing',
+  title: 'Look which entries have no paper yet',
+  module: 'money',
+  by: 'acc.docs.gaps.list',
+  asked: [
+    'Which payments have no bill?',
+    'Which bills are missing?',
+    'Which entries have no receipt yet?',
+    'Which papers are missing in the books?',
+    'কোন খরচের বিল নেই?',
+    'কোন সরবরাহকারীর বিলের কাগজ এখনও জমা হয়নি?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items } = await work.ask('acc.docs.gaps.list')
+    const page = work.link('Money', 'money.home')
+    if (!items.length) return { text: `No paper is missing that you can see in ${page}.` }
+    return {
+      text: [
+        `**${plural(items.length, 'entry', 'entries')}** ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,
+        ...pointsOf(
+          items,
+          ({ title, amount_p, asked }) =>
+            [
+              `${title}${amount_p ? `: ${taka(amount_p)}` : ''}`,
+              asked.length && `asked of ${asked.map(({ person_name }) => person_name).join(', ')}`,
+            ]
+              .filter(Boolean)
+              .join(', '),
+          page,
+        ),
+      ].join('\n'),
+      found: plural(items.length, 'entry', 'entries'),
+      isWritten: true,
+    }
+  },
+})

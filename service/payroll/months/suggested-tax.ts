@@ -1,0 +1,16 @@
+import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
+import { taxRulesFor } from '../../../model/payroll/tax-rules'
+import type { ReadCall } from '../../kernel/call'
+import { editedYears } from '../tax-rules/tax-rules'
+import { yearSoFar } from './year-so-far'
+
+type Taxed = Parameters<typeof suggestMonthTds>[0]
+
+/** Works out the tax to withhold from somebody's line of a month, as their income year stands. */
+export function suggestedTax(call: ReadCall, month: string) {
+  const soFar = yearSoFar(call, month)
+  const yearStart = fyStartMonth(month)
+  const rules = taxRulesFor(month, editedYears(call))
+  return (profile: string, line: Taxed) =>
+    suggestMonthTds(line, { month, yearStart, soFar: soFar(profile, line.start) }, rules).m
+}

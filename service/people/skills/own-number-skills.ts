@@ -1,0 +1,139 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import { OPEN_PAYOUT_STATUSES } from '../../../model/people/payout'
+import { act, needed, skill, somebody, someForm, undoBy } from '../../kernel/skill'
+
+const A_NUMBER = /(?<![\p{L}\p{N}])\+?[\d০-৯](?:[ -]?[\d০-৯]){9,14}(?![\p{L}\p{N}])/u
+
+const newNumber = skill({
+  name: 'own_number',
+  title: 'Change your phone number',
+  module: 'people',
+  by: 'people.update',
+  asked: [
+    'My new phone number is {phone}',
+    'Change my phone number to {phone}',
+    'Put my new number {phone} in my profile',
+    'আমার নতুন নম্বর {phone}',
+    'আমার ফোন নম্বর {phone} করে দাও',
+  ],
+  hears(text) {
+    const phone = OWN_NUMBER.test(text) ? A_NUMBER.exec(text)?.[0] : undefined
+    return phone ? { phone } : undefined
+  },
+  takes: { phone: needed(someForm('the new number', A_NUMBER), 'What is your new number?') },
+  async run(work, { phone: typed }) {
+    const { phone: before = '' } = await work.ask('people.get', work.me.id)
+    const phone = latinDigits(typed).trim()
+    if (phone === before) return { text: `${phone} is the number in your profile already.` }
+    return {
+      acts: [
+        act('people.update', [work.me.id, { phone }], {
+          title: 'Change your phone number',
+          details: [
+            { k: 'Now', v: before || 'None on file' },
+            { k: 'Then', v: phone },
+          ],
+          show: { page: 'people.me', params: {} },
+          ...(before && { undo: undoBy('people.update', [work.me.id, { phone: before }]) }),
+        }),
+      ],
+    }
+  },
+})
+
+/** "Amar notun number 01711…, profile e bosai dao": without a word of bKash or a bank, which pay goes to. */
+const OWN_NUMBER =
+  /^(?!.*(?:bkash|nagad|rocket|bank|বিকাশ|নগদ|রকেট|ব্যাংক))(?=.*(?:\b(?:new|notun|now|chang\w*|update)\b|নতুন|বদল)).*(?:\b(?:my|amar)|আমার) (?:(?:new|notun|phone|mobile|নতুন|ফোন|মোবাইল) )*(?:number|phone|mobile|nombor|নম্বর|নাম্বার|ফোন)/isu
+
+const accountChange = skill({
+  name: 'own_account_change',
+  title: 'Look what became of your new account',
+  module: 'people',
+  by: 'people.payouts',
+  asked: [
+    'Is my new bank account approved yet?',
+    'Has my account for the salary been changed?',
+    'What happened with my new bKash number?',
+    'আমার ব্যাংক একাউন্ট বদলানোর কী হলো?',
+    'আমার নতুন একাউন্ট কি হয়ে গেছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const own = (await work.ask('people.payouts')).filter(({ pid }) => pid === work.me.id)
+    const latest = own.toSorted((one, other) => other.at.localeCompare(one.at))[0]
+    const page = work.link('My profile', 'people.me')
+    if (!latest) return { text: `No new account for your pay was asked for: see ${page}.` }
+    if (!OPEN_PAYOUT_STATUSES.includes(latest.status))
+      return {
+        text:
+          latest.status === 'Done'
+            ? `Your pay goes to ${latest.where} now.`
+            : `The change to ${latest.where} was cancelled: see ${page}.`,
+      }
+    const next = {
+      Requested: 'it still has to be checked with a call',
+      Verified: 'it was checked, and still has to be approved',
+      Approved: 'it is approved, and used from the next pay on',
+    }[latest.status as 'Requested' | 'Verified' | 'Approved']
+    return { text: `Your new account is ${latest.where}: ${next}. Until then your pay goes where it did.` }
+  },
+})
+
+const remindJoiner = skill({
+  name: 'joiner_remind',
+  title: 'Remind somebody to finish joining',
+  module: 'people',
+  by: 'people.resend',
+  asked: [
+    'Remind {who} to fill in the joining form',
+    'Send {who} the invitation again',
+    'Resend the invite link to {who}',
+    '{who} কে ফরম পূরণ করতে মনে করিয়ে দাও',
+    '{who} কে লিংকটা আবার পাঠাও',
+  ],
+  takes: { who: needed(somebody('who is joining'), 'Who is it?') },
+  async run(work, { who }) {
+    const joining = (await work.ask('people.joining')).filter(({ calledOff }) => !calledOff)
+    const one = joining.find(({ id }) => id === who.id)
+    const page = work.link('Joining', 'people.joining')
+    if (!one) return { text: `${work.person(who.id, who.name)} isn't joining at the moment: see ${page}.` }
+    if (one.status === 'Submitted')
+      return { text: `${one.name} has sent everything: it waits for your approval in ${page}.` }
+    if (one.isHired)
+      return {
+        text: `${one.name} joins from the page of their application, whose link they have: see ${page}.`,
+      }
+    return {
+      acts: [
+        act('people.resend', [who.id], {
+          title: `Send ${one.name} a new invite link`,
+          details: [{ k: 'They get', v: 'An e-mail with a new link. The old one stops working.' }],
+          show: { page: 'people.joining', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+const changeAccess = skill({
+  name: 'access_change',
+  title: 'Find where access is given',
+  module: 'people',
+  by: 'people.access',
+  guides: true,
+  asked: [
+    'Give {who} access to Money',
+    "Remove {who}'s access to Leads",
+    'Make {who} an admin',
+    '{who} should see the salaries',
+    'Take away the admin role from {who}',
+    '{who} কে অ্যাডমিন বানাও',
+    '{who} এর অ্যাক্সেস বন্ধ করো',
+  ],
+  takes: { who: somebody('whose access') },
+  run: async (work, { who }) => ({
+    text: `You give and take access in ${work.link('Roles and access', 'access')}${who ? `: choose ${who.name} there` : ''}. I change nobody's access.`,
+  }),
+})
+
+export const ownNumberSkills = [newNumber, accountChange, remindJoiner, changeAccess]

@@ -1,0 +1,40 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(() => {
+  company = openStaffedCompany()
+})
+afterEach(() => company.close())
+
+const days = (from: string, to = from) => ({ from, to, label: 'then' })
+const rafi = () => ({ id: company.ids.rafi, name: 'Rafi Islam' })
+
+test('leave moves to other days and waits for a yes anew, and what others took is added up', async () => {
+  const when = days('2026-12-06', '2026-12-07')
+  await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'casual' }))?.yes()
+  const moved = await trySkill(company, 'rafi', 'leave_move', { to: days('2026-12-08') })
+  expect(moved?.acts?.[0]?.details).toContainEqual({ k: 'Now', v: '6 Dec – 7 Dec (2 days)' })
+  await moved?.yes()
+  const [request] = (await company.as('tanvir').rpc('time.approvals')).leave
+  expect(request).toMatchObject({ start: '2026-12-08', end: '2026-12-08', days: 1, typeName: 'Casual leave' })
+
+  const total = async () =>
+    (await trySkill(company, 'tanvir', 'leave_total', { when: days('2026-12-01', '2026-12-31') }))?.text
+  expect(await total()).toMatch(/^No leave was taken/)
+  await company
+    .as('tanvir')
+    .rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
+  await company.pass({ minutes: 5 })
+  expect(await total()).toMatch(/^\*\*1 day\*\* of leave then.*\n- Casual leave: 1 day$/)
+})
+
+test('a manager enters leave for their own people, and for nobody else', async () => {
+  const values = { when: days('2026-12-09'), kind: 'sick leave' }
+  const told = await trySkill(company, 'lipi', 'leave_record', { ...values, who: rafi() })
+  expect(told?.text).toContain("You don't answer for Rafi Islam's leave")
+  await (await trySkill(company, 'tanvir', 'leave_record', { ...values, who: rafi() }))?.yes()
+  const left = await trySkill(company, 'tanvir', 'leave_left_team')
+  expect(left?.text).toMatch(/^Nobody has used up/)
+  expect((await trySkill(company, 'rafi', 'leave_left'))?.text).toMatch(/Sick leave\*\*: .*1 day taken/)
+})

@@ -1,0 +1,73 @@
+import { dayRangeText } from '../../../model/dates'
+import { daysText } from '../../../model/words'
+import { act, needed, skill, someDays } from '../../kernel/skill'
+import { oneLeave } from './one-leave'
+
+const moveLeave = skill({
+  name: 'leave_move',
+  title: 'Move your leave to other days',
+  module: 'time',
+  by: 'time.leave.amend',
+  asked: [
+    'Move my leave from {from} to {to}',
+    'Change my leave from {from} to {to}',
+    'I want {to} off instead of {from}',
+    'Change the dates of my leave to {to}',
+    'আমার ছুটি {from} এর বদলে {to} করে দাও',
+    '{from} এর বদলে {to} ছুটি চাই',
+  ],
+  hears(text) {
+    const [from, to] = INSTEAD.flatMap(form => form.exec(text)?.slice(1, 3) ?? [])
+    return from && to ? { from: asDates(from), to: asDates(to) } : undefined
+  },
+  takes: {
+    from: someDays('on which days the leave is now, where they have several'),
+    to: needed(someDays('the new days'), 'Which days do you want instead?'),
+  },
+  async run(work, { from, to }) {
+    const { me } = await work.ask('time.boot')
+    const open = me.upcoming.filter(({ canCancel }) => canCancel)
+    const leave = oneLeave(open, from, 'Which leave do you want to move?')
+    if (!leave)
+      return {
+        text: `You have no leave ${from ? `${from.label} ` : ''}that could be moved: see ${work.link('your leave', 'time.leave')}.`,
+      }
+    const { id, start, end, typeId, typeName, half, reason, days } = await work.ask(
+      'time.leave.get',
+      leave.id,
+    )
+    const isSameLength = to.from === to.to
+    const span = { start: to.from, end: to.to, half: isSameLength ? half : ('none' as const) }
+    return {
+      acts: [
+        act('time.leave.amend', [id, { ...span, typeId, reason }], {
+          title: 'Move your leave to other days',
+          details: [
+            { k: 'Kind', v: typeName },
+            { k: 'Now', v: `${dayRangeText(start, end)} (${daysText(days)})` },
+            { k: 'Then', v: dayRangeText(to.from, to.to) },
+          ],
+          show: { page: 'time.leave', params: { id } },
+          // whoever approves it is told, and may have to say yes anew
+          weight: 'danger',
+        }),
+      ],
+    }
+  },
+})
+
+const DAY = '(\\d{1,2}(?:\\s?-\\s?\\d{1,2})?)'
+/** "Ami 11-12 tarikh er bodole 13-14 tarikh chuti chai", "chutir date 7 na 8 tarikh kore dao" */
+const INSTEAD = [
+  new RegExp(`${DAY} ?(?:tarikh|তারিখ)(?: ?er|ের)? (?:bodole|বদলে) ${DAY} ?(?:tarikh|তারিখ)`, 'i'),
+  new RegExp(`(?:chuti|ছুটি)\\S*(?: date| তারিখ)? ${DAY} (?:na|না),? ${DAY} ?(?:tarikh|তারিখ)`, 'i'),
+]
+
+/** "11-12" alone may be anything. */
+const asDates = (typed: string) =>
+  typed
+    .split('-')
+    .map(day => `${day.trim()} tarikh`)
+    .join(' - ')
+
+export const moveLeaveSkills = [moveLeave]

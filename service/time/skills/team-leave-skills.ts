@@ -1,0 +1,174 @@
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
+import { LONGEST_PAGE } from '../../../model/page'
+import type { LeaveBalance } from '../../../model/time/leave'
+import type { LeaveRequest } from '../../../model/time/leave-request'
+import { daysText, lowerFirst, plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
+import { isOfKind, USUAL_KINDS } from './usual-kinds'
+
+const KIND = oneOf('only leave of this kind', USUAL_KINDS)
+const thisYear = ({ today }: Work) => ({ from: `${today.slice(0, 4)}-01-01`, to: today, label: 'this year' })
+
+const nobodyOff = skill({
+  name: 'leave_none',
+  title: 'Look who took no leave',
+  module: 'time',
+  by: 'time.hours.people',
+  asked: [
+    'Who took no leave {when}?',
+    "Who hasn't taken any leave {when}?",
+    'Who took the least leave {when}?',
+    'Who was never off {when}?',
+    'কে কে {when} ছুটি নেয়নি?',
+    '{when} কারা একদিনও ছুটি নেয়নি?',
+    'কে সবচেয়ে কম ছুটি নিয়েছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, this year'), group: someGroup },
+  async run(work, { when = thisYear(work), group }) {
+    const query = { period: 'custom', at: '', dept: '', team: '', personId: '' } as const
+    const { items } = await work.ask(
+      'time.hours.people',
+      { ...query, from: when.from, to: when.to },
+      { by: 'leave', down: false },
+      { limit: LONGEST_PAGE },
+    )
+    const then = [group?.label, when.label].filter(Boolean).join(' ')
+    const found = items.filter(
+      ({ id, totals }) => !totals.leave && !totals.unpaid && (!group || group.has(id)),
+    )
+    if (!found.length) return { text: `Everybody whom you can see had some leave ${then}.` }
+    return {
+      text: [
+        `${plural(found.length, 'person', 'people')} took no leave ${then}:`,
+        ...pointsOf(
+          found,
+          ({ id, name }) => work.person(id, name),
+          work.link('Attendance', 'time.attendance'),
+        ),
+      ].join('\n'),
+      found: plural(found.length, 'person', 'people'),
+    }
+  },
+})
+
+/** A balance is worked out for each person, from all their leave. */
+const MOST_COMPARED = 60
+
+const leftOfAll = skill({
+  name: 'leave_left_team',
+  title: 'Compare what leave people have left',
+  module: 'time',
+  by: 'time.people',
+  asked: [
+    'Who has the least leave left?',
+    'Who has the most leave left?',
+    'Who has no leave left?',
+    'How much leave does everybody have left?',
+    'Whose leave is used up?',
+    'কার কত ছুটি বাকি আছে?',
+    'কার ছুটি সবচেয়ে কম বাকি?',
+    'কার ছুটি শেষ হয়ে গেছে?',
+  ],
+  takes: { kind: KIND, group: someGroup },
+  async run(work, { kind, group }) {
+    const people = (await work.ask('time.people')).filter(({ id }) => !group || group.has(id))
+    const page = work.link('Directory', 'people.directory')
+    if (!people.length) return { text: 'You answer for the leave of nobody here.' }
+    if (people.length > MOST_COMPARED)
+      return {
+        text: `These are ${people.length} people, more than I compare at once. Name a department, or look at somebody in the ${page}.`,
+      }
+    const all = await Promise.all(
+      people.map(async ({ id, name }) => {
+        const { balances } = await work.ask('time.balances', id, 0)
+        const counted = balances.filter(
+          (one): one is LeaveBalance & { left: number } =>
+            one.left !== null && (!kind || isOfKind(one.name, kind)),
+        )
+        return { id, name, counted, left: sumOf(counted, ({ left }) => left) }
+      }),
+    )
+    const sorted = all
+      .filter(({ counted }) => counted.length)
+      .sort((one, other) => one.left - other.left || one.name.localeCompare(other.name))
+    if (!sorted.length) return { text: `Nobody has ${kind ?? 'leave'} of which only so much is left.` }
+    const usedUp = sorted.flatMap(({ id, name, counted }) => {
+      const kinds = counted.filter(({ left, granted }) => left <= 0 && granted > 0)
+      return kinds.length
+        ? `${work.person(id, name)} (${joinNames(kinds.map(one => lowerFirst(one.name)))})`
+        : []
+    })
+    return {
+      text: [
+        usedUp.length ? `Used up: ${joinNames(usedUp)}.` : 'Nobody has used up a kind of leave.',
+        `Left this year${group ? ` ${group.label}` : ''}, the least first:`,
+        ...pointsOf(
+          sorted,
+          ({ id, name, counted }) =>
+            `${work.person(id, name)}: ${joinNames(counted.map(one => `${daysText(one.left)} of ${lowerFirst(one.name)}`))}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(sorted.length, 'person', 'people'),
+    }
+  },
+})
+
+const leaveOfAll = skill({
+  name: 'leave_total',
+  title: 'Add up the leave that people took',
+  module: 'time',
+  by: 'time.leave.list',
+  asked: [
+    'How many days of leave did we all take {when}?',
+    'Total leave days {when}',
+    'How many sick days were there {when}?',
+    'How many days was the team on leave {when}?',
+    '{when} সবাই মিলে কতদিন ছুটি নিয়েছে?',
+    '{when} মোট কত দিন ছুটি গেছে?',
+  ],
+  takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
+  async run(work, { when = thisYear(work), kind, group }) {
+    const leave = await approvedLeave(work, when, group)
+    const page = work.link('Leave', 'time.leave')
+    const then = [group?.label, when.label].filter(Boolean).join(' ')
+    if (!leave) return { text: `There is more leave ${then} than I add up: look in ${page}.` }
+    const meant = leave.filter(({ typeName }) => !kind || isOfKind(typeName, kind))
+    if (!meant.length) return { text: `No ${kind ?? 'leave'} was taken ${then}, as far as you can see.` }
+    const kinds = [...new Set(meant.map(({ typeName }) => typeName))]
+    const sum = (some: LeaveRequest[]) => daysText(sumOf(some, ({ days }) => days))
+    const beyond = meant.filter(({ start, end }) => start < when.from || end > when.to)
+    return {
+      text: [
+        `**${sum(meant)}** of ${kind ?? 'leave'} ${then}, as far as you can see:`,
+        ...kinds.map(name => `- ${name}: ${sum(meant.filter(({ typeName }) => typeName === name))}`),
+        ...(beyond.length
+          ? [
+              `${plural(beyond.length, 'request')} of them also ${pluralWord(beyond.length, 'has', 'have')} days outside this time, which count as well.`,
+            ]
+          : []),
+      ].join('\n'),
+      found: sum(meant),
+    }
+  },
+})
+
+const MOST_PAGES = 5
+
+/** Nothing where there is more than is read for a question. */
+async function approvedLeave(work: Work, { from, to }: { from: string; to: string }, group?: Group) {
+  const found: LeaveRequest[] = []
+  let after: string | undefined
+  for (let page = 0; page < MOST_PAGES; page++) {
+    const query = { scope: 'team', status: 'approved', typeId: '', from, to, limit: LONGEST_PAGE } as const
+    const { items, next } = await work.ask('time.leave.list', { ...query, after })
+    found.push(...items.filter(({ personId }) => !group || group.has(personId)))
+    if (!next) return found
+    after = next
+  }
+  return undefined
+}
+
+export const teamLeaveSkills = [nobodyOff, leftOfAll, leaveOfAll]
