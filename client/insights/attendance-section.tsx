@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { shortDay } from '../../model/dates'
 import type { AttendanceInsights } from '../../model/insights/people-insights'
 import { useApp } from '../core/app-context'
@@ -21,12 +22,14 @@ interface AttendanceSectionProps {
   dates: DateRange
   /** an answer for these dates is on its way */
   isStale: boolean
+  /** in place of one that didn't come */
+  failure: ReactNode
   onDates(dates: DateRange): void
 }
 
 /** How people came in: each day, when lates happen, and who is absent most. */
 export function AttendanceSection(props: AttendanceSectionProps) {
-  const { attendance, spans, dates, isStale, onDates } = props
+  const { attendance, spans, dates, isStale, failure, onDates } = props
   const { go } = useApp()
   const { lateHeat, people, overtimeByTeam, chosen } = attendance
   const toRegister = () => go('time.attendance')
@@ -37,6 +40,7 @@ export function AttendanceSection(props: AttendanceSectionProps) {
       info="From check-ins, leave and holidays: the last 30 days, or the dates you pick here (up to three months). Click a day or a person to open the register."
       action={<DateRangePicker label="Dates" presets={PRESETS} value={dates} onChange={onDates} />}
     >
+      {failure}
       {dates.preset !== '30d' && !chosen && !isStale && (
         <p role="status" className="text-sm text-warn">
           Up to three months at a time, so this shows the last 30 days. Pick a shorter span.

@@ -37,7 +37,9 @@ export function InsightsPage() {
 
 function Dashboard() {
   const view = useInsights()
-  const { insights, spans, dates, setDates, isStale, error, reload } = view
+  const { insights, spans, dates, setDates, isStale, error, reload, lacksDates } = view
+  const isFaded = isStale && !lacksDates
+  const failure = error && <ErrorState compact={Boolean(insights)} error={error} retry={reload} />
   const hasYear = useYearToTell()
   const absent = new Set([
     !spans && 'i-attendance',
@@ -58,12 +60,12 @@ function Dashboard() {
         }
       />
       <InsightsToolbar view={view} />
-      {error && <ErrorState compact={Boolean(insights)} error={error} retry={reload} />}
+      {!lacksDates && failure}
       {!insights && !error && <Loading label="Working out the numbers" />}
       {insights && (
         <div
-          aria-busy={isStale}
-          className={mergeClasses('transition-opacity *:scroll-mt-16', isStale && 'opacity-60')}
+          aria-busy={isFaded}
+          className={mergeClasses('transition-opacity *:scroll-mt-16', isFaded && 'opacity-60')}
         >
           <JumpTo
             sections={[...SECTIONS, ['i-talent', talentTitle(insights)] as const].filter(
@@ -78,6 +80,7 @@ function Dashboard() {
               spans={spans}
               dates={dates}
               isStale={isStale}
+              failure={lacksDates && failure}
               onDates={setDates}
             />
           )}

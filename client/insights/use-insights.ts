@@ -17,8 +17,8 @@ export function useInsights() {
       insights: await rpc('insights.people', questionOf(months, team, dates)),
     }),
     [months, team, dates],
-    // months of figures aren't counted anew at every check-in
-    { live: false },
+    // months of figures aren't counted anew at every check-in; the days of attendance are chosen among them
+    { live: false, lasting: true },
   )
   const { insights } = data ?? {}
   return {
@@ -35,6 +35,8 @@ export function useInsights() {
     isStale: data !== undefined && (data.months !== months || data.team !== team || data.dates !== dates),
     error,
     reload,
+    /** only the days of attendance are still others: that is where it shows */
+    lacksDates: error !== undefined && data !== undefined && data.dates !== dates,
   }
 }
 

@@ -28,7 +28,7 @@ interface UsageFiltersProps {
 }
 
 export function UsageFilters({ state, users }: UsageFiltersProps) {
-  const { view, setView, resetView, isStale } = state
+  const { view, setView, resetView, isStale, error } = state
   return (
     <div data-tour="vexo-usage">
       <ToolbarRow
@@ -63,7 +63,7 @@ export function UsageFilters({ state, users }: UsageFiltersProps) {
             onChange={person => setView({ ...view, person })}
           />
         )}
-        {isStale && (
+        {isStale && !error && (
           <span role="status" aria-label="Loading" className="flex text-muted">
             <Spinner />
           </span>

@@ -27,6 +27,8 @@ export function useVexoSettings() {
   const { data, setData, error, reload } = useLoaded(
     async () => ({ view, answer: await rpc('vexo.settings', questionOf(view)) }),
     [view],
+    // what isn't saved yet stands on it
+    { lasting: true },
   )
   const [edits, setEdits] = useState<CompanyEdits>({})
   const { busy, step } = useStep()

@@ -21,9 +21,9 @@ export function VexoSettings() {
       <PageHeader
         title="Vexo"
         desc="Your company's assistant: what it may do at each level, what it costs, and everything it changed."
-        actions={answer && !error && <CompanySwitch state={state} answer={answer} />}
+        actions={answer && <CompanySwitch state={state} answer={answer} />}
       />
-      {answer && company && !error ? (
+      {answer && company ? (
         <Sections state={state} answer={answer} company={company} />
       ) : (
         <NotLoaded title="Vexo settings didn't load" error={error} retry={reload} rows={5} />

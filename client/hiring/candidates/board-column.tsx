@@ -31,14 +31,14 @@ export function BoardColumn({ column, list, ticks, dragged, canDrag, tour }: Boa
     [JSON.stringify(asked), isAmong],
   )
   const { setNodeRef, isOver } = useDroppable({ id, disabled: !column.drop })
-  const count = counts ? column.count(counts) : 0
+  const count = counts && column.count(counts)
   const isTarget = dragged && column.drop && columnOf(dragged) !== id
   const takes = dragged && 'decision' in (dropped(dragged, column) ?? {})
   return (
     <section
       ref={setNodeRef}
       data-tour={tour}
-      aria-label={`${label}: ${count}`}
+      aria-label={count === undefined ? label : `${label}: ${count}`}
       className={mergeClasses(
         'w-[280px] max-w-[85vw] shrink-0 rounded-lg bg-surface p-2 outline-2 outline-transparent transition-[outline-color,background-color]',
         isTarget && 'outline-line-strong outline-dashed',
@@ -64,7 +64,7 @@ export function BoardColumn({ column, list, ticks, dragged, canDrag, tour }: Boa
         {data?.length === 0 && (
           <p className="py-6 text-center text-compact text-muted">{takes ? 'Drop here' : 'Nobody'}</p>
         )}
-        {data && count > data.length && data.length === SHOWN && (
+        {data && count !== undefined && count > data.length && data.length === SHOWN && (
           <p className="py-2 text-center text-compact text-muted">+{count - SHOWN} more. Use the table.</p>
         )}
       </div>

@@ -27,16 +27,16 @@ export function IncentivesHome({ params }: PageProps) {
   return (
     <Page width={runs ? 'dash' : 'read'}>
       {runs ? <RunnerHeader month={month} /> : <EarnerHeader month={month} />}
+      {runs && data && <AttentionList home={data} />}
+      {(data || error) && (
+        <MonthToolbar month={month} onMonth={setMonth} tour="inc-month">
+          {data?.locked && <Badge tone="info">Approved</Badge>}
+        </MonthToolbar>
+      )}
       {view ? (
-        <>
-          {runs && <AttentionList home={view.home} />}
-          <MonthToolbar month={month} onMonth={setMonth} tour="inc-month">
-            {view.home.locked && <Badge tone="info">Approved</Badge>}
-          </MonthToolbar>
-          <div aria-busy={isStale} className="transition-opacity aria-busy:opacity-60">
-            {runs ? <IncentivesOverview {...view} /> : <MyIncentives {...view} />}
-          </div>
-        </>
+        <div aria-busy={isStale} className="transition-opacity aria-busy:opacity-60">
+          {runs ? <IncentivesOverview {...view} /> : <MyIncentives {...view} />}
+        </div>
       ) : (
         <NotLoaded rows={8} label="Loading incentives" error={error} retry={reload} />
       )}

@@ -39,22 +39,29 @@ export function AdSpendPage() {
   const [range, setRange] = useKeptState('leads.ads.range', () => rangeFromPreset('90d'))
   const [source, setSource] = useKeptState('leads.ads.source', '')
   const isAll = range.preset === 'all'
+  const asked = `${range.from} ${range.to}`
   const { data, setData, error, reload } = useLoaded(
-    () => rpc('leads.ads.list', isAll ? '' : range.from, isAll ? '' : range.to),
-    [range.from, range.to],
+    async () => ({
+      asked,
+      list: await rpc('leads.ads.list', isAll ? '' : range.from, isAll ? '' : range.to),
+    }),
+    [asked],
+    // a week that somebody is adding stays, whichever weeks they look at meanwhile
+    { lasting: true },
   )
-  const removeLine = useRemoveLine(setData)
-
-  if (!data)
+  const show = (list: AdSpendList) => setData({ asked, list })
+  const removeLine = useRemoveLine(show)
+  if (!data && !error)
     return (
       <Page width="wide">
-        <NotLoaded title="Ad spend didn't load" label="Loading" error={error} retry={reload} />
+        <NotLoaded label="Loading" error="" retry={reload} />
       </Page>
     )
 
-  const weeks = weeksIn(data.rows, { ...range, source })
+  const list = data?.list
+  const isMissing = error !== undefined && data?.asked !== asked
+  const weeks = !list || isMissing ? [] : weeksIn(list.rows, { ...range, source })
   const span = rangeLabel(range).toLowerCase()
-  const { connected, lastSync } = data.meta
   return (
     <Page width="wide">
       <PageHeader
@@ -62,7 +69,7 @@ export function AdSpendPage() {
         desc="What you spend each week to bring leads in."
         actions={
           role === 'owner' &&
-          !connected && (
+          list?.meta.connected === false && (
             <Button
               variant="outline"
               data-tour="ads-meta"
@@ -73,15 +80,17 @@ export function AdSpendPage() {
           )
         }
       />
-      {connected && (
+      {list?.meta.connected && (
         <p className="mb-6 text-muted text-sm">
           Facebook spend comes in from Meta Ads every morning.
-          {lastSync && ` Last updated ${dayMonthShort(dayOfMoment(lastSync))}.`}
+          {list.meta.lastSync && ` Last updated ${dayMonthShort(dayOfMoment(list.meta.lastSync))}.`}
         </p>
       )}
-      <FormError error={error} />
-      {weeks.length > 0 && <SpendOverview weeks={weeks} list={data} span={span} source={source} />}
-      {mayWrite && <AddWeek workWeek={data.week} onSaved={setData} />}
+      {!isMissing && <FormError error={error} />}
+      {list && weeks.length > 0 && (
+        <SpendOverview weeks={weeks} list={list} span={span} source={source} />
+      )}
+      {list && mayWrite && <AddWeek workWeek={list.week} onSaved={show} />}
       <Section title="By week">
         <ToolbarRow end={weeks.length > 0 && <SpendDownloads weeks={weeks} range={range} source={source} />}>
           <DateRangePicker label="Weeks" presets={PRESETS} value={range} onChange={setRange} />
@@ -90,7 +99,7 @@ export function AdSpendPage() {
             value={source}
             options={[
               { id: '', label: 'All sources' },
-              ...[...new Set([...AD_SOURCES, ...data.rows.map(line => line.source)])].map(id => ({
+              ...[...new Set([...AD_SOURCES, ...(list?.rows ?? []).map(line => line.source)])].map(id => ({
                 ...{ id, label: id },
               })),
             ]}
@@ -98,9 +107,11 @@ export function AdSpendPage() {
           />
         </ToolbarRow>
         <div className="mt-4">
-          {weeks.length > 0 ? (
-            <SpendWeeks weeks={weeks} workWeek={data.week} {...(mayWrite && { onRemove: removeLine })} />
-          ) : data.hasAny ? (
+          {!list || isMissing ? (
+            <NotLoaded title="Ad spend didn't load" error={error} retry={reload} />
+          ) : weeks.length > 0 ? (
+            <SpendWeeks weeks={weeks} workWeek={list.week} {...(mayWrite && { onRemove: removeLine })} />
+          ) : list.hasAny ? (
             <EmptyState
               title="Nothing in this view"
               body={`No ad spend ${source && `on ${source} `}for ${span}. Try a longer range.`}

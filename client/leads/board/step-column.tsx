@@ -5,6 +5,7 @@ import { firstName } from '../../../model/names'
 import { whenText } from '../../core/bd-clock'
 import { LinkButton } from '../../ui/form/link-button'
 import { MoreRows } from '../../ui/more-rows'
+import { ErrorState } from '../../ui/states'
 import { useLeads } from '../data/leads-data'
 import { BoardCard } from './board-card'
 import { type BoardColumn, PAYING } from './board-sections'
@@ -49,7 +50,11 @@ export function StepColumn({ column, board }: { column: BoardColumn; board: Boar
         {bookings.map(booking => (
           <Booking key={booking.id} booking={booking} />
         ))}
-        {n === 0 && <p className="py-6 text-center text-compact text-muted">Nobody here</p>}
+        {id === PAYING && !customers.items && customers.error ? (
+          <ErrorState compact error={customers.error} retry={customers.reload} />
+        ) : (
+          n === 0 && <p className="py-6 text-center text-compact text-muted">Nobody here</p>
+        )}
       </div>
     </section>
   )

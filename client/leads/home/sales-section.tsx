@@ -7,6 +7,7 @@ import { ChartGrid, ChartNote, ChartSection, MoreLink } from '../../ui/charts/re
 import { LinkButton } from '../../ui/form/link-button'
 import { MetricBand, MetricBandSkeleton } from '../../ui/metric-band'
 import { ChartSkeleton } from '../../ui/skeletons'
+import { ErrorState } from '../../ui/states'
 import { useFigures } from '../team/use-figures'
 import { managerCells, sellerCells } from './sales-cells'
 import { SalesChart } from './sales-chart'
@@ -19,10 +20,9 @@ export function SalesSection() {
   const app = useApp()
   const { user, go } = app
   const { range, setRange, focus } = useHomePeriod()
-  const { figures, shown, error } = useFigures(range)
+  const { figures, shown, error, reload } = useFigures(range)
   const { commission } = useCommission(range)
   const runsSales = user.leads === 'manager'
-  if (!figures && error) return null
   const isEmpty = figures && !hasAnyLeads(figures)
   // a company that began with another part of VexoKX isn't selling here yet
   if (runsSales && isEmpty && focus && focus !== 'leads') return null
@@ -59,6 +59,8 @@ export function SalesSection() {
           )}
           {runsSales && <SalesTeamTable figures={figures} commission={commission} />}
         </>
+      ) : error ? (
+        <ErrorState compact error={error} retry={reload} />
       ) : (
         <>
           <MetricBandSkeleton count={4} />

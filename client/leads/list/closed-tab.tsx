@@ -38,11 +38,11 @@ export function ClosedTab({ typed, onType }: { typed: string; onType(typed: stri
     () => rpc('leads.closed.list', { ...asked, limit: 1 }),
     [JSON.stringify(asked)],
   )
-  if (!data) return <NotLoaded rows={8} label="Loading closed leads" error={error} retry={reload} />
-  if (!data.total)
+  if (!data && !error) return <NotLoaded rows={8} label="Loading closed leads" error="" retry={reload} />
+  if (data && !data.total)
     return <EmptyState title="Nothing closed yet" body="Lost, unqualified and cancelled leads land here." />
 
-  const { counts } = data
+  const counts = data?.counts ?? NONE
   const filled = GROUPS.filter(group => counts[group] > 0)
   const shown = filled.filter(group => group === chosen)
   return (
@@ -66,7 +66,8 @@ export function ClosedTab({ typed, onType }: { typed: string; onType(typed: stri
           )}
         </ToolbarRow>
       </div>
-      {!filled.length && (
+      {!data && <NotLoaded error={error} retry={reload} />}
+      {data && !filled.length && (
         <EmptyState
           title="No closed lead matches"
           body={
@@ -85,6 +86,8 @@ export function ClosedTab({ typed, onType }: { typed: string; onType(typed: stri
     </>
   )
 }
+
+const NONE: ClosedLeads['counts'] = { cancelled: 0, unqualified: 0, lost: 0, other: 0 }
 
 /** of each group, until somebody asks for more */
 const ROWS = 20

@@ -11,11 +11,11 @@ import { exportPdf } from '../../ui/export/export-pdf'
 import { LinkButton } from '../../ui/form/link-button'
 import { Card, Section } from '../../ui/layout'
 import { MoreRows } from '../../ui/more-rows'
+import { NotLoaded } from '../../ui/not-loaded'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { SearchField } from '../../ui/search-field'
-import { SectionSkeleton } from '../../ui/skeletons'
-import { EmptyState, ErrorState } from '../../ui/states'
+import { EmptyState } from '../../ui/states'
 import { ToolbarRow } from '../../ui/toolbar'
 import type { LetterPreset } from '../composer/letter-preset'
 import { LetterDetailDialog } from './letter-detail-dialog'
@@ -35,8 +35,8 @@ export function IssuedRegister({ register, onIssueAgain }: IssuedRegisterProps) 
   const { list, counts, error, query, setQuery, reload } = register
   const { items, next, more } = list
   const [opened, setOpened] = useState<RegisterEntry>()
-  if ((!items || !counts) && error) return <ErrorState error={error} retry={reload} />
-  if (!items || !counts) return <SectionSkeleton rows={6} label="Loading what was issued" />
+  if (!counts || !(items || error))
+    return <NotLoaded rows={6} label="Loading what was issued" error={error} retry={reload} />
   if (!counts.letters && !counts.files)
     return (
       <EmptyState
@@ -44,7 +44,7 @@ export function IssuedRegister({ register, onIssueAgain }: IssuedRegisterProps) 
         body="Letters and files you issue appear here, each with its own reference number."
       />
     )
-  const months = groupBy(items, ({ at }) => dayOfMoment(at).slice(0, 7))
+  const months = groupBy(items ?? [], ({ at }) => dayOfMoment(at).slice(0, 7))
   return (
     <>
       <SearchField
@@ -66,7 +66,8 @@ export function IssuedRegister({ register, onIssueAgain }: IssuedRegisterProps) 
           </Section>
         ))}
       </div>
-      {!items.length && (
+      {!items && <NotLoaded error={error} retry={reload} />}
+      {items?.length === 0 && (
         <EmptyState title="Nothing matches" body="Try another name or reference, or clear the filters." />
       )}
       <MoreRows next={next} more={more} />

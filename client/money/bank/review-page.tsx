@@ -58,7 +58,14 @@ function Review() {
   const [vats, setVats] = useState<Record<string, number>>({})
   const [picking, setPicking] = useState<BankLine>()
   const [leaving, setLeaving] = useState<BankLine>()
-  if (!data) return <NotLoaded error={error} retry={reload} rows={8} />
+  const show = <ChoicePills label="Show" items={FILTERS} value={filter} onChange={setFilter} />
+  if (!data)
+    return (
+      <>
+        {error && <div className="mb-4">{show}</div>}
+        <NotLoaded error={error} retry={reload} rows={8} />
+      </>
+    )
 
   const lines = data.lines.filter(({ id }) => !gone.has(id)).map(line => withVat(line, vats[line.id]))
   const left = Math.max(0, data.total_count - (data.lines.length - lines.length))
@@ -81,7 +88,7 @@ function Review() {
     <>
       {isDesktop && others}
       <div data-tour="review-filter" className="mb-4 flex flex-wrap items-center gap-x-4 gap-y-2">
-        <ChoicePills label="Show" items={FILTERS} value={filter} onChange={setFilter} />
+        {show}
         {isDesktop && suggest}
         <p className="text-muted text-sm max-lg:sr-only sm:ml-auto">
           {left ? leftText(left) : 'Nothing to review'}

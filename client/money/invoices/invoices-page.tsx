@@ -47,9 +47,9 @@ export function InvoicesPage({ params: { id, receive } }: PageProps) {
         })}
       />
       <SetupNotice />
-      {!standing.data || !list.items ? (
+      {!standing.data || !(list.items || list.error) ? (
         <NotLoaded
-          error={standing.error ?? list.error}
+          error={standing.error}
           retry={() => void Promise.all([standing.reload(), list.reload()])}
           rows={8}
           label="Opening invoices"
@@ -63,7 +63,9 @@ export function InvoicesPage({ params: { id, receive } }: PageProps) {
             <div data-tour="inv-filter" className="mb-4 flex">
               <ChoicePills label="Invoices" items={FILTERS} value={filter} onChange={setFilter} />
             </div>
-            {list.items.length ? (
+            {!list.items ? (
+              <NotLoaded error={list.error} retry={list.reload} />
+            ) : list.items.length ? (
               <InvoiceList
                 items={list.items}
                 mayRecord={mayRecord}

@@ -49,9 +49,15 @@ type Overlay = 'balance' | 'statement' | 'edit' | 'close' | 'reopen'
 function Place({ id }: { id: string }) {
   const { back } = useApp()
   const [changes, setChanges] = useState(false)
-  const { data, error, reload } = useLoaded(() => rpc('acc.place.get', id, null, { changes }), [changes], {
+  const {
+    data: loaded,
+    error,
+    reload,
+  } = useLoaded(async () => ({ changes, detail: await rpc('acc.place.get', id, null, { changes }) }), [], {
     seenAs: `money:place:${id}:${changes}`,
+    lasting: true,
   })
+  const data = loaded?.detail
   const [overlay, setOverlay] = useState<Overlay>()
   const [entry, setEntry] = useState<string>()
   const close = () => setOverlay(undefined)
@@ -108,7 +114,17 @@ function Place({ id }: { id: string }) {
             </label>
           )}
         </header>
-        <Lines key={String(changes)} id={id} changes={changes} first={data} onEntry={setEntry} />
+        {loaded.changes !== changes && error ? (
+          <NotLoaded error={error} retry={reload} />
+        ) : (
+          <Lines
+            key={String(loaded.changes)}
+            id={id}
+            changes={loaded.changes}
+            first={data}
+            onEntry={setEntry}
+          />
+        )}
       </section>
       <EntrySheet id={entry} onClose={() => setEntry(undefined)} />
       <BalanceDialog place={place} open={overlay === 'balance'} onClose={close} />

@@ -33,22 +33,24 @@ export function Inbox({ waiting, canPost, onOpen }: InboxProps) {
   const earlier = usePages(asked => rpc('notices.list', { ...asked, ...(kind && { kind }) }), kind)
   const { busy, acknowledge } = useAcknowledge()
   const error = waiting.error ?? earlier.error
-  if (!waiting.data || !earlier.items)
-    return (
-      <NotLoaded
-        error={error}
-        rows={4}
-        retry={() => {
-          void waiting.reload()
-          void earlier.reload()
-        }}
-      />
-    )
-
-  const needed = waiting.data.filter(notice => !kind || notice.kind === kind)
   const filter = kinds && Object.keys(kinds).length > 1 && (
     <KindFilter kinds={kinds} value={kind} onChange={setKind} />
   )
+  if (!waiting.data || !earlier.items)
+    return (
+      <Section aside={error && filter}>
+        <NotLoaded
+          error={error}
+          rows={4}
+          retry={() => {
+            void waiting.reload()
+            void earlier.reload()
+          }}
+        />
+      </Section>
+    )
+
+  const needed = waiting.data.filter(notice => !kind || notice.kind === kind)
   if (!needed.length && !earlier.items.length)
     return (
       <Section aside={filter}>

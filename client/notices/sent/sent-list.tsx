@@ -34,8 +34,8 @@ export function SentList({ summary, onNew }: { summary: SentSummary | undefined;
     asked => rpc('notices.sent', { ...asked, show }),
     show,
   )
-  if (!items) return <NotLoaded error={error} retry={reload} rows={4} />
-  if (!items.length && show === 'all')
+  if (!items && !error) return <NotLoaded error="" retry={reload} rows={4} />
+  if (items?.length === 0 && show === 'all')
     return (
       <EmptyState
         title="Nothing posted yet"
@@ -44,7 +44,7 @@ export function SentList({ summary, onNew }: { summary: SentSummary | undefined;
       />
     )
   const isWaiting = ({ status }: SentNotice) => status === 'pending'
-  const rows = [...items.filter(isWaiting), ...items.filter(notice => !isWaiting(notice))]
+  const rows = items && [...items.filter(isWaiting), ...items.filter(notice => !isWaiting(notice))]
   return (
     <>
       {summary && <Figures summary={summary} />}
@@ -63,7 +63,9 @@ export function SentList({ summary, onNew }: { summary: SentSummary | undefined;
           />
         }
       >
-        {rows.length ? (
+        {!rows ? (
+          <NotLoaded error={error} retry={reload} />
+        ) : rows.length ? (
           <Card>
             {rows.map(notice => (
               <SentRow key={notice.id} notice={notice} />

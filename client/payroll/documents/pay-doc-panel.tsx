@@ -41,7 +41,9 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
     data: loaded,
     error,
     reload,
-  } = useLoaded(async () => ({ of, ...(await rpc('legacy:apiPayDoc', order)) }), [JSON.stringify(order)])
+  } = useLoaded(async () => ({ of, ...(await rpc('legacy:apiPayDoc', order)) }), [JSON.stringify(order)], {
+    lasting: true,
+  })
   // that of another month is no answer; what is typed may follow a moment later
   const data = loaded?.of === of ? loaded : undefined
   const { busy, step } = useStep()

@@ -41,6 +41,8 @@ export function LocationsPage() {
   const { data, error, reload } = useLoaded(
     async () => ({ asked, answer: await rpc('time.locations', from, today, person) }),
     [asked],
+    // whom one can choose from stays
+    { lasting: true },
   )
   const answer = data?.asked === asked ? data.answer : undefined
   return (

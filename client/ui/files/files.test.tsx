@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import type { ReactNode } from 'react'
 import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type AppContext, AppCtx } from '../../core/app-context'
@@ -150,6 +151,22 @@ test('pictures go round by key and finger; a press beside them closes', async ()
   expect(onClose).toHaveBeenCalledOnce()
   await user.click(dialog.querySelector('[data-beside]') as Element)
   expect(onClose).toHaveBeenCalledTimes(2)
+})
+
+test('a stored document that comes once its screen was left stays away', async () => {
+  fakeService(() => ({ ok: true, data: { name: 'lease.zip', mime: 'application/zip', b64: 'AAAA' } }))
+  const app = { go() {}, allows: () => true } as unknown as AppContext
+  const page = (content: ReactNode) => (
+    <AppCtx value={app}>
+      {content}
+      <FileViewerHost />
+    </AppCtx>
+  )
+  const { rerender } = render(page(<Documents />))
+  fireEvent.click(button('lease'))
+  rerender(page(<p>Home</p>))
+  await act(() => new Promise(resolve => setTimeout(resolve, 50)))
+  expect(screen.queryByRole('dialog')).toBeNull()
 })
 
 test('a stored document shows when it is there; one that fails leaves what is shown', async () => {

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { useApp } from '../../core/app-context'
 import { errorOr } from '../../core/error-texts'
@@ -9,12 +9,21 @@ import { rpc } from '../../core/rpc'
 export function useDocumentViewer() {
   const { allows, go } = useApp()
   const [busy, setBusy] = useState('')
+  // one that is still on its way doesn't open over whatever came after this screen
+  const isHere = useRef(false)
+  useEffect(() => {
+    isHere.current = true
+    return () => {
+      isHere.current = false
+    }
+  }, [])
 
   const open = async (id: string) => {
     const goOn = { label: 'Open in Documents', onClick: () => go('documents.hub', { id }) }
     setBusy(id)
     try {
-      openFileData(await rpc('documents.open', id), allows('documents.hub') ? goOn : undefined)
+      const file = await rpc('documents.open', id)
+      if (isHere.current) openFileData(file, allows('documents.hub') ? goOn : undefined)
     } catch (error) {
       toast.error(errorOr(error, "That document didn't open."))
     }

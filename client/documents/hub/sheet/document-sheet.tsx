@@ -1,8 +1,9 @@
 import { Star } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../../model/dates'
 import type { DocumentDetail, DocumentsBoot } from '../../../../model/documents/hub'
+import { errorString } from '../../../core/error-texts'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
 import { DocumentMoneyPanel } from '../../../money'
@@ -43,13 +44,21 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
   /** the version that is looked at */
   const [version, setVersion] = useState(id)
   const [isEditing, setEditing] = useState(false)
-  const { data: document, error, reload } = useLoaded(() => rpc('documents.get', version), [version])
-  const isGone = error !== undefined && !document
-  useEffect(() => {
-    if (!isGone) return
-    toast.error(error)
-    onClose()
-  }, [isGone, error, onClose])
+  const { data: document, reload } = useLoaded(load, [version], { lasting: true })
+
+  async function load() {
+    try {
+      return await rpc('documents.get', version)
+    } catch (failure) {
+      if (document?.id !== version) {
+        toast.error(errorString(failure))
+        // another version that doesn't come leaves the one that was open
+        if (document) setVersion(document.id)
+        else onClose()
+      }
+      throw failure
+    }
+  }
   const changed = () => {
     void reload()
     onChanged()
