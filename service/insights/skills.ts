@@ -111,8 +111,13 @@ const probationEnds = skill({
         : `until ${shortDay(when.to, true)}`
     const then = [group?.label, days].filter(Boolean).join(' ')
     const page = work.link('People insights', 'insights')
+    const ahead = isWithin ? '' : 'I see the next 30 days here: whose ends later stands on their profile.'
     if (!probation.length)
-      return { text: `Nobody's probation ends ${then}, as far as you can see in ${page}.` }
+      return {
+        text: [`Nobody's probation ends ${then}, as far as you can see in ${page}.`, ahead]
+          .filter(Boolean)
+          .join(' '),
+      }
     return {
       text: [
         `Probation ends ${then}:`,
@@ -121,6 +126,7 @@ const probationEnds = skill({
           one => `${work.person(one.personId, one.name)}: ${shortDay(one.day, true)}`,
           page,
         ),
+        ...(ahead ? [ahead] : []),
       ].join('\n'),
       found: plural(probation.length, 'person', 'people'),
     }

@@ -60,6 +60,9 @@ const ITEM_FOR =
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)[.!]*$/i
+/** "Remind me tomorrow at 10 to call the buyer" */
+const REMINDER_FIRST =
+  /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
@@ -89,6 +92,8 @@ const addItem = skill({
     }
     const [, task, when = '', hour] = REMINDER.exec(text) ?? []
     if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
+    const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
+    if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
     const reminder = reminderInBangla(text)
     if (reminder) return reminder
     const [, title, rest] = NEW_ITEM.exec(text) ?? []
@@ -167,7 +172,7 @@ const BEGIN = act('projects.start', [], {
 })
 
 const isDayPhrase = (text: string) =>
-  /[\d০-৯]|today|tonight|tomorrow|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$|^(?:aa?jke|kal(?:ke)?|p[ao]rshu|[a-z]{3,}bar)(?: [a-z]+e?)?$/i.test(
+  /[\d০-৯]|today|tonight|tom+or+ow|tmrw|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$|^(?:aa?jke|kal(?:ke)?|p[ao]rshu|[a-z]{3,}bar)(?: [a-z]+e?)?$/i.test(
     text,
   )
 

@@ -64,7 +64,7 @@ const howProjectGoes = skill({
     '{project} এর কাজ কতদূর?',
     'Where are we with {project}?',
     'What is the status of the {project} project?',
-    'When is the {project} due?',
+    'When is the {project} order due?',
   ],
   takes: {
     project: someName('the project, by its name', ['projects']),
