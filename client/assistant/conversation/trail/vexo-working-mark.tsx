@@ -1,5 +1,5 @@
-import { BrandMark } from './brand-mark'
-import { mergeClasses } from './merge-classes'
+import { BrandMark } from '../../../ui/brand-mark'
+import { mergeClasses } from '../../../ui/merge-classes'
 
 /** The assistant's face while it works: its pieces come together, over and over. */
 export const VexoWorkingMark = ({ size = 18, className }: { size?: number; className?: string }) => (

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
+import { WorkingLabel } from '../../../ui/working-label'
 import { phaseWords } from './phase-words'
-import { WorkingLabel } from './working-label'
 
 const EACH_SHOWS = 2600
 

@@ -1,4 +1,4 @@
-import { Badge } from '../badge'
+import { Badge } from '../../ui/badge'
 
 export function PayStatusBadge({ status }: { status: string }) {
   if (status === 'Paid') return <Badge tone="good">Paid</Badge>

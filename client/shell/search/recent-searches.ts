@@ -1,5 +1,5 @@
-import { normText } from '../../model/words'
-import { personalStorage } from './personal-storage'
+import { normText } from '../../../model/words'
+import { personalStorage } from '../../core/personal-storage'
 
 /** Enough of a search result to open it again. */
 interface FoundRecord {

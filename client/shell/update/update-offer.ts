@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { listeners } from './listeners'
+import { listeners } from '../../core/listeners'
 
 /** A newer version of the app that somebody can move to when it suits them. */
 export interface UpdateOffer {

@@ -1,4 +1,4 @@
-import { onIdentityChange } from './identity'
+import { onIdentityChange } from '../../core/identity'
 
 const CHANNELS_KEPT = 40
 const FRESH = 30_000

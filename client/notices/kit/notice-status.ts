@@ -1,6 +1,6 @@
-import type { NotifyLook } from './notify-kinds'
+import type { Tone } from '../../ui/tones'
 
-type Look = readonly [label: string, tone: NotifyLook['tone']]
+type Look = readonly [label: string, tone: Tone]
 
 /** Where a notice stands for whoever reads it. */
 const READER_STATUS: Record<string, Look> = {

@@ -1,6 +1,6 @@
-import { notifyKindOf } from '../core/notify-kinds'
-import { mergeClasses } from './merge-classes'
-import { TONES } from './tones'
+import { mergeClasses } from '../ui/merge-classes'
+import { TONES } from '../ui/tones'
+import { notifyKindOf } from './notify-kinds'
 
 interface NotifyKindIconProps {
   kind: string

@@ -1,6 +1,6 @@
 import { CircleX, Clock, TriangleAlert } from 'lucide-react'
-import { noticeStatusLook } from '../core/notice-status'
-import { Badge } from './badge'
+import { Badge } from '../../ui/badge'
+import { noticeStatusLook } from './notice-status'
 
 const ICONS: Record<string, typeof Clock> = { pending: Clock, declined: CircleX }
 

@@ -1,5 +1,5 @@
-import type { VexoPhase } from '../../model/assistant/conversation'
-import { type LabelledModule, MODULE_LABELS } from '../../model/assistant/module-labels'
+import type { VexoPhase } from '../../../../model/assistant/conversation'
+import { type LabelledModule, MODULE_LABELS } from '../../../../model/assistant/module-labels'
 
 /** What the assistant says of each phase, one after another; {s} is the part of the product it is busy with. */
 const PHASE_WORDS: Record<VexoPhase, string[]> = {

@@ -21,15 +21,16 @@ import {
   UserRoundCheck,
   Users,
 } from 'lucide-react'
+import type { Tone } from '../ui/tones'
 
 /** How the bell and the inbox show a notification of a kind. */
 export interface NotifyLook {
   label: string
-  tone: 'neutral' | 'good' | 'warn' | 'bad' | 'info' | 'violet' | 'rose'
+  tone: Tone
   icon: LucideIcon
 }
 
-const look = (label: string, tone: NotifyLook['tone'], icon: LucideIcon): NotifyLook => ({
+const look = (label: string, tone: Tone, icon: LucideIcon): NotifyLook => ({
   label,
   tone,
   icon,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { setToken } from './identity'
+import { setToken } from '../../core/identity'
 import { messageCache } from './message-cache'
 
 test('the newest messages of 40 channels are kept, and asked for once', async () => {
