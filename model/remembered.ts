@@ -22,17 +22,3 @@ export function rememberedOf<Key extends object, Answer>(work: (key: Key) => Ans
     return answer
   }
 }
-
-/** The same for a list of such objects. Of the lists that begin with the same one, the last is kept. */
-export function rememberedOfAll<Key extends object, Answer>(work: (keys: readonly Key[]) => Answer) {
-  const known = new WeakMap<Key, { keys: readonly Key[]; answer: Answer }>()
-  return (keys: readonly Key[]) => {
-    const [first] = keys
-    const found = first && known.get(first)
-    if (found?.keys.length === keys.length && found.keys.every((key, at) => key === keys[at]))
-      return found.answer
-    const answer = work(keys)
-    if (first) known.set(first, { keys, answer })
-    return answer
-  }
-}

@@ -69,9 +69,3 @@ export const yearAsSent = ({ rows, emps, ...year }: PayYear) => ({
   rows: rows.map(asSent),
   emps: emps.map(asSent),
 })
-
-export const yearInWords = ({ rows, emps, ...year }: SentYear): PayYear => ({
-  ...year,
-  rows: rows.map(inWords),
-  emps: emps.map(inWords),
-})
