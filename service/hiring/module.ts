@@ -31,7 +31,6 @@ import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
 import { signedCopy } from './contracts/signed-copy'
 import { hireOf } from './hire'
-import { inviteSkills } from './invite-skills'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
@@ -41,7 +40,9 @@ import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
 import { hiredInYear } from './numbers/year'
 import { hiringOpenTo } from './open-to'
 import { applicantSearch, jobSearch } from './search'
-import { skills } from './skills'
+import { applicantSkills } from './skills/applicant-skills'
+import { jobSkills } from './skills/job-skills'
+import { standingSkills } from './skills/standing-skills'
 
 /** Most people never meet an applicant: their settings offer them nothing of it. */
 const TAKES_PART: Pick<NotifyEvent, 'may' | 'concerns'> = {
@@ -80,7 +81,7 @@ export const hiring: Module = {
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
-  skills: [...skills, ...inviteSkills],
+  skills: [...standingSkills, ...jobSkills, ...applicantSkills],
   year: hiredInYear,
   hire: hireOf,
   ownLetter,

@@ -6,7 +6,6 @@ import { AdSpend } from './ads/ad-spend'
 import { FormLeads, readForms } from './connectors/forms'
 import { readSpend } from './connectors/spend'
 import { EmailRuns, takeEmail } from './emails/take-emails'
-import { handOutSkills } from './hand-out-skills'
 import { intakeMethods } from './intake-methods'
 import { leadFields } from './lead-fields'
 import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
@@ -20,7 +19,9 @@ import { sampleLeads } from './sample'
 import { search } from './search'
 import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
-import { skills } from './skills'
+import { callSkills } from './skills/call-skills'
+import { figuresSkills } from './skills/figures-skills'
+import { leadSkills } from './skills/lead-skills'
 import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
 import { LeadUndos, seenLead } from './work/change-lead'
@@ -66,7 +67,7 @@ export const leads: Module = {
   tasks: followUpTasks,
   badges: call => ({ 'leads.today': countDueToday(call) }),
   search: [search],
-  skills: [...skills, ...handOutSkills],
+  skills: [...callSkills, ...leadSkills, ...figuresSkills],
   sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

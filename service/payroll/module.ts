@@ -34,7 +34,9 @@ import { isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
 import { sample } from './sample'
 import { Settings } from './settings'
-import { skills } from './skills'
+import { monthSkills } from './skills/month-skills'
+import { peoplePaySkills } from './skills/people-pay-skills'
+import { slipSkills } from './skills/slip-skills'
 import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
 
 const member = { area: 'compliance', role: 'member' } as const
@@ -105,7 +107,7 @@ export const payroll: Module = {
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, UncountedSheets, History, Challans, SentSlips],
   jobs: [makeEtdsFiles, forgetSheet, markVoid, ...slipJobs],
   waits,
-  skills,
+  skills: [...monthSkills, ...peoplePaySkills, ...slipSkills],
   sample,
   notifies: {
     documents: {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../testing'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeEach(() => {

@@ -1,6 +1,6 @@
-import type { Lead } from '../../model/leads/lead'
-import type { LeadsBoot } from '../../model/leads/methods'
-import { Unclear, type Work } from '../kernel/skill'
+import type { Lead } from '../../../model/leads/lead'
+import type { LeadsBoot } from '../../../model/leads/methods'
+import { Unclear, type Work } from '../../kernel/skill'
 
 /** The open one that somebody means by its name, business or number. */
 export async function oneLead(work: Work, typed: string) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { fileDocument } from '../documents'
-import { trySkill } from '../testing'
-import { openPayingCompany } from './testing'
+import { fileDocument } from '../../documents'
+import { trySkill } from '../../testing'
+import { openPayingCompany } from '../testing'
 
 test('a month’s salaries stand where its sheet says, for those alone who see salaries', async () => {
   const company = await openPayingCompany()

@@ -1,0 +1,224 @@
+import { shortDay } from '../../../model/dates'
+import { WORK_TYPES } from '../../../model/hiring/job'
+import { isSameName } from '../../../model/names'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, MADE, needed, oneOf, skill, someName, someText, Unclear, undoBy } from '../../kernel/skill'
+
+/** Whom companies here look for most. */
+const JOBS_CALLED = [
+  ...['operator', 'helper', 'supervisor', 'merchandiser', 'accountant', 'driver', 'officer', 'manager'],
+  ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার'],
+]
+
+const jobsOpen = skill({
+  name: 'hiring_jobs',
+  title: 'Look which jobs are open',
+  module: 'hiring',
+  by: 'hiring.jobs',
+  asked: [
+    'Which jobs are open?',
+    'How many open jobs do we have?',
+    'Which positions are we hiring for?',
+    'Are we hiring {job}?',
+    'Are we still looking for {job}?',
+    'Which vacancies do we have?',
+    'Is there a vacancy for {job}?',
+    'How many people applied for {job}?',
+    'Which job has the most applicants?',
+    'আমরা কোন কোন পদে লোক নিচ্ছি?',
+    'কোন পদ খালি আছে?',
+    '{job} পদে কত জন আবেদন করেছে?',
+    'কয়টা চাকরির বিজ্ঞাপন খোলা আছে?',
+    'নতুন লোক নিয়োগ হচ্ছে কোন পদে?',
+    'How many applications for {job}?',
+    '{job} পদে কয়টা আবেদন এসেছে?',
+    '{job} পদে নতুন আবেদন এসেছে?',
+    'Did anybody apply as {job}?',
+    'How many candidates are there for {job}?',
+    'Who applied for {job}?',
+    'কয়টা পদে লোক লাগবে?',
+    'What jobs do we have online?',
+    '{job} এর জন্য কত জন অ্যাপ্লাই করেছে?',
+  ],
+  takes: { job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED) },
+  async run(work, { job = '' }) {
+    const open = (await work.ask('hiring.jobs'))
+      .filter(({ status, archived }) => status === 'open' && !archived)
+      .sort((one, other) => other.applicants - one.applicants)
+    const page = work.link('Jobs', 'hiring.jobs')
+    if (!open.length) return { text: `No job is open, as far as you can see in ${page}.` }
+    const named = job ? work.called(open, ({ title }) => title, job) : open
+    const shown = named.length ? named : open
+    return {
+      text: [
+        ...(named.length ? [] : [`I can't find “${job}” among the open jobs.`]),
+        `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open:`,
+        ...pointsOf(
+          shown,
+          ({ id, title, applicants, toReview, closesOn }) =>
+            [
+              `${work.link(title, 'hiring.job', { id })}: ${plural(applicants, 'applicant')}`,
+              toReview && `${toReview} to review`,
+              closesOn && `until ${shortDay(closesOn, true)}`,
+            ]
+              .filter(Boolean)
+              .join(', '),
+          page,
+        ),
+      ].join('\n'),
+      found: plural(shown.length, 'job'),
+    }
+  },
+})
+
+const postJob = skill({
+  name: 'hiring_post',
+  title: 'Find where a job is posted',
+  module: 'hiring',
+  by: 'hiring.job.save',
+  guides: true,
+  changes: false,
+  asked: [
+    'Put up a job post',
+    'I want to post a job',
+    'How do I advertise a job?',
+    'নিয়োগের বিজ্ঞাপন দিতে চাই',
+    'নতুন চাকরির বিজ্ঞাপন কীভাবে দেব?',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `You write it on ${work.link('Jobs', 'hiring.jobs')}: press “New job” there. Nobody sees it before you publish it.`,
+  }),
+})
+
+const ACTS = {
+  pause: { fn: 'hiring.job.pause', words: 'Pause' },
+  close: { fn: 'hiring.job.close', words: 'Close' },
+  open: { fn: 'hiring.job.publish', words: 'Open' },
+} as const
+
+const changeJob = skill({
+  name: 'job_state',
+  title: 'Pause, close or open a job',
+  module: 'hiring',
+  by: 'hiring.job.pause',
+  asked: [
+    'Pause the job {job}',
+    'Close the job {job}',
+    'Stop taking applications for {job}',
+    'Open the job {job} for applications again',
+    '{job} পদে আবেদন নেওয়া বন্ধ করো',
+    '{job} এর বিজ্ঞাপন বন্ধ করো',
+  ],
+  takes: {
+    job: needed(someName('the title of the job', ['jobs'], JOBS_CALLED), 'Which job?'),
+    what: needed(
+      oneOf('what happens to it', {
+        pause: ['pause', 'stop taking', 'বন্ধ'],
+        close: ['close', 'end'],
+        open: ['open', 'publish', 'reopen'],
+      }),
+      'Shall I pause it, close it or open it?',
+    ),
+  },
+  async run(work, { job, what }) {
+    const jobs = (await work.ask('hiring.jobs')).filter(({ archived, canEdit }) => !archived && canEdit)
+    const named = work.called(jobs, ({ title }) => title, job)
+    const [found, other] = named
+    const page = work.link('Jobs', 'hiring.jobs')
+    if (!jobs.length) return { text: `There is no job that you could change: see ${page}.` }
+    if (!found || (other && !isSameName(found.title, job)))
+      throw new Unclear('job', {
+        question: found ? 'Which one?' : `I can't find a job called “${job}”. Which one is it?`,
+        options: [...new Set((found ? named : jobs).map(({ title }) => title))]
+          .slice(0, 8)
+          .map(label => ({ label })),
+      })
+    if (other)
+      return {
+        text: [
+          'Several jobs are called that. Open the one you mean:',
+          ...pointsOf(
+            named,
+            ({ id, title, location, status }) =>
+              [work.link(title, 'hiring.job', { id }), location, status].filter(Boolean).join(', '),
+            page,
+          ),
+        ].join('\n'),
+      }
+    const { fn, words } = ACTS[what]
+    return {
+      acts: [
+        act(fn, [found.id], {
+          title: `${words} the job ${found.title}`,
+          details: [
+            { k: 'Job', v: found.title },
+            { k: 'Applicants', v: String(found.applicants) },
+          ],
+          show: { page: 'hiring.job', params: { id: found.id } },
+          // whoever was about to apply finds it closed, and doesn't come back
+          ...(what === 'close' && { weight: 'danger' }),
+          // anybody can read it then
+          ...(what === 'open' && { weight: 'access' }),
+        }),
+      ],
+    }
+  },
+})
+
+const draftJob = skill({
+  name: 'job_draft',
+  title: 'Begin a job post',
+  module: 'hiring',
+  by: 'hiring.job.save',
+  asked: [
+    'Post a job for a {title} in {location}',
+    'Make a job post for a {title}',
+    'Create a job “{title}”',
+    'We need a new {title}, write a job post',
+    '{title} পদের বিজ্ঞাপন বানাও',
+    '{title} এর জন্য একটা জব পোস্ট তৈরি করো',
+  ],
+  hears(text) {
+    const [, title, location] = JOB_WANTED.exec(text) ?? []
+    return title ? { title, ...(location && { location }) } : undefined
+  },
+  takes: {
+    title: needed(someText('the title of the job, such as “Night guard”'), 'Which job is it?'),
+    location: someText('where the work is'),
+    hours: oneOf(
+      'how it is worked',
+      Object.fromEntries(
+        Object.entries(WORK_TYPES).map(([key, label]) => [
+          key,
+          [label.toLowerCase(), label.replace('-', ' ')],
+        ]),
+      ),
+    ),
+  },
+  async run(_work, { title: typed, location = '', hours = 'full-time' }) {
+    const title = typed.charAt(0).toUpperCase() + typed.slice(1)
+    return {
+      acts: [
+        act('hiring.job.save', [{ id: '', title, location, workType: hours }], {
+          title: `Begin the job post “${title}”`,
+          details: [
+            { k: 'Job', v: title },
+            { k: 'Where', v: location || 'Not said' },
+            { k: 'How', v: WORK_TYPES[hours as keyof typeof WORK_TYPES] },
+            { k: 'Who sees it', v: 'Nobody outside, until it is finished and published' },
+          ],
+          show: { page: 'hiring.jobs', params: {} },
+          undo: undoBy('hiring.job.remove', [MADE, { withApplicants: false }]),
+        }),
+      ],
+    }
+  },
+})
+
+/** "Post a job for a night guard, full time in Gazipur" */
+const JOB_WANTED =
+  /^(?:please )?(?:post|create|make|draft|write|start|put up) (?:an? )?(?:new )?(?:job|vacancy|job post|job ad)(?: post| ad)? (?:for|as) (?:an? )?([\p{L} ]{3,50}?)(?:,? (?:full|part)[ -]?time)?(?:,? (?:in|at) ([\p{L} ]{3,40}?))?(?:,? (?:full|part)[ -]?time)?[\s.!]*$/iu
+
+export const jobSkills = [jobsOpen, postJob, changeJob, draftJob]

@@ -1,0 +1,164 @@
+import { shortDay } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
+import { timeText } from '../../../model/time/pattern-words'
+import { lowerFirst, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, someDays } from '../../kernel/skill'
+import { applicantLink } from './applicant-skills'
+
+const standing = skill({
+  name: 'hiring_standing',
+  title: 'Look how hiring stands',
+  module: 'hiring',
+  by: 'hiring.overview',
+  asked: [
+    'How is hiring going?',
+    'How many applications wait for review?',
+    'How does recruitment stand?',
+    'নিয়োগের কী অবস্থা?',
+    'নিয়োগ কেমন চলছে?',
+    'How many applications are there in all?',
+    'Give me an overview of hiring',
+    'Where do we stand with recruitment?',
+    'নিয়োগের আপডেট দাও',
+    'How many candidates are still open?',
+  ],
+  takes: {},
+  async run(work) {
+    const { kpis, attention } = await work.ask('hiring.overview', { days: 30 })
+    const { openJobs, applicants, approved, toReview } = kpis
+    if (!openJobs && !applicants && !toReview)
+      return {
+        text: `You see no open job and no new application in ${work.link('Hiring', 'hiring.home')}. Whoever runs hiring may see more.`,
+      }
+    return {
+      text: [
+        `**${plural(applicants, 'person', 'people')}** began to apply in the last 30 days, and ${approved} of them ${approved === 1 ? 'was' : 'were'} hired. ${plural(openJobs, 'job')} ${openJobs === 1 ? 'is' : 'are'} open.`,
+        `${plural(toReview, 'application')} ${toReview === 1 ? 'waits' : 'wait'} for a decision: see ${work.link('Hiring', 'hiring.home')}.`,
+        ...pointsOf(
+          attention,
+          ({ jobId, title, reason }) =>
+            `${work.link(title, 'hiring.job', { id: jobId })}: ${lowerFirst(reason)}`,
+          work.link('Hiring', 'hiring.home'),
+        ),
+      ].join('\n'),
+      found: plural(applicants, 'applicant'),
+    }
+  },
+})
+
+const interviews = skill({
+  name: 'hiring_calls',
+  title: 'Look which interviews there are',
+  module: 'hiring',
+  by: 'hiring.calls',
+  asked: [
+    'Who has an interview {when}?',
+    'Who has a call {when}?',
+    'When is the next interview?',
+    'Which interviews are {when}?',
+    'Interview schedule {when}',
+    'Do I have an interview {when}?',
+    'Whom do we interview {when}?',
+    'How many interviews are there {when}?',
+    'Which candidates come {when}?',
+    '{when} কার ইন্টারভিউ আছে?',
+    'পরের ইন্টারভিউ কবে?',
+    '{when} কয়টা ইন্টারভিউ?',
+    'Who comes for an interview {when}?',
+    '{when} কার কার ইন্টারভিউ?',
+    'Interviews {when}',
+    '{when} কাকে ইন্টারভিউ করব?',
+    'At what time is the interview {when}?',
+  ],
+  takes: { when: someDays('the days; without it, all that are still to come') },
+  async run(work, { when }) {
+    const days = when && { from: when.from, to: when.to }
+    const [{ items }, own] = await Promise.all([
+      work.ask('hiring.calls', days ?? { which: 'upcoming' }),
+      work.ask('projects.mywork'),
+    ])
+    const calls = items.filter(({ status }) => status === 'scheduled')
+    // whoever invites an applicant by mail alone finds it among their own tasks
+    const invites = own.items.filter(
+      ({ source, page, due }) =>
+        source === 'hiring' && page === 'hiring.candidate' && (!when || (when.from <= due && due <= when.to)),
+    )
+    const lines = [
+      ...calls.map(({ startsAt, jobTitle, people }) => ({
+        at: startsAt,
+        text: `${joinNames(people.map(({ name, applicationId: id }) => applicantLink(work, { id, name }))) || 'nobody yet'}, ${jobTitle}`,
+      })),
+      ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
+    ].sort((one, other) => one.at.localeCompare(other.at))
+    const page = work.link('Interviews', 'hiring.interviews')
+    if (!lines.length)
+      return { text: `No interview is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.` }
+    const found = plural(lines.length, 'interview')
+    return {
+      text: [
+        `${found} ${when?.label ?? 'to come'}:`,
+        ...pointsOf(
+          lines,
+          ({ at, text }) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`,
+          page,
+        ),
+      ].join('\n'),
+      found,
+      isWritten: true,
+    }
+  },
+})
+
+const sources = skill({
+  name: 'hiring_sources',
+  title: 'Look where applicants come from',
+  module: 'hiring',
+  by: 'hiring.analytics',
+  asked: [
+    'Where do our applicants come from?',
+    'Which source brought the most applicants {when}?',
+    'What does a hire cost us?',
+    'আবেদনকারীরা কোথা থেকে আসে?',
+    'Where did our candidates find the job?',
+    'How many applicants came from Facebook?',
+    'কোথা থেকে বেশি আবেদন আসে?',
+    'Which ads bring applicants?',
+  ],
+  takes: { when: someDays('when they began to apply; without it, ever') },
+  async run(work, { when }) {
+    const begun = when && { from: when.from, to: when.to }
+    const { sources } = await work.ask('hiring.analytics', begun ?? {}, '', '')
+    const page = work.link('Analytics', 'hiring.analytics')
+    // the same place may have been advertised in for several jobs
+    const came = [...groupBy(sources, ({ label }) => label)]
+      .map(([label, all]) => ({
+        label,
+        applicants: sumOf(all, one => one.applicants),
+        hires: sumOf(all, one => one.hires),
+      }))
+      .filter(({ applicants }) => applicants)
+      .sort((one, other) => other.applicants - one.applicants)
+    if (!came.length)
+      return { text: `Nobody applied${when ? ` ${when.label}` : ' yet'}, as far as you can see in ${page}.` }
+    const [hires, spend] = [sumOf(sources, one => one.hires), sumOf(sources, one => one.spend)]
+    return {
+      text: [
+        `Where applicants came from${when ? ` ${when.label}` : ''}:`,
+        ...pointsOf(
+          came,
+          ({ label, applicants, hires }) => `${label}: ${plural(applicants, 'applicant')}, ${hires} hired`,
+          page,
+        ),
+        ...(hires && spend
+          ? [`A hire cost ৳${Math.round(spend / hires).toLocaleString('en-IN')} in ads.`]
+          : []),
+      ].join('\n'),
+      found: plural(came.length, 'source'),
+    }
+  },
+})
+
+export const standingSkills = [standing, interviews, sources]

@@ -1,0 +1,214 @@
+import { addDays, clockText, daysBetween, hourLabel, parseBdDateTime, shortDay } from '../../../model/dates'
+import { meetingWords } from '../../../model/leads/journey'
+import type { Lead } from '../../../model/leads/lead'
+import type { LeadsBoot } from '../../../model/leads/methods'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import {
+  act,
+  needed,
+  skill,
+  someDay,
+  someDays,
+  someForm,
+  someName,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
+import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { linkTo, oneLead, openLeads } from './find-lead'
+import { nameOf } from './lead-skills'
+
+const callsDue = skill({
+  name: 'leads_due',
+  title: 'Look whom to call next',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'Who do I call next?',
+    'Which leads do I have to call today?',
+    'Which leads are overdue?',
+    'How many leads do I have to call?',
+    'Who should I follow up with today?',
+    'আজ কাকে কল করতে হবে?',
+    'কোন লিডগুলো বাকি আছে?',
+    'আজ কতগুলো লিডকে কল দিতে হবে?',
+    'আজ কয়টা লিড কল করতে হবে?',
+    'My call list',
+    'Call list for today',
+    'Which customers should I call today?',
+    'Whom do I have to ring today?',
+    'Which leads were never called?',
+    'কোন লিডগুলোকে এখনও ফোন করা হয়নি?',
+    'আজকের কল লিস্ট দাও',
+    'আজ কার কার সাথে ফলোআপ আছে?',
+    'Which follow-ups do I have?',
+  ],
+  takes: {},
+  async run(work) {
+    const boot = await openLeads(work)
+    const own = boot.leads.filter(({ owner, doBy }) => owner === boot.me.id && doBy)
+    const due = own
+      .filter(({ doBy }) => doBy.slice(0, 10) <= work.today)
+      .sort((one, other) => one.doBy.localeCompare(other.doBy))
+    const page = work.link('Today', 'leads.today')
+    if (!due.length) return { text: `None of your leads is due today: see ${page}.` }
+    return {
+      text: [
+        `**${plural(due.length, 'lead')}** to call or follow up by today, in this order:`,
+        ...pointsOf(due, lead => `${linkTo(work, lead)}: ${dueWords(lead, work.today, boot.sales)}`, page),
+      ].join('\n'),
+      found: plural(due.length, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
+const later = skill({
+  name: 'lead_call_later',
+  title: 'Move the call to a lead',
+  module: 'leads',
+  by: 'legacy:apiCallLater',
+  asked: [
+    'Call the lead {lead} on {day}',
+    'Remind me to call the lead {lead} {day}',
+    'Move the call to the lead {lead} to {day}',
+    'Move my call with {lead} to {day}',
+    '{lead} লিডকে {day} কল করব',
+    'Follow up with the lead {lead} on {day}',
+    '{lead} লিডকে {day} আবার ফোন করতে হবে',
+  ],
+  hears(text) {
+    const [, lead, day, time] = MOVE_CALL.exec(text) ?? []
+    return lead && day ? { lead, day, ...(time && { time }) } : undefined
+  },
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    day: needed(someDay('the day'), 'On which day?'),
+    time: someForm(
+      'the time of day, such as "11:00" or "3 pm"; without it, when calls begin',
+      ANY_TIME_OF_DAY,
+    ),
+  },
+  async run(work, { lead: typed, day, time: said }) {
+    const lead = await oneLead(work, typed)
+    const at = await callTime(work, day, said)
+    const time = clockText(parseBdDateTime(at) as Date)
+    return {
+      acts: [
+        act('legacy:apiCallLater', [lead.id, at], {
+          title: `Call ${lead.name} on ${shortDay(day, true)}`,
+          details: [
+            { k: 'Lead', v: lead.name },
+            { k: 'When', v: `${shortDay(day, true)}, ${time}` },
+          ],
+          show: { page: 'leads.lead', params: { id: lead.id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+/** "Move the call to Uttara Mart to Tuesday 11am" */
+const MOVE_CALL =
+  /^(?:please )?(?:move|shift|push|postpone|reschedule) (?:the |my )?(?:next )?call (?:to|with) (?:the lead )?(.+) (?:to|until|till) (.+?)(?:,? ((?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?|\d{1,2}:\d\d))?[\s.!]*$/i
+
+/** Calls are made within the day's hours alone, so whoever names another time is asked again. */
+async function callTime(work: Work, day: string, said: string | undefined) {
+  const [start, stop] = (await openLeads(work)).callHours
+  const time = said ? timeOfDay('time', said, AFTERNOON) : clockOf(Math.max(start, 10))
+  const at = `${day}T${time}:00`
+  const askAgain = (why: string) => new Unclear('time', { question: `${why} At what time?`, options: [] })
+  if (work.now >= new Date(`${at}+06:00`)) throw askAgain('That time has passed.')
+  if (time < clockOf(start) || time > clockOf(stop))
+    throw askAgain(`Calls are made from ${hourLabel(start)} to ${hourLabel(stop)}.`)
+  return at
+}
+
+/** "At 3" is in the middle of it. */
+const AFTERNOON = '14:00'
+
+const clockOf = (hour: number) => `${String(hour).padStart(2, '0')}:00`
+
+/** Among those that are open. */
+function dueWords({ doBy, demoAt }: Lead, today: string, sales: LeadsBoot['sales']) {
+  const time = parseBdDateTime(doBy)
+  const clock = time && !doBy.endsWith('T00:00:00') ? ` at ${clockText(time)}` : ''
+  const day = doBy.slice(0, 10)
+  const what = demoAt === doBy ? `${meetingWords(sales).w} ` : ''
+  return `${what}${day < today ? `late since ${shortDay(day)}` : 'today'}${clock}`
+}
+
+const quietLeads = skill({
+  name: 'leads_quiet',
+  title: 'Look which leads nobody has called for long',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'Which leads have had no call for over a week?',
+    'Which leads did nobody call {since}?',
+    'Which leads have we not called {since}?',
+    'Which leads are going cold?',
+    'কোন লিডকে অনেক দিন কল করা হয়নি?',
+    '{since} কোন লিডকে কল দেওয়া হয়নি?',
+  ],
+  takes: { since: someDays('from when on nobody called; without it, the last seven days') },
+  async run(work, { since }) {
+    const { leads, me, next } = await openLeads(work)
+    const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
+    const seen = leads.filter(({ owner }) => me.admin || owner === me.id)
+    const quiet = seen
+      .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
+      .filter(({ lead, last }) => last < from && lead.cameIn.slice(0, 10) < from)
+      .sort((one, other) => one.last.localeCompare(other.last))
+    const page = work.link('All leads', 'leads.list')
+    const whose = me.admin ? '' : ' of yours'
+    if (!quiet.length)
+      return {
+        text: `Every open lead${whose} was called since ${shortDay(from, true)}, or is newer: see ${page}.`,
+      }
+    return {
+      text: [
+        `${next ? 'Among those that are due first, ' : ''}**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call since ${shortDay(from, true)}:`,
+        ...pointsOf(
+          quiet,
+          ({ lead, last }) =>
+            `${linkTo(work, lead)}, ${nameOf(me, lead.owner)}: ${last ? `last called on ${shortDay(last, true)}` : 'never called'}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(quiet.length, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
+/** "For over a week" reaches back, though it reads like the week that comes. */
+const beginOf = ({ from, to }: { from: string; to: string }, today: string) =>
+  from < today ? from : addDays(today, -daysBetween(from, to))
+
+const dayTarget = skill({
+  name: 'leads_target',
+  title: 'Look how far you are with your calls',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'How far am I from my target?',
+    'How many calls do I still have to make today?',
+    'Did I reach my target today?',
+    'আমার টার্গেট কতটুকু হয়েছে?',
+    'আজ আর কয়টা কল করতে হবে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { target, doneToday } = await openLeads(work)
+    const page = work.link('Today', 'leads.today')
+    const left = target - doneToday
+    return {
+      text: `You made **${doneToday} of ${plural(target, 'call')}** today${left > 0 ? `: ${left} to go` : ', and reached your target'}. See ${page}.`,
+    }
+  },
+})
+
+export const callSkills = [callsDue, later, quietLeads, dayTarget]

@@ -1,0 +1,188 @@
+import { shortDay } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { linkTo, openLeads } from './find-lead'
+
+export const sales = skill({
+  name: 'leads_figures',
+  title: 'Look how sales go',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'How many leads came in {when}?',
+    'How are sales going?',
+    'How many calls did we make {when}?',
+    'How many customers did we win {when}?',
+    'Where do our leads come from?',
+    'How many meetings were booked {when}?',
+    '{when} কয়টা লিড এসেছে?',
+    '{when} কতগুলো কল করা হয়েছে?',
+    'সেলসের কী অবস্থা?',
+    'How is the sales team doing {when}?',
+    'How many new leads {when}?',
+    'How many leads became customers {when}?',
+    'Where did the leads come from {when}?',
+    '{when} কতজন কাস্টমার পেয়েছি?',
+    '{when} নতুন লিড কত?',
+    'সেলস টিমের কী খবর?',
+  ],
+  takes: { when: someDays('which days; without them, this month') },
+  async run(work, { when }) {
+    const days = when ?? thisMonth(work)
+    const { funnel, customers, total, answered, sources, revenue } = await work.ask('leads.figures.get', {
+      ...{ from: days.from, to: days.to },
+    })
+    // only who runs sales learns what it brings in; everybody else gets their own figures
+    const isOwn = revenue === undefined
+    const calls = plural(total, 'call')
+    return {
+      text: [
+        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won.`,
+        `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
+        ...pointsOf(
+          sources,
+          ({ source, count, won }) => `${source}: ${count}${won ? `, ${won} won` : ''}`,
+          work.link('Leads', 'leads.team'),
+        ),
+      ].join('\n'),
+      found: plural(funnel.in, 'lead'),
+    }
+  },
+})
+
+const sellers = skill({
+  name: 'leads_sellers',
+  title: 'Look who sold how much',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'Who sold the most {when}?',
+    'Who is our best seller {when}?',
+    'How much did {who} sell {when}?',
+    'How many customers did {who} win {when}?',
+    'How many calls did {who} make {when}?',
+    'How is {who} selling {when}?',
+    'Sales of {who} {when}',
+    '{when} কে সবচেয়ে বেশি বিক্রি করেছে?',
+    '{who} {when} কত বিক্রি করেছে?',
+    '{who} {when} কয়টা কল করেছে?',
+    'কোন সেলসম্যান সবচেয়ে ভালো করছে?',
+  ],
+  takes: { when: someDays('which days; without them, this month'), who: somebody('one of the sellers') },
+  async run(work, { when, who }) {
+    const days = when ?? thisMonth(work)
+    const { people } = await work.ask('leads.figures.get', { from: days.from, to: days.to })
+    const page = work.link('Leads', 'leads.team')
+    const shown = people
+      .filter(({ id }) => id && (!who || id === who.id))
+      .sort((one, other) => other.won - one.won || other.calls - one.calls)
+    if (!shown.length)
+      return {
+        text: `${who ? `${who.name} has` : 'There are'} no sales ${days.label} that you can see in ${page}.`,
+      }
+    return {
+      text: [
+        `Customers won and calls made ${days.label}:`,
+        ...pointsOf(
+          shown,
+          ({ id, name, won, calls }) =>
+            `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(shown.length, 'seller'),
+    }
+  },
+})
+
+export const open = skill({
+  name: 'leads_open',
+  title: 'Count open leads',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'How many open leads do I have?',
+    'How many leads are open?',
+    'How many deals are still open?',
+    'How many open leads does {who} have?',
+    'আমার কয়টা লিড খোলা আছে?',
+    '{who} এর হাতে কয়টা লিড আছে?',
+    'কয়টা ডিল এখনও খোলা?',
+  ],
+  takes: { who: somebody('whose; without it, those of all whom they see') },
+  async run(work, { who }) {
+    const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
+    const page = work.link('All leads', 'leads.list')
+    const shown = people.filter(({ id, open }) => open && (!who || id === who.id))
+    if (!shown.length)
+      return {
+        text: `No lead${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''} is open that you can see in ${page}.`,
+      }
+    const late = (count: number) => (count ? `, ${count} of them late` : '')
+    const all = sumOf(shown, ({ open }) => open)
+    return {
+      text: [
+        `**${plural(all, 'lead')}** ${pluralWord(all, 'is', 'are')} open${late(sumOf(shown, ({ late }) => late))}:`,
+        ...pointsOf(
+          shown,
+          ({ id, name, ...theirs }) =>
+            `${id ? work.person(id, name) : 'Nobody’s yet'}: ${theirs.open}${late(theirs.late)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(all, 'lead'),
+    }
+  },
+})
+
+const unowned = skill({
+  name: 'leads_unowned',
+  title: 'Look which leads nobody has taken',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'Which leads have no owner yet?',
+    'Which leads has nobody taken?',
+    'Are there new leads that nobody picked up?',
+    'How many leads have nobody yet?',
+    'Which leads are not assigned yet?',
+    'কোন লিডগুলো এখনও কেউ নেয়নি?',
+    'কোন লিড এখনও কাউকে দেওয়া হয়নি?',
+  ],
+  takes: {},
+  async run(work) {
+    const { leads, me } = await openLeads(work)
+    const page = work.link('All leads', 'leads.list', { tab: 'assign' })
+    if (!me.admin && !me.assigner)
+      return {
+        text: 'Leads that nobody has taken are seen by those who run sales or hand leads out: ask them.',
+      }
+    const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
+    const free = leads.filter(({ owner }) => !owner)
+    const all = Math.max(free.length, people.find(({ id }) => !id)?.open ?? 0)
+    if (!all) return { text: `Every open lead has somebody who works it: see ${page}.` }
+    return {
+      text: [
+        `**${plural(all, 'lead')}** ${pluralWord(all, 'has', 'have')} nobody yet. Give them out in ${page}.`,
+        ...pointsOf(
+          free,
+          lead =>
+            `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}, since ${shortDay(lead.cameIn.slice(0, 10))}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(all, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
+const thisMonth = ({ today }: Work) => ({
+  from: `${today.slice(0, 7)}-01`,
+  to: today,
+  label: 'this month',
+})
+
+export const figuresSkills = [sales, sellers, open, unowned]

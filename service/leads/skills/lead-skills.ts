@@ -1,0 +1,262 @@
+import { shortDay } from '../../../model/dates'
+import { meetingWords } from '../../../model/leads/journey'
+import { type Lead, stageNumber } from '../../../model/leads/lead'
+import type { LeadsBoot } from '../../../model/leads/methods'
+import { timeText } from '../../../model/time/pattern-words'
+import { normText, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import {
+  act,
+  needed,
+  skill,
+  somebody,
+  someDay,
+  someForm,
+  someName,
+  someText,
+  Unclear,
+} from '../../kernel/skill'
+import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { linkTo, oneLead, openLeads } from './find-lead'
+
+const standing = skill({
+  name: 'lead_standing',
+  title: 'Look how a lead stands',
+  module: 'leads',
+  by: 'leads.find.list',
+  asked: [
+    'How does the lead {lead} stand?',
+    'What happened with the lead {lead}?',
+    'Find the lead {lead}',
+    'When did we last call the lead {lead}?',
+    'Is the lead {lead} a customer?',
+    '{lead} লিডের কী অবস্থা?',
+    'What does the lead {lead} want?',
+    'What did the lead {lead} say?',
+    'Any news from the lead {lead}?',
+    '{lead} লিডের খবর কী?',
+    '{lead} লিডকে শেষ কবে কল করা হয়েছে?',
+    'Who takes care of the lead {lead}?',
+  ],
+  takes: { lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?') },
+  async run(work, { lead: typed }) {
+    const found = await work.ask('leads.find.list', typed)
+    if (!found.length)
+      return {
+        text: `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,
+      }
+    return {
+      text: pointsOf(
+        found,
+        lead => {
+          const { biz, phone, callsMade, lastCall } = lead
+          const last =
+            lastCall && `the last on ${shortDay(lastCall.when.slice(0, 10))}: ${lastCall.outcome.slice(2)}`
+          const calls = callsMade
+            ? [plural(callsMade, 'call'), last].filter(Boolean).join(', ')
+            : 'never called'
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[stands(lead), calls, phone].filter(Boolean).join(', ')}`
+        },
+        work.link('All leads', 'leads.list'),
+      ).join('\n'),
+      found: plural(found.length, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
+const addLead = skill({
+  name: 'lead_add',
+  title: 'Add a lead',
+  module: 'leads',
+  by: 'leads.add',
+  asked: [
+    'Add a new lead: {name}, phone {phone}',
+    'Add {name} as a lead',
+    'Create a lead for {name}',
+    'Save {name} as a new lead',
+    '{name} এর নামে নতুন লিড যোগ করো',
+  ],
+  hears: newLeadIn,
+  takes: {
+    name: needed(someText('their name, or that of their business'), 'What is their name?'),
+    phone: needed(someText('their phone number'), 'What is their phone number?'),
+    channel: someText('where they were found, as the company calls it'),
+  },
+  async run(work, { name, phone, channel: typed = '' }) {
+    const [known] = await work.ask('leads.find.list', phone)
+    if (known)
+      return {
+        text: `${phone} is the number of ${linkTo(work, known)}, who is in Leads already.`,
+        isWritten: true,
+      }
+    const channels = await work.ask('leads.channels')
+    const channel = channels.find(one => normText(one) === normText(typed))
+    if (!channel)
+      throw new Unclear('channel', {
+        question: 'How did you find them?',
+        options: channels.map(label => ({ label })),
+      })
+    return {
+      acts: [
+        act('leads.add', [{ name, phone, channel }], {
+          title: `Add the lead ${name}`,
+          details: [
+            { k: 'Name', v: name },
+            { k: 'Phone', v: phone },
+            { k: 'Found by', v: channel },
+            { k: 'For', v: work.me.name },
+          ],
+          show: { page: 'leads.list', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+/** "Notun ekta lead add koro, Nordic Knit, phone 01711223344" */
+function newLeadIn(text: string) {
+  const [typed, phone = ''] = PHONE_IN.exec(text) ?? []
+  const [wish, name = '', after = ''] = (typed && ADDS_LEAD.exec(text.replace(typed, ' '))) || []
+  const called = (name || after).replace(/^[\s,:.-]+|[\s,:.-]+$/g, '')
+  return wish && called ? { name: called, phone: phone.trim() } : undefined
+}
+
+const PHONE_IN =
+  /[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
+
+const ADDS_LEAD =
+  /^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead|(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:lead|লিড)(?: (?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি) (?:koro|korun|koren|kore dao|করো|করুন|করেন|করে দাও))?(?: (?:called|named|for|name|নাম))?[\s,:]+(.{2,80}))[\s.]*$/iu
+
+function stands(lead: Lead) {
+  if (lead.cancelledOn) return 'a former customer'
+  if (stageNumber(lead) === 7) return 'a customer'
+  return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
+}
+
+const giveLead = skill({
+  name: 'lead_assign',
+  title: 'Give a lead to a seller',
+  module: 'leads',
+  by: 'legacy:apiAssign',
+  asked: [
+    'Give the lead {lead} to {who}',
+    'Assign the lead {lead} to {who}',
+    'Let {who} take care of the lead {lead}',
+    '{lead} লিডটা {who} কে দাও',
+    '{lead} এর লিড {who} কে দিয়ে দাও',
+  ],
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    who: needed(somebody('who takes it'), 'Who takes it?'),
+  },
+  async run(work, { lead: typed, who }) {
+    const { me } = await openLeads(work)
+    if (!me.admin && !me.assigner)
+      return { text: 'Leads are handed out by those who run sales. Ask them to give it on.' }
+    const seller = me.team.find(({ id }) => id === who.id)
+    if (!seller) return { text: `${who.name} has no access to Leads: an owner gives it in Roles and access.` }
+    const lead = await oneLead(work, typed)
+    if (lead.owner === who.id)
+      return { text: `${linkTo(work, lead)} is with ${who.name} already.`, isWritten: true }
+    const before = nameOf(me, lead.owner)
+    return {
+      acts: [
+        act('legacy:apiAssign', [{ [lead.id]: who.id }, ''], {
+          title: `Give ${lead.name} to ${who.name}`,
+          details: [
+            { k: 'Lead', v: [lead.name, lead.biz].filter(Boolean).join(', ') },
+            { k: 'Who', v: `${before} → ${who.name}` },
+          ],
+          show: { page: 'leads.lead', params: { id: lead.id } },
+          // who gets it is told, and sees it from then on
+          weight: 'access',
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+export const nameOf = ({ team }: LeadsBoot['me'], id: string) =>
+  team.find(one => one.id === id)?.name ?? (id ? 'Somebody else' : 'Nobody')
+
+const noteOnLead = skill({
+  name: 'lead_note',
+  title: 'Write a note on a lead',
+  module: 'leads',
+  by: 'legacy:apiAddNote',
+  asked: [
+    'Add a note to the lead {lead}: {note}',
+    'Note on {lead}: {note}',
+    'Write down for the lead {lead}: {note}',
+    '{lead} লিডে নোট লেখো: {note}',
+  ],
+  hears(text) {
+    const [, lead, note] = NOTED.exec(text) ?? []
+    return lead && note ? { lead, note } : undefined
+  },
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    note: needed(someText('the note'), 'What does it say?'),
+  },
+  async run(work, { lead: typed, note }) {
+    const lead = await oneLead(work, typed)
+    return {
+      acts: [
+        act('legacy:apiAddNote', [lead.id, note], {
+          title: `Write a note on ${lead.name}`,
+          details: [
+            { k: 'Lead', v: lead.name },
+            { k: 'Note', v: note },
+          ],
+          show: { page: 'leads.lead', params: { id: lead.id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+const NOTED =
+  /^(?:please )?(?:add|write|put|save)? ?(?:an? )?note (?:to|on|for) (?:the )?(?:lead )?([^:]{2,60}): ?(.+)$/is
+
+const bookMeeting = skill({
+  name: 'lead_meeting',
+  title: 'Book a meeting with a lead',
+  module: 'leads',
+  by: 'legacy:apiFunnel',
+  asked: [
+    'Book a demo with the lead {lead} on {day} at {time}',
+    'Book a meeting with the lead {lead} on {day} at {time}',
+    'The lead {lead} wants to meet us on {day} at {time}',
+    '{lead} লিডের সাথে {day} {time} মিটিং রাখো',
+  ],
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    day: needed(someDay('the day'), 'On which day?'),
+    time: needed(someForm('the time of day', ANY_TIME_OF_DAY), 'At what time?'),
+  },
+  async run(work, { lead: typed, day, time: said }) {
+    const lead = await oneLead(work, typed)
+    const { sales } = await openLeads(work)
+    const { w } = meetingWords(sales)
+    const time = timeOfDay('time', said, '14:00')
+    return {
+      acts: [
+        act('legacy:apiFunnel', [lead.id, 'demo', { at: `${day}T${time}:00` }], {
+          title: `Book a ${w} with ${lead.name}`,
+          details: [
+            { k: 'Lead', v: lead.name },
+            { k: 'When', v: `${shortDay(day, true)}, ${timeText(time)}` },
+            ...(lead.demoAt ? [{ k: 'Instead of', v: shortDay(lead.demoAt.slice(0, 10), true) }] : []),
+          ],
+          show: { page: 'leads.lead', params: { id: lead.id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+export const leadSkills = [standing, addLead, giveLead, noteOnLead, bookMeeting]

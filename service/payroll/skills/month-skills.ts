@@ -1,0 +1,140 @@
+import { dayOfMoment, monthLater, monthYear, shortDate } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import { netPay } from '../../../model/payroll/salary-line'
+import { inWords } from '../../../model/payroll/short-names'
+import { plural } from '../../../model/words'
+import { skill, someMonth, type Work } from '../../kernel/skill'
+
+const monthStanding = skill({
+  name: 'salary_month',
+  title: 'Look where a month’s salaries stand',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    "Is {month}'s salary approved?",
+    'Are the salaries of {month} ready?',
+    'Is the payroll of {month} started?',
+    'How much do we pay in salaries for {month}?',
+    'Who approved the payroll of {month}?',
+    'Are the salaries of {month} paid?',
+    'Did we pay the salaries of {month}?',
+    'Salary sheet of {month}',
+    'Payroll status of {month}',
+    'Total salary of {month}',
+    'Is the salary of {month} done?',
+    'Total payroll cost of {month}',
+    'What is the total salary of {month}?',
+    '{month} salary total কত?',
+    'What is the total salary cost of {month}?',
+    'How many people are on the payroll?',
+    'How many people got paid in {month}?',
+    'When will the salaries of {month} be paid?',
+    'How much salary tax was kept back in {month}?',
+    '{month} মাসের বেতন অনুমোদন হয়েছে?',
+    '{month} এর মোট বেতন কত?',
+    '{month} বেতন কি দেওয়া হয়েছে?',
+    '{month} মোট বেতন কত দেওয়া হয়েছে?',
+    '{month} মোট বেতন কত?',
+    'Is everybody paid for {month}?',
+    '{month} বেতন দিতে কত টাকা লাগবে?',
+    'What does it take to pay everybody in {month}?',
+    'কত টাকা লাগবে {month} বেতন দিতে?',
+    '{month} কি সবাই বেতন পেয়েছে?',
+    'Did the salaries of {month} go out?',
+    '{month} বেতন শিট কি পাশ হয়েছে?',
+    'কে কে এখনও বেতন পায়নি?',
+    'Were the salaries of {month} sent to the bank?',
+    'Is the {month} payroll done?',
+    'What is the total salary of the whole company in {month}?',
+    '{month} কার কার বেতন বাকি?',
+    'Whose salary of {month} is not paid yet?',
+    '{month} মাসের মোট বেতন কত?',
+    'Has everybody been paid for {month}?',
+    'How much did salaries come to in {month}?',
+    '{month} মোট কত বেতন গেল?',
+    '{month} বেতন বাবদ মোট কত গেছে?',
+    'How much went out for salaries in {month}?',
+  ],
+  // who hasn't paid is a customer
+  hears(text) {
+    if (NEEDED_TO_PAY.test(text)) return {}
+    const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
+    return isAsked ? { ...(month && { month }) } : undefined
+  },
+  takes: { month: someMonth('the month that is paid; without it, the last one') },
+  run: (work, { month = lastMonth(work) }) => standingOf(work, month),
+})
+
+/** "Beton dite koto taka lagbe" */
+const NEEDED_TO_PAY =
+  /^(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)[^\p{L}\p{N}]*$/iu
+
+const NOT_PAID =
+  /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
+
+/** What isn't approved yet is owed all the same, though the books hold nothing of it. */
+const OWED =
+  /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
+
+export async function standingOf(work: Work, month: string) {
+  const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
+  const name = monthYear(month)
+  const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+  if (!run || !saved)
+    return {
+      text: [
+        `Nobody has saved the salaries of ${name} yet.`,
+        lines.length
+          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(lines.map(inWords), netPay))}** in all: see ${page}.`
+          : `Nobody is on the sheet: see ${page}.`,
+      ].join(' '),
+    }
+  const { status, totals, approvedBy, approvedAt, can, blockers } = run
+  const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+  if (status === 'approved')
+    return {
+      text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}`,
+      found: 'approved',
+    }
+  return {
+    text: [
+      `The salaries of ${name} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
+      sums,
+      ...(blockers.length
+        ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
+        : []),
+      ...(can.why ? [can.why] : []),
+    ].join('\n'),
+    found: 'not approved',
+  }
+}
+
+const howToPay = skill({
+  name: 'salary_pay',
+  title: 'Say how salaries are paid out',
+  module: 'payroll',
+  by: 'payroll.bank.file',
+  guides: true,
+  asked: [
+    'Pay the salaries now',
+    'Pay everybody their salary',
+    'Send the salaries to the bank',
+    'Transfer the salaries',
+    'Pay the salaries by bKash',
+    'Make the bank file for the salaries',
+    'How do we pay out the salaries?',
+    'Where is the bank file for the salaries?',
+    'সবার বেতন দিয়ে দাও',
+    'সবার বেতন বিকাশ করে দাও',
+    'সবার বেতন ব্যাংকে পাঠাও',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `I can't send money. Once a month is approved, “Bank file” in ${work.link('Salary', 'compliance.salary', { view: 'month' })} makes the file with everybody's bank account or wallet: give that to your bank.`,
+  }),
+})
+
+export const lastMonth = ({ today }: Work) => monthLater(today, -1)
+
+export const monthSkills = [monthStanding, howToPay]

@@ -1,0 +1,193 @@
+import { monthYear } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { plainName } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
+import { cashPay, netPay } from '../../../model/payroll/salary-line'
+import { inWords, type SentMonth } from '../../../model/payroll/short-names'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { needed, oneOf, skill, somebody, someMonth, someText } from '../../kernel/skill'
+import { DEPARTMENTS_CALLED } from '../../people'
+
+const payOfPerson = skill({
+  name: 'salary_person',
+  title: 'Look what somebody earns',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'How much does {who} earn?',
+    'How much does {who} earn a month?',
+    "What is {who}'s salary?",
+    'What do we pay {who}?',
+    'What did {who} earn in {month}?',
+    "What was {who}'s net pay in {month}?",
+    'Salary of {who}',
+    'Monthly salary of {who}',
+    '{who} এর বেতন কত?',
+    '{who} কে কত বেতন দেই?',
+    '{who} কত টাকা বেতন পায়?',
+    'What is {who} paid?',
+    '{who} মাসে কত পায়?',
+    '{who} কত টাকা পায়?',
+    'Basic salary of {who}',
+    '{who} এর বেসিক কত?',
+    "What is {who}'s basic?",
+    '{who} এর গ্রস বেতন কত?',
+  ],
+  takes: {
+    who: needed(somebody('whose salary'), 'Whose salary?'),
+    month: someMonth('the month that was paid; without it, a usual one'),
+  },
+  async run(work, { who, month }) {
+    const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
+    const profile = emps.find(({ person }) => person === who.id)
+    const line = month && run && lines.find(({ id }) => id === profile?.id)
+    if (line) {
+      const paid = inWords(line)
+      const sheet = work.link(`Salary of ${monthYear(month)}`, 'compliance.salary', {
+        m: month,
+        view: 'month',
+      })
+      const open = run.status === 'approved' ? '' : ' It isn’t approved yet.'
+      return {
+        text: `${paid.name}: **${formatTaka(cashPay(paid))}** before tax, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open}`,
+        found: formatTaka(netPay(paid)),
+      }
+    }
+    const page = work.link('Salary', 'compliance.salary', { view: 'people' })
+    if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
+    if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
+    if (profile.st === 'Left') return { text: `${profile.name} left the payroll: see ${page}.` }
+    return {
+      text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax: see ${page}.`,
+      found: formatTaka(profile.total),
+    }
+  },
+})
+
+const payOfAll = skill({
+  name: 'salary_all',
+  title: 'Look what everybody earns',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'Who earns the most?',
+    'Who are the top earners?',
+    'Who earns the least?',
+    'Lowest salary in the company',
+    'Who has the highest salary in {department}?',
+    'Who in {department} earns the most?',
+    'Salary cost of the {department} team',
+    'Salary bill of {department}',
+    'What does the {department} team cost?',
+    'How much does the {department} department cost us in salaries?',
+    'Who is the highest paid in {department}?',
+    'Highest paid in {department}',
+    'What is the average salary?',
+    'How much do we spend on salaries every month?',
+    'How much is the payroll of the {department} department?',
+    'What is the average salary in {department}?',
+    'How much does the {department} department cost in salaries?',
+    'How much does the {department} department cost a month?',
+    'সবচেয়ে বেশি বেতন কার?',
+    'কে সবচেয়ে বেশি বেতন পায়?',
+    'গড় বেতন কত?',
+    'Highest salary',
+    'Average salary in the {department} department',
+  ],
+  // the books know salaries as a cost, too, but not of whom
+  hears(text) {
+    const [, department] = COST_OF.exec(text) ?? []
+    return department ? { department } : undefined
+  },
+  takes: {
+    department: someText('the department, by name; without it, all of them', DEPARTMENTS_CALLED),
+    first: oneOf('who is listed first; without it, who earns most', { least: ['least', 'lowest'] }),
+  },
+  async run(work, { department = '', first }) {
+    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+    const page = work.link('Salary', 'compliance.salary', { view: 'people' })
+    const named = plainName(department).replace(/ (?:department|team)$/, '')
+    const departments = emps.flatMap(({ dept }) => dept.alloc.map(({ name }) => name))
+    if (named && !departments.some(name => plainName(name).startsWith(named)))
+      return {
+        text: [
+          'By department, what a usual month costs before tax:',
+          ...pointsOf(costsByDepartment(emps), ([name, cost]) => `${name}: ${formatTaka(cost)}`, page),
+        ].join('\n'),
+      }
+    const paid = emps
+      .filter(({ st, total, dept }) => {
+        const isThere = !named || dept.alloc.some(({ name }) => plainName(name).startsWith(named))
+        return st === 'Active' && total && isThere
+      })
+      .sort((one, other) => (first ? one.total - other.total : other.total - one.total))
+    if (!paid.length)
+      return { text: `Nobody${named && ` in “${department}”`} has a salary recorded: see ${page}.` }
+    const all = sumOf(paid, ({ total }) => total)
+    const where = named ? ` in ${department}` : ''
+    return {
+      text: [
+        `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in a usual month, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
+        ...pointsOf(
+          paid.slice(0, HIGHEST),
+          ({ name, total }) => `${name}: ${formatTaka(total)}`,
+          page,
+          paid.length,
+        ),
+      ].join('\n'),
+      found: plural(paid.length, 'person', 'people'),
+    }
+  },
+})
+
+/** Who works for several counts in each by their share. */
+function costsByDepartment(emps: SentMonth['emps']) {
+  const costs = new Map<string, number>()
+  for (const { st, total, dept } of emps)
+    for (const { name, bp } of st === 'Active' ? dept.alloc : [])
+      costs.set(name, (costs.get(name) ?? 0) + (total * bp) / 10_000)
+  return [...costs]
+    .map(([name, cost]) => [name || 'No department', Math.round(cost)] as const)
+    .sort(([, one], [, other]) => other - one)
+}
+
+const COST_OF =
+  /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i
+
+const HIGHEST = 5
+
+const withoutAccount = skill({
+  name: 'salary_without_account',
+  title: 'Look whose salary has no account to go to',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'Who has no bank account on file?',
+    'Whose bank account is missing?',
+    'Which employees have no bank details?',
+    'Whose account number do we not have?',
+    'কার ব্যাংক একাউন্ট নম্বর নেই?',
+    'কে কে ব্যাংক একাউন্ট দেয়নি?',
+  ],
+  takes: {},
+  async run(work) {
+    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+    const paid = emps.filter(({ st }) => st === 'Active')
+    const missing = paid.filter(({ acct }) => !acct)
+    const page = work.link('Salary', 'compliance.salary')
+    if (!missing.length)
+      return {
+        text: `Everybody who is paid has an account on file: ${plural(paid.length, 'person', 'people')}, see ${page}.`,
+      }
+    return {
+      text: [
+        `${missing.length} of ${plural(paid.length, 'person', 'people')} ${pluralWord(missing.length, 'has', 'have')} no account on file for their salary:`,
+        ...pointsOf(missing, ({ name }) => name, page),
+      ].join('\n'),
+      found: plural(missing.length, 'person', 'people'),
+    }
+  },
+})
+
+export const peoplePaySkills = [payOfPerson, payOfAll, withoutAccount]

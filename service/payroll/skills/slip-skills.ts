@@ -1,0 +1,176 @@
+import { monthYear, periodText } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { oneOf, skill, someMonth, someNumber } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { lastMonth, standingOf } from './month-skills'
+
+const slipsSent = skill({
+  name: 'salary_slips_sent',
+  title: 'Look who got their pay slip',
+  module: 'payroll',
+  by: 'payroll.slips.state',
+  guides: true,
+  asked: [
+    'Did everyone get their payslip of {month}?',
+    'Who has no payslip yet?',
+    'Has everybody received their payslip?',
+    'Which payslips were not sent?',
+    'Send the pay slips of {month}',
+    'সবাই কি বেতন স্লিপ পেয়েছে?',
+    'Who did not get their payslip?',
+    'কে কে পে স্লিপ পায়নি?',
+    'Are the payslips of {month} out?',
+  ],
+  takes: { month: someMonth('the month that was paid; without it, the last one') },
+  async run(work, { month = lastMonth(work) }) {
+    const { people } = await work.ask('payroll.slips.state', month)
+    const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+    const without = people.filter(({ outcome }) => outcome !== 'sent')
+    const name = monthYear(month)
+    if (!people.length)
+      return {
+        text: `There are no pay slips of ${name} yet: they are sent from ${page} once it is approved.`,
+      }
+    if (!without.length)
+      return { text: `All ${people.length} pay slips of ${name} were sent.`, found: 'sent' }
+    return {
+      text: [
+        `${without.length} of ${plural(people.length, 'pay slip')} of ${name} ${pluralWord(without.length, 'wasn’t', 'weren’t')} sent yet. They are sent from ${page} once the month is approved:`,
+        ...pointsOf(without, ({ name, to }) => (to ? name : `${name}: no address to send it to`), page),
+      ].join('\n'),
+      found: `${without.length} not sent`,
+    }
+  },
+})
+
+const ownSlips = skill({
+  name: 'salary_slip',
+  title: 'Find your pay slip',
+  module: 'payroll',
+  by: 'records.boot',
+  asked: [
+    'Show my payslip',
+    'What was my net pay in {month}?',
+    'How much was I paid last month?',
+    'Where is my salary slip of {month}?',
+    'When do I get my salary?',
+    'When do we get paid?',
+    'When is pay day?',
+    'On which day is salary due?',
+    'বেতন কত তারিখে দিব?',
+    'When is salary paid?',
+    'How much tax do I pay?',
+    'What is my salary?',
+    'How much do I earn?',
+    'How much does the company pay me?',
+    'Is my salary approved?',
+    'আমার বেতন স্লিপ কোথায়?',
+    'আমার বেতন কবে পাব?',
+    'আমার বেতন কত?',
+    'বেতন কত তারিখে দেয়?',
+    'আমি বেতন পাই নাই',
+    '{month} কত বেতন পেয়েছি?',
+    'বেতন হয়েছে?',
+    'Did my salary come?',
+    'আমি {month} কত টাকা বেতন পাব?',
+    'বেতন কবে দিবে?',
+    'When do I get my wages?',
+    'When will the money come to my account?',
+    'How much will I get {month}?',
+    'আমার টাকা কবে আসবে?',
+    'What did I get paid?',
+    'Is my pay there yet?',
+    'When does the salary come?',
+    'বেতন ঢুকেছে?',
+    'Can I see my old payslips?',
+    '{month} কত টাকা পেয়েছি?',
+    '{month} আমি কত পেয়েছি?',
+    'আমার বেতন থেকে কত ট্যাক্স কাটে?',
+    'আমার বেতন থেকে কত কর কাটা হয়েছে?',
+    'How much tax is cut from my salary?',
+    'Download my payslip of {month}',
+    'Payslip {month}',
+    '{month} এর পে স্লিপ দাও',
+    'When will I get my salary?',
+    'আমার বেতন ঢুকেছে?',
+    'When is payday?',
+    'Why is my salary less {month}?',
+    'Why is my salary less than {month}?',
+    'আমার বেতন এত কম কেন?',
+    'Did I get my bonus?',
+    'Is the Eid bonus paid?',
+    'ঈদ বোনাস কি দেওয়া হয়েছে?',
+    'আমার বোনাস কত?',
+    'বোনাস কবে দিবে?',
+    'What is cut from my salary?',
+    'আমার বেতন থেকে কী কী কাটা হয়েছে?',
+  ],
+  hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
+  takes: {
+    month: someMonth('the month that was paid; without it, the newest'),
+    about: oneOf('what they ask about it: the day on which they are paid, a bonus, or why it is less', {
+      payday: ['when', 'pay day', 'তারিখে', 'tarikhe'],
+      bonus: [],
+      less: ['why'],
+    }),
+  },
+  async run(work, { month, about }) {
+    if (about === 'payday')
+      return {
+        text: 'Everybody is to be paid within seven working days after the month ends: that is the law. Your pay slip comes by mail and into your documents.',
+      }
+    const { items } = await work.ask('records.boot', work.me.id)
+    const slips = items.filter(({ folder }) => folder === 'payslips')
+    const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
+    const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
+    const [newest] = slips
+    if (about === 'bonus' && !month)
+      return {
+        text: `When a bonus comes isn't written down anywhere that I can look. What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
+      }
+    if (about === 'less' && newest)
+      return {
+        // the month that they name may be the one that brought more
+        text: `What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
+      }
+    if (slip)
+      return { text: `What you were paid stands on your ${link(slip.title, slip.id)}.`, found: slip.title }
+    const wanted = month ? ` for ${monthYear(month)}` : ''
+    // whoever does the salaries may mean those of everybody
+    const all = await whereOpen(standingOf(work, month ?? lastMonth(work)))
+    return {
+      text: `${all ? `${all.text}\n` : ''}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
+        newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
+      }`,
+    }
+  },
+})
+
+const advance = skill({
+  name: 'salary_advance',
+  title: 'Say how you get an advance',
+  module: 'payroll',
+  by: 'records.boot',
+  guides: true,
+  asked: [
+    'Can I get an advance on my salary?',
+    'I need an advance',
+    'I need an advance of {amount}',
+    'Can the company lend me money?',
+    'অগ্রিম বেতন চাই',
+    'অগ্রিম {amount} লাগবে',
+    'কোম্পানি থেকে কি লোন পাওয়া যায়?',
+  ],
+  takes: { amount: someNumber('how much') },
+  run: async () => ({
+    text: 'No advance or loan can be asked for here. Speak with your manager, or with whoever does the salaries: an advance is kept back from your pay afterwards.',
+  }),
+})
+
+/** Whose isn't said: "beton hoise?" */
+const ONLY_SALARY =
+  /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
+
+export const slipSkills = [slipsSent, ownSlips, advance]
