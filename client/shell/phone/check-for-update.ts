@@ -1,5 +1,5 @@
 import type { AndroidRelease } from '../../../model/rpc'
-import { phoneShell } from '../../core/shell/phone-shell'
+import { phoneShell } from '../../core/phone/phone-shell'
 import { offerUpdate } from '../update/update-offer'
 import {
   fetchAndroidRelease,

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakePhone } from '../../core/shell/fake-phone'
+import { fakePhone } from '../../core/phone/fake-phone'
 import { useUpdateOffer } from '../update/update-offer'
 import { fetchAndroidRelease, pickUpdate } from './android-release'
 import { isSideLoaded } from './check-for-update'

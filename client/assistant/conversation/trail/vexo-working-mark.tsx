@@ -1,4 +1,4 @@
-import { BrandMark } from '../../../ui/brand-mark'
+import { BrandMark } from '../../../ui/brand/brand-mark'
 import { mergeClasses } from '../../../ui/merge-classes'
 
 /** The assistant's face while it works: its pieces come together, over and over. */

@@ -11,9 +11,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon } from '../../../ui/palette'
 import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { QUESTION_ICONS } from '../../kit/looks'
 import { ruleSentence, rulesOf } from './question-rules'
 

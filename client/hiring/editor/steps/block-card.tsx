@@ -12,9 +12,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon } from '../../../ui/palette'
 import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { BLOCK_ICONS, BLOCK_TONES } from '../../kit/looks'
 import { stepBlockSummary } from './block-summary'
 import type { StepsEditor } from './use-steps-editor'

@@ -14,9 +14,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon } from '../../../ui/palette'
 import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { stepLook } from '../step-kinds'
 import type { JourneyBuilder } from '../use-journey-builder'
 import { StepCard } from './step-card'

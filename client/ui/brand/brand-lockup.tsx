@@ -1,7 +1,7 @@
 import './brand.css'
+import { mergeClasses } from '../merge-classes'
 import { BrandMark } from './brand-mark'
 import { MakerWordmark } from './maker-marks'
-import { mergeClasses } from './merge-classes'
 
 /** The head of the screens that stand alone. */
 export function BrandLockup() {

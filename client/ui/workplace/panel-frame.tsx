@@ -1,8 +1,8 @@
 import { Trash2, X } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { Button } from './button'
-import { ICON_BUTTON } from './toolbar'
-import { useTourPlayer } from './tour/use-tour-player'
+import { Button } from '../button'
+import { ICON_BUTTON } from '../toolbar'
+import { useTourPlayer } from '../tour/use-tour-player'
 
 interface PanelFrameProps {
   icon: ReactNode

@@ -1,6 +1,6 @@
 import { type ComponentProps, type ReactNode, useState } from 'react'
-import { mergeClasses } from './merge-classes'
-import { Popover, PopoverContent, PopoverTrigger } from './popover'
+import { mergeClasses } from '../merge-classes'
+import { Popover, PopoverContent, PopoverTrigger } from '../popover'
 import { ShareRing } from './share-ring'
 
 interface ChecksPopoverProps extends Omit<ComponentProps<typeof PopoverTrigger>, 'children' | 'title'> {

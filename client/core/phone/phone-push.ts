@@ -1,8 +1,8 @@
 import type { PushChannel } from '../../../model/push'
 import { deviceStorage } from '../device-storage'
 import { rpc } from '../rpc'
-import { openUrl } from '../shell/open-url'
-import { type PhoneChannel, type PhonePush, phoneShell } from '../shell/phone-shell'
+import { openUrl } from './open-url'
+import { type PhoneChannel, type PhonePush, phoneShell } from './phone-shell'
 
 const TOKEN = 'vkx.pushToken'
 

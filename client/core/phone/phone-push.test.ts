@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakePhone } from '../shell/fake-phone'
-import type { PhonePermission } from '../shell/phone-shell'
 import { fakeService } from '../testing'
+import { fakePhone } from './fake-phone'
+import type { PhonePermission } from './phone-shell'
 
 let permission: PhonePermission
 let tap: (data: { link?: string }) => void

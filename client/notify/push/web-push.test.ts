@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { browserKind, deviceKind } from './device'
-import { toBase64Url, webAppLabel } from './push/web-push'
+import { browserKind, deviceKind } from '../../core/device'
+import { toBase64Url, webAppLabel } from './web-push'
 
 const MAC =
   'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 Version/17.4 Safari/605.1.15'

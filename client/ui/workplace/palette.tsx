@@ -1,9 +1,9 @@
 import { useDraggable } from '@dnd-kit/core'
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { InfoTip } from './info-tip'
-import { mergeClasses } from './merge-classes'
-import { TONES, type Tone } from './tones'
+import { InfoTip } from '../info-tip'
+import { mergeClasses } from '../merge-classes'
+import { TONES, type Tone } from '../tones'
 
 export interface PaletteKind {
   kind: string

@@ -1,6 +1,6 @@
 import './brand.css'
+import { mergeClasses } from '../merge-classes'
 import { BrandMark } from './brand-mark'
-import { mergeClasses } from './merge-classes'
 
 interface BrandLoaderProps {
   label?: string

@@ -1,5 +1,5 @@
-import { browserKind, deviceKind, isAppleMobile, isStandalone } from '../device'
-import { rpc } from '../rpc'
+import { browserKind, deviceKind, isAppleMobile, isStandalone } from '../../core/device'
+import { rpc } from '../../core/rpc'
 
 /** A build setting; without it messages reach phones only. */
 export const webPushSupported = () => import.meta.env.VITE_WEB_PUSH === 'on'

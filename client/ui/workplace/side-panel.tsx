@@ -1,9 +1,9 @@
 import { AnimatePresence, motion } from 'motion/react'
 import { type FocusEvent, type ReactNode, useLayoutEffect, useRef } from 'react'
-import { mergeClasses } from './merge-classes'
-import { Sheet, SheetContent, SheetTitle } from './sheet'
-import { useMedia } from './use-media'
-import { useWindowKeys } from './use-window-keys'
+import { mergeClasses } from '../merge-classes'
+import { Sheet, SheetContent, SheetTitle } from '../sheet'
+import { useMedia } from '../use-media'
+import { useWindowKeys } from '../use-window-keys'
 
 interface SidePanelProps {
   isOpen: boolean
