@@ -58,8 +58,11 @@ export async function openCells(data: string, operators: string) {
       for (const [name, child] of running) {
         if (child.exitCode !== null || child.signalCode) continue
         const ended = once(child, 'exit')
-        child.kill(name === 'proxy' ? 'SIGKILL' : 'SIGTERM')
-        await ended
+        // Ctrl+C comes twice: from the terminal, and from `npm start`
+        for (const signal of name === 'proxy' ? (['SIGKILL'] as const) : (['SIGINT', 'SIGTERM'] as const))
+          child.kill(signal)
+        const [code] = await ended
+        if (code) throw new Error(`${name} ended with ${code}`)
       }
       rmSync(data, { recursive: true, force: true })
     },

@@ -6,7 +6,15 @@ import { join } from 'node:path'
 import './settings.mjs'
 import { installPackages, run } from './install.mjs'
 
-const SOURCES = ['model', 'client', 'service', 'scripts/build.mjs', 'vite.config.ts', 'package-lock.json']
+const SOURCES = [
+  'model',
+  'client',
+  'service',
+  'scripts/build.mjs',
+  'scripts/service-bundle.mjs',
+  'vite.config.ts',
+  'package-lock.json',
+]
 const NOTE = 'dist/.built'
 
 installPackages()

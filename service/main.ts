@@ -70,9 +70,12 @@ service.server.listen(settings.port, settings.host, () => {
   if (link) say(`Sign in as the owner of the sample company, once, within a day:\n${link}\n`)
 })
 
+/** Ctrl+C reaches this process twice: from the terminal, and from `npm start`. */
+let closing: Promise<void> | undefined
 for (const signal of ['SIGINT', 'SIGTERM'] as const)
   process.on(signal, async () => {
-    await service.close()
+    closing ??= service.close()
+    await closing
     process.exit()
   })
 

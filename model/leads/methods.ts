@@ -71,7 +71,7 @@ interface RecordMethods {
   'leads.erase'(lead: string, reason: string): void
 }
 
-interface SetupMethods {
+export interface SetupMethods {
   'legacy:apiSetupGet'(): LeadsSetup
   'legacy:apiSetupSave'(part: SetupPart, value: SetupChange): LeadsSetup
   'legacy:apiSetupDone'(): LeadsSetup
@@ -81,7 +81,7 @@ interface SetupMethods {
   'legacy:apiTeamInvite'(person: string): { to: string }
 }
 
-interface PriceMethods {
+export interface PriceMethods {
   'leads.settings.get'(): PriceSettings
   'leads.settings.save'(settings: PriceSettings): PriceSettings
   'leads.ads.list'(from: string, to: string): AdSpendList
@@ -90,7 +90,7 @@ interface PriceMethods {
   'leads.commission'(asked: { from: string; to: string }): CommissionReport
 }
 
-interface ConnectorMethods {
+export interface ConnectorMethods {
   'connectors.meta.get'(): AdConnection
   'connectors.meta.save'(change: { account?: string; token?: string; disconnect?: true }): AdConnection
   'connectors.meta.test'(): MetaAdsTest

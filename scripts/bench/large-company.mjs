@@ -43,7 +43,7 @@ export async function openLargeCompany(port, data) {
   return openService(port, data, BUILT)
 }
 
-export function fillPeople(db) {
+function fillPeople(db) {
   const { doc } = db.prepare("SELECT doc FROM rec_person WHERE email LIKE 'jahanara%'").get()
   const like = JSON.parse(doc)
   fill(db, 'rec_person', PEOPLE, place => ({
@@ -103,7 +103,7 @@ const DHAKA = 6 * 3_600_000
 const FRIDAY = 5
 
 /** Most are about people; one in ten is the company's own. */
-export function fillDocuments(db) {
+function fillDocuments(db) {
   fill(db, 'rec_document', DOCUMENTS, place => {
     const at = `${dayAt(place / DOCUMENTS)}T04:00:00.000Z`
     const isOwn = place % 10 === 0
@@ -161,7 +161,7 @@ const message = place => ({
 })
 
 /** Years of talk that everybody is in; the owner hasn't read the last of it. */
-export function fillChat(db) {
+function fillChat(db) {
   const numberAt = place => SAMPLE_CHAT + place
   fill(
     db,
@@ -196,7 +196,7 @@ export function fillChat(db) {
 }
 
 /** Ten years of questions: each month a quarter of the people ask something, on two days; the owner talks most of all. */
-export function fillAssistant(db) {
+function fillAssistant(db) {
   const { id: personId } = db.prepare("SELECT id FROM rec_person WHERE email LIKE 'ayesha%'").get()
   const now = Date.now()
   const at = back => new Date(now - back * 3_600_000).toISOString()

@@ -64,10 +64,8 @@ test('somebody applies on their phone, and the company gets what they answered, 
 test('a must-have is answered by yes or no, and by no file', async () => {
   const must = { id: 'f1', kind: 'yesno', label: 'Do you have a licence?', required: true } as const
   const { rina, id } = await started({
-    ...{
-      form: [{ ...must, rules: [{ when: 'no', reason: 'No licence' }] }],
-      steps: [{ id: 's2', t: 'Call', kind: 'call', blocks: [] }],
-    },
+    form: [{ ...must, rules: [{ when: 'no', reason: 'No licence' }] }],
+    steps: [{ id: 's2', t: 'Call', kind: 'call', blocks: [] }],
   })
   const photo = `data:image/png;base64,${Buffer.from('no licence at all').toString('base64')}`
   await expect(rina.rpc('cand.upload', id, 'f1', photo, 'image/png', 'me.png', '')).rejects.toThrow('a file')

@@ -113,7 +113,7 @@ const askedBlock = (block: StepBlock, tries: number): AskedBlock => {
   }
 }
 
-export function answerView(call: ReadCall, block: StepBlock | undefined, stored: StoredAnswer): StepAnswer {
+function answerView(call: ReadCall, block: StepBlock | undefined, stored: StoredAnswer): StepAnswer {
   const { answer, file, attempts, savedAt } = stored
   const [, shown] = file ? (fileOf(call, '', file)[0] ?? []) : []
   return { answer: placesOf(block, answer), attempts, savedAt, ...(shown && { file: shown }) }

@@ -1,4 +1,3 @@
-import { type ApplicationState, isUndecided } from '../../model/hiring/application'
 import type { JobStep, StepBlock } from '../../model/hiring/steps'
 import {
   type AnswerSheet,
@@ -41,8 +40,6 @@ export function openApplication(call: ReadCall, uid: string): OwnApplication {
 
 const isOverdue = ({ startedAt }: StoredApplication, days: number | undefined, now: Date) =>
   days !== undefined && Date.parse(startedAt) + days * 86_400_000 < now.getTime()
-
-export const canWithdraw = (status: ApplicationState) => isUndecided(status)
 
 /** A question of a step, with the step. */
 export function blockIn(steps: JobStep[], id: string): { step: JobStep; block: StepBlock } | undefined {

@@ -46,12 +46,10 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
     job: {
       ...{ slug: job.slug, title: job.title, location: job.location },
       ...{ workType: job.workType, closesOn: job.closesOn },
-      ...{
-        salary: salaryText(job),
-        minutes: minutesOf(job),
-        formFields: form.length,
-        aboutDoc: withPictureFiles(job.aboutDoc, `/jobs/${slug}/${job.slug}`),
-      },
+      salary: salaryText(job),
+      minutes: minutesOf(job),
+      formFields: form.length,
+      aboutDoc: withPictureFiles(job.aboutDoc, `/jobs/${slug}/${job.slug}`),
       process: steps.map(({ t, kind, minutes = 0, blocks }) => ({
         ...{ t, kind, minutes, blocks: blocks.length },
         types: [...new Set(blocks.map(({ type }) => type))],
@@ -124,7 +122,7 @@ export function consentText(call: ReadCall) {
 }
 
 /** From the questions to which a "no" turns somebody down: "Do you have a licence?" is "A licence". */
-export const mustHavesOf = (form: JobQuestion[]) =>
+const mustHavesOf = (form: JobQuestion[]) =>
   form.flatMap(({ kind, label, rules = [] }) => {
     if (kind !== 'yesno' || !rules.some(({ when, flag }) => when === 'no' && !flag)) return []
     const [, have, can] = /^(?:Do you have (.+)|Can you (.+))\?$/.exec(label) ?? []

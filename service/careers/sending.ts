@@ -8,6 +8,7 @@ import {
   Applications,
   applicantPage,
   countAnswers,
+  linkToApplication,
   lookAfter,
   mailStopped,
   markOf,
@@ -144,6 +145,6 @@ function tellTeam(
     kind: 'hiring',
     event,
     text: `${shownName({ id, name, blind: isBlind })} ${did} ${job.title}`,
-    link: `hiring.candidate?id=${id}`,
+    link: linkToApplication(id),
   })
 }

@@ -248,20 +248,16 @@ test('a chat hears once what everybody may know, in one message, whoever is told
 test('a chat hears that a request waits, and neither who asks nor why', async () => {
   await connect('/chat', ['review'], 'slack')
   await company.as('tanvir').rpc('notices.save', {
-    ...{
-      title: 'Rafi leaves us',
-      body: 'On Friday.',
-      kind: 'general',
-      level: 'info',
-      startsAt: '',
-      ackBy: '',
-    },
-    ...{
-      audience: { everyone: true },
-      endsAt: '2026-12-08T04:00:00.000Z',
-      needsSign: false,
-      sendEmail: false,
-    },
+    title: 'Rafi leaves us',
+    body: 'On Friday.',
+    kind: 'general',
+    level: 'info',
+    startsAt: '',
+    ackBy: '',
+    audience: { everyone: true },
+    endsAt: '2026-12-08T04:00:00.000Z',
+    needsSign: false,
+    sendEmail: false,
     ...{ pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
   })
   await company.pass({ seconds: 1 })

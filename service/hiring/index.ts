@@ -1,6 +1,6 @@
 export { addApplication } from './applications/add-application'
 export { type AnswerSheet, AnswerSheets, type StoredAnswer } from './applications/answer-sheets'
-export { applicantPage } from './applications/application-links'
+export { applicantPage, linkToApplication } from './applications/application-links'
 export { Applications, type StoredApplication } from './applications/applications'
 export { placesOf } from './applications/chosen-places'
 export { markOf, scoreOf } from './applications/marking'

@@ -146,15 +146,20 @@ const anniversaries = skill({
     'Who has been here for years this month?',
     'কার কার চাকরির বছর পূর্ণ হচ্ছে?',
   ],
-  takes: {},
-  async run(work) {
-    const { anniversaries } = (await work.ask('insights.people', { months: 1, brief: true })).coming
+  takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
+  async run(work, { when }) {
+    const { coming } = await work.ask('insights.people', { months: 1, brief: true })
+    const anniversaries = coming.anniversaries.filter(
+      ({ day }) => !when || (day >= when.from && day <= when.to),
+    )
     const page = work.link('People insights', 'insights')
     if (!anniversaries.length)
-      return { text: `No work anniversary in the next 30 days, as far as you can see in ${page}.` }
+      return {
+        text: `No work anniversary ${when ? `${when.label} that lies ` : ''}in the next 30 days, as far as you can see in ${page}.`,
+      }
     return {
       text: [
-        'Work anniversaries in the next 30 days:',
+        `Work anniversaries${when ? ` ${when.label}` : ''}, of those in the next 30 days:`,
         ...pointsOf(
           anniversaries,
           one =>

@@ -32,16 +32,14 @@ const STEPS = [
   step('Ride a round', 'week1', { track: 'rider', type: 'practice', count: 2, reviewer: 'M' }),
 ]
 const RIDER = {
-  ...{
-    id: 'rider',
-    t: 'Rider',
-    icon: 'bike',
-    family: 'ops',
-    functions: [],
-    titles: ['rider'],
-    mistakes: [],
-    from: '',
-  },
+  id: 'rider',
+  t: 'Rider',
+  icon: 'bike',
+  family: 'ops',
+  functions: [],
+  titles: ['rider'],
+  mistakes: [],
+  from: '',
 }
 
 async function makeDefault(tasks = STEPS) {

@@ -81,6 +81,10 @@ const takesPacked = ({ req }: ServerResponse) => /\bgzip\b/.test(String(req.head
 const WORTH_PACKING = 4000
 const WORTH_HURRYING = 100_000
 
+export function answerNothing(_request: IncomingMessage, response: ServerResponse) {
+  sendJson(response, 404, { ok: false, code: 'notfound', error: 'There is nothing at this address.' })
+}
+
 export interface PlainPage {
   status: number
   title: string

@@ -79,12 +79,10 @@ test('a company’s texts lead elsewhere only whom it is known to', async () => 
   const send = async (to: string) => {
     company.inside(call =>
       mail(call, {
-        ...{
-          to,
-          subject: `Win at ${link}`,
-          lines: [`Open ${link}`, 'Ask Md.Karim at 01712-345678 or x@ab.com'],
-          foot: `See ${link}`,
-        },
+        to,
+        subject: `Win at ${link}`,
+        lines: [`Open ${link}`, 'Ask Md.Karim at 01712-345678 or x@ab.com'],
+        foot: `See ${link}`,
         button: { ...button, label: `Go to ${link}` },
       }),
     )

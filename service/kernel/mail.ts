@@ -48,7 +48,7 @@ export function mail(call: ChangeCall, message: Mail) {
   call.later(sendMail, ready, { key: ready.id })
 }
 
-export type ReadyMail = Mail & { id: string }
+type ReadyMail = Mail & { id: string }
 
 /**
  * As it may leave. One that is asked about once more before it does is written only then: its own job counts it where it
@@ -132,11 +132,9 @@ function leadingNowhere({
     ...(event && {
       event: {
         ...{ ...event, url: '' },
-        ...{
-          title: withoutLinks(event.title),
-          text: withoutLinks(event.text),
-          place: withoutLinks(event.place),
-        },
+        title: withoutLinks(event.title),
+        text: withoutLinks(event.text),
+        place: withoutLinks(event.place),
       },
     }),
     ...(foot && { foot: withoutLinks(foot) }),

@@ -324,26 +324,28 @@ export class ModuleSet {
   readonly site: ShowSite | undefined
 
   constructor(readonly list: Module[]) {
+    const gather = <Part>(partOf: (module: Module) => Partial<Record<string, Part>> | undefined) =>
+      new Map(list.flatMap(module => Object.entries(partOf(module) ?? {}) as [string, Part][]))
     this.methods = new Map(list.flatMap(module => Object.entries({ ...module.methods, ...module.streams })))
     this.streams = new Set(list.flatMap(module => Object.keys(module.streams ?? {})))
     this.kinds = list.flatMap(module => module.kinds ?? [])
     this.jobs = new Map(list.flatMap(module => module.jobs ?? []).map(job => [job.name, job]))
-    this.proven = new Map(list.flatMap(module => Object.entries(module.proven ?? {})))
-    this.meetings = new Map(list.flatMap(module => Object.entries(module.meetings ?? {})))
-    this.publicPages = new Map(list.flatMap(module => Object.entries(module.publicPages ?? {})))
-    this.pageForms = new Map(list.flatMap(module => Object.entries(module.pageForms ?? {})))
-    this.standards = new Map(list.flatMap(module => Object.entries(module.standards ?? {})))
-    this.comesBack = new Map(list.flatMap(module => Object.entries(module.comesBack ?? {})))
-    this.incoming = new Map(list.flatMap(module => Object.entries(module.incoming ?? {})))
-    this.feeds = new Map(list.flatMap(module => Object.entries(module.feeds ?? {})))
+    this.proven = gather(module => module.proven)
+    this.meetings = gather(module => module.meetings)
+    this.publicPages = gather(module => module.publicPages)
+    this.pageForms = gather(module => module.pageForms)
+    this.standards = gather(module => module.standards)
+    this.comesBack = gather(module => module.comesBack)
+    this.incoming = gather(module => module.incoming)
+    this.feeds = gather(module => module.feeds)
     this.cellQuestions = new Map(
       list.flatMap(module => module.cellQuestions ?? []).map(question => [question.name, question]),
     )
-    this.reports = new Map(list.flatMap(module => Object.entries(module.reports ?? {})))
-    this.erases = new Map(list.flatMap(module => Object.entries(module.erases ?? {})))
-    this.undo = new Map(list.flatMap(module => Object.entries(module.undo ?? {})))
-    this.waits = new Map(list.flatMap(module => Object.entries(module.waits ?? {}) as [WaitingSort, Waits][]))
-    this.fieldBearers = new Map(list.flatMap(module => Object.entries(module.bearsFields ?? {})))
+    this.reports = gather(module => module.reports)
+    this.erases = gather(module => module.erases)
+    this.undo = gather(module => module.undo)
+    this.waits = gather(module => module.waits) as Map<WaitingSort, Waits>
+    this.fieldBearers = gather(module => module.bearsFields)
     this.onboarded = list.find(module => module.onboarded)?.onboarded
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed

@@ -3,7 +3,7 @@ import type { VexoPlatform } from '../../model/operator/vexo'
 import type { Office } from './office'
 
 /** What those who run VexoKX set while it runs; until they do, the settings that it started with decide. */
-export interface OperatorSettings {
+interface OperatorSettings {
   signUp?: SignupRules & { mode: SignupMode }
   mail?: { limit: number; pauseAt: number }
   /** a new text has a new id, so that whoever closed the old one sees it */

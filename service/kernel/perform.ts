@@ -31,7 +31,7 @@ export interface Act {
 }
 
 /** What is left of a change's arguments once it is prepared, and the mark of all of them, by which it is known when it comes again. */
-export interface Kept {
+interface Kept {
   args: unknown[]
   mark: string | undefined
 }

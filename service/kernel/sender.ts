@@ -29,6 +29,8 @@ export function senderReader(proxies: string) {
   }
 }
 
+export type SenderOf = ReturnType<typeof senderReader>
+
 /** Whoever has one IPv6 address has all that begin with the same half: to be counted, they are one. */
 const networkOf = (ip: string) =>
   isIP(ip) === 6 && !ip.startsWith('::') ? (ip.split('::')[0] as string).split(':').slice(0, 4).join(':') : ip

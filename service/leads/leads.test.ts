@@ -373,12 +373,10 @@ test('whom somebody promised to call again waits on their My work until they did
   await rafi.rpc('legacy:apiCallLater', kamal, '2026-12-03T15:00:00')
   expect(await waiting()).toMatchObject([
     {
-      ...{
-        source: 'leads',
-        title: 'Follow up with Kamal Traders',
-        page: 'leads.lead',
-        params: { id: kamal },
-      },
+      source: 'leads',
+      title: 'Follow up with Kamal Traders',
+      page: 'leads.lead',
+      params: { id: kamal },
       ...{ due: '2026-12-03', when: '2026-12-03T15:00:00+06:00' },
     },
   ])

@@ -1,44 +1,21 @@
 import { z } from 'zod'
-import { WEEKDAY_ABBR } from '../../model/dates'
 import { type LeadCallLog, OUTCOMES, type Outcome } from '../../model/leads/call-log'
-import type { IntakeMethods } from '../../model/leads/intake'
 import { MEETING_STATES } from '../../model/leads/lead'
 import { CLOSED_GROUPS, type LeadMethods } from '../../model/leads/methods'
-import { BILLINGS, type PriceSettings } from '../../model/leads/products'
 import { IN_LEADS } from '../../model/leads/rights'
-import { SETUP_PARTS } from '../../model/leads/setup'
-import {
-  as,
-  DAY,
-  DAY_OR_NONE,
-  EMAIL,
-  id,
-  keysOf,
-  MONTH,
-  PAGE,
-  PHONE,
-  person,
-  reason,
-  text,
-} from '../kernel/arguments'
+import { as, DAY, EMAIL, id, keysOf, PAGE, PHONE, reason, text } from '../kernel/arguments'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
-import { adSpend, saveAdSpend } from './ads/ad-spend'
-import { connectForms, disconnectForms, fetchForms, formConnection, keepFormLeads } from './connectors/forms'
-import { adConnection, connectAds, disconnectAds, fetchSpend, keepSpend, testAds } from './connectors/spend'
+import { connectorMethods } from './connectors/methods'
+import { intakeMethods } from './intake-methods'
 import { leadsBoot } from './lists/boot'
 import { leadsFigures } from './lists/figures'
 import { leadView } from './lists/lead-view'
 import { closedLeads, customers, findLeads } from './lists/lists'
 import { notedLeads } from './lists/notes'
-import { commissionReport } from './prices/commission'
-import { priceSettings } from './prices/price-settings'
-import { savePrices } from './prices/save-prices'
+import { priceMethods } from './prices/methods'
 import { addChannel } from './setup/channels'
-import { mailHowToSignIn, saveSalesperson } from './setup/sales-people'
+import { setupMethods } from './setup/methods'
 import { salesSetup } from './setup/sales-setup'
-import { finishSetup, saveSetupPart } from './setup/save-part'
-import { setupAnswer } from './setup/setup-answer'
-import { checkRunsSales } from './sight'
 import { assignLeads } from './work/assign'
 import { seenLead } from './work/change-lead'
 import {
@@ -97,27 +74,12 @@ const NEW_LEAD = z
   .refine(({ phone, email }) => phone || email, 'Write their phone number or email.')
 const DAYS = { from: DAY, to: DAY }
 const OF_ONE = z.object({ owner: z.string().max(80).optional(), ...PAGE })
-const PERCENT = z.number().min(0).max(100)
-const PRICES = z.object({
-  products: z
-    .array(
-      z.object({
-        ...{ id: z.string().max(40).optional(), name: line(60), group: line(60).optional() },
-        ...{ price: z.number().min(0).max(1e10).nullable(), commission: PERCENT.nullable() },
-        billing: keysOf(BILLINGS),
-      }),
-    )
-    .max(60, 'You can add up to 60 products.'),
-  ...{ vatRate: PERCENT, commissionMode: z.enum(['once', 'recurring']), rev: z.int().optional() },
-  ...{ clawbackDays: z.int().min(0).max(3650), offDays: z.array(z.enum(WEEKDAY_ABBR)).max(7) },
-}) satisfies z.ZodType<PriceSettings>
-const SPEND = z.object({
-  ...{ row: z.string().max(80).optional(), remove: z.literal(true).optional() },
-  ...{ week: DAY, source: line(60).min(1), adform: line(200), spend: z.int().min(0).max(1e10) },
-})
-const CONNECTS = { token: line(1000).optional(), disconnect: z.literal(true).optional() }
 
-export const methods: MethodsOf<Omit<LeadMethods, keyof IntakeMethods>> = {
+export const methods: MethodsOf<LeadMethods> = {
+  ...intakeMethods,
+  ...setupMethods,
+  ...priceMethods,
+  ...connectorMethods,
   'legacy:apiBoot': read({
     title: 'Open Leads',
     may: IN_LEADS,
@@ -316,161 +278,6 @@ export const methods: MethodsOf<Omit<LeadMethods, keyof IntakeMethods>> = {
     may: IN_LEADS,
     takes: [lead, reason('reason', 400)],
     run: eraseLead,
-  }),
-
-  'legacy:apiSetupGet': read({
-    title: 'See how Leads is set up',
-    may: IN_LEADS,
-    takes: [],
-    run(call) {
-      checkRunsSales(call)
-      return setupAnswer(call)
-    },
-  }),
-  'legacy:apiSetupSave': change({
-    title: 'Change the setup of Leads',
-    may: IN_LEADS,
-    takes: [as('part', keysOf(SETUP_PARTS)), as('value', z.record(z.string(), z.unknown()))],
-    run(call, part, value) {
-      checkRunsSales(call)
-      saveSetupPart(call, part, value)
-      return setupAnswer(call)
-    },
-  }),
-  'legacy:apiSetupDone': change({
-    title: 'Finish the setup of Leads',
-    may: IN_LEADS,
-    takes: [],
-    run(call) {
-      checkRunsSales(call)
-      finishSetup(call)
-      return setupAnswer(call)
-    },
-  }),
-  'legacy:apiTeamSave': danger({
-    title: 'Say who works with leads',
-    may: 'owner',
-    takes: [
-      as(
-        'member',
-        z.object({
-          ...{ id: z.string().max(80).optional(), name: line(120), role: line(200), email: EMAIL },
-          ...{ access: z.enum(['Manager', 'Assigner', 'Caller']), isNew: z.boolean() },
-        }),
-      ),
-    ],
-    run(call, member) {
-      saveSalesperson(call, member)
-      return setupAnswer(call)
-    },
-  }),
-  'legacy:apiTeamInvite': danger({
-    title: 'Mail somebody how to sign in',
-    may: 'owner',
-    takes: [person('person')],
-    run: mailHowToSignIn,
-  }),
-
-  'leads.settings.get': read({
-    title: 'See products and prices',
-    may: { role: 'member', module: 'leads' },
-    takes: [],
-    run: priceSettings,
-  }),
-  'leads.settings.save': change({
-    title: 'Change products and prices',
-    may: { role: 'owner', module: 'leads' },
-    takes: [as('prices', PRICES)],
-    run(call, prices) {
-      savePrices(call, prices)
-      return priceSettings(call)
-    },
-  }),
-  'leads.ads.list': read({
-    title: 'See what was spent on ads',
-    may: { role: 'member', module: 'leads' },
-    takes: [as('from', DAY_OR_NONE), as('to', DAY_OR_NONE)],
-    run: adSpend,
-  }),
-  'leads.ads.save': change({
-    title: 'Note what was spent on ads',
-    may: { role: 'admin', module: 'leads' },
-    takes: [as('lines', z.array(SPEND).max(100))],
-    run(call, lines) {
-      saveAdSpend(call, lines)
-      return adSpend(call, '', '')
-    },
-  }),
-  'leads.commission': read({
-    title: 'See commission',
-    may: IN_LEADS,
-    takes: [as('time', z.union([z.object({ from: MONTH, to: MONTH }), z.object(DAYS)]))],
-    run: commissionReport,
-  }),
-
-  'connectors.meta.get': read({
-    title: 'See the connection to Meta Ads',
-    may: 'owner',
-    takes: [],
-    run: adConnection,
-  }),
-  'connectors.meta.save': danger({
-    title: 'Connect Meta Ads',
-    may: 'owner',
-    takes: [
-      as(
-        'connection',
-        z.object({
-          account: z
-            .string()
-            .regex(/^\d{5,20}$/)
-            .optional(),
-          ...CONNECTS,
-        }),
-      ),
-    ],
-    run(call, { account = '', token = '', disconnect }) {
-      if (disconnect) disconnectAds(call)
-      else connectAds(call, account, token)
-      return adConnection(call)
-    },
-  }),
-  'connectors.meta.test': change({
-    title: 'Try the connection to Meta Ads',
-    may: 'owner',
-    takes: [],
-    prepare: testAds,
-    run: ({ prepared }) => prepared,
-  }),
-  'connectors.meta.sync': change({
-    title: 'Read ad spend from Meta Ads now',
-    may: 'owner',
-    takes: [],
-    prepare: fetchSpend,
-    run: call => keepSpend(call, call.prepared),
-  }),
-  'connectors.metaLeads.get': read({
-    title: 'See the connection to Facebook lead forms',
-    may: 'owner',
-    takes: [],
-    run: formConnection,
-  }),
-  'connectors.metaLeads.save': danger({
-    title: 'Connect Facebook lead forms',
-    may: 'owner',
-    takes: [as('connection', z.object({ formIds: line(1000).optional(), ...CONNECTS }))],
-    run(call, { formIds = '', token = '', disconnect }) {
-      if (disconnect) disconnectForms(call)
-      else connectForms(call, formIds, token)
-      return formConnection(call)
-    },
-  }),
-  'connectors.metaLeads.sync': change({
-    title: 'Read new leads from Facebook lead forms now',
-    may: 'owner',
-    takes: [],
-    prepare: fetchForms,
-    run: call => keepFormLeads(call, call.prepared),
   }),
 }
 

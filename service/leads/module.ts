@@ -6,7 +6,6 @@ import { AdSpend } from './ads/ad-spend'
 import { FormLeads, readForms } from './connectors/forms'
 import { readSpend } from './connectors/spend'
 import { EmailRuns, takeEmail } from './emails/take-emails'
-import { intakeMethods } from './intake-methods'
 import { leadFields } from './lead-fields'
 import { CallDays, LeadCalls, LeadHistory, Leads } from './leads'
 import { followUpTasks } from './lists/follow-up-tasks'
@@ -39,7 +38,7 @@ const levelName = (level: LeadsLevel) => (level === 'Off' ? '' : level.toLowerCa
 
 export const leads: Module = {
   name: 'leads',
-  methods: { ...methods, ...intakeMethods },
+  methods,
   kinds: [
     AdSpend,
     CallDays,

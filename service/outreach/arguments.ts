@@ -41,10 +41,8 @@ const TIME = z.string().refine(isTime, 'Write a time of the day.')
 export const SETTINGS = z
   .object({
     ...{ on: z.boolean(), voiceOn: z.boolean(), identify: z.boolean(), callFrom: TIME, callTo: TIME },
-    ...{
-      skipDaysOff: z.boolean(),
-      dailyCap: z.int().min(1, 'Enter a whole number of 1 or more.').max(100_000),
-    },
+    skipDaysOff: z.boolean(),
+    dailyCap: z.int().min(1, 'Enter a whole number of 1 or more.').max(100_000),
   })
   .partial() satisfies z.ZodType<Partial<OutreachSettings>>
 

@@ -32,13 +32,11 @@ const EVERY_FIELD = {
 
 const connect = async (kind: 'voice' | 'whatsapp', provider: string, hookSecret = '') => {
   const all = await owner().rpc('outreach.channel.save', {
-    ...{
-      kind,
-      provider,
-      name: provider,
-      config: { ...EVERY_FIELD, hookSecret },
-      secret: 'a-secret-key',
-    },
+    kind,
+    provider,
+    name: provider,
+    config: { ...EVERY_FIELD, hookSecret },
+    secret: 'a-secret-key',
   })
   expect(JSON.stringify(all)).not.toMatch(/a-secret-key|hush/)
   return all.at(-1)
@@ -49,26 +47,22 @@ const step = (
   channel: OutreachStep['channel'],
   more: Partial<OutreachStep> = {},
 ): OutreachStep => ({
-  ...{
-    id,
-    channel,
-    waitMin: 0,
-    onlyIf: 'always',
-    purpose: 'Ask {first} about {business}',
-    params: ['{first}'],
-  },
+  id,
+  channel,
+  waitMin: 0,
+  onlyIf: 'always',
+  purpose: 'Ask {first} about {business}',
+  params: ['{first}'],
   ...{ subject: 'Hello {first}', body: 'Hi {first},\n\nfrom {company}', ...more },
 })
 
 const save = (steps: OutreachStep[], more: Partial<OutreachPlan> = {}) =>
   owner().rpc('outreach.plan.save', {
-    ...{
-      name: 'New leads',
-      audience: 'leads',
-      active: true,
-      auto: { on: true, jobs: [], sources: [] },
-      steps,
-    },
+    name: 'New leads',
+    audience: 'leads',
+    active: true,
+    auto: { on: true, jobs: [], sources: [] },
+    steps,
     ...more,
   })
 

@@ -26,12 +26,10 @@ export const DRAFT = z.object({
   media: z
     .array(
       z.object({
-        ...{
-          file: z.string().max(80),
-          url: z.string().max(2000),
-          name: z.string().max(300),
-          size: z.number(),
-        },
+        file: z.string().max(80),
+        url: z.string().max(2000),
+        name: z.string().max(300),
+        size: z.number(),
         ...{ w: z.number().optional(), h: z.number().optional(), alt: z.string().max(1000) },
       }),
     )

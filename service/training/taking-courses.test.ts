@@ -275,12 +275,10 @@ test('whoever passes has a certificate in their record, which anybody can check 
   await company.pass({ minutes: 1 })
   const certificate = await rpc('cert.view', cert)
   expect(certificate).toMatchObject({
-    ...{
-      name: 'Rafi Islam',
-      course: 'Safe sewing',
-      statement: 'Can change a needle',
-      signer: { typed: 'Ayesha' },
-    },
+    name: 'Rafi Islam',
+    course: 'Safe sewing',
+    statement: 'Can change a needle',
+    signer: { typed: 'Ayesha' },
   })
   const { record } = await rpc('documents.open', certificate.document).then(({ mime }) => ({ record: mime }))
   expect(record).toBe('application/pdf')

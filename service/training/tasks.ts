@@ -17,12 +17,10 @@ export function trainingTasks(call: ReadCall): MyWorkTask[] {
       ...{ page: 'training.course', params: { id: courseId, a: id } },
     }))
   const reviews = reviewQueue(call).map(({ id, lesson, name, title, expectedBy }) => ({
-    ...{
-      id: `${id} ${lesson}`,
-      title: `Score ${name}: ${title}`,
-      due: dayOfMoment(expectedBy),
-      status: 'Review',
-    },
+    id: `${id} ${lesson}`,
+    title: `Score ${name}: ${title}`,
+    due: dayOfMoment(expectedBy),
+    status: 'Review',
     ...{ page: 'training.reviews', params: {} },
   }))
   return [...courses, ...reviews].map(task => ({ ...task, source: 'onboarding', when: '' }))

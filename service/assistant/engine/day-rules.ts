@@ -80,6 +80,13 @@ const dates: Rule[] = [
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
   },
   {
+    phrase: words('(\\d{1,2}) ?(?:-|–|to|and|ar|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikhe?|তারিখে?)'),
+    read(clock, [first, last]) {
+      const [from, to] = [first, last].map(day => dayOfMonth(clock, day)?.from ?? '') as [string, string]
+      return from && from < to ? daysFrom(from, to) : undefined
+    },
+  },
+  {
     phrase: words(
       `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikhe?|তারিখে?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))`,
     ),
@@ -149,7 +156,7 @@ const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => 
   ],
   [`(?:month|mash|mas|মাস)${IN}`, 'month', ({ today }, offset) => periodOf(monthStart(today, offset), 1)],
   ['quarter', 'quarter', ({ today }, offset) => periodOf(monthStart(today, 3 * offset), 3)],
-  [`(?:year|bochor|বছর)${IN}`, 'year', ({ today }, offset) => yearOf(Number(today.slice(0, 4)) + offset)],
+  [`(?:year|yr|bochor|বছর)${IN}`, 'year', ({ today }, offset) => yearOf(Number(today.slice(0, 4)) + offset)],
 ]
 
 const periods: Rule[] = [

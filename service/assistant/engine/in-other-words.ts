@@ -128,20 +128,22 @@ const SAYS = /\bsays?(?::| that\b)/i
  * "Whose letters were due last year?", "Does Karim get a letter?", "Who in Sales is off?", "Aarong owes us how much?": the skill tells only how it is now, of
  * nobody by name, or of everybody.
  */
-export function isOfOthers(index: SkillIndex, request: Request, { skill, values }: Match) {
-  const { days, people, words, text } = request
-  const told = Object.values(values)
-  const isTold = (text: string) => told.some(value => value.includes(text))
+const isOfOthers = (index: SkillIndex, request: Request, match: Match) =>
+  namesOthers(index, request, match) ||
+  request.days.some(day => !isToldIn(match, day.text) && !isUnderstood(match.skill, day))
+
+const isToldIn = ({ values }: Match, text: string) =>
+  Object.values(values).some(value => value.includes(text))
+
+/** Somebody or something by a name that the skill doesn't tell of. */
+export function namesOthers(index: SkillIndex, request: Request, match: Match) {
+  const { people, words, text } = request
   const isOther = (word: Word) => {
-    const isThing = index.kindsOf.has(word.stem) && !speaksFor(index, word, skill)
+    const isThing = index.kindsOf.has(word.stem) && !speaksFor(index, word, match.skill)
     const isName = /^\p{Lu}\S{3}/u.test(text.slice(word.at)) && !isKnownWord(index, word)
-    return (isThing || isName) && !inSpan(request, word) && !isTold(word.typed)
+    return (isThing || isName) && !inSpan(request, word) && !isToldIn(match, word.typed)
   }
-  return (
-    days.some(day => !isTold(day.text) && !isUnderstood(skill, day)) ||
-    people.some(({ text }) => !isTold(text)) ||
-    words.some(isOther)
-  )
+  return people.some(({ text }) => !isToldIn(match, text)) || words.some(isOther)
 }
 
 /** "Does my salary come this week?" is about this month's, and what knows no days tells how it is now. */

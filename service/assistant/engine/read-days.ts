@@ -119,3 +119,18 @@ const COUNTED_AFTER = new RegExp(
   'iu',
 )
 const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu
+
+/** "I need Sunday and Monday off" is one leave. */
+/** "Sunday and Monday" are days in a row. */
+export function oneAfterAnother(text: string, named: NamedDays[]) {
+  const all: NamedDays[] = []
+  for (const next of named) {
+    const last = all.at(-1)
+    if (last && addDays(last.to, 1) === next.from && AND.test(text.slice(last.end, next.at)))
+      all[all.length - 1] = { ...daysFrom(last.from, next.to), at: last.at, end: next.end }
+    else all.push(next)
+  }
+  return all
+}
+
+const AND = /^\s*(?:,|and|&|n|ar|o|ebong|ও|আর|এবং)\s*$/i

@@ -1,5 +1,5 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
-import { addDays, daysBetween, periodText } from '../../../model/dates'
+import { daysBetween, periodText } from '../../../model/dates'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { stemsOf } from './choices'
@@ -7,7 +7,7 @@ import { clockOf } from './company-clock'
 import { groupsIn } from './groups-named'
 import { isKnownWord } from './learned'
 import { holderIn, namesIn, ownManagerIn } from './people-named'
-import { daysIn, type NamedDays, withDaysSpelled } from './read-days'
+import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read-days'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { isWithin, numbersIn, type Span, spanOf } from './spans'
@@ -151,19 +151,6 @@ function placeOf(part: string, text: string) {
   const at = text.indexOf(part)
   return { at, end: at + part.length }
 }
-
-/** "I need Sunday and Monday off" is one leave. */
-function oneAfterAnother(text: string, named: NamedDays[]) {
-  const all: NamedDays[] = []
-  for (const next of named) {
-    const last = all.at(-1)
-    if (last && addDays(last.to, 1) === next.from && AND.test(text.slice(last.end, next.at)))
-      all[all.length - 1] = { ...last, to: next.to, end: next.end }
-    else all.push(next)
-  }
-  return all
-}
-const AND = /^\s*(?:,|and|&|n|ar|o|ebong|ও|আর|এবং)\s*$/i
 
 /** Days that only the whole sentence tells leave it as dates: "Who was off on Friday?" */
 function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Request['days'][number] {

@@ -13,7 +13,7 @@ import { clockOf } from './company-clock'
 import { groupNamed } from './groups-named'
 import type { Clock } from './named-days'
 import { peopleNamed } from './people-named'
-import { daysIn, type NamedDays } from './read-days'
+import { daysIn, type NamedDays, oneAfterAnother } from './read-days'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 
 interface Context {
@@ -113,7 +113,8 @@ function readDays(asked: Asked, raw: unknown) {
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const [days] = daysIn(text, clockOf(call, slot.kind === 'month' ? undefined : tenseOf(call, skill)))
+  const clock = clockOf(call, slot.kind === 'month' ? undefined : tenseOf(call, skill))
+  const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return { from: days.from, to: days.to, label: days.label, day: days.day }
 }

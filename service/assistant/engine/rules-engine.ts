@@ -7,7 +7,7 @@ import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
-import { inOtherWords, isOfOthers } from './in-other-words'
+import { inOtherWords, namesOthers } from './in-other-words'
 import { isKnownWord, isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { alsoMeant, cantTake, withLeftOut, withoutPlace, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
@@ -182,7 +182,9 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < SURELY) return undefined
   if (!isSupported(index, request, skill) || wantsItDone(index, request)) return undefined
   const match = asFor(call, index, request, skill)
-  if (!match || match.isOfAll || match.isOther || isOfOthers(index, request, match)) return undefined
+  if (!match || match.isOfAll || namesOthers(index, request, match)) return undefined
+  // what it leaves out of a time is said with the answer
+  if (match.isOther && !request.days.length) return undefined
   const use = toUse(skill, match.values)
   return withoutStrays(thinking, [use])[0]?.skill === use.skill ? use : undefined
 }

@@ -48,14 +48,12 @@ export function followMaker(call: ChangeCall, person: string) {
   inboundKey.save(call, { endsAt: at.toISOString() })
   call.later(endInboundKey, null, { at, key: SUBJECT })
   notify(call, {
-    ...{
-      to: withRole(call, 'owner'),
-      by: '',
-      kind: 'due',
-      event: 'connectors.key',
-      about: by,
-      link: 'settings.connectors',
-    },
+    to: withRole(call, 'owner'),
+    by: '',
+    kind: 'due',
+    event: 'connectors.key',
+    about: by,
+    link: 'settings.connectors',
     text: `The key of your incoming webhook ends on ${shortDate(todayBd(at))}, as ${everyone(call).nameOf(by)} made it: make a new one for your tools`,
   })
 }
@@ -71,17 +69,15 @@ export function inboundOverview(call: ReadCall): InboundOverview {
   const { modules } = companyDetails(call)
   return {
     inbound: {
-      ...{
-        set: end !== '',
-        stopped: end !== '' && !hasPrivateKey(call, PURPOSE, SUBJECT),
-        end,
-        by: by && everyone(call).nameOf(by),
-        createdAt,
-        endsAt,
-        uses,
-        lastAt,
-        lastHook,
-      },
+      set: end !== '',
+      stopped: end !== '' && !hasPrivateKey(call, PURPOSE, SUBJECT),
+      end,
+      by: by && everyone(call).nameOf(by),
+      createdAt,
+      endsAt,
+      uses,
+      lastAt,
+      lastHook,
       ...{ lastOk: !lastError, lastError },
       url: linkAddress(origin, PURPOSE, ''),
       workspace: String(call.company.number),

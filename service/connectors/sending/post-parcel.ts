@@ -52,7 +52,7 @@ export async function postParcel(
 }
 
 /** Whoever knows the secret can tell that it's ours, and when it left. */
-export function signature(secret: string, body: string, now: Date) {
+function signature(secret: string, body: string, now: Date) {
   const t = Math.floor(now.getTime() / 1000)
   return `t=${t},v1=${createHmac('sha256', secret).update(`${t}.${body}`).digest('hex')}`
 }

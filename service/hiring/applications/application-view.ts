@@ -19,7 +19,7 @@ import { Jobs, runsHiring } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
 import { type AnswerSheet, AnswerSheets, type StoredAnswer } from './answer-sheets'
 import { applicationRows, seesOthersScores } from './application-row'
-import type { StoredApplication } from './applications'
+import { Applications, type StoredApplication } from './applications'
 import { placesOf } from './chosen-places'
 import { isOfferOpen } from './offer'
 import { whyOthersReopen } from './reopen'
@@ -27,8 +27,9 @@ import { Reviews } from './reviews'
 import { Trail } from './trail'
 
 /** An application with all that its reviewer may read of it. */
-export function applicationView(call: ReadCall, application: Rec<StoredApplication>): ApplicationReview {
-  const { id, status, purgedAt, personId, isBlind } = application
+export function applicationView(call: ReadCall, id: string): ApplicationReview {
+  const application = call.seen(Applications).need(id)
+  const { status, purgedAt, personId, isBlind } = application
   const job = call.records(Jobs).need(application.job)
   const { title, form, steps, review } = call.records(JobEditions).need(application.edition)
   const sheet = call.records(AnswerSheets).get(id) ?? NOTHING

@@ -52,16 +52,14 @@ function approve(
   // an offer that an older build withdrew left no mark in People
   if (applicant.personId && !lastOfferTo(call, applicant.personId)) callOffJoining(call, applicant.personId)
   const person = takeOn(call, {
-    ...{
-      name,
-      email,
-      phone,
-      jobTitle: title,
-      startDate: start,
-      managerId,
-      otherManagerIds,
-      earlier: hiredBefore(call, applicant),
-    },
+    name,
+    email,
+    phone,
+    jobTitle: title,
+    startDate: start,
+    managerId,
+    otherManagerIds,
+    earlier: hiredBefore(call, applicant),
     function: FUNCTIONS.includes(opening.fn) ? opening.fn : '',
     employmentType: EMPLOYED_AS[opening.workType] ?? '',
   })

@@ -51,7 +51,7 @@ function typingMark(
 }
 
 /** Words a minute, and how many per cent of what was typed is as it stands in the passage. */
-export function typingSpeed(passage: string, { text, seconds }: { text: string; seconds: number }) {
+function typingSpeed(passage: string, { text, seconds }: { text: string; seconds: number }) {
   const wanted = wordsOf(passage)
   const typed = wordsOf(text)
   const right = typed.filter((word, at) => word === wanted[at]).length

@@ -11,7 +11,7 @@ import {
 import { VERDICTS } from '../../../model/hiring/review'
 import { IN_HIRING, RUNS_HIRING } from '../../../model/hiring/rights'
 import { as, DAY, id, listOf, mailedLine, PAGE, reason, text } from '../../kernel/arguments'
-import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { ChangeCall } from '../../kernel/call'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { applicationFile } from './application-file'
@@ -53,7 +53,6 @@ const OPTIONS = z.object({
 }) satisfies z.ZodType<DecideOptions>
 
 const application = id('application')
-const view = (call: ReadCall, id: string) => applicationView(call, call.seen(Applications).need(id))
 
 export const applicationMethods: MethodsOf<ApplicationMethods> = {
   'hiring.apps': read({
@@ -79,7 +78,7 @@ export const applicationMethods: MethodsOf<ApplicationMethods> = {
     title: 'Read an application',
     may: IN_HIRING,
     takes: [application],
-    run: view,
+    run: applicationView,
   }),
   'hiring.review.save': change({
     title: 'Score an application',
@@ -93,7 +92,7 @@ export const applicationMethods: MethodsOf<ApplicationMethods> = {
     ],
     run(call, id, scores, verdict, note, step) {
       saveReview(call, id, { scores, verdict, note, step })
-      return view(call, id)
+      return applicationView(call, id)
     },
   }),
   'hiring.decide': danger({
@@ -102,7 +101,7 @@ export const applicationMethods: MethodsOf<ApplicationMethods> = {
     takes: [application, as('decision', z.enum(DECISIONS)), as('options', OPTIONS)],
     run(call, id, decision, options) {
       decide(call, id, decision, options)
-      return view(call, id)
+      return applicationView(call, id)
     },
   }),
   'hiring.bulkReject': danger({
@@ -117,7 +116,7 @@ export const applicationMethods: MethodsOf<ApplicationMethods> = {
     takes: [application, reason('reason', 400)],
     run(call, id, why) {
       reopen(call, allowed(call, id, 'reopen'), why)
-      return view(call, id)
+      return applicationView(call, id)
     },
   }),
   'hiring.offer.withdraw': danger({
@@ -127,7 +126,7 @@ export const applicationMethods: MethodsOf<ApplicationMethods> = {
     run(call, id, why) {
       const applicant = allowed(call, id, 'withdrawOffer')
       withdrawOffer(call, applicant, why)
-      return { ...view(call, id), joiner: { pid: applicant.personId } }
+      return { ...applicationView(call, id), joiner: { pid: applicant.personId } }
     },
   }),
   'hiring.app.erase': danger({
@@ -136,18 +135,17 @@ export const applicationMethods: MethodsOf<ApplicationMethods> = {
     takes: [application, reason('reason', 400)],
     run(call, id, why) {
       eraseApplicant(call, allowed(call, id, 'erase'), why)
-      return view(call, id)
+      return applicationView(call, id)
     },
   }),
 }
 
 /** The page offers each step where it can be taken; meanwhile somebody else may have taken one. */
 function allowed(call: ChangeCall, id: string, step: 'reopen' | 'withdrawOffer' | 'erase') {
-  const applicant = call.seen(Applications).need(id)
-  if (!applicationView(call, applicant).may[step])
+  if (!applicationView(call, id).may[step])
     refuse(
       'This can’t be done with the application as it stands. Open it again to see how it is now.',
       'stale',
     )
-  return applicant
+  return call.records(Applications).need(id)
 }

@@ -3,8 +3,7 @@ import type { JobQuestion, QuestionRule } from '../../../model/hiring/job'
 import { normText } from '../../../model/words'
 import { numberIn } from './number-in'
 
-export const rulesOf = ({ rules, knockout }: JobQuestion): QuestionRule[] =>
-  rules ?? (knockout ? [knockout] : [])
+const rulesOf = ({ rules, knockout }: JobQuestion): QuestionRule[] => rules ?? (knockout ? [knockout] : [])
 
 /** Which rules of a question an answer meets. A number that can't be told turns nobody down: reviewers see it. */
 export function metRules(question: JobQuestion, answer: string | string[] | undefined): QuestionRule[] {

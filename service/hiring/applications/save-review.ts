@@ -26,14 +26,12 @@ export function saveReview(call: ChangeCall, id: string, { scores, step, ...said
   const { criteria } = call.records(JobEditions).need(applicant.edition).review
   const given = criteria.map(line => scores[line.id] ?? refuse(`Score “${line.t}” as well.`))
   const review = {
-    ...{
-      ...said,
-      step,
-      application: id,
-      job: applicant.job,
-      reviewer: call.me.id,
-      at: call.now.toISOString(),
-    },
+    ...said,
+    step,
+    application: id,
+    job: applicant.job,
+    reviewer: call.me.id,
+    at: call.now.toISOString(),
     scores: Object.fromEntries(criteria.map((line, place) => [line.id, given[place] as number])),
     total: Math.round((sumOf(given) / Math.max(1, given.length)) * 20),
   }

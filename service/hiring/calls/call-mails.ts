@@ -12,7 +12,12 @@ import { isGuarded, mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
 import { notify, pagePath } from '../../notify'
-import { applicantPage, linkToApplication, whereAllStands } from '../applications/application-links'
+import {
+  answeredToMe,
+  applicantPage,
+  linkToApplication,
+  whereAllStands,
+} from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { careersSite, jobUrl } from '../careers/site'
 import { Jobs, type StoredJob } from '../jobs/jobs'
@@ -40,8 +45,7 @@ export function inviteToCall(call: ChangeCall, booked: LiveCall, news: 'booked' 
       button: { label: "Yes, I'll be there", url: rsvpLink(call, booked, id) },
       secondButton: { label: 'I need another time', url: applicantPage(call, applicant) },
       event: eventFor(call, booked, applicant),
-      // an answer would tell who a blind applicant is
-      ...(!applicant.isBlind && { replyTo: call.me.email }),
+      ...answeredToMe(call, applicant),
     })
   }
   tellPanel(call, booked, booked, news)
@@ -64,8 +68,7 @@ export function callOff(call: ChangeCall, booked: LiveCall, { applications, ...t
       ],
       button: { label: 'See my application', url: applicantPage(call, applicant) },
       event: { ...eventFor(call, booked, applicant), isCancelled: true },
-      // an answer would tell who a blind applicant is
-      ...(!applicant.isBlind && { replyTo: call.me.email }),
+      ...answeredToMe(call, applicant),
     })
   }
   tellPanel(call, booked, team, 'cancelled', line)

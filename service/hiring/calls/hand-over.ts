@@ -1,4 +1,3 @@
-import { bdMoment } from '../../../model/dates'
 import { callWhenText } from '../../../model/hiring/call-times'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { notify } from '../../notify'
@@ -7,7 +6,7 @@ import { mayHire } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { tellPanel, whoComes } from './call-mails'
 import { Calls, upcoming } from './calls'
-import { Invites, invitesWithoutTime } from './invites'
+import { Invites, invitesWithoutTime, upcomingInvites } from './invites'
 import { keepPanels, openToPanel } from './panels'
 
 /** No applicant is to wait for somebody who has left. */
@@ -47,9 +46,7 @@ export const interviewsToHandOver = {
 
 /** Whoever took an interview over before sees its applicant from now on. */
 export function openTakenOver(call: ChangeCall) {
-  const invites = call
-    .records(Invites)
-    .find({ at: { from: bdMoment(call.now).slice(0, 16) }, isCancelled: false })
+  const invites = call.records(Invites).find(upcomingInvites(call))
   keepPanels(
     call,
     invites.map(({ id }) => id),
@@ -60,6 +57,6 @@ const callsOf = (call: ReadCall, person: string) =>
   call.records(Calls).find({ ...upcoming(call), panel: { has: person } })
 
 const invitesOf = (call: ReadCall, by: string) => [
-  ...call.records(Invites).find({ by, at: { from: bdMoment(call.now).slice(0, 16) }, isCancelled: false }),
+  ...call.records(Invites).find({ ...upcomingInvites(call), by }),
   ...invitesWithoutTime(call, by),
 ]

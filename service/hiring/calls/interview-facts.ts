@@ -1,4 +1,3 @@
-import { bdMoment } from '../../../model/dates'
 import { isUndecided } from '../../../model/hiring/application'
 import { dhakaMs } from '../../../model/hiring/call-times'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -10,7 +9,7 @@ import { Jobs } from '../jobs/jobs'
 import { addressesOf, whoComes } from './call-mails'
 import { Calls, type StoredCall, upcoming } from './calls'
 import { INVITE_LENGTH } from './interview-invites'
-import { Invites, type StoredInvite } from './invites'
+import { Invites, type StoredInvite, upcomingInvites } from './invites'
 
 /** A meeting with applicants, as a calendar of the company shows it: of them, no more than colleagues read in mails. */
 export interface Interview {
@@ -44,7 +43,7 @@ export const upcomingInterviews = (call: ReadCall) => [
     .map(({ id }) => id),
   ...call
     .records(Invites)
-    .find({ at: { from: bdMoment(call.now).slice(0, 16) }, isCancelled: false })
+    .find(upcomingInvites(call))
     .map(({ id }) => id),
 ]
 

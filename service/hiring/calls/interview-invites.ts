@@ -10,7 +10,12 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
-import { applicantPage, linkToApplication, whereAllStands } from '../applications/application-links'
+import {
+  answeredToMe,
+  applicantPage,
+  linkToApplication,
+  whereAllStands,
+} from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { noteEvent } from '../applications/trail'
 import { lookAfter, mayHire } from '../jobs/job-view'
@@ -57,10 +62,10 @@ export function sendInvite(call: ChangeCall, id: string, { link, at, subject, bo
     subject: filled(subject),
     lines: [guarded ? filled(body).replaceAll(link, 'from the page of your application') : filled(body)],
     button: { label: 'Join the interview', url },
-    // an answer by mail would tell who a blind applicant is
-    ...(applicant.isBlind
-      ? { secondButton: { label: 'I need another time', url: applicantPage(call, applicant) } }
-      : { replyTo: call.me.email }),
+    ...answeredToMe(call, applicant),
+    ...(applicant.isBlind && {
+      secondButton: { label: 'I need another time', url: applicantPage(call, applicant) },
+    }),
     ...((at || before?.at) && {
       event: eventOf(call, applicant, at ? sent : { ...sent, at: before?.at ?? '', isCancelled: true }),
     }),
@@ -110,8 +115,7 @@ export function cancelInvite(call: ChangeCall, id: string) {
       'Your application stays with us, and we write to you either way.',
     ],
     button: { label: 'See my application', url: applicantPage(call, applicant) },
-    // an answer would tell who a blind applicant is
-    ...(!applicant.isBlind && { replyTo: call.me.email }),
+    ...answeredToMe(call, applicant),
     ...(at && { event: eventOf(call, applicant, cancelled) }),
   })
   call.tell('interview.changed', { interview: id })

@@ -1,7 +1,9 @@
+import { bdMoment } from '../../../model/dates'
 import { isUndecided } from '../../../model/hiring/application'
 import type { InterviewInvite } from '../../../model/hiring/calls'
 import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
+import type { Where } from '../../kernel/store/where'
 import { Applications } from '../applications/applications'
 import { seenByHosts } from '../sight'
 
@@ -20,6 +22,12 @@ export const Invites = kind<StoredInvite>('interview_invite', {
   upgrades: [old => ({ sentBy: old.by, ...old })],
   columns: ['job', 'by', 'at', 'isCancelled'],
   indexes: [['job'], ['by', 'at'], ['at']],
+})
+
+/** Those that stand, and are still to come. */
+export const upcomingInvites = ({ now }: ReadCall): Where<StoredInvite> => ({
+  at: { from: bdMoment(now).slice(0, 16) },
+  isCancelled: false,
 })
 
 /** Those without a time wait for one until their applicant is decided on. */

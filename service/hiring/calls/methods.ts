@@ -7,7 +7,6 @@ import type { ReadCall } from '../../kernel/call'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import type { Rec } from '../../kernel/store/kind'
 import { applicationView } from '../applications/application-view'
-import { Applications } from '../applications/applications'
 import { bookCall, cancelCall, moveCall, noteAttendance } from './book-call'
 import { callPage, callView } from './call-view'
 import type { StoredCall } from './calls'
@@ -44,7 +43,6 @@ const INVITE = z.object({
 
 const call = id('call')
 const application = id('application')
-const applicationOf = (call: ReadCall, id: string) => applicationView(call, call.seen(Applications).need(id))
 const answer = (call: ReadCall, one: Rec<StoredCall>) => callView(call)(one)
 
 export const callMethods: MethodsOf<CallMethods> = {
@@ -85,7 +83,7 @@ export const callMethods: MethodsOf<CallMethods> = {
     takes: [application, as('invitation', INVITE)],
     run(call, id, invite) {
       sendInvite(call, id, invite)
-      return applicationOf(call, id)
+      return applicationView(call, id)
     },
   }),
   'hiring.interview.cancel': danger({
@@ -94,7 +92,7 @@ export const callMethods: MethodsOf<CallMethods> = {
     takes: [application],
     run(call, id) {
       cancelInvite(call, id)
-      return applicationOf(call, id)
+      return applicationView(call, id)
     },
   }),
 }

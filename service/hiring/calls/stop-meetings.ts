@@ -1,5 +1,4 @@
 import type { CalendarEvent } from '../../../model/calendar-file'
-import { bdMoment } from '../../../model/dates'
 import { isUndecided } from '../../../model/hiring/application'
 import { callWhenText } from '../../../model/hiring/call-times'
 import { greetingName, joinNames } from '../../../model/names'
@@ -11,7 +10,7 @@ import { Jobs } from '../jobs/jobs'
 import { callOff, eventFor } from './call-mails'
 import { Calls, upcoming } from './calls'
 import { stopInvite } from './interview-invites'
-import { Invites } from './invites'
+import { Invites, upcomingInvites } from './invites'
 import { keepPanels } from './panels'
 
 /** An interview that doesn't take place, with what takes it out of the applicant's calendar. */
@@ -55,8 +54,7 @@ export function stopMeetingsOfJob(call: ChangeCall, job: string) {
           { at: startsAt, event: { ...eventFor(call, off, applicant), isCancelled: true } },
         ])
   }
-  const now = bdMoment(call.now).slice(0, 16)
-  for (const { id } of call.records(Invites).find({ job, at: { from: now }, isCancelled: false })) {
+  for (const { id } of call.records(Invites).find({ ...upcomingInvites(call), job })) {
     const applicant = call.records(Applications).need(id)
     mailStopped(call, applicant, stopInvite(call, applicant))
   }

@@ -19,6 +19,7 @@ import { checkRight, hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { askAgain, checkIsNotOneself, everyone, isPeopleAdmin, People } from '../../people'
 import { createSignRequest } from '../../signing'
+import { applicantPage } from '../applications/application-links'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { notePromised } from '../applications/promised-grade'
 import { noteEvent } from '../applications/trail'
@@ -200,9 +201,9 @@ interface Told {
 }
 
 /** Their application's page leads on to their joining steps. */
-function tell(call: ChangeCall, { email, uid }: StoredApplication, { subject, lines, button }: Told) {
-  const url = `${call.office.settings.origin}/apply/${uid}`
-  mail(call, { to: email, subject, lines, ...(button && { button: { label: button, url } }) })
+function tell(call: ChangeCall, applicant: StoredApplication, { subject, lines, button }: Told) {
+  const url = applicantPage(call, applicant)
+  mail(call, { to: applicant.email, subject, lines, ...(button && { button: { label: button, url } }) })
 }
 
 /** A signed one as it was signed; before that, a draft in which the person's own details stand as labels. */

@@ -50,11 +50,9 @@ const SADIA = {
 }
 const HOME = {
   ...{ phone: '01712345678', whatsapp: '', presentAddress: 'Uttara, Dhaka', permanentAddress: 'Bogura' },
-  ...{
-    emergency: [{ name: 'Rehana', relation: 'Mother', phone: '01700000000' }],
-    references: [],
-    nominees: [],
-  },
+  emergency: [{ name: 'Rehana', relation: 'Mother', phone: '01700000000' }],
+  references: [],
+  nominees: [],
 }
 
 /** Sadia is approved for a job with an appointment letter and a confidentiality agreement, and has joined so far. */

@@ -31,7 +31,7 @@ export const Contracts = kind<StoredContract>('contract', {
   columns: ['kind', 'archived'],
 })
 
-export interface ContractVersion extends ContractText {
+interface ContractVersion extends ContractText {
   contract: string
   version: number
   note: string

@@ -5,8 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { hasRight } from '../../kernel/rights'
 import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
-import { checkMayEdit } from '../jobs/job-view'
-import { Jobs } from '../jobs/jobs'
+import { editableJob } from '../jobs/job-view'
 import { Contracts } from './contracts'
 import { companyValues, jobValues, sendingValues } from './fill'
 import { checkReadsContracts } from './library'
@@ -22,9 +21,8 @@ export async function previewContract(
 ): Promise<ContractPreview> {
   checkReadsContracts(call)
   const contract = typeof asked === 'string' ? call.seen(Contracts).need(asked) : asked
-  const job = jobId ? call.seen(Jobs).need(jobId) : undefined
   // its terms say what it pays
-  if (job) checkMayEdit(call, job)
+  const job = jobId ? editableJob(call, jobId) : undefined
   const signers = signersOf(call, contract)
   const terms = typeof asked === 'string' ? undefined : asked.terms
   const jobTerms = terms ?? job?.settings.contract?.terms

@@ -38,7 +38,7 @@ export interface SentContract {
 }
 
 /** Word for word what they agreed to, and how. */
-export interface Acceptance {
+interface Acceptance {
   at: string
   name: string
   ip: string

@@ -4,10 +4,8 @@ import { RUNS_GRADES } from '../../../model/grades/rights'
 import { IN_HIRING } from '../../../model/hiring/rights'
 import { jobGrade, reviewOffer, setJobGrade } from '../../grades'
 import { as, id } from '../../kernel/arguments'
-import type { ReadCall } from '../../kernel/call'
 import { change, type MethodsOf, read } from '../../kernel/method'
-import { checkMayEdit } from './job-view'
-import { Jobs } from './jobs'
+import { editableJob } from './job-view'
 
 const job = id('job')
 const code = z.string().max(20)
@@ -16,26 +14,19 @@ const GRADE = z.object({
   offer: z.number().int().min(0).max(1e8).nullable(),
 })
 
-/** What a job offers is for those who write it. */
-function editedJob(call: ReadCall, id: string) {
-  const found = call.seen(Jobs).need(id)
-  checkMayEdit(call, found)
-  return found
-}
-
 export const gradeMethods: MethodsOf<JobGradeMethods> = {
   'grades.job.get': read({
     title: "See a job's grade",
     may: IN_HIRING,
     takes: [job],
-    run: (call, id) => jobGrade(call, editedJob(call, id).id),
+    run: (call, id) => jobGrade(call, editableJob(call, id).id),
   }),
   'grades.job.set': change({
     title: 'Put a job on a grade, with an offer',
     may: IN_HIRING,
     takes: [job, as('grade', GRADE)],
     run(call, id, grade) {
-      setJobGrade(call, editedJob(call, id), grade)
+      setJobGrade(call, editableJob(call, id), grade)
       return jobGrade(call, id)
     },
   }),

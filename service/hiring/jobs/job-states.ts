@@ -13,12 +13,12 @@ import { stopMeetingsOfJob } from '../calls/stop-meetings'
 import { siteSlug } from '../careers/site'
 import { Links } from '../links/links'
 import { JobEditions } from './editions'
-import { checkCanManage, checkMayEdit } from './job-view'
+import { checkCanManage, editableJob } from './job-view'
 import { Jobs } from './jobs'
 
 /** Opens a job for applications, the first time or again. */
 export function publishJob(call: ChangeCall, id: string) {
-  const job = editable(call, id)
+  const job = editableJob(call, id)
   if (job.status === 'open') return job
   if (job.archived) refuse('Restore this job first.')
   const missing = publishChecklist(job).find(({ ok }) => !ok)
@@ -31,25 +31,25 @@ export function publishJob(call: ChangeCall, id: string) {
 }
 
 export function pauseJob(call: ChangeCall, id: string) {
-  const { status } = editable(call, id)
+  const { status } = editableJob(call, id)
   if (status !== 'open' && status !== 'paused') refuse('Only an open job can be paused.')
   return moveTo(call, id, 'paused')
 }
 
 export function closeJob(call: ChangeCall, id: string) {
-  const { status } = editable(call, id)
+  const { status } = editableJob(call, id)
   if (status === 'draft') refuse('This job was never published. Delete the draft instead.')
   return moveTo(call, id, 'closed')
 }
 
 export function archiveJob(call: ChangeCall, id: string, archived: boolean) {
-  if (editable(call, id).status !== 'closed') refuse('Close this job first.')
+  if (editableJob(call, id).status !== 'closed') refuse('Close this job first.')
   call.records(Jobs).change(id, { archived })
 }
 
 /** With its applicants only for those who run hiring; whoever was hired keeps their record and their contract. */
 export function removeJob(call: ChangeCall, id: string, withApplicants: boolean) {
-  const { status } = editable(call, id)
+  const { status } = editableJob(call, id)
   const applicants = call.records(Applications).count({ job: id })
   if (applicants && !withApplicants)
     refuse('People have applied for this job. Close it and archive it instead.')
@@ -72,10 +72,4 @@ function moveTo(call: ChangeCall, id: string, status: JobState) {
   return call
     .records(Jobs)
     .change(id, { status, changedAt: now, publishedAt: publishedAt || (status === 'open' ? now : '') })
-}
-
-function editable(call: ChangeCall, id: string) {
-  const job = call.seen(Jobs).need(id)
-  checkMayEdit(call, job)
-  return job
 }

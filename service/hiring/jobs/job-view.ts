@@ -31,11 +31,18 @@ export function jobView(call: ReadCall, job: Rec<StoredJob>): Job {
   }
 }
 
-export const mayEditJob = (call: ReadCall, { managerId }: Pick<StoredJob, 'managerId'>) =>
+const mayEditJob = (call: ReadCall, { managerId }: Pick<StoredJob, 'managerId'>) =>
   managerId === call.me.id || runsHiring(call)
 
 export function checkMayEdit(call: ReadCall, job: Pick<StoredJob, 'managerId'>) {
   if (!mayEditJob(call, job)) refuse('Only its hiring manager or an admin can change this job.', 'forbidden')
+}
+
+/** A job for those who write it: what it offers is for nobody else. */
+export function editableJob(call: ReadCall, id: string) {
+  const job = call.seen(Jobs).need(id)
+  checkMayEdit(call, job)
+  return job
 }
 
 /** All jobs that the caller sees, each with how its applicants stand. */

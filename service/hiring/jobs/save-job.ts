@@ -9,7 +9,7 @@ import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { endEdition } from './editions'
-import { checkCanManage, checkMayEdit } from './job-view'
+import { checkCanManage, editableJob } from './job-view'
 import { Jobs, type StoredJob } from './jobs'
 import { tellManager } from './tell-manager'
 
@@ -22,8 +22,7 @@ export function saveJob(call: ChangeCall, { id, rev, slug, ...sent }: JobSave) {
     const aboutDoc = textToRichDoc(content.about ?? '')
     return addDraft(call, { ...blankJob(), aboutDoc, ...content, slug: slug ?? '' })
   }
-  const before = call.seen(Jobs).need(id)
-  checkMayEdit(call, before)
+  const before = editableJob(call, id)
   if (content.managerId !== before.managerId) checkCanManage(call, content.managerId)
   const isChosen = slug && slug !== before.slug
   const saved = call.records(Jobs).save({
@@ -40,8 +39,7 @@ export function saveJob(call: ChangeCall, { id, rev, slug, ...sent }: JobSave) {
 
 /** A new draft that asks the same, without its links and applicants. */
 export function copyJob(call: ChangeCall, id: string) {
-  const job = call.seen(Jobs).need(id)
-  checkMayEdit(call, job)
+  const job = editableJob(call, id)
   const { title, roleId, fn, location, workType, salaryMin, salaryMax, salaryShow } = job
   const { managerId, reviewers, about, aboutDoc, form, steps, review, settings } = job
   return addDraft(call, {

@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { Applications } from '../applications/applications'
 import { siteSlug } from '../careers/site'
-import { checkMayEdit } from '../jobs/job-view'
+import { editableJob } from '../jobs/job-view'
 import { Jobs } from '../jobs/jobs'
 import { Links, type StoredLink, Visits } from './links'
 
@@ -56,12 +56,6 @@ export function changeLink(
   editableJob(call, link.job)
   call.records(Links).change(id, change(link))
   return linkView(call, link.job, id)
-}
-
-function editableJob(call: ReadCall, id: string) {
-  const job = call.seen(Jobs).need(id)
-  checkMayEdit(call, job)
-  return job
 }
 
 const linkView = (call: ReadCall, job: string, id: string) =>

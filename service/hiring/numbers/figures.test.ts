@@ -157,16 +157,14 @@ const applicant = (more: Partial<Applicant>) => {
   const one = { marks: {}, submittedAt: '2026-12-01', knockedOut: false, reached: ['s1'], ...more }
   const steps = [TEST, { ...TEST, id: 's2', t: 'Second', blocks: [] }]
   return {
-    ...{
-      job: 'j',
-      reviews: 0,
-      status: 'submitted',
-      decidedBy: '',
-      hasJoined: false,
-      hasStayed: false,
-      isReady: false,
-      isOnboarded: false,
-    },
+    job: 'j',
+    reviews: 0,
+    status: 'submitted',
+    decidedBy: '',
+    hasJoined: false,
+    hasStayed: false,
+    isReady: false,
+    isOnboarded: false,
     ...{ ...one, ...judged(one, { steps, settings: {} }) },
   } as unknown as Applicant
 }

@@ -44,7 +44,7 @@ export function whole({ stages: given, ...data }: JourneyData): JourneyData {
 }
 
 /** Steps that wait for each other, the first of them again at the end. */
-export function circleIn(steps: ReadonlyMap<string, Pick<JourneyStep, 'key' | 'deps' | 't'>>) {
+function circleIn(steps: ReadonlyMap<string, Pick<JourneyStep, 'key' | 'deps' | 't'>>) {
   const cleared = new Set<string>()
   const follow = (key: string, way: string[]): string[] | undefined => {
     if (way.includes(key)) return [...way.slice(way.indexOf(key)), key]

@@ -108,13 +108,11 @@ export const salesRoles: LibraryRole[] = [
     ],
   },
   {
-    ...{
-      id: 'customer-support',
-      t: 'Customer support',
-      icon: 'headset',
-      family: 'sales',
-      functions: ['Support'],
-    },
+    id: 'customer-support',
+    t: 'Customer support',
+    icon: 'headset',
+    family: 'sales',
+    functions: ['Support'],
     titles: ['support', 'customer care', 'call centre', 'helpdesk'],
     blurb: 'Answers people who need help, and stays until it is solved.',
     metric: {

@@ -57,7 +57,7 @@ function boardRows(call: ReadCall) {
 }
 
 /** Of all journeys together: a stage that others lack stands behind the one that it follows. */
-export function stagesOf(plans: Pick<StoredPlan, 'stages'>[]) {
+function stagesOf(plans: Pick<StoredPlan, 'stages'>[]) {
   const all: { id: string; t: string }[] = []
   for (const { stages } of plans) {
     let at = 0

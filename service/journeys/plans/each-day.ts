@@ -59,11 +59,9 @@ function tellOfDay(call: ChangeCall, due: string, kind: 'due' | 'overdue', stand
   const steps = call.records(PlanSteps).find({ due, status: { in: ['To do', 'Sent back'] } })
   if (kind === 'overdue' && steps.length)
     call.tell('channels.told', {
-      ...{
-        kind,
-        text: `${plural(steps.length, 'onboarding step')} late since yesterday.`,
-        link: 'projects.mywork',
-      },
+      kind,
+      text: `${plural(steps.length, 'onboarding step')} late since yesterday.`,
+      link: 'projects.mywork',
     })
   const theirs = steps.flatMap(step => peopleBehind(call, step.doer, step.person).map(to => ({ to, step })))
   for (const [to, asked] of groupBy(theirs, one => one.to)) {

@@ -46,13 +46,11 @@ export function stepTasks(call: ReadCall): MyWorkTask[] {
       const isOwn = person === call.me.id
       const params: Record<string, string> = isOwn ? {} : { pid: person }
       return {
-        ...{
-          source: 'onboarding',
-          id,
-          due,
-          when: '',
-          status: status === 'Sent back' ? 'Needs a fix' : 'To do',
-        },
+        source: 'onboarding',
+        id,
+        due,
+        when: '',
+        status: status === 'Sent back' ? 'Needs a fix' : 'To do',
         title: isOwn ? step.t : `${step.t} · ${nameOf(person)}`,
         page: isOwn ? 'training.home' : 'training.person',
         params,

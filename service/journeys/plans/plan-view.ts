@@ -82,7 +82,7 @@ export function planView(call: ReadCall, plan: Rec<StoredPlan>): OnboardingPlan 
   }
 }
 
-export function stepView(
+function stepView(
   call: ReadCall,
   plan: Rec<StoredPlan>,
   one: Rec<StoredPlanStep>,

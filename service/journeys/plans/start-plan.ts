@@ -77,11 +77,9 @@ function startPlan(
   const dated = { ...about, ...datesOf(call, about), stages: data.stages, signed: {} }
   const plan = call.records(Plans).add({
     ...{ ...dated, journey, track: role?.id ?? EVERYONE_TRACK, status: 'Active', endedOn: '', endReason: '' },
-    ...{
-      reviewer: '',
-      buddy: '',
-      closedUntil: isApproval && access && person.role === 'member' ? access.t || 'the first checkpoint' : '',
-    },
+    reviewer: '',
+    buddy: '',
+    closedUntil: isApproval && access && person.role === 'member' ? access.t || 'the first checkpoint' : '',
     standing: { ...NOT_COUNTED, since: approvedOn },
   })
   for (const [place, step] of steps.entries())

@@ -82,7 +82,7 @@ export const contentAt = (company: Company, { sha256 }: Pick<ReceivedFile, 'sha2
   key: fileKeyOf(company.key),
 })
 
-export const contentPath = ({ files }: Company, sha256: string) => join(files, sha256)
+const contentPath = ({ files }: Company, sha256: string) => join(files, sha256)
 
 /** The time of the file says when its content last came in, for the sweep. */
 async function store({ company, now }: Pick<ReadCall, 'company' | 'now'>, sha256: string, bytes: Buffer) {

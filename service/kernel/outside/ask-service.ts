@@ -18,7 +18,7 @@ const PATIENCE = 20_000
 const NEVER_LEFT = ['ECONNREFUSED', 'ENOTFOUND', 'EAI_AGAIN', 'UND_ERR_CONNECT_TIMEOUT']
 
 export interface Sent {
-  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
+  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE' | undefined
   headers?: Record<string, string>
   json?: unknown
   form?: Record<string, string>
@@ -65,4 +65,4 @@ export type Ask = (path: string, json?: unknown) => Promise<unknown>
 export const asker =
   ({ address, headers, ...service }: Service & { address: string; headers: Record<string, string> }): Ask =>
   async (path, json) =>
-    (await askOutside(service, address + path, { headers, ...(json !== undefined && { json }) })).answer
+    (await askOutside(service, address + path, { headers, json })).answer

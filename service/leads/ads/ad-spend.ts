@@ -24,7 +24,7 @@ export const AdSpend = kind<StoredSpend>('ad_spend', {
 const workWeek = (call: ReadCall) => workWeekOf(priceSettings(call).offDays)
 
 /** A week that was noted when the team rested on other days counts as the one it overlaps most. */
-export const weekNow = (call: ReadCall) => {
+const weekNow = (call: ReadCall) => {
   const { start } = workWeek(call)
   return (week: string) => weekStart(addDays(week, 3), start)
 }

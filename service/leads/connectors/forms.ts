@@ -24,11 +24,9 @@ export function formConnection(call: ReadCall): FormConnection {
   return {
     ...{ connected: known !== undefined, lastError: known?.lastError ?? '' },
     ...{ page: known?.of.page ?? '', formIds: known?.of.formIds ?? '', renews: known?.of.renews === 'yes' },
-    ...{
-      lastRun: known?.lastRun ?? '',
-      failingSince: known?.failingSince ?? '',
-      lastOk: known?.lastOk ?? '',
-    },
+    lastRun: known?.lastRun ?? '',
+    failingSince: known?.failingSince ?? '',
+    lastOk: known?.lastOk ?? '',
     ...{ runs: (known?.runs ?? []) as unknown as FormsRun[] },
     ...{ lookbackHours: LOOKBACK_HOURS, sweepDays: SWEEP_DAYS },
   }
@@ -44,7 +42,7 @@ export function connectForms(call: ChangeCall, typed: string, token: string) {
 
 export const disconnectForms = (call: ChangeCall) => disconnect(call, 'metaLeads')
 
-export interface FormsRead {
+interface FormsRead {
   leads: { lead: FormLead; form: Pick<LeadForm, 'name' | 'labels'> }[]
   page: string
   renews: boolean
@@ -129,10 +127,7 @@ function tellOfFailure(call: ChangeCall, runBefore: string) {
 const timeOf = ({ created_time }: FormLead) => Date.parse(created_time.replace(/([+-]\d\d)(\d\d)$/, '$1:$2'))
 
 /** Fixed questions are the contact itself; all others are what they answered. */
-export function enquiryOf(
-  lead: FormLead,
-  { name: adForm, labels }: Pick<LeadForm, 'name' | 'labels'>,
-): Enquiry {
+function enquiryOf(lead: FormLead, { name: adForm, labels }: Pick<LeadForm, 'name' | 'labels'>): Enquiry {
   const answers = Object.fromEntries(
     lead.field_data.map(({ name, values }) => [name, values.join(', ').trim()]),
   )

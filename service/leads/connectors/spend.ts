@@ -30,7 +30,7 @@ export function disconnectAds(call: ChangeCall) {
   call.touch('leads')
 }
 
-export interface SpendRead {
+interface SpendRead {
   from: string
   currency: string
   days: SpendOfDay[]

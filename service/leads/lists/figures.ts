@@ -177,19 +177,15 @@ function peopleOf(
     const came = cohort.filter(({ owner }) => owner === id)
     const found = came.filter(({ source }) => /self/i.test(source))
     return {
-      ...{
-        id,
-        name: id && everyone(call).nameOf(id),
-        calls: made?.calls ?? 0,
-        answered: made?.reached ?? 0,
-        open: open(id),
-        late: late(id),
-      },
-      ...{
-        cameIn: reaching(came, 'in'),
-        converted: reaching(came, 'paid'),
-        selfFound: reaching(found, 'in'),
-      },
+      id,
+      name: id && everyone(call).nameOf(id),
+      calls: made?.calls ?? 0,
+      answered: made?.reached ?? 0,
+      open: open(id),
+      late: late(id),
+      cameIn: reaching(came, 'in'),
+      converted: reaching(came, 'paid'),
+      selfFound: reaching(found, 'in'),
       ...{ demos: met(id), demosDone: held(id), won: won(id), paying: paying(id) },
       lost: lost(id) + unqualified(id),
       last: (id && call.records(LeadCalls).first({ by: id }, { by: 'when', down: true })?.when) || '',

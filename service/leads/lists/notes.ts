@@ -11,11 +11,9 @@ export function notedLeads(
   { owner, ...asked }: PageAsked & { owner?: string | undefined },
 ): Page<NotedLead> {
   const { items, next } = call.seen(Leads).page({
-    ...{
-      where: { closed: false, notedAt: { from: '1' }, ...(owner && { owner }) },
-      by: 'notedAt',
-      down: true,
-    },
+    where: { closed: false, notedAt: { from: '1' }, ...(owner && { owner }) },
+    by: 'notedAt',
+    down: true,
     ...asked,
   })
   return {

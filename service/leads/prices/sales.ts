@@ -7,7 +7,7 @@ import type { StoredLead } from '../leads'
 import { leadsFor } from '../sight'
 import { priceSettings } from './price-settings'
 
-export interface StoredSale extends Sale {
+interface StoredSale extends Sale {
   /** the moment at which it was written down, and that of its last end, also where that was taken back since; else empty */
   soldAt: string
   endedAt: string
@@ -37,11 +37,9 @@ export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, p
   const product = productForPlan(priceSettings(call).products, plan)
   return call.records(Sales).add({
     ...{ lead, seller: owner || call.me.id, product: product?.id ?? '', plan, paidOn },
-    ...{
-      price: product?.price ?? null,
-      billing: product?.billing ?? 'once',
-      rate: product?.commission ?? null,
-    },
+    price: product?.price ?? null,
+    billing: product?.billing ?? 'once',
+    rate: product?.commission ?? null,
     ...{ cancelledOn: '', reversedOn: '', soldAt: call.now.toISOString(), endedAt: '' },
   }).id
 }

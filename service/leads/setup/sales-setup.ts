@@ -30,15 +30,13 @@ export const SalesSetup = kind<StoredSetup>('leads_setup', { area: 'leads', seen
 
 /** What stands until somebody writes something else. */
 export const FIRST_SETUP: StoredSetup = {
-  ...{
-    sections: {},
-    done: false,
-    style: 'meeting',
-    word: 'Meeting',
-    trialDays: 7,
-    questions: [],
-    templates: {},
-  },
+  sections: {},
+  done: false,
+  style: 'meeting',
+  word: 'Meeting',
+  trialDays: 7,
+  questions: [],
+  templates: {},
   company: { name: '', about: '', website: '', bookingLink: '' },
   rules: FIRST_RULES,
   sources: ['Facebook', 'Website', 'Referral', 'Walk-in', 'Phone call', 'Event'],

@@ -28,7 +28,7 @@ import { dayAndTime } from './funnel'
 import { detailOf } from './handed'
 import { readCallsAnew } from './read-calls-anew'
 
-export const entryView =
+const entryView =
   (call: ReadCall) =>
   (entry: Rec<StoredEntry>): LeadHistoryEntry => {
     const { id, at, by, from, what } = entry

@@ -20,7 +20,7 @@ export function tellOfNewLeads(call: ChangeCall) {
 }
 
 /** To the addresses of the setup, else to everybody who manages leads. */
-export function alertAddresses(call: ReadCall) {
+function alertAddresses(call: ReadCall) {
   const given = salesSetup
     .get(call)
     .newLeadTo.split(',')

@@ -4,7 +4,7 @@ import { MESSAGES } from '../setup/first-messages'
 import { nowOf, seenLead, tellHistory, tellSales } from './change-lead'
 
 const WHAT = { call: 'Dialled', wa: 'WhatsApp sent', mail: 'Email opened' }
-export type ContactWay = keyof typeof WHAT
+type ContactWay = keyof typeof WHAT
 
 /** Somebody opened a call or a message; what came of it they log themselves. */
 export function noteContact(call: ChangeCall, id: string, way: ContactWay, purpose: string) {

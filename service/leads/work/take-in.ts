@@ -98,51 +98,18 @@ function tellAskedAgain(call: ChangeCall, lead: Rec<StoredLead>, owner: string) 
 }
 
 function addLead(call: ChangeCall, { owner = '', ...enquiry }: Enquiry) {
-  const { name, phone, email, cameIn, cameFrom } = enquiry
+  const { cameIn, notes } = enquiry
   const lead = call.records(Leads).add(
     withColumns({
-      ...{
-        name,
-        phone,
-        email,
-        cameIn,
-        cameFrom,
-        owner,
-        stage: STAGES.fresh,
-        cstep: '',
-        closed: false,
-        lost: '',
-      },
       ...{ biz: '', page: '', website: '', adForm: '', profile: {}, notes: '' },
       ...enquiry,
       ...firstCallOf(call, cameIn),
-      ...{
-        linkSentAt: '',
-        demoAt: '',
-        demoStatus: '',
-        callsMade: 0,
-        lastOutcome: '',
-        account: '',
-        paidOn: '',
-        plan: '',
-      },
-      ...{
-        cancelledOn: '',
-        cancelReason: '',
-        hasNotes: Boolean(enquiry.notes),
-        notedAt: enquiry.notes ? cameIn : '',
-        lastTouch: cameIn.slice(0, 10),
-      },
-      ...{
-        cameOn: '',
-        phoneKey: '',
-        emailKey: '',
-        firstCall: -1,
-        got: 0,
-        closedAs: '',
-        sale: '',
-        isErased: false,
-      },
+      ...{ owner, stage: STAGES.fresh, cstep: '', closed: false, lost: '' },
+      ...{ linkSentAt: '', demoAt: '', demoStatus: '', callsMade: 0, lastOutcome: '' },
+      ...{ account: '', paidOn: '', plan: '', sale: '', cancelledOn: '', cancelReason: '' },
+      ...{ hasNotes: Boolean(notes), notedAt: notes ? cameIn : '', lastTouch: cameIn.slice(0, 10) },
+      // these follow from the others
+      ...{ cameOn: '', phoneKey: '', emailKey: '', closedAs: '', got: 0, firstCall: -1, isErased: false },
     }),
   )
   tellSales(call, [owner])

@@ -82,7 +82,7 @@ export function removeChannel(call: ChangeCall, id: string) {
   call.records(Channels).remove(id)
 }
 
-export interface Connected {
+interface Connected {
   ask: Ask
   config: Record<string, string>
   hook: string
@@ -103,7 +103,7 @@ export function connected(call: ReadCall, channel: Rec<StoredChannel>): Connecte
 }
 
 /** Also with a key that was only typed. */
-export function askerFor(call: ReadCall, provider: string, key: string) {
+function askerFor(call: ReadCall, provider: string, key: string) {
   const service = provider === 'meta' ? WHATSAPP : voiceAgent(provider)
   if (!service) return refuse('This service can’t be connected.', 'notfound')
   const address = call.office.settings.outside(provider === 'meta' ? 'whatsapp' : provider) ?? service.address

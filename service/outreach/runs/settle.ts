@@ -61,12 +61,10 @@ const shortened = ({ summary, transcript, ...outcome }: Outcome): Outcome => ({
 const WHAT = { call: 'AI call', whatsapp: 'WhatsApp message', email: 'E-mail' }
 export const CAME_OF_IT: Record<AttemptStatus, string> = {
   ...{ queued: 'on its way', sent: 'sent', answered: 'answered', completed: 'answered', busy: 'busy' },
-  ...{
-    no_answer: 'no answer',
-    voicemail: 'voicemail',
-    failed: 'failed',
-    unknown: 'not clear whether it went out',
-  },
+  no_answer: 'no answer',
+  voicemail: 'voicemail',
+  failed: 'failed',
+  unknown: 'not clear whether it went out',
 }
 
 /** Beside what colleagues noted: it is no call of theirs. Whoever reviews an applicant blindly mustn't read a name in what was said. */

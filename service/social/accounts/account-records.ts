@@ -6,7 +6,7 @@ import type { Sealed } from '../../kernel/store/seal'
 import type { Place } from '../networks/network-service'
 
 /** A sign-in at a network; what opens it lies in the connection of the same id. */
-export interface StoredLink {
+interface StoredLink {
   network: SignInNetwork
   name: string
   /** a person's id */

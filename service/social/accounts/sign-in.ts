@@ -30,7 +30,7 @@ export function comeBack(origin: string, query: URLSearchParams) {
   return `${origin}/?${new URLSearchParams({ go: 'social.accounts', ...params })}`
 }
 
-export interface SignedIn {
+interface SignedIn {
   opened: Opened
   name: string
   places: Place[]

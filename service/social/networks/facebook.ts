@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { Declined } from '../../kernel/outside/ask-service'
 import { listAt, numberAt, textAt } from '../../kernel/outside/loose'
 import { askMeta, listOfMeta, META_VERSION } from '../../kernel/outside/meta'
@@ -14,11 +15,7 @@ export function facebook(
   api = 'https://graph.facebook.com',
 ): NetworkService {
   const asking = (name: string) => (token: string, path: string, json?: unknown, method?: 'DELETE') =>
-    askMeta(name, `${api}/${META_VERSION}${path}`, {
-      headers: bearer(token),
-      ...(json !== undefined && { json }),
-      ...(method && { method }),
-    })
+    askMeta(name, `${api}/${META_VERSION}${path}`, { headers: bearer(token), json, method })
   const ask = asking('Facebook')
   const askInstagram = asking('Instagram')
 
@@ -102,7 +99,7 @@ export function facebook(
       const status = textAt(await askInstagram(token, `/${container}?fields=status_code`), 'status_code')
       if (status === 'FINISHED') return
       if (status === 'ERROR' || status === 'EXPIRED') break
-      await new Promise(resolve => setTimeout(resolve, PAUSE))
+      await wait(PAUSE)
     }
     throw new Declined('Instagram couldn’t read the pictures. Try again in a while.')
   }
@@ -124,12 +121,10 @@ function placesOf(page: unknown): Place[] {
     ...(instagram
       ? [
           {
-            ...{
-              network: 'instagram' as const,
-              remote: instagram,
-              name: handle || name,
-              kind: 'profile' as const,
-            },
+            network: 'instagram' as const,
+            remote: instagram,
+            name: handle || name,
+            kind: 'profile' as const,
             ...{ handle, token, picture: textAt(page, 'instagram_business_account.profile_picture_url') },
           },
         ]

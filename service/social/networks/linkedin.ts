@@ -1,5 +1,6 @@
 import { askOutside } from '../../kernel/outside/ask-service'
 import { listAt, numberAt, textAt } from '../../kernel/outside/loose'
+import { openedIn } from '../../kernel/outside/tokens'
 import { type AppKeys, bearer, type NetworkService, type ReadyPicture } from './network-service'
 
 const SCOPES = 'w_organization_social r_organization_social rw_organization_admin'
@@ -27,20 +28,12 @@ export function linkedIn(
     ...{ 'linkedin-version': VERSION, 'x-restli-protocol-version': '2.0.0' },
   })
   const ask = async (token: string, path: string, json?: unknown, method?: 'DELETE') =>
-    askOutside(SERVICE, `${api}/rest${path}`, {
-      headers: headers(token),
-      ...(json !== undefined && { json }),
-      ...(method && { method }),
-    })
+    askOutside(SERVICE, `${api}/rest${path}`, { headers: headers(token), json, method })
   const openWith = async ({ id, secret }: AppKeys, form: Record<string, string>) => {
     const { answer } = await askOutside(SERVICE, `${site}/oauth/v2/accessToken`, {
       form: { ...form, client_id: id, client_secret: secret },
     })
-    const refresh = textAt(answer, 'refresh_token')
-    return {
-      ...{ token: textAt(answer, 'access_token'), seconds: numberAt(answer, 'expires_in') },
-      ...(refresh && { refresh }),
-    }
+    return openedIn(answer)
   }
 
   async function upload(token: string, owner: string, { bytes, alt }: ReadyPicture) {
@@ -70,12 +63,10 @@ export function linkedIn(
         remotes.map(async remote => {
           const { answer: page } = await ask(token, `/organizations/${remote.split(':').at(-1)}`)
           return {
-            ...{
-              network: 'linkedin' as const,
-              remote,
-              name: textAt(page, 'localizedName'),
-              kind: 'page' as const,
-            },
+            network: 'linkedin' as const,
+            remote,
+            name: textAt(page, 'localizedName'),
+            kind: 'page' as const,
             ...{ handle: textAt(page, 'vanityName'), picture: '' },
           }
         }),

@@ -22,9 +22,10 @@ export function pinterest(
   const ask = async (token: string, path: string, json?: unknown, method?: 'DELETE') =>
     (
       await askOutside(SERVICE, `${api}/v5${path}`, {
-        ...{ headers: bearer(token), patience: UPLOAD },
-        ...(json !== undefined && { json }),
-        ...(method && { method }),
+        headers: bearer(token),
+        json,
+        method,
+        patience: UPLOAD,
       })
     ).answer
 
@@ -47,12 +48,10 @@ export function pinterest(
         const answer = await ask(token, `/boards?page_size=250${next}`)
         for (const board of listAt(answer, 'items'))
           places.push({
-            ...{
-              network: 'pinterest',
-              remote: textAt(board, 'id'),
-              name: textAt(board, 'name'),
-              kind: 'board',
-            },
+            network: 'pinterest',
+            remote: textAt(board, 'id'),
+            name: textAt(board, 'name'),
+            kind: 'board',
             ...{ handle, picture },
           })
         if (!textAt(answer, 'bookmark')) break

@@ -19,13 +19,7 @@ export function x(site = 'https://x.com', api = 'https://api.x.com'): NetworkSer
     return openedIn(answer)
   }
   const ask = async (token: string, path: string, json?: unknown, method?: 'DELETE') =>
-    (
-      await askOutside(SERVICE, `${api}${path}`, {
-        headers: bearer(token),
-        ...(json !== undefined && { json }),
-        ...(method && { method }),
-      })
-    ).answer
+    (await askOutside(SERVICE, `${api}${path}`, { headers: bearer(token), json, method })).answer
 
   async function upload(token: string, { bytes, mime, alt }: ReadyPicture) {
     const body = new FormData()

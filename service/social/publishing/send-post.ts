@@ -110,11 +110,9 @@ async function readyFor(call: ReadCall, network: PostedNetwork, post: StoredPost
     const original = call.records(Files).need(id)
     const file = TAKES[network]?.includes(original.mime) === false ? call.records(Files).need(jpeg) : original
     pictures.push({
-      ...{
-        bytes: new Uint8Array(await contentOf(call.company, file)),
-        mime: file.mime,
-        alt: post.alts[id] ?? '',
-      },
+      bytes: new Uint8Array(await contentOf(call.company, file)),
+      mime: file.mime,
+      alt: post.alts[id] ?? '',
       url: call.office.settings.origin + linkTo(call, file, 'picture').url,
     })
   }

@@ -49,6 +49,7 @@ const leaveLeft = skill({
     'How many leaves can I still take?',
     '{who} এর কত দিন ছুটি বাকি?',
     'How many casual leaves do I have?',
+    'How much leave do I have left this year?',
     '{who} আর কত দিন ছুটি পাবে?',
   ],
   takes: { who: somebody('whose leave; without it, their own') },

@@ -1,7 +1,7 @@
 import type { Certificate, CertificateSigner } from '../../../model/training/certificate'
 import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
-import { reachOf } from '../../people'
+import { seenTraining } from '../sight'
 
 export interface StoredCertificate
   extends Pick<
@@ -29,10 +29,7 @@ export interface StoredCertificate
 export const Certificates = kind<StoredCertificate>('certificate', {
   area: 'training',
   about: 'person',
-  seenBy(call) {
-    const person = reachOf(call, 'training')
-    return person ? { person } : {}
-  },
+  seenBy: seenTraining,
   history: true,
   columns: ['person', 'issuedAt'],
   indexes: [['person', 'issuedAt']],

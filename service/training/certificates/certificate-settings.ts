@@ -10,11 +10,9 @@ export function certificateSettings(call: ReadCall): CertificateSettings {
   const { name = '', title = '', typed = '', sig, mark } = signerNow(call) ?? {}
   return {
     ...{ name, title, typed, sig: pictureUrl(call, sig), mark: pictureUrl(call, mark) },
-    ...{
-      company: companyDetails(call).name,
-      logo: companyLogo(call),
-      canEdit: hasRight(call, RUNS_TRAINING),
-    },
+    company: companyDetails(call).name,
+    logo: companyLogo(call),
+    canEdit: hasRight(call, RUNS_TRAINING),
   }
 }
 

@@ -18,10 +18,8 @@ export function certificateView(call: ReadCall, certificate: Rec<StoredCertifica
     ...rest,
     ...{ id, pid: person, url: checkAddress(call.office.settings.origin, id) },
     courseId: call.records(Assignments).get(assignment)?.course ?? '',
-    ...{
-      logo: signer?.logo === undefined ? companyLogo(call) : pictureUrl(call, signer.logo),
-      mark: pictureUrl(call, signer?.mark),
-    },
+    logo: signer?.logo === undefined ? companyLogo(call) : pictureUrl(call, signer.logo),
+    mark: pictureUrl(call, signer?.mark),
     ...{ revoked: Boolean(revoked), revokedAt: revoked?.at ?? '', revokeNote: revoked?.note ?? '' },
     ...(signer?.name && {
       signer: {

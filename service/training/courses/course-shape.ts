@@ -62,12 +62,10 @@ const LINK = line(2000).refine(
   'Links begin with https://, as browsers show them.',
 )
 const DATA = z.object({
-  ...{
-    t: line(50_000).optional(),
-    summary: line(5000).optional(),
-    url: LINK.optional(),
-    name: line(300).optional(),
-  },
+  t: line(50_000).optional(),
+  summary: line(5000).optional(),
+  url: LINK.optional(),
+  name: line(300).optional(),
   ...{ q: line(5000).optional(), scenario: line(5000).optional(), reviewerNote: line(5000).optional() },
   kind: z.enum(['single', 'multi', 'tf']).optional(),
   options: z
@@ -78,11 +76,9 @@ const DATA = z.object({
     )
     .max(10)
     .optional(),
-  ...{
-    points: wholeUpTo(1000).optional(),
-    mustKnow: z.boolean().optional(),
-    minutes: wholeUpTo(1000).optional(),
-  },
+  points: wholeUpTo(1000).optional(),
+  mustKnow: z.boolean().optional(),
+  minutes: wholeUpTo(1000).optional(),
   rubric: z
     .array(
       z.union([

@@ -39,9 +39,11 @@ export const learnerCourse = (
   blocks: blocks.map(withoutAnswers),
 })
 
-function withoutAnswers({
-  data: { reviewerNote: _note, options, ...data },
-  ...block
-}: CourseBlock): CourseBlock {
-  return { ...block, data: { ...data, ...(options && { options: options.map(({ t }) => ({ t })) }) } }
-}
+const withoutAnswers = ({ data: { reviewerNote: _note, ...data }, ...block }: CourseBlock) =>
+  withoutKey({ ...block, data })
+
+/** Reviewers get questions like this as well: they take courses themselves. */
+export const withoutKey = ({ data: { options, ...data }, ...block }: CourseBlock): CourseBlock => ({
+  ...block,
+  data: { ...data, ...(options && { options: options.map(({ t }) => ({ t })) }) },
+})

@@ -19,7 +19,7 @@ import {
   type StoredCourse,
 } from './courses'
 
-export type CourseContent = Pick<
+type CourseContent = Pick<
   Course,
   'kind' | 'title' | 'summary' | 'track' | 'passMark' | 'rules' | 'lessons' | 'blocks'
 > &

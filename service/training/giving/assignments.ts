@@ -1,7 +1,7 @@
 import type { AssignmentState } from '../../../model/training/progress'
 import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
-import { reachOf } from '../../people'
+import { seenTraining } from '../sight'
 
 /** A course that somebody was given, in the version in which they take it. */
 export interface Assignment {
@@ -38,10 +38,7 @@ export const Assignments = kind<Assignment>('course_assignment', {
   area: 'training',
   scoped: true,
   about: 'person',
-  seenBy(call) {
-    const person = reachOf(call, 'training')
-    return person ? { person } : {}
-  },
+  seenBy: seenTraining,
   columns: ['course', 'person', 'status', 'removedAt', 'due', 'passedAt'],
   indexes: [['course', 'removedAt', 'status'], ['person', 'removedAt'], ['passedAt']],
 })

@@ -18,7 +18,7 @@ import { linkToCourse } from '../scoring/tell'
 import { type Assignment, Assignments } from './assignments'
 
 /** Names the course itself where a lesson is named. */
-export const WHOLE_COURSE = 'course'
+const WHOLE_COURSE = 'course'
 
 const SHOWN = [
   'person',

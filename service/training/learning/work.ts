@@ -1,7 +1,7 @@
 import type { LessonStatus, MockLog } from '../../../model/training/progress'
 import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
-import { reachOf } from '../../people'
+import { seenTraining } from '../sight'
 
 /** What somebody did in a course that they were given; its id is the assignment's. */
 export interface StoredWork {
@@ -45,10 +45,7 @@ export interface LessonRun {
 export const Work = kind<StoredWork>('course_work', {
   area: null,
   about: 'person',
-  seenBy(call) {
-    const person = reachOf(call, 'training')
-    return person ? { person } : {}
-  },
+  seenBy: seenTraining,
   columns: ['person'],
   indexes: [['person']],
 })

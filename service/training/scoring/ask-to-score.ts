@@ -54,12 +54,10 @@ export const tellIfLate = job<{ key: string }>('training.tellIfLate', {
     const { person, course } = waiting
     notify(call, {
       to: courseBuilders(call, course),
-      ...{
-        kind: 'overdue',
-        event: 'training.lateReview',
-        about: person,
-        link: 'training.reviews',
-      },
+      kind: 'overdue',
+      event: 'training.lateReview',
+      about: person,
+      link: 'training.reviews',
       text: `${everyone(call).nameOf(person)} still waits for a review that should have come by now`,
     })
     const text = 'The review of a course is late.'

@@ -1,12 +1,6 @@
 import type { LineScores } from '../../../model/training/marking'
-import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
-import { reachOf } from '../../people'
-
-const ofOwnPeople = (call: ReadCall) => {
-  const person = reachOf(call, 'training')
-  return person ? { person } : {}
-}
+import { seenTraining } from '../sight'
 
 /** What one reviewer makes of one try. */
 interface CourseReview {
@@ -28,7 +22,7 @@ interface CourseReview {
 export const CourseReviews = kind<CourseReview>('course_review', {
   area: null,
   about: 'person',
-  seenBy: ofOwnPeople,
+  seenBy: seenTraining,
   columns: ['assignment', 'person', 'at'],
   indexes: [['assignment', 'at'], ['person']],
 })
@@ -47,7 +41,7 @@ export interface Waiting {
 export const ToScore = kind<Waiting>('course_to_score', {
   area: 'training',
   about: 'person',
-  seenBy: ofOwnPeople,
+  seenBy: seenTraining,
   columns: ['assignment', 'person', 'since'],
   indexes: [['assignment'], ['person', 'since'], ['since']],
 })

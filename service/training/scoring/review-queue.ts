@@ -1,4 +1,3 @@
-import type { CourseBlock } from '../../../model/training/blocks'
 import { isMock, isPersonScored, isScoredLesson } from '../../../model/training/lessons'
 import { isRight } from '../../../model/training/marking'
 import type { ReviewedAnswer, ReviewQueueItem, ReviewWork } from '../../../model/training/review'
@@ -9,6 +8,7 @@ import { Files } from '../../kernel/files/stored-file'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import { everyone, teamOf } from '../../people'
+import { withoutKey } from '../courses/course-view'
 import { editionOf } from '../courses/courses'
 import { Assignments } from '../giving/assignments'
 import { type CourseRun, courseRun } from '../learning/own-course'
@@ -100,14 +100,8 @@ export function reviewWork(call: ReadCall, id: string, lessonId: string): Review
   }
 }
 
-/** Reviewers take courses as well. */
-const withoutKey = ({ data: { options, ...data }, ...block }: CourseBlock): CourseBlock => ({
-  ...block,
-  data: { ...data, ...(options && { options: options.map(({ t }) => ({ t })) }) },
-})
-
 /** Of a lesson its parts; of a course those that aren't scored with a lesson. */
-export function reviewedBlocks({ edition, blocks }: CourseRun, lessonId: string) {
+function reviewedBlocks({ edition, blocks }: CourseRun, lessonId: string) {
   if (lessonId) return blocks.filter(({ lesson }) => lesson === lessonId)
   const alone = new Set(
     edition.lessons.flatMap(lesson => (isScoredLesson(lesson, edition.blocks) ? lesson.id : [])),

@@ -9,7 +9,7 @@ export interface PlannedChange extends AssistChange {
 
 export type Edit = WordEdit | BlockEdit | { does: 'kind'; kind: string }
 
-export interface WordEdit {
+interface WordEdit {
   does: 'words'
   /** of the line */
   path: number[]

@@ -84,10 +84,8 @@ function endOf(call: unknown): CallEnd {
   const outcome = textAt(call, 'metadata.termination_reason')
   return {
     ...{ status: textAt(call, 'status') === 'failed' ? notReached(outcome) : 'completed', outcome },
-    ...{
-      seconds: numberAt(call, 'metadata.call_duration_secs'),
-      error: textAt(call, 'metadata.error.reason'),
-    },
+    seconds: numberAt(call, 'metadata.call_duration_secs'),
+    error: textAt(call, 'metadata.error.reason'),
     summary: textAt(call, 'analysis.transcript_summary'),
     transcript: listAt(call, 'transcript').map(line => ({
       ...{ role: textAt(line, 'role'), text: textAt(line, 'message') },

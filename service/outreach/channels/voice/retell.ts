@@ -79,10 +79,8 @@ function endOf(call: unknown): CallEnd {
   const status = NOT_REACHED[outcome] ?? (outcome.startsWith('error') ? 'failed' : 'completed')
   return {
     ...{ status, outcome, error: status === 'failed' ? outcome : '' },
-    ...{
-      seconds: Math.round(numberAt(call, 'duration_ms') / 1000),
-      summary: textAt(call, 'call_analysis.call_summary'),
-    },
+    seconds: Math.round(numberAt(call, 'duration_ms') / 1000),
+    summary: textAt(call, 'call_analysis.call_summary'),
     transcript: listAt(call, 'transcript_object').map(line => ({
       ...{ role: textAt(line, 'role'), text: textAt(line, 'content') },
     })),

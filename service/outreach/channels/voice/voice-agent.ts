@@ -22,7 +22,7 @@ export interface VoiceAgent extends VoiceAgentProvider {
   told(body: unknown): { ref: string; end: CallEnd } | undefined
 }
 
-export interface CallOrder {
+interface CallOrder {
   config: Record<string, string>
   /** with the country's code */
   to: string
