@@ -3,7 +3,7 @@ import { shortDate } from './dates'
 import { shortNumber } from './numbers'
 import { divided, type Poisha, poisha } from './poisha'
 
-export type MoneyLanguage = 'en' | 'bn'
+type MoneyLanguage = 'en' | 'bn'
 
 interface MoneyLook {
   /** 0 rounds to whole taka */

@@ -36,7 +36,7 @@ export interface PeopleCheck {
 }
 
 /** With the day that was read from how it was written. */
-export interface CheckedPerson extends RowResult {
+interface CheckedPerson extends RowResult {
   email: string
   start: string
 }

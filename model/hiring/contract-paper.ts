@@ -41,7 +41,7 @@ const isGap = (key: string, kind?: string) =>
     ? key.startsWith('company.')
     : sortMissing([CONTRACT_FIELD_LABELS.get(key) ?? key], kind).gaps.length > 0
 
-export interface ContractBrand {
+interface ContractBrand {
   company: LetterCompany
   letterhead: Letterhead
   /** a data URL, or empty */
@@ -104,7 +104,7 @@ const signatureOf = ({ name, title, image }: Signer): Column => ({
   ],
 })
 
-export interface PaperAcceptance {
+interface PaperAcceptance {
   name: string
   at: string
   /** the network address it came from, where that is known */

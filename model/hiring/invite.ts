@@ -13,7 +13,7 @@ export const INVITE_PLACEHOLDERS = {
   confirm: 'RSVP buttons',
   careers: 'Careers page',
 } as const
-export type InvitePlaceholder = keyof typeof INVITE_PLACEHOLDERS
+type InvitePlaceholder = keyof typeof INVITE_PLACEHOLDERS
 
 const PLACEHOLDER = /\{\{\s*(\w+)\s*\}\}/g
 

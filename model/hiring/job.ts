@@ -2,7 +2,7 @@ import type { RichDoc } from '../rich/rich-doc'
 import type { JobContract } from './job-contract'
 import type { JobStep } from './steps'
 
-export const JOB_STATES = ['draft', 'open', 'paused', 'closed'] as const
+const JOB_STATES = ['draft', 'open', 'paused', 'closed'] as const
 export type JobState = (typeof JOB_STATES)[number]
 
 /** A job as its editor works on it and sends it back whole. */

@@ -2,7 +2,7 @@ import { newRulePart } from './new-rule-part'
 import type { RuleKind, RulePart } from './rules'
 import { emptyAudience, type ProductPrice, type SchemeAudience, type SchemeBody } from './scheme'
 
-export interface SchemeTemplate {
+interface SchemeTemplate {
   id: string
   title: string
   desc: string

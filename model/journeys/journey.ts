@@ -19,7 +19,7 @@ export interface Journey {
   data: JourneyData
 }
 
-export interface JourneyJob {
+interface JourneyJob {
   id: string
   title: string
   status: string

@@ -13,7 +13,7 @@ export const STEP_KINDS = {
 } as const
 export type StepKind = keyof typeof STEP_KINDS
 
-export const isStepKind = (type: string): type is StepKind => Object.hasOwn(STEP_KINDS, type)
+const isStepKind = (type: string): type is StepKind => Object.hasOwn(STEP_KINDS, type)
 
 /** Who does a step; `Sys` ones go on by themselves. */
 export const STEP_OWNERS = {

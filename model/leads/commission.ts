@@ -21,7 +21,7 @@ export interface Sale {
   reversedOn: string
 }
 
-export interface Earning {
+interface Earning {
   /** the day on which it was earned, or taken back */
   day: string
   amount: number

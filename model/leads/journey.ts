@@ -30,7 +30,7 @@ export interface LeadStep {
   after?: string
 }
 
-export type SellingWords = Pick<LeadsSales, 'style' | 'word' | 'company'>
+type SellingWords = Pick<LeadsSales, 'style' | 'word' | 'company'>
 
 export const CUSTOMER_STEP: LeadStep = {
   ...{ id: 'customer', ph: 'customer', t: 'Paying customer', s: 'paying customer' },

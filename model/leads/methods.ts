@@ -230,4 +230,4 @@ export interface TeamChange {
 }
 
 /** What one part of the setup saves; the service knows which of these belong to it. */
-export type SetupChange = Record<string, unknown>
+type SetupChange = Record<string, unknown>

@@ -23,7 +23,7 @@ export const FIRST_RULES: LeadsRules = {
   callsPerDay: 40,
 }
 
-export type CallingHours = Pick<LeadsRules, 'startHour' | 'stopHour'>
+type CallingHours = Pick<LeadsRules, 'startHour' | 'stopHour'>
 
 /** The same moment, or the next one at which calls are made. */
 export function intoCallingHours(moment: string, { startHour, stopHour }: CallingHours, isWorkday: Works) {

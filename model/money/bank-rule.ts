@@ -3,7 +3,7 @@ import { MONTH_ABBR, MONTH_NAMES } from '../dates'
 /** So often a rule is confirmed before it may record lines by itself. */
 export const CONFIRMED = 5
 
-export type RuleStatus = 'learning' | 'ready' | 'live' | 'paused'
+type RuleStatus = 'learning' | 'ready' | 'live' | 'paused'
 
 /** Where lines go whose description holds certain words. */
 export interface SortingRule extends NewRule {

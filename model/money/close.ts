@@ -93,7 +93,7 @@ export const MONITORS = {
 } as const
 export type Monitor = keyof typeof MONITORS
 
-export interface MonthEvent {
+interface MonthEvent {
   kind: MonthEventKind
   by_name: string
   at: string

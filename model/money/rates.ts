@@ -18,7 +18,7 @@ export interface FxRates {
   own: OwnRate[]
 }
 
-export interface RateNow {
+interface RateNow {
   cur: string
   /** empty when there is none */
   rate: string
@@ -29,7 +29,7 @@ export interface RateNow {
   reason: string
 }
 
-export interface RateDay {
+interface RateDay {
   on_date: string
   rates: Record<string, string>
   own: Record<string, { rate: string; reason: string }>

@@ -29,7 +29,7 @@ export interface VexoOpsReport {
   platform: VexoPlatform
 }
 
-export interface VexoOpsTotals {
+interface VexoOpsTotals {
   usd: number
   questions: number
   /** of models */
@@ -43,7 +43,7 @@ export interface VexoOpsTotals {
   errors: number
 }
 
-export interface VexoOpsPerson {
+interface VexoOpsPerson {
   id: string
   name: string
   company: string

@@ -1,6 +1,6 @@
 import type { OutreachPlan } from './plan'
 
-export interface ReadyPlan {
+interface ReadyPlan {
   name: string
   about: string
   plan: OutreachPlan

@@ -9,7 +9,7 @@ export interface PaidMonth extends Paid {
 }
 
 /** What somebody was paid in some months together. */
-export interface PaidPerson extends Paid {
+interface PaidPerson extends Paid {
   id: string
   name: string
   tin: string

@@ -53,7 +53,7 @@ function slabTax(taxable: number, threshold: number, { slabs }: TaxRules) {
   return tax
 }
 
-export interface MonthIncome extends Omit<YearIncome, 'area'> {
+interface MonthIncome extends Omit<YearIncome, 'area'> {
   /** tax withheld this year already */
   paid: number
   /** payments until June, with this one */

@@ -35,7 +35,7 @@ export interface TaxRules {
 export type TaxArea = 'dhakaCtg' | 'otherCity' | 'elsewhere'
 
 /** What a company changed of a year. */
-export type TaxRuleEdits = Pick<TaxRules, 'fy'> & Partial<TaxRules>
+type TaxRuleEdits = Pick<TaxRules, 'fy'> & Partial<TaxRules>
 
 /** The tax office with its yearly circular, the Income Tax Act's section on the rebate, and the Finance Act of 2026. */
 const PUBLISHED = [

@@ -3,7 +3,7 @@ import { BLOCK_KINDS, blockType, type CourseBlock } from './blocks'
 import type { CourseLesson } from './course'
 
 /** What a lesson came to, as far as it opens others. */
-export interface LessonResult {
+interface LessonResult {
   passed?: boolean
   status?: string
 }

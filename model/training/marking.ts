@@ -10,7 +10,7 @@ export function isRight({ data: { options = [] } }: Question, picks: readonly st
   return right.length > 0 && right.length === picks.length && right.every(id => picks.includes(id))
 }
 
-export interface TestMark {
+interface TestMark {
   passed: boolean
   /** per cent of the points that were asked for */
   score: number

@@ -1,6 +1,6 @@
 import type { Course } from './course'
 
-export const ASSIGNMENT_STATES = [
+const ASSIGNMENT_STATES = [
   'Assigned',
   'In progress',
   'Pending review',

@@ -29,7 +29,7 @@ interface PaletteProps {
   children?: ReactNode
 }
 
-export const tileId = (kind: string) => `new:${kind}`
+const tileId = (kind: string) => `new:${kind}`
 export const kindOfTile = (id: unknown) => /^new:(.+)$/.exec(String(id))?.[1]
 
 /** What can be added, to drag or to tap; there only where a computer's screen has room for it. */
