@@ -1,9 +1,9 @@
 import { Check, ChevronDown } from 'lucide-react'
 import { AnimatePresence, motion } from 'motion/react'
-import { Button } from '../button'
-import { mergeClasses } from '../merge-classes'
-import { ICON_BUTTON } from '../toolbar'
-import { ShareRing } from '../workplace/share-ring'
+import { Button } from '../../button'
+import { mergeClasses } from '../../merge-classes'
+import { ICON_BUTTON } from '../../toolbar'
+import { ShareRing } from '../share-ring'
 import type { Guide, GuideMission } from './use-guide'
 
 interface GuideOverlayProps<Mission extends GuideMission> {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { deviceStorage, readKept } from '../../core/device-storage'
+import { deviceStorage, readKept } from '../../../core/device-storage'
 
 /** Something to do once, to know a part of the app. */
 export interface GuideMission {

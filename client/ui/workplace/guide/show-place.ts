@@ -1,5 +1,5 @@
 import { toast } from 'sonner'
-import { findTourAnchor } from '../tour/tour-anchors'
+import { findTourAnchor } from '../../tour/tour-anchors'
 
 /** What was just opened fades in, and may first have to be fetched. */
 const OPENS = 260
