@@ -109,8 +109,6 @@ export interface PageProps {
 export interface Subpage {
   /** the navigation page that stays marked while this one is open */
   under?: string
-  /** lies in no entry of the navigation, though its first word says so */
-  alone?: boolean
   /** drawn on phones as a page pushed over `under`, with this title */
   detail?: string
   /** how Back, titles and the assistant call it, such as "the profile" */

@@ -1,6 +1,6 @@
 import type { LocationFix } from '../../model/time/where'
 import { deviceKind as deviceMake } from './device'
-import { type PhoneLocator, phoneShell } from './shell/phone-shell'
+import { type PhoneLocator, phoneShell } from './phone/phone-shell'
 
 /** What a failed fix rejects with. */
 export type LocationFailure = 'denied' | 'unavailable' | 'unsupported' | 'insecure'

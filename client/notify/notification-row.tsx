@@ -2,8 +2,8 @@ import type { NotifyItem } from '../../model/notify/methods'
 import { agoShort } from '../core/device-dates'
 import { onClock } from '../core/own-clock'
 import { mergeClasses } from '../ui/merge-classes'
-import { NotifyKindIcon } from '../ui/notify-kind-icon'
 import { OutsideText } from '../ui/outside-text'
+import { NotifyKindIcon } from './notify-kind-icon'
 import { kindLabel } from './notify-list'
 
 interface NotificationRowProps {

@@ -1,5 +1,5 @@
 import type { NotifyItem, NotifyList } from '../../model/notify/methods'
-import { notifyKindOf } from '../core/notify-kinds'
+import { notifyKindOf } from './notify-kinds'
 
 /** What is held after an answer: a whole list takes its place, newer items go in front of it. */
 export function mergeList(held: NotifyList | undefined, answer: NotifyList, most: number): NotifyList {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { ShaderBackdrop } from './backdrop/shader-backdrop'
-import { BrandLockup } from './brand-lockup'
+import { BrandLockup } from './brand/brand-lockup'
 
 interface ArtPanelProps {
   title: string

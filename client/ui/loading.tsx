@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { BrandLoader } from './brand-loader'
+import { BrandLoader } from './brand/brand-loader'
 import { mergeClasses } from './merge-classes'
 
 interface LoadingProps {

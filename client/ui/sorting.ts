@@ -7,8 +7,9 @@ import {
   useSensor,
   useSensors,
 } from '@dnd-kit/core'
-import { sortableKeyboardCoordinates } from '@dnd-kit/sortable'
-import { useMemo } from 'react'
+import { sortableKeyboardCoordinates, useSortable } from '@dnd-kit/sortable'
+import { CSS } from '@dnd-kit/utilities'
+import { type HTMLAttributes, useMemo } from 'react'
 
 /**
  * Dragging begins once the pointer has moved a little, so that a click stays a click; the arrow keys move it too, from one
@@ -22,6 +23,18 @@ export function useSortSensors(
   const pointer = useMemo(() => ({ activationConstraint: { distance } }), [distance])
   const keyboard = useMemo(() => ({ coordinateGetter }), [coordinateGetter])
   return useSensors(useSensor(PointerSensor, pointer), useSensor(KeyboardSensor, keyboard))
+}
+
+/** One of what people put in order: what its element takes, and what makes a button its handle. */
+export function useSorted(sorted: Parameters<typeof useSortable>[0]) {
+  const { setNodeRef, attributes, listeners, transform, transition, isDragging, isOver } = useSortable(sorted)
+  const handle: HTMLAttributes<Element> = { ...attributes, ...listeners }
+  return {
+    item: { ref: setNodeRef, style: { transform: CSS.Translate.toString(transform), transition } },
+    handle,
+    isDragging,
+    isOver,
+  }
 }
 
 /** What a screen reader says while something is dragged. */

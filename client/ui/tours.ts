@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react'
 import { listeners } from '../core/listeners'
-import { findTourAnchor } from '../core/tour-anchors'
+import { findTourAnchor } from './tour/tour-anchors'
 
 export interface TourStep {
   /** the `data-tour` of the part it points at; without one the step stands in the middle */

@@ -1,6 +1,6 @@
 // Draws the app icons into client/public/icons: npx tsx scripts/art/icons.ts
 import sharp from 'sharp'
-import { MARK_PIECES } from '../../client/ui/brand-shapes'
+import { MARK_PIECES } from '../../client/ui/brand/brand-shapes'
 
 // Phones cut their own corners, and a maskable icon must keep its mark within the middle four fifths.
 await draw('icon-192', 192, { corner: 0.22, mark: 0.64 })

@@ -15,12 +15,12 @@ import { errorOr } from '../../core/error-texts'
 import { getToken, onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { startLiveSync } from '../../core/live'
-import { messageCache } from '../../core/message-cache'
 import { playDing } from '../../core/notify-sound'
 import { personalKey } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
 import { sessionCacheGet, sessionCacheSet } from '../../core/session-cache'
 import { mergeMessage } from './merge-message'
+import { messageCache } from './message-cache'
 import { sendLeft } from './post-message'
 
 /** The conversations of whoever is signed in, kept up to date while the app is open. */

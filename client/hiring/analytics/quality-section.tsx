@@ -65,7 +65,7 @@ export function QualitySection({ quality, drill }: { quality: QualityFigures; dr
 }
 
 /** "60–79" */
-export function bandFilter(band: string): Record<string, string> {
+function bandFilter(band: string): Record<string, string> {
   const [, scoreMin, scoreMax] = /^(\d+)–(\d+)$/.exec(band) ?? []
   return scoreMin && scoreMax ? { scoreMin, scoreMax } : {}
 }

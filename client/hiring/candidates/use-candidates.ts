@@ -14,7 +14,7 @@ import { type Drill, drillFilter, drillOf, withoutDrill } from './drill'
 type View = 'board' | 'table'
 type Params = Record<string, string>
 
-export interface CandidateSort {
+interface CandidateSort {
   by: ApplicationOrder
   up: boolean
 }
@@ -71,7 +71,7 @@ export function useCandidates(params: Params) {
 
 export type CandidateList = ReturnType<typeof useCandidates>
 
-export const anyTime = (): DateRange => rangeFromPreset('all')
+const anyTime = (): DateRange => rangeFromPreset('all')
 
 const rangeOf = (from?: string, to = from): DateRange =>
   from && to ? { preset: 'custom', from, to } : anyTime()

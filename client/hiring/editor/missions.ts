@@ -1,4 +1,4 @@
-import type { GuideMission } from '../../ui/guide/use-guide'
+import type { GuideMission } from '../../ui/workplace/guide/use-guide'
 import type { EditorTab } from './editor-tabs'
 
 interface JobMission extends GuideMission {

@@ -1,8 +1,8 @@
 import { Check, TriangleAlert } from 'lucide-react'
 import type { ReadinessItem } from '../../../model/hiring/readiness'
 import { Button } from '../../ui/button'
-import { ChecksPopover } from '../../ui/checks-popover'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ChecksPopover } from '../../ui/workplace/checks-popover'
 import type { EditorTab } from './editor-tabs'
 
 interface ReadinessProps {

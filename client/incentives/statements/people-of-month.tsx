@@ -13,11 +13,11 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
-import { PayStatusBadge } from '../../ui/form/pay-status-badge'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { VirtualList } from '../../ui/virtual-list'
+import { PayStatusBadge } from '../statement/pay-status-badge'
 import { Taka } from '../taka'
 import type { MonthStep } from './month-step'
 

@@ -50,7 +50,7 @@ export function dropStepOn(tasks: JourneyStep[], key: string, over: string) {
 }
 
 /** A removed step, and what it takes to put it back among steps that changed since. */
-export interface RemovedStep {
+interface RemovedStep {
   step: JourneyStep
   /** those that came after it */
   after: JourneyStep[]

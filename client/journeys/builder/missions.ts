@@ -1,5 +1,5 @@
 import type { RoleTarget } from '../../../model/journeys/journey'
-import type { GuideMission } from '../../ui/guide/use-guide'
+import type { GuideMission } from '../../ui/workplace/guide/use-guide'
 
 interface JourneyMission extends GuideMission {
   id: 'pick' | 'open' | 'drag' | 'stage' | 'metric' | 'preview' | 'save'

@@ -17,7 +17,7 @@ import { deviceStorage } from '../../core/device-storage'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { focusAfterRemove } from '../../ui/focus-restore'
-import { useGuide } from '../../ui/guide/use-guide'
+import { useGuide } from '../../ui/workplace/guide/use-guide'
 import {
   dissolveStage,
   insertStage,

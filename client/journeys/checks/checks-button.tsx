@@ -1,8 +1,8 @@
 import type { JourneyCheck } from '../../../model/journeys/checks'
 import { CheckCircle } from '../../ui/check-circle'
-import { ChecksPopover } from '../../ui/checks-popover'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TOOLBAR_BUTTON } from '../../ui/toolbar'
+import { ChecksPopover } from '../../ui/workplace/checks-popover'
 import { checksText } from './checks-text'
 
 interface ChecksButtonProps {

@@ -29,7 +29,7 @@ export function stageProgress(plan: OnboardingPlan) {
   })
 }
 
-export const currentPlace = ({ stage }: Pick<OnboardingPlan, 'stage'>, stages: { id: string }[]) =>
+const currentPlace = ({ stage }: Pick<OnboardingPlan, 'stage'>, stages: { id: string }[]) =>
   Math.max(
     0,
     stages.findIndex(({ id }) => id === stage),

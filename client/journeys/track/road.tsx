@@ -1,5 +1,5 @@
 import { useId } from 'react'
-import { BRAND_GRADIENT } from '../../ui/brand-shapes'
+import { BRAND_GRADIENT } from '../../ui/brand/brand-shapes'
 import type { finishedStretches } from './track-layout'
 
 interface RoadProps {

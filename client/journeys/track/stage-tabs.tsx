@@ -4,7 +4,7 @@ import { HScroll } from '../../ui/hscroll'
 import { mergeClasses } from '../../ui/merge-classes'
 import { placeAfter } from '../../ui/place-after'
 
-export interface StageTab {
+interface StageTab {
   id: string
   label: string
   detail?: ReactNode

@@ -3,8 +3,8 @@ import type { Lead } from '../../../model/leads/lead'
 import { Avatar } from '../../ui/avatar'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useLeads } from '../data/leads-data'
-import { HeatBadge } from '../kit/heat-badge'
 import { LeadLogo } from '../kit/lead-logo'
+import { LeadName } from '../kit/lead-name'
 import { OpenLead } from '../list/open-lead'
 import { StepButton } from '../sheets/step-button'
 import { isLate } from '../words/lead-journey'
@@ -13,7 +13,7 @@ import { contextLine } from '../words/where-it-stands'
 
 export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
   const { journey } = useLeads()
-  const { name, biz, heat, closed } = lead
+  const { biz } = lead
   const isTooLate = isLate(journey, lead)
   return (
     <article className="relative rounded-md border border-line bg-card p-3 transition-shadow hover:shadow-raised">
@@ -21,12 +21,7 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
       <div className="flex gap-3">
         <LeadLogo lead={lead} size={40} />
         <div className="min-w-0 grow">
-          <p className="flex items-center gap-2">
-            <span data-vexo-outside="" className="truncate font-medium">
-              {name}
-            </span>
-            {!closed && heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
-          </p>
+          <LeadName lead={lead} />
           {biz && (
             <p data-vexo-outside="" className="truncate text-compact text-muted">
               {biz}

@@ -17,8 +17,8 @@ import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { AssignDialog } from '../assign/assign-dialog'
 import { useLeads } from '../data/leads-data'
-import { HeatBadge } from '../kit/heat-badge'
 import { LeadLogo } from '../kit/lead-logo'
+import { LeadName } from '../kit/lead-name'
 import { useSheets } from '../sheets/use-sheets'
 import { waitingOf } from '../words/waiting-text'
 import { OpenLead } from './open-lead'
@@ -80,7 +80,7 @@ interface WaitingLeadProps {
 }
 
 function WaitingLead({ lead, isFirst, onGive }: WaitingLeadProps) {
-  const { name, biz, phone, cameFrom, heat } = lead
+  const { biz, phone, cameFrom } = lead
   const waiting = waitingOf(lead)
   const wait = (look: string) =>
     waiting.text && (
@@ -99,12 +99,7 @@ function WaitingLead({ lead, isFirst, onGive }: WaitingLeadProps) {
       <OpenLead lead={lead} />
       <LeadLogo lead={lead} size={38} />
       <div className="min-w-0 grow">
-        <p className="flex items-center gap-2">
-          <span data-vexo-outside="" className="truncate font-medium">
-            {name}
-          </span>
-          {heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
-        </p>
+        <LeadName lead={lead} />
         <p className="truncate text-compact text-muted">
           <OutsideText>{biz || phone}</OutsideText>
           {cameFrom && ` · ${cameFrom}`}

@@ -3,8 +3,8 @@ import type { Lead } from '../../../model/leads/lead'
 import { mergeClasses } from '../../ui/merge-classes'
 import { VirtualList } from '../../ui/virtual-list'
 import { useLeads } from '../data/leads-data'
-import { HeatBadge } from '../kit/heat-badge'
 import { LeadLogo } from '../kit/lead-logo'
+import { LeadName } from '../kit/lead-name'
 import { StepButton } from '../sheets/step-button'
 import { closedText } from '../words/closed-text'
 import { isLate } from '../words/lead-journey'
@@ -32,18 +32,13 @@ export const LeadRows = ({ leads, showsOwner = false }: LeadRowsProps) => (
 
 function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
   const { journey } = useLeads()
-  const { id, name, closed, heat } = lead
+  const { id, closed } = lead
   return (
     <div className="relative flex min-h-15 items-center gap-3 px-4 py-2.5 transition-colors hover:bg-hover">
       <OpenLead lead={lead} />
       <LeadLogo lead={lead} size={38} />
       <div className="min-w-0 grow">
-        <p className="flex items-center gap-2">
-          <span data-vexo-outside="" className="truncate font-medium">
-            {name}
-          </span>
-          {!closed && heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
-        </p>
+        <LeadName lead={lead} />
         <p className={mergeClasses('text-compact text-muted', isLate(journey, lead) && 'text-bad')}>
           {closed ? closedText(lead) : contextLine(journey, lead)}
           {showsOwner && (

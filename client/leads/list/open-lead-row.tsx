@@ -7,8 +7,8 @@ import { LinkButton } from '../../ui/form/link-button'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useLeads } from '../data/leads-data'
-import { HeatBadge } from '../kit/heat-badge'
 import { LeadLogo } from '../kit/lead-logo'
+import { LeadName } from '../kit/lead-name'
 import { PhaseRing } from '../phases/phase-ring'
 import { lateText } from '../words/late-text'
 import { phaseFor } from '../words/lead-journey'
@@ -71,7 +71,7 @@ export function OpenLeadsHead({ shown, ticked, canAssign }: RowProps & { shown: 
 
 export function OpenLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead }) {
   const { journey } = useLeads()
-  const { id, name, biz, phone, heat, cameIn } = lead
+  const { id, name, biz, phone, cameIn } = lead
   const phase = phaseFor(journey, lead)
   const stands = contextLine(journey, lead)
   const toggle = () => ticked.toggle(id)
@@ -99,12 +99,7 @@ export function OpenLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead
         <LeadLogo lead={lead} size={38} />
       )}
       <div className="min-w-0">
-        <p className="flex items-center gap-2">
-          <span data-vexo-outside="" className="truncate font-medium">
-            {name}
-          </span>
-          {heat === 'Hot' && <HeatBadge heat={heat} label={false} />}
-        </p>
+        <LeadName lead={lead} />
         <p data-vexo-outside="" className="truncate text-compact text-muted max-lg:hidden">
           {biz || phone}
         </p>

@@ -64,13 +64,13 @@ export const FILL_INS = {
   when: 'The time in question',
   'their enquiry': 'How they reached you',
 } as const
-export type FillIn = keyof typeof FILL_INS
+type FillIn = keyof typeof FILL_INS
 
 const isFillIn = (name: string): name is FillIn => Object.hasOwn(FILL_INS, name)
 const NAMED = /\{([a-z ]+)\}/gi
 
 /** A passage in square brackets stands only when all that it names is known, else what follows its "|". */
-export function fillIn(text: string, values: Record<FillIn, string>) {
+function fillIn(text: string, values: Record<FillIn, string>) {
   const worth = (name: string) => values[name.toLowerCase() as FillIn]
   const chosen = text.replace(/\[([^[\]]*)\]/g, (typed, inside: string) => {
     const at = inside.indexOf('|')

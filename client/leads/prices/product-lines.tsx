@@ -85,7 +85,7 @@ const CommissionTip = () => (
 )
 
 /** Variants of one plan earn the same share. */
-export function withChange(products: Product[], place: number, fields: Partial<Product>) {
+function withChange(products: Product[], place: number, fields: Partial<Product>) {
   const group = products[place]?.group
   return products.map((product, at) => {
     if (at === place) return { ...product, ...fields }

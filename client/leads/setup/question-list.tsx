@@ -8,7 +8,7 @@ import { ICON_BUTTON } from '../../ui/toolbar'
 import { filled } from './text-list'
 
 /** While it's written, its answers are one text. */
-export type TypedQuestion = Omit<SalesQuestion, 'options'> & { options: string }
+type TypedQuestion = Omit<SalesQuestion, 'options'> & { options: string }
 
 /** One a line, or with commas between them; those in a number, as in “1,00,000”, belong to it. */
 export const answersIn = (typed: string) => filled(typed.split(/\n|(?<!\p{N}),|,(?!\p{N})/u))

@@ -52,7 +52,7 @@ interface Cancelled {
 }
 
 /** What keeps it from being saved, if anything. */
-export function cancelledProblem({ reason, text, on }: Cancelled, paidOn: string, today: string) {
+function cancelledProblem({ reason, text, on }: Cancelled, paidOn: string, today: string) {
   if (!reason) return 'Pick why they cancelled'
   if (reason === 'Other' && !text.trim()) return 'Write the reason'
   if (on < paidOn) return 'The date is before they first paid'

@@ -1,15 +1,7 @@
 import { Minus, Plus } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { toast } from 'sonner'
-import {
-  addDays,
-  dayLabel,
-  formatBdDateTime,
-  isoDate,
-  parseBdDateTime,
-  parseIsoDate,
-  WEEKDAY_ABBR,
-} from '../../../model/dates'
+import { dayLabel, formatBdDateTime, isoDate, parseBdDateTime, parseIsoDate } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { pluralWord } from '../../../model/words'
 import { nowBd, whenText } from '../../core/bd-clock'
@@ -19,9 +11,9 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { Tabs } from '../../ui/tabs'
 import { useLeads } from '../data/leads-data'
 import { type UpcomingMeeting, useBookedMeetings } from './booked-meetings'
+import { DayStrip } from './day-strip'
 import { clashAt, firstDay, firstPart, PARTS_OF_DAY, SLOT, type SlotKind, slotsOf } from './time-slots'
 
-const DAYS = 14
 const FINE_STEP = 5 * 60_000
 
 interface TimeSlotPickerProps {
@@ -36,7 +28,7 @@ interface TimeSlotPickerProps {
 /** A time to meet or call: a day, a part of it, and what is free there. */
 export function TimeSlotPicker({ kind, self, value, onChange }: TimeSlotPickerProps) {
   const { journey } = useLeads()
-  const { W, w, ws, hasTrial } = journey
+  const { w, ws } = journey
   const meetings = useBookedMeetings(self)
   const { whose, whoHas, bookedBy, isMine } = useBookers()
   const isMeeting = kind === 'demo'
@@ -53,7 +45,6 @@ export function TimeSlotPicker({ kind, self, value, onChange }: TimeSlotPickerPr
 
   const bookedOn = (other: string) => (isMeeting ? meetings.filter(({ at }) => isoDate(at) === other) : [])
   const booked = bookedOn(day)
-  const dayWords = day === today ? 'today' : dayLabel(parseIsoDate(day))
   const slots = slotsOf(kind, part, day, now)
 
   const fineTune = (by: number) => {
@@ -135,47 +126,66 @@ export function TimeSlotPicker({ kind, self, value, onChange }: TimeSlotPickerPr
             : 'No times here.'}
         </p>
       )}
-      {isMeeting && (
-        <p className="text-compact text-muted">
-          {booked.length
-            ? `Booked ${dayWords}: ${booked
-                .map(meeting => {
-                  const lead = meeting.name && !isMine(meeting) ? `, ${meeting.name}` : ''
-                  return `${timeOfDay(meeting.at)} ${bookedBy(meeting)}${lead}`
-                })
-                .join(' · ')}`
-            : `No ${ws} booked ${day === today ? dayWords : `on ${dayWords}`}. Every time is free.`}
-        </p>
-      )}
-      {chosen && (
-        <div className="flex flex-wrap items-center justify-between gap-2 rounded-lg bg-surface px-4 py-3">
-          <p className="text-sm">
-            <span className="block text-compact text-muted">
-              {isMeeting ? `${W}${hasTrial ? ', 30 minutes' : ''}` : 'Call'}
-            </span>
-            <span className="font-medium">{whenText(chosen)}</span>
-          </p>
-          <div role="group" aria-label="Fine-tune the time" className="flex items-center gap-2 text-compact">
-            <Button
-              variant="outline"
-              size="icon"
-              aria-label="5 minutes earlier"
-              onClick={() => fineTune(-FINE_STEP)}
-            >
-              <Minus />
-            </Button>
-            5 min
-            <Button
-              variant="outline"
-              size="icon"
-              aria-label="5 minutes later"
-              onClick={() => fineTune(FINE_STEP)}
-            >
-              <Plus />
-            </Button>
-          </div>
-        </div>
-      )}
+      {isMeeting && <BookedThatDay day={day} isToday={day === today} meetings={booked} />}
+      {chosen && <ChosenTime time={chosen} isMeeting={isMeeting} onMove={fineTune} />}
+    </div>
+  )
+}
+
+interface BookedThatDayProps {
+  day: string
+  isToday: boolean
+  meetings: UpcomingMeeting[]
+}
+
+function BookedThatDay({ day, isToday, meetings }: BookedThatDayProps) {
+  const { ws } = useLeads().journey
+  const { bookedBy, isMine } = useBookers()
+  const dayWords = isToday ? 'today' : dayLabel(parseIsoDate(day))
+  const said = meetings.map(meeting => {
+    const lead = meeting.name && !isMine(meeting) ? `, ${meeting.name}` : ''
+    return `${timeOfDay(meeting.at)} ${bookedBy(meeting)}${lead}`
+  })
+  return (
+    <p className="text-compact text-muted">
+      {said.length
+        ? `Booked ${dayWords}: ${said.join(' · ')}`
+        : `No ${ws} booked ${isToday ? dayWords : `on ${dayWords}`}. Every time is free.`}
+    </p>
+  )
+}
+
+interface ChosenTimeProps {
+  time: Date
+  isMeeting: boolean
+  /** by so many milliseconds */
+  onMove(by: number): void
+}
+
+function ChosenTime({ time, isMeeting, onMove }: ChosenTimeProps) {
+  const { W, hasTrial } = useLeads().journey
+  return (
+    <div className="flex flex-wrap items-center justify-between gap-2 rounded-lg bg-surface px-4 py-3">
+      <p className="text-sm">
+        <span className="block text-compact text-muted">
+          {isMeeting ? `${W}${hasTrial ? ', 30 minutes' : ''}` : 'Call'}
+        </span>
+        <span className="font-medium">{whenText(time)}</span>
+      </p>
+      <div role="group" aria-label="Fine-tune the time" className="flex items-center gap-2 text-compact">
+        <Button
+          variant="outline"
+          size="icon"
+          aria-label="5 minutes earlier"
+          onClick={() => onMove(-FINE_STEP)}
+        >
+          <Minus />
+        </Button>
+        5 min
+        <Button variant="outline" size="icon" aria-label="5 minutes later" onClick={() => onMove(FINE_STEP)}>
+          <Plus />
+        </Button>
+      </div>
     </div>
   )
 }
@@ -195,58 +205,6 @@ function useBookers() {
     whose: (meeting: UpcomingMeeting) => (isMine(meeting) ? 'your' : `${bookedBy(meeting)}’s`),
     whoHas: (meeting: UpcomingMeeting) => (isMine(meeting) ? 'you have' : `${bookedBy(meeting)} has`),
   }
-}
-
-interface DayStripProps {
-  day: string
-  today: string
-  dots(day: string): number
-  name(day: string): string
-  onChoose(day: string): void
-}
-
-function DayStrip({ day, today, dots, name, onChoose }: DayStripProps) {
-  const strip = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const box = strip.current
-    const pressed = box?.querySelector<HTMLElement>('[aria-pressed=true]')
-    if (box && pressed) box.scrollLeft = pressed.offsetLeft - box.clientWidth / 2 + pressed.offsetWidth / 2
-    // a page's own listener may not keep a wheel from scrolling what lies around it
-    const sideways = (event: WheelEvent) => {
-      if (!box || Math.abs(event.deltaY) <= Math.abs(event.deltaX) || box.scrollWidth <= box.clientWidth)
-        return
-      event.preventDefault()
-      box.scrollLeft += event.deltaY
-    }
-    box?.addEventListener('wheel', sideways, { passive: false })
-    return () => box?.removeEventListener('wheel', sideways)
-  }, [])
-
-  return (
-    <div ref={strip} className="quiet-scroll relative -mx-1 flex gap-2 overflow-x-auto px-1 py-1">
-      {Array.from({ length: DAYS }, (_, ahead) => addDays(today, ahead)).map(own => (
-        <button
-          key={own}
-          type="button"
-          aria-pressed={own === day}
-          aria-label={name(own)}
-          onClick={() => onChoose(own)}
-          className={mergeClasses(
-            'no-hit flex h-16 w-14 shrink-0 flex-col items-center justify-center rounded-lg border border-line-strong text-compact transition-colors hover:bg-hover',
-            own === day && 'border-violet bg-violet-soft text-violet-ink hover:bg-violet-soft',
-          )}
-        >
-          <span>{own === today ? 'Today' : WEEKDAY_ABBR[parseIsoDate(own).getUTCDay()]}</span>
-          <span className="num font-semibold text-reading leading-5">{Number(own.slice(8))}</span>
-          <span className="flex h-1.5 gap-0.5">
-            {Array.from({ length: dots(own) }, (_, dot) => (
-              <span key={dot} className="size-1.5 rounded-full bg-violet" />
-            ))}
-          </span>
-        </button>
-      ))}
-    </div>
-  )
 }
 
 interface SlotProps {

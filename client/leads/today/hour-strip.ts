@@ -1,6 +1,6 @@
 import type { DueLead } from './plan-day'
 
-export interface HourStrip {
+interface HourStrip {
   first: number
   last: number
   ticks: number[]
@@ -27,7 +27,7 @@ export function hourStrip([start, stop]: [number, number], times: Date[]): HourS
 const LANES = 3
 const APART = 0.04
 
-export interface PlacedDot extends DueLead {
+interface PlacedDot extends DueLead {
   place: number
   lane: number
 }

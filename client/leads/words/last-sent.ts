@@ -3,7 +3,7 @@ import type { Lead } from '../../../model/leads/lead'
 import { nowBd } from '../../core/bd-clock'
 import { personalStorage } from '../../core/personal-storage'
 
-export interface LastSent {
+interface LastSent {
   /** its purpose, and how it went */
   p: string
   k: 'wa' | 'mail'

@@ -4,17 +4,17 @@ import { firstLine, type ReadNotice } from '../../../model/notices/notice'
 import { daysAgoTitle } from '../../core/device-dates'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
-import { NoticeStatusBadge, UrgentBadge } from '../../ui/notice-badges'
+import { OutsideText } from '../../ui/outside-text'
+import { noticeDueFact } from '../kit/due-text'
+import { NoticeStatusBadge, UrgentBadge } from '../kit/notice-badges'
+import { NoticeByline } from '../kit/notice-byline'
+import { NoticeKindIcon } from '../kit/notice-kind-icon'
 import {
   NOTICE_CARD_CLASS,
   NOTICE_CARD_FOCUS_CLASS,
   NOTICE_CARD_LIFT_CLASS,
   NOTICE_CARD_LINK_CLASS,
-} from '../../ui/notice-card'
-import { OutsideText } from '../../ui/outside-text'
-import { noticeDueFact } from '../kit/due-text'
-import { NoticeByline } from '../kit/notice-byline'
-import { NoticeKindIcon } from '../kit/notice-kind-icon'
+} from './notice-card-look'
 
 interface NoticeCardProps {
   notice: ReadNotice

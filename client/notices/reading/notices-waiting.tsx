@@ -5,10 +5,10 @@ import { useLoaded } from '../../core/use-loaded'
 import { LinkButton } from '../../ui/form/link-button'
 import { Card, Row } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
-import { NoticeStatusBadge } from '../../ui/notice-badges'
 import { OutsideText } from '../../ui/outside-text'
 import { useArrival } from '../../ui/together'
 import { isOverdue, noticeDueText } from '../kit/due-text'
+import { NoticeStatusBadge } from '../kit/notice-badges'
 import { NoticeKindIcon } from '../kit/notice-kind-icon'
 
 const SHOWN = 3

@@ -13,11 +13,11 @@ import { StatTiles } from '../../ui/charts/stat-tiles'
 import { Card, Row, Section } from '../../ui/layout'
 import { MoreRows } from '../../ui/more-rows'
 import { NotLoaded } from '../../ui/not-loaded'
-import { NoticeStatusBadge } from '../../ui/notice-badges'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { ProgressRing } from '../../ui/progress'
 import { EmptyState } from '../../ui/states'
 import { peopleText } from '../approvals/approval-texts'
+import { NoticeStatusBadge } from '../kit/notice-badges'
 import { NoticeKindBadge } from '../kit/notice-kind-icon'
 
 const FILTERS: Record<SentFilter, string> = {

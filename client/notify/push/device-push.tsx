@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react'
 import { useAuth } from '../../core/auth'
-import { webPushSupported } from '../../core/push/web-push'
-import { phoneShell } from '../../core/shell/phone-shell'
+import { phoneShell } from '../../core/phone/phone-shell'
+import { webPushSupported } from './web-push'
 
 const PushAsk = lazy(() => import('./push-ask').then(({ PushAsk }) => ({ default: PushAsk })))
 const WebPushAsk = lazy(() => import('./web-push-ask').then(({ WebPushAsk }) => ({ default: WebPushAsk })))

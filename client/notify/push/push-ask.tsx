@@ -1,4 +1,4 @@
-import { askPush, canAsk, startPush } from '../../core/push/phone-push'
+import { askPush, canAsk, startPush } from '../../core/phone/phone-push'
 import { Button } from '../../ui/button'
 import { AskButtons, AskCard, AskNote, WhatComes } from './ask-card'
 import { useLaterQuestion } from './use-later-question'

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { askWebPush, refreshWebPush, webPushState } from '../../core/push/web-push'
 import { Button } from '../../ui/button'
 import { AskButtons, AskCard, AskNote, WhatComes } from './ask-card'
 import { useLaterQuestion } from './use-later-question'
+import { askWebPush, refreshWebPush, webPushState } from './web-push'
 
 /** Registers the browser, and asks for messages in it; on an iPhone only the Home Screen app can have them. */
 export function WebPushAsk() {

@@ -4,10 +4,10 @@ import type { DirectoryPerson, PersonProfile } from '../../../model/people/profi
 import { useApp } from '../../core/app-context'
 import { AskVexoButton } from '../../ui/ask-vexo-button'
 import { Avatar } from '../../ui/avatar'
-import { PersonStatusText } from '../../ui/form/person-status-text'
 import { BackButton } from '../../ui/page-header'
 import { PresenceAvatars } from '../../ui/presence'
 import { TourButton } from '../../ui/tour-button'
+import { PersonStatusText } from '../person-status-text'
 import { jobLine } from './profile-texts'
 
 interface ProfileHeadProps {

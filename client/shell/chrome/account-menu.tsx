@@ -3,7 +3,7 @@ import { lazy, Suspense, useState } from 'react'
 import { ROLE_LABELS } from '../../../model/access'
 import { useApp } from '../../core/app-context'
 import { type AuthSession, useAuth } from '../../core/auth'
-import { phoneShell } from '../../core/shell/phone-shell'
+import { phoneShell } from '../../core/phone/phone-shell'
 import { Avatar } from '../../ui/avatar'
 import {
   DropdownMenu,

@@ -1,6 +1,6 @@
 import { cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakePhone } from '../../core/shell/fake-phone'
+import { fakePhone } from '../../core/phone/fake-phone'
 import { useKeyboardFlag } from './use-keyboard-flag'
 
 beforeEach(() => {

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { phoneShell } from '../../core/shell/phone-shell'
+import { phoneShell } from '../../core/phone/phone-shell'
 
 /** What a keyboard takes of the page at least; browser bars take less. */
 const LEAST = 150

@@ -1,7 +1,7 @@
 import { pageKeyFromAddress } from '../../core/address'
 import { getToken } from '../../core/identity'
+import { phoneShell } from '../../core/phone/phone-shell'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
-import { phoneShell } from '../../core/shell/phone-shell'
 import { WEB_BUILD } from './reload-into-new-build'
 
 type Kind = 'error' | 'rejection' | 'boundary' | 'manual'

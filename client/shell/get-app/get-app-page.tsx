@@ -1,4 +1,4 @@
-import { BrandLockup } from '../../ui/brand-lockup'
+import { BrandLockup } from '../../ui/brand/brand-lockup'
 import { Toaster } from '../../ui/toaster'
 import { AppForDevices } from './get-app-panel'
 

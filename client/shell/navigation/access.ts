@@ -1,8 +1,8 @@
 import type { Boot } from '../../../model/shell/boot'
 import { userForArea } from '../../core/access'
 import { meets } from '../../core/needs'
-import { onboardingAllows } from '../../core/onboarding-lock'
 import { gatesOf, isRegistered, type Navigation, pageFact } from './navigation'
+import { onboardingAllows } from './onboarding-lock'
 
 /** Whether this person may open a page: the one rule that every way to a page asks. */
 export function allows(navigation: Navigation, boot: Boot, page: string) {

@@ -74,8 +74,7 @@ export function navEntryOf(navigation: Navigation, page: string): string | undef
     children.some(child => sameEntry(navigation, child.page, page))
   const own = withChildren.find(holds)
   if (own) return own.id
-  if (navigation.entries.some(entry => entry.page === page) || navigation.subpages.get(page)?.alone)
-    return undefined
+  if (navigation.entries.some(entry => entry.page === page)) return undefined
   return withChildren.find(entry => page.startsWith(`${entry.id}.`))?.id
 }
 

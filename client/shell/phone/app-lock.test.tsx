@@ -1,8 +1,8 @@
 import { act, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakePhone } from '../../core/shell/fake-phone'
-import type { Biometry } from '../../core/shell/phone-shell'
+import { fakePhone } from '../../core/phone/fake-phone'
+import type { Biometry } from '../../core/phone/phone-shell'
 import { lockOn, setLock, unlockName } from './app-lock'
 import { startLock } from './lock-screen'
 

@@ -1,5 +1,5 @@
 import { deviceStorage } from '../../core/device-storage'
-import { type Biometry, phoneShell } from '../../core/shell/phone-shell'
+import { type Biometry, phoneShell } from '../../core/phone/phone-shell'
 
 const LOCK = 'vkx.lock'
 

@@ -1,5 +1,5 @@
 import { toast } from 'sonner'
-import type { PhoneShell } from '../../core/shell/phone-shell'
+import type { PhoneShell } from '../../core/phone/phone-shell'
 import { anyLayerOpen, shellNav } from '../../ui/history-layers'
 
 const OPEN_PANEL =

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakePhone } from '../../core/shell/fake-phone'
+import { fakePhone } from '../../core/phone/fake-phone'
 
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('sonner', () => ({ toast }))

@@ -1,6 +1,6 @@
 import type { AndroidRelease } from '../../../model/rpc'
-import { phoneShell } from '../../core/shell/phone-shell'
-import { offerUpdate } from '../../core/update-offer'
+import { phoneShell } from '../../core/phone/phone-shell'
+import { offerUpdate } from '../update/update-offer'
 import {
   fetchAndroidRelease,
   packageLink,

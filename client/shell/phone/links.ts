@@ -1,6 +1,6 @@
+import { openUrl } from '../../core/phone/open-url'
+import type { PhoneShell } from '../../core/phone/phone-shell'
 import { SERVICE_ORIGIN } from '../../core/service-origin'
-import { openUrl } from '../../core/shell/open-url'
-import type { PhoneShell } from '../../core/shell/phone-shell'
 import { shareDownload } from './share-download'
 
 /**

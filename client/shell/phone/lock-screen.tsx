@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useId, useState } from 'react'
-import { phoneShell } from '../../core/shell/phone-shell'
-import { BrandMark } from '../../ui/brand-mark'
+import { phoneShell } from '../../core/phone/phone-shell'
+import { BrandMark } from '../../ui/brand/brand-mark'
 import { Button } from '../../ui/button'
 import { endSession, mayLose } from '../sign-in/use-session'
 import { confirmIdentity, lockOn, setLock, unlockName } from './app-lock'

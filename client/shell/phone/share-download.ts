@@ -1,6 +1,6 @@
 import { safeFileName } from '../../../model/file-names'
 import { readB64 } from '../../core/files'
-import type { PhoneShell } from '../../core/shell/phone-shell'
+import type { PhoneShell } from '../../core/phone/phone-shell'
 
 /** A download in the phone app: whatever the person picks takes the file. */
 export async function shareDownload(phone: PhoneShell, link: string, name: string) {

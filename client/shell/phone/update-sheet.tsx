@@ -1,7 +1,7 @@
 import { Download, Sparkles } from 'lucide-react'
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { createRoot } from 'react-dom/client'
-import { phoneShell } from '../../core/shell/phone-shell'
+import { phoneShell } from '../../core/phone/phone-shell'
 import { packageSizeText } from '../../core/sizes'
 import { BottomCard } from '../../ui/bottom-card'
 import { Button } from '../../ui/button'

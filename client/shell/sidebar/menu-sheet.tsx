@@ -1,4 +1,4 @@
-import { BrandWordmark } from '../../ui/brand-lockup'
+import { BrandWordmark } from '../../ui/brand/brand-lockup'
 import { Sheet, SheetContent, SheetTitle } from '../../ui/sheet'
 import { Sidebar } from './sidebar'
 

@@ -1,5 +1,5 @@
 import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
-import { BrandLockup } from '../../ui/brand-lockup'
+import { BrandLockup } from '../../ui/brand/brand-lockup'
 
 /** Stands from the last step of signing up until the workspace is there, so that nothing flickers between. */
 export function OpeningCover({

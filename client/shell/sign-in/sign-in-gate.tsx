@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { AuthContext } from '../../core/auth'
 import { isFreshSignIn } from '../../core/sign-in-storage'
-import { BrandLoader } from '../../ui/brand-loader'
+import { BrandLoader } from '../../ui/brand/brand-loader'
 import { Button } from '../../ui/button'
 import { OpeningCover } from './opening-cover'
 import { SignInScreen } from './sign-in-screen'

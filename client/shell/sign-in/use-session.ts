@@ -9,8 +9,8 @@ import { getToken, setToken } from '../../core/identity'
 import { watchAreas } from '../../core/live'
 import { keepMailState } from '../../core/mail-state'
 import { keepClock } from '../../core/own-clock'
+import { phoneShell } from '../../core/phone/phone-shell'
 import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
-import { phoneShell } from '../../core/shell/phone-shell'
 import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
 import { setZones } from '../../core/time-zones'
 import { ask } from '../../ui/ask'
@@ -133,7 +133,7 @@ export async function mayLose(step: string, asks = ask) {
 /** Once `mayLose` agreed. */
 export async function endSession() {
   if (phoneShell())
-    await import('../../core/push/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
+    await import('../../core/phone/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
   await rpc('auth.out').catch(() => {})
   forget()
   deviceStorage.set('vkx.out', '1')

@@ -1,6 +1,6 @@
 import { Download, RefreshCw } from 'lucide-react'
-import type { UpdateOffer } from '../../core/update-offer'
 import { mergeClasses } from '../../ui/merge-classes'
+import type { UpdateOffer } from './update-offer'
 
 export function UpdateIcon({ kind, busy }: { kind: UpdateOffer['kind']; busy: boolean }) {
   return kind === 'web' ? (

@@ -1,8 +1,8 @@
 import { act, cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
-import { offerUpdate, type UpdateOffer } from '../../core/update-offer'
 import { UpdateCard } from './update-card'
+import { offerUpdate, type UpdateOffer } from './update-offer'
 import { UpdateStrip } from './update-strip'
 
 vi.mock('../../ui/backdrop/dither-band', () => ({ DitherBand: () => null }))

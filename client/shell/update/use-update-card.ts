@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type UpdateOffer, useUpdateOffer } from '../../core/update-offer'
+import { type UpdateOffer, useUpdateOffer } from './update-offer'
 
 /** The offered update in words, and the way to start it, once at a time. */
 export function useUpdateCard() {

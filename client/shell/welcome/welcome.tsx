@@ -1,7 +1,7 @@
 import './welcome.css'
 import { CircleCheck, CornerDownLeft } from 'lucide-react'
 import { ShaderBackdrop } from '../../ui/backdrop/shader-backdrop'
-import { BrandLockup } from '../../ui/brand-lockup'
+import { BrandLockup } from '../../ui/brand/brand-lockup'
 import { Button } from '../../ui/button'
 import { KeepFocus } from '../../ui/keep-focus'
 import { mergeClasses } from '../../ui/merge-classes'

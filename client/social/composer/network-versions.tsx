@@ -106,53 +106,61 @@ function VersionCard({
           <VersionLength network={network} draft={draft} />
         </div>
       )}
-      {network === 'pinterest' && (
-        <div className="grid gap-2 sm:grid-cols-2">
-          <FormInput
-            aria-label="Pin title"
-            placeholder="Pin title (up to 100 characters)"
-            maxLength={100}
-            value={tweak.title ?? ''}
-            onChange={title => set({ title })}
-          />
-          <FormInput
-            type="url"
-            aria-label="Where the Pin leads"
-            placeholder="Link (https://…)"
-            value={tweak.link ?? ''}
-            onChange={link => set({ link })}
-          />
-        </div>
-      )}
-      {network === 'reddit' && (
-        <>
-          <div className="grid gap-2 sm:grid-cols-[1fr_2fr]">
-            <FormInput
-              aria-label="Subreddit (the name after r/)"
-              placeholder="subreddit"
-              autoCapitalize="none"
-              spellCheck={false}
-              value={tweak.subreddit ?? ''}
-              onChange={typed => set({ subreddit: subredditName(typed) })}
-            />
-            <FormInput
-              aria-label="Reddit title"
-              placeholder="Title"
-              maxLength={300}
-              value={tweak.title ?? ''}
-              onChange={title => set({ title })}
-            />
-          </div>
-          <p className="text-compact text-muted">
-            Reddit doesn't let apps post for businesses. At the time you choose, VexoKX reminds you and opens
-            Reddit with the title and text filled in; check the subreddit's rules, add the picture there and
-            post.
-          </p>
-        </>
-      )}
+      {network === 'pinterest' && <PinFields tweak={tweak} onChange={set} />}
+      {network === 'reddit' && <RedditFields tweak={tweak} onChange={set} />}
     </div>
   )
 }
+
+interface TweakProps {
+  tweak: NetworkTweak
+  onChange(part: NetworkTweak): void
+}
+
+const PinFields = ({ tweak, onChange }: TweakProps) => (
+  <div className="grid gap-2 sm:grid-cols-2">
+    <FormInput
+      aria-label="Pin title"
+      placeholder="Pin title (up to 100 characters)"
+      maxLength={100}
+      value={tweak.title ?? ''}
+      onChange={title => onChange({ title })}
+    />
+    <FormInput
+      type="url"
+      aria-label="Where the Pin leads"
+      placeholder="Link (https://…)"
+      value={tweak.link ?? ''}
+      onChange={link => onChange({ link })}
+    />
+  </div>
+)
+
+const RedditFields = ({ tweak, onChange }: TweakProps) => (
+  <>
+    <div className="grid gap-2 sm:grid-cols-[1fr_2fr]">
+      <FormInput
+        aria-label="Subreddit (the name after r/)"
+        placeholder="subreddit"
+        autoCapitalize="none"
+        spellCheck={false}
+        value={tweak.subreddit ?? ''}
+        onChange={typed => onChange({ subreddit: subredditName(typed) })}
+      />
+      <FormInput
+        aria-label="Reddit title"
+        placeholder="Title"
+        maxLength={300}
+        value={tweak.title ?? ''}
+        onChange={title => onChange({ title })}
+      />
+    </div>
+    <p className="text-compact text-muted">
+      Reddit doesn't let apps post for businesses. At the time you choose, VexoKX reminds you and opens Reddit
+      with the title and text filled in; check the subreddit's rules, add the picture there and post.
+    </p>
+  </>
+)
 
 function VersionLength({ network, draft }: { network: SocialNetwork; draft: PostDraft }) {
   const { max } = SOCIAL_NETWORKS[network]

@@ -1,7 +1,7 @@
 import { BookOpen, CircleHelp, FileText, MessagesSquare, Mic, PenLine, Phone, Play } from 'lucide-react'
 import { BLOCK_KINDS, type BlockType, blockType, type CourseBlock } from '../../../model/training/blocks'
-import type { PaletteKind } from '../../ui/palette'
 import type { Tone } from '../../ui/tones'
+import type { PaletteKind } from '../../ui/workplace/palette'
 
 const ICONS = {
   reading: BookOpen,

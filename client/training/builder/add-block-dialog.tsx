@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import type { BlockType } from '../../../model/training/blocks'
 import { Button } from '../../ui/button'
 import { FormModal } from '../../ui/form/form-modal'
-import { KindGrid } from '../../ui/palette'
+import { KindGrid } from '../../ui/workplace/palette'
 import { BLOCK_LIBRARY } from '../blocks/library'
 import type { CourseBuilder } from './use-course-builder'
 

@@ -1,12 +1,11 @@
-import { useSortable } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
 import { GripVertical } from 'lucide-react'
 import { blockProblems, blockSummary, blockType, type CourseBlock } from '../../../model/training/blocks'
 import { isRequired } from '../../../model/training/lessons'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
-import { KindIcon } from '../../ui/palette'
+import { useSorted } from '../../ui/sorting'
+import { KindIcon } from '../../ui/workplace/palette'
 import { BlockEditor } from '../blocks/block-editor'
 import { blockLook } from '../blocks/library'
 import type { CourseBuilder } from './use-course-builder'
@@ -25,11 +24,10 @@ export function BlockCard({ block, builder }: BlockCardProps) {
   const summary = blockSummary(block)
   const problems = blockProblems(block)
   const warning = problems.length ? `This block ${problems.join(' and ')}` : ''
-  const { setNodeRef, attributes, listeners, transform, transition, isDragging } = useSortable({ id })
+  const { item, handle, isDragging } = useSorted({ id })
   return (
     <section
-      ref={setNodeRef}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
+      {...item}
       className={mergeClasses(
         'rounded-lg border border-line bg-card',
         isOpen && 'border-violet ring-3 ring-violet/15',
@@ -39,8 +37,7 @@ export function BlockCard({ block, builder }: BlockCardProps) {
       <div className="flex items-center gap-2 p-3">
         <button
           type="button"
-          {...attributes}
-          {...listeners}
+          {...handle}
           aria-label="Drag to reorder"
           className="grid size-7 shrink-0 cursor-grab touch-none place-items-center text-faint"
         >

@@ -1,5 +1,4 @@
-import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
+import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable'
 import { Check, GripVertical, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { blockProblems } from '../../../model/training/blocks'
@@ -11,6 +10,7 @@ import { Button } from '../../ui/button'
 import { InfoTip } from '../../ui/info-tip'
 import { Input } from '../../ui/input'
 import { mergeClasses } from '../../ui/merge-classes'
+import { useSorted } from '../../ui/sorting'
 import { lessonDragId } from './use-builder-drag'
 import type { CourseBuilder } from './use-course-builder'
 
@@ -56,13 +56,10 @@ function LessonItem({ lesson, at, builder }: LessonItemProps) {
   const isSound = blocks.length > 0 && blocks.every(block => !blockProblems(block).length)
   const isShown = builder.lesson.id === id && !builder.showsCertificate
   const [isRenaming, setRenaming] = useState(false)
-  const { setNodeRef, attributes, listeners, transform, transition, isDragging, isOver } = useSortable({
-    id: lessonDragId(id),
-  })
+  const { item, handle, isDragging, isOver } = useSorted({ id: lessonDragId(id) })
   return (
     <li
-      ref={setNodeRef}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
+      {...item}
       className={mergeClasses(
         'flex items-center gap-1 rounded-md pr-2 transition-colors hover:bg-hover',
         isShown && 'bg-violet-soft hover:bg-violet-soft',
@@ -72,8 +69,7 @@ function LessonItem({ lesson, at, builder }: LessonItemProps) {
     >
       <button
         type="button"
-        {...attributes}
-        {...listeners}
+        {...handle}
         aria-label="Drag to reorder"
         className="grid h-11 w-6 shrink-0 cursor-grab touch-none place-items-center text-faint"
       >

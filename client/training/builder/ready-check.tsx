@@ -1,8 +1,8 @@
 import { Check, Circle } from 'lucide-react'
 import type { CertificateSettings } from '../../../model/training/certificate'
 import type { Course } from '../../../model/training/course'
-import { ChecksPopover } from '../../ui/checks-popover'
 import { mergeClasses } from '../../ui/merge-classes'
+import { ChecksPopover } from '../../ui/workplace/checks-popover'
 import { readyChecks } from './ready-checks'
 
 interface ReadyCheckProps {

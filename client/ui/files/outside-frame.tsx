@@ -1,6 +1,6 @@
 import type { ReactEventHandler } from 'react'
 import { follow } from '../../core/open-file'
-import { phoneShell } from '../../core/shell/phone-shell'
+import { phoneShell } from '../../core/phone/phone-shell'
 
 /** Never with scripts: it is of the app's own origin, for the app to measure it and hear its keys. */
 const SANDBOX = 'allow-same-origin allow-popups allow-popups-to-escape-sandbox'

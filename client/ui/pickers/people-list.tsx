@@ -12,8 +12,6 @@ export interface PersonChoice {
   group?: string
   /** more that they are found by */
   words?: string
-  /** why they can't be chosen, if so */
-  whyNot?: string
 }
 
 export interface PeopleListProps {
@@ -165,12 +163,12 @@ interface PersonItemProps {
   onChoose(): void
 }
 
-const PersonItem = ({ person: { id, name, title, whyNot }, isChosen, onChoose }: PersonItemProps) => (
-  <CommandItem value={id} disabled={Boolean(whyNot)} onSelect={onChoose} className="coarse:min-h-11">
+const PersonItem = ({ person: { id, name, title }, isChosen, onChoose }: PersonItemProps) => (
+  <CommandItem value={id} onSelect={onChoose} className="coarse:min-h-11">
     <Avatar id={id} name={name} size={24} />
     <span className="min-w-0 grow">
       <span className="block truncate">{name}</span>
-      {(whyNot || title) && <span className="block truncate text-muted text-xs">{whyNot || title}</span>}
+      {title && <span className="block truncate text-muted text-xs">{title}</span>}
     </span>
     {isChosen && <Check aria-label="Chosen" />}
   </CommandItem>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { Rectangle } from '../../core/tour-anchors'
 import { placeTourCard, tourArrow } from './place-card'
+import type { Rectangle } from './tour-anchors'
 
 const CARD = { width: 340, height: 220 }
 const WIDE = { width: 1280, height: 800 }

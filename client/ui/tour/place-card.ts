@@ -5,7 +5,7 @@ import {
   overlapArea,
   TOUR_HOLE_PAD as PAD,
   type Rectangle,
-} from '../../core/tour-anchors'
+} from './tour-anchors'
 
 const PHONE = 640
 const PHONE_OFFSET = 16

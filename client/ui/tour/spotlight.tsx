@@ -1,6 +1,6 @@
 import { AnimatePresence, motion, useReducedMotion, useSpring, useTransform } from 'motion/react'
 import { useLayoutEffect, useRef } from 'react'
-import { type Rectangle, roundedRectPath } from '../../core/tour-anchors'
+import { type Rectangle, roundedRectPath } from './tour-anchors'
 
 interface SpotlightProps {
   hole?: Rectangle

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { prefersReducedMotion } from '../../core/device'
-import { findTourAnchor, isShown, type Rectangle } from '../../core/tour-anchors'
 import type { TourStep } from '../tours'
+import { findTourAnchor, isShown, type Rectangle } from './tour-anchors'
 
 interface Seen {
   anchor?: Rectangle

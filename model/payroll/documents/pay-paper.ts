@@ -6,13 +6,8 @@ import { QUIET, SOFT } from '../../letters/signature-blocks'
 import type { Look } from '../../papers/look'
 import { A4, type Area, type Block, mm, type Paper, type Run, type TableCell } from '../../papers/paper'
 import { payAmountWords } from '../../taka-words'
-import type { PayDocDraft } from '../pay-documents'
 import type { PayDocInput } from './pay-doc-input'
-
-const UNSIGNED: Record<PayDocDraft, string> = {
-  approval: 'Unsigned draft. Not for use until its pay is approved.',
-  deposits: 'Unsigned draft. Not for use until every deposit is recorded.',
-}
+import { paySignatures } from './pay-signatures'
 
 const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
 
@@ -20,7 +15,8 @@ export const takaFigure = (amount: number) => FIGURES.format(Math.round(amount))
 const FIGURES = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 })
 
 /** The pieces that pay documents are made of: dense where there is much to tell, as each is one page. */
-export function payPaper({ company, letterhead, signers, images }: PayDocInput, isDense = false) {
+export function payPaper(input: PayDocInput, isDense = false) {
+  const { company, letterhead } = input
   const accent = accentOf(letterheadDesignOf(letterhead, company))
   const strong: Partial<Look> = { weight: 700, ink: accent }
 
@@ -98,10 +94,8 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
       })),
   })
 
-  const total = (cells: string[], widthsLook: Partial<Look>[] = []) => ({
-    cells: cells.map((text, place) =>
-      cell(text, { ...strong, ...(place && { align: 'right' }), ...widthsLook[place] }),
-    ),
+  const total = (cells: string[]) => ({
+    cells: cells.map((text, place) => cell(text, { ...strong, ...(place && { align: 'right' }) })),
   })
 
   /** Amounts under headings, with their sum. */
@@ -155,12 +149,6 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
     return blocks
   }
 
-  const twoColumns = (left: Block[], right: Block[]): Block => ({
-    kind: 'columns',
-    gap: mm(12),
-    columns: [{ blocks: left }, { blocks: right }],
-  })
-
   /** The figure that counts, also in words. */
   const net = (label: string, amount: number): Block[] => [
     { kind: 'rule', ink: accent, thickness: 1.1, above: mm(3), below: mm(1.5) },
@@ -193,104 +181,10 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
     },
   ]
 
-  const note = (runs: Run[]): Block => ({
-    kind: 'text',
-    runs,
-    look: { size: 7.6, ink: QUIET },
-    above: mm(2.6),
-  })
-
-  const paragraph = (runs: Run[]): Block => ({
-    kind: 'text',
-    runs,
-    look: { size: 9, lead: 1.7 },
-    below: mm(1),
-  })
-
-  const sealSize = isDense ? 22 : 24
-  const isAlone = !signers.b.name
-  const signer = (which: 'a' | 'b') => (isAlone ? signers.a : signers[which])
-
-  /** A place to sign, with the picture of who signs; empty for a draft, which says so. */
-  const signed = (
-    which: 'a' | 'b',
-    {
-      caption = '',
-      seal = '',
-      draft = false,
-    }: { caption?: string; seal?: string; draft?: PayDocDraft | false },
-  ) => {
-    const { name, role } = signer(which)
-    const picture = draft ? '' : images[which === 'a' ? 'sigA' : 'sigB']
-    const space: Block = picture
-      ? { kind: 'picture', source: picture, width: mm(40), height: mm(isDense ? 11.5 : 14), below: mm(1) }
-      : {
-          kind: 'text',
-          runs: [{ text: draft ? UNSIGNED[draft] : '\u00a0' }],
-          look: { size: 7.4, weight: 600, ink: '#B4232A' },
-          below: draft ? mm(8) : mm(9),
-        }
-    const blocks: Block[] = [
-      ...(caption
-        ? []
-        : [
-            {
-              kind: 'text' as const,
-              runs: [{ text: `For ${printedName(company)}` }],
-              below: mm(1),
-            },
-          ]),
-      space,
-      { kind: 'rule', ink: SOFT, thickness: 0.5, below: mm(1) },
-      ...(caption ? [{ kind: 'text' as const, runs: [{ text: caption }], look: CAPITALS }] : []),
-      ...(name ? [{ kind: 'text' as const, runs: [{ text: name }], look: { ...strong, size: 8.8 } }] : []),
-      { kind: 'text', runs: [{ text: role || 'Authorised signatory' }], look: { size: 7.6, ink: QUIET } },
-    ]
-    return [
-      { width: mm(58), blocks },
-      ...(seal && !draft
-        ? [
-            {
-              width: mm(25),
-              blocks: [
-                {
-                  kind: 'picture' as const,
-                  source: seal,
-                  width: mm(sealSize),
-                  height: mm(sealSize),
-                  opacity: 0.92,
-                },
-              ],
-            },
-          ]
-        : []),
-    ]
-  }
-
-  const signatures = (...columns: ReturnType<typeof signed>): Block => ({
-    kind: 'group',
-    isClosing: true,
-    above: mm(isDense ? 3 : 5),
-    blocks: [{ kind: 'columns', gap: mm(9), stands: 'bottom', columns: [...columns, { blocks: [] }] }],
-  })
-
   return {
-    ...{
-      accent,
-      strong,
-      page,
-      titleBlock,
-      figure,
-      section,
-      facts,
-      amounts,
-      amountColumns,
-      twoColumns,
-      net,
-      note,
-      paragraph,
-    },
-    ...{ signed, signatures },
+    ...{ accent, strong, page, titleBlock, figure, section, facts, amounts, amountColumns, net },
+    ...{ twoColumns, note, paragraph },
+    ...paySignatures(input, { strong, capitals: CAPITALS }, isDense),
     /** who the company is, in one line */
     companyLine: (withTin = false) =>
       [
@@ -302,6 +196,26 @@ export function payPaper({ company, letterhead, signers, images }: PayDocInput, 
         .join(' · '),
   }
 }
+
+const twoColumns = (left: Block[], right: Block[]): Block => ({
+  kind: 'columns',
+  gap: mm(12),
+  columns: [{ blocks: left }, { blocks: right }],
+})
+
+const note = (runs: Run[]): Block => ({
+  kind: 'text',
+  runs,
+  look: { size: 7.6, ink: QUIET },
+  above: mm(2.6),
+})
+
+const paragraph = (runs: Run[]): Block => ({
+  kind: 'text',
+  runs,
+  look: { size: 9, lead: 1.7 },
+  below: mm(1),
+})
 
 export const cell = (text: string, look: Partial<Look> = {}): TableCell => ({
   blocks: [{ kind: 'text', runs: [{ text }], look }],

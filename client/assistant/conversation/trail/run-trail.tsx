@@ -3,10 +3,10 @@ import { useState } from 'react'
 import type { VexoConfirm, VexoReply } from '../../../../model/assistant/conversation'
 import { formatDuration } from '../../../../model/durations'
 import { Collapse } from '../../../ui/motion'
-import { VexoPhaseLabel } from '../../../ui/vexo-phase-label'
-import { VexoWorkingMark } from '../../../ui/vexo-working-mark'
 import { actionsText } from './actions-text'
 import { TrailList } from './trail-list'
+import { VexoPhaseLabel } from './vexo-phase-label'
+import { VexoWorkingMark } from './vexo-working-mark'
 
 interface RunTrailProps {
   reply: VexoReply

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Toaster, toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakePhone, fakeSpeech } from '../../../core/shell/fake-phone'
-import type { PhoneSpeech } from '../../../core/shell/phone-shell'
+import { fakePhone, fakeSpeech } from '../../../core/phone/fake-phone'
+import type { PhoneSpeech } from '../../../core/phone/phone-shell'
 import type { Vexo } from '../../../core/vexo'
 import { fakeDevice } from '../testing'
 

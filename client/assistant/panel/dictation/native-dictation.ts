@@ -1,4 +1,4 @@
-import { type PhoneSpeech, phoneShell } from '../../../core/shell/phone-shell'
+import { type PhoneSpeech, phoneShell } from '../../../core/phone/phone-shell'
 import { type DictationFailure, failureIn, SPEECH_ERROR_CODES } from './dictation-failure'
 
 const ANSWERS = 4_000

@@ -28,7 +28,7 @@ export const GivenScores = ({
   </>
 )
 
-export const VerdictBadge = ({ verdict }: Pick<CandidateReview, 'verdict'>) => (
+const VerdictBadge = ({ verdict }: Pick<CandidateReview, 'verdict'>) => (
   <Badge tone={verdict === 'yes' ? 'good' : verdict === 'no' ? 'bad' : 'warn'}>{VERDICTS[verdict]}</Badge>
 )
 

@@ -1,5 +1,5 @@
 type Mark = 'kept' | 'removed' | 'added'
-export type DiffSegment = [mark: Mark, text: string]
+type DiffSegment = [mark: Mark, text: string]
 
 /** Comparing more pairs of words and blanks takes too long to wait for. */
 const MOST_PAIRS = 40_000

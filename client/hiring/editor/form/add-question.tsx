@@ -3,8 +3,8 @@ import { useState } from 'react'
 import { QUESTION_KINDS, type QuestionKind } from '../../../../model/hiring/job'
 import { Button } from '../../../ui/button'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
-import { KindGrid } from '../../../ui/palette'
 import { useIsDesktop } from '../../../ui/use-media'
+import { KindGrid } from '../../../ui/workplace/palette'
 import { QUESTION_ICONS } from '../../kit/looks'
 
 /** A short answer at once where the palette offers the others; else they are chosen in a sheet. */

@@ -1,5 +1,3 @@
-import { useSortable } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
 import { Ban, Ellipsis, Flag } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { type JobQuestion, QUESTION_KINDS, type QuestionKind } from '../../../../model/hiring/job'
@@ -13,8 +11,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon } from '../../../ui/palette'
+import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { QUESTION_ICONS } from '../../kit/looks'
 import { ruleSentence, rulesOf } from './question-rules'
 
@@ -29,12 +28,11 @@ interface QuestionCardProps {
 
 export function QuestionCard({ question, number, isOpen, onOpen, onCopy, onRemove }: QuestionCardProps) {
   const { id, kind, label } = question
-  const { setNodeRef, attributes, listeners, transform, transition, isDragging } = useSortable({ id })
+  const { item, handle, isDragging } = useSorted({ id })
   return (
     <li
-      ref={setNodeRef}
+      {...item}
       data-tour={number === 4 ? 'hf-field' : undefined}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
       className={mergeClasses(
         'relative flex items-center gap-3 rounded-lg border border-line bg-card p-3 transition-colors',
         !label && 'border-line-strong border-dashed',
@@ -44,8 +42,7 @@ export function QuestionCard({ question, number, isOpen, onOpen, onCopy, onRemov
     >
       <button
         type="button"
-        {...attributes}
-        {...listeners}
+        {...handle}
         aria-label={`Drag to reorder ${label || 'this question'}`}
         className="hit relative z-10 cursor-grab touch-none"
       >

@@ -20,7 +20,7 @@ import { QuestionPreview } from './question-preview'
 import type { ApplicantScreens } from './screens'
 import { StepBlockPreview } from './step-block-preview'
 
-export interface ScreenProps {
+interface ScreenProps {
   job: Job
   screens: ApplicantScreens
   at: number

@@ -1,10 +1,9 @@
-import { useSortable } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
 import { GripVertical, X } from 'lucide-react'
 import type { RubricCriterion } from '../../../../model/hiring/job'
 import { ordinalColor } from '../../../ui/charts/colors'
 import { FormInput, FormTextArea } from '../../../ui/form/form-entries'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 
 const LEVELS = [
@@ -24,12 +23,11 @@ interface CriterionCardProps {
 
 export function CriterionCard({ criterion, place, onChange, onRemove }: CriterionCardProps) {
   const { id, t, anchors } = criterion
-  const { setNodeRef, attributes, listeners, transform, transition, isDragging } = useSortable({ id })
+  const { item, handle, isDragging } = useSorted({ id })
   return (
     <li
-      ref={setNodeRef}
+      {...item}
       data-tour={place === 1 ? 'hr-criterion' : undefined}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
       className={mergeClasses(
         'rounded-lg border border-line bg-card p-3',
         isDragging && 'relative z-10 opacity-40 shadow-float',
@@ -38,8 +36,7 @@ export function CriterionCard({ criterion, place, onChange, onRemove }: Criterio
       <div className="flex items-center gap-2">
         <button
           type="button"
-          {...attributes}
-          {...listeners}
+          {...handle}
           aria-label={`${place}: drag to reorder ${t || 'this criterion'}`}
           className="hit flex shrink-0 cursor-grab touch-none items-center text-compact text-faint"
         >

@@ -3,7 +3,7 @@ import type { BlockKind } from '../../../../model/hiring/steps'
 import { Button } from '../../../ui/button'
 import { ChoiceChips } from '../../../ui/choice-chips'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
-import { KindGrid } from '../../../ui/palette'
+import { KindGrid } from '../../../ui/workplace/palette'
 import { BLOCK_TILES } from './block-tiles'
 import type { StepsEditor } from './use-steps-editor'
 

@@ -1,5 +1,3 @@
-import { useSortable } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
 import { Ellipsis } from 'lucide-react'
 import { stepBlockProblems } from '../../../../model/hiring/block-problems'
 import { BLOCK_KINDS, type StepBlock, type TestStep } from '../../../../model/hiring/steps'
@@ -14,8 +12,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon } from '../../../ui/palette'
+import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { BLOCK_ICONS, BLOCK_TONES } from '../../kit/looks'
 import { stepBlockSummary } from './block-summary'
 import type { StepsEditor } from './use-steps-editor'
@@ -35,12 +34,11 @@ export function BlockCard({ block, step, place, tour, editor, tries }: BlockCard
   const { label } = BLOCK_KINDS[type]
   const problems = stepBlockProblems(block)
   const isOpen = editor.openBlock?.id === id
-  const { setNodeRef, attributes, listeners, transform, transition, isDragging } = useSortable({ id })
+  const { item, handle, isDragging } = useSorted({ id })
   return (
     <li
-      ref={setNodeRef}
+      {...item}
       data-tour={tour}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
       className={mergeClasses(
         'relative rounded-md border border-line bg-card p-2.5',
         !q && 'border-line-strong border-dashed',
@@ -51,8 +49,7 @@ export function BlockCard({ block, step, place, tour, editor, tries }: BlockCard
       <div className="flex items-center gap-2">
         <button
           type="button"
-          {...attributes}
-          {...listeners}
+          {...handle}
           aria-label="Drag to move"
           className="hit relative z-10 cursor-grab touch-none"
         >

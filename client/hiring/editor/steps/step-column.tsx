@@ -1,10 +1,8 @@
-import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
+import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable'
 import { Ellipsis, Phone, Plus } from 'lucide-react'
 import { isCallStep, type JobStep, stepMinutes, type TestStep } from '../../../../model/hiring/steps'
 import { plural } from '../../../../model/words'
 import { Badge } from '../../../ui/badge'
-import { columnId } from '../../../ui/board-drag'
 import { Button } from '../../../ui/button'
 import {
   DropdownMenu,
@@ -14,8 +12,10 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import { useIsDesktop } from '../../../ui/use-media'
+import { columnId } from '../../../ui/workplace/board-drag'
 import { BlockCard } from './block-card'
 import { CallCard } from './call-card'
 import type { StepsEditor } from './use-steps-editor'
@@ -31,16 +31,15 @@ interface StepColumnProps {
 }
 
 export function StepColumn({ step, at, editor, tries, isDragging }: StepColumnProps) {
-  const { setNodeRef, attributes, listeners, transform, transition, isOver, ...own } = useSortable({
+  const { item, handle, isOver, ...own } = useSorted({
     id: columnId(step.id),
   })
   const isCall = isCallStep(step)
   return (
     <section
-      ref={setNodeRef}
+      {...item}
       aria-label={`Step ${at + 1}: ${step.t}`}
       onPointerDown={() => editor.setTarget(step.id)}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
       className={mergeClasses(
         'w-72 shrink-0 snap-start rounded-lg bg-surface p-3 max-sm:w-[82vw]',
         isOver && isDragging && !isCall && 'ring-2 ring-violet/40',
@@ -50,8 +49,7 @@ export function StepColumn({ step, at, editor, tries, isDragging }: StepColumnPr
       <header data-tour={at ? undefined : 'hj-step-head'} className="flex items-start gap-2">
         <button
           type="button"
-          {...attributes}
-          {...listeners}
+          {...handle}
           aria-label={`${at + 1}: drag to move ${step.t || 'this step'}`}
           className={mergeClasses(
             'num hit grid size-7 shrink-0 cursor-grab touch-none place-items-center rounded-md font-semibold text-compact',

@@ -1,8 +1,8 @@
 import { monthText } from '../../../../model/incentives/words/month-text'
 import { Field } from '../../../ui/form/field'
 import { NativeSelect } from '../../../ui/form/native-select'
-import { openMonthChoices } from '../../../ui/form/open-month-choices'
 import { DateInput } from '../../../ui/inputs/date-input'
+import { openMonthChoices } from '../open-month-choices'
 import type { FieldsProps } from './fields-props'
 import { TakaInput } from './taka-input'
 

@@ -7,8 +7,8 @@ import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
 import { FormModal } from '../../../ui/form/form-modal'
 import { NativeSelect } from '../../../ui/form/native-select'
-import { openMonthChoices } from '../../../ui/form/open-month-choices'
 import { useSaving } from '../../../ui/form/use-saving'
+import { openMonthChoices } from '../open-month-choices'
 import type { SchemeDesign } from '../use-scheme'
 
 interface StopDialogProps {

@@ -3,7 +3,7 @@ import type { StepKind } from '../../../../model/journeys/vocabulary'
 import { Button } from '../../../ui/button'
 import { ChoiceChips } from '../../../ui/choice-chips'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
-import { KindGrid } from '../../../ui/palette'
+import { KindGrid } from '../../../ui/workplace/palette'
 import { STEP_TILES } from '../step-kinds'
 import type { JourneyBuilder } from '../use-journey-builder'
 

@@ -1,6 +1,6 @@
 import type { JourneyStage, JourneyStep } from '../../../../model/journeys/journey'
 import { STEP_KINDS, type StepKind } from '../../../../model/journeys/vocabulary'
-import { KindIcon } from '../../../ui/palette'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { stepLook } from '../step-kinds'
 import type { JourneyBuilder } from '../use-journey-builder'
 import { StepCard } from './step-card'

@@ -1,5 +1,3 @@
-import { useSortable } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
 import { Ellipsis, GripVertical } from 'lucide-react'
 import { type ComponentProps, memo } from 'react'
 import type { JourneyStage, JourneyStep } from '../../../../model/journeys/journey'
@@ -16,8 +14,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/dropdown-menu'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon } from '../../../ui/palette'
+import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { stepLook } from '../step-kinds'
 import type { JourneyBuilder } from '../use-journey-builder'
 import { StepCard } from './step-card'
@@ -47,18 +46,17 @@ export const SortableStepCard = memo(function SortableStepCard({
   act,
   ...look
 }: SortableStepCardProps) {
-  const { setNodeRef, attributes, listeners, transform, transition, isDragging } = useSortable({
+  const { item, handle, isDragging } = useSorted({
     id: cardId(step.key),
     disabled: !canDesign,
   })
   return (
     <li
-      ref={setNodeRef}
+      {...item}
       data-item=""
       data-tour={tour}
       onPointerEnter={() => onHover(step.key)}
       onPointerLeave={() => onHover('')}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
       className={mergeClasses('vkx-fade-in', isDragging && 'opacity-30')}
     >
       <StepCard
@@ -71,8 +69,8 @@ export const SortableStepCard = memo(function SortableStepCard({
           })
         }
         // a finger scrolls the stage, and drags by the handle alone
-        onPointerDown={event => event.pointerType === 'mouse' && listeners?.onPointerDown?.(event)}
-        handle={canDesign && <DragHandle kind={stepKindOf(step)} {...attributes} {...listeners} />}
+        onPointerDown={event => event.pointerType === 'mouse' && handle.onPointerDown?.(event)}
+        handle={canDesign && <DragHandle kind={stepKindOf(step)} {...handle} />}
         menu={canDesign && <StepMenu step={step} stages={stages} act={act} />}
       />
     </li>

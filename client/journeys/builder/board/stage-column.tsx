@@ -1,14 +1,13 @@
-import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable'
-import { CSS } from '@dnd-kit/utilities'
+import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable'
 import { Plus } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { JourneyStage, JourneyStep } from '../../../../model/journeys/journey'
-import { columnId } from '../../../ui/board-drag'
 import { Button } from '../../../ui/button'
 import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { useSameIds } from '../../../ui/sorting'
+import { useSameIds, useSorted } from '../../../ui/sorting'
 import { useIsDesktop } from '../../../ui/use-media'
+import { columnId } from '../../../ui/workplace/board-drag'
 import type { JourneyBuilder } from '../use-journey-builder'
 import { StageHead } from './stage-head'
 import { StageNaming } from './stage-naming'
@@ -30,17 +29,16 @@ export function StageColumn({ stage, at, steps, builder, isDragging, children }:
   const { canDesign, show, view, target } = builder
   const isDesktop = useIsDesktop()
   const cards = useSameIds(steps.map(({ key }) => cardId(key)))
-  const { setNodeRef, attributes, listeners, transform, transition, isOver, ...own } = useSortable({
+  const { item, handle, isOver, ...own } = useSorted({
     id: columnId(id),
     disabled: !canDesign,
   })
   const add = () => (isDesktop ? builder.addStep('task', id) : show({ target: id, panel: 'add' }))
   return (
     <section
-      ref={setNodeRef}
+      {...item}
       aria-label={`Stage ${at + 1}: ${t}`}
       onPointerDown={() => show({ target: id })}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
       className={mergeClasses(
         'flex max-h-full w-72 max-w-[82vw] shrink-0 snap-start flex-col self-start rounded-lg border border-transparent bg-surface p-3',
         canDesign && target === stage && 'border-violet/40',
@@ -51,13 +49,7 @@ export function StageColumn({ stage, at, steps, builder, isDragging, children }:
       {view.renamed === id ? (
         <StageNaming stage={stage} builder={builder} />
       ) : (
-        <StageHead
-          stage={stage}
-          at={at}
-          count={steps.length}
-          builder={builder}
-          handle={{ ...attributes, ...listeners }}
-        />
+        <StageHead stage={stage} at={at} count={steps.length} builder={builder} handle={handle} />
       )}
       <SortableContext items={cards} strategy={verticalListSortingStrategy}>
         <div

@@ -13,8 +13,8 @@ import {
 } from '../../../../model/journeys/vocabulary'
 import { Badge } from '../../../ui/badge'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon } from '../../../ui/palette'
 import { TONES, type Tone } from '../../../ui/tones'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { stepLook } from '../step-kinds'
 import { LegalChip } from './legal-chip'
 

@@ -1,7 +1,7 @@
 import { Library } from 'lucide-react'
 import type { StepKind } from '../../../../model/journeys/vocabulary'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { KindIcon, Palette } from '../../../ui/palette'
+import { KindIcon, Palette } from '../../../ui/workplace/palette'
 import { STEP_TILES } from '../step-kinds'
 import type { JourneyBuilder } from '../use-journey-builder'
 

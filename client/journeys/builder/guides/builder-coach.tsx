@@ -1,5 +1,5 @@
-import { GuideOverlay } from '../../../ui/guide/guide-overlay'
-import { showPlace } from '../../../ui/guide/show-place'
+import { GuideOverlay } from '../../../ui/workplace/guide/guide-overlay'
+import { showPlace } from '../../../ui/workplace/guide/show-place'
 import type { JourneyBuilder } from '../use-journey-builder'
 
 /** What to do once in the builder, in its corner. */

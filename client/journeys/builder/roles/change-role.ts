@@ -1,6 +1,6 @@
 import type { JourneyRole, RoleTarget } from '../../../../model/journeys/journey'
 
-export const MOST_TITLES = 12
+const MOST_TITLES = 12
 
 /** While they are typed, the last one may still be empty. */
 export const readTitles = (typed: string) =>

@@ -2,7 +2,7 @@ import { LIBRARY_STAGES, type LibraryRole, type LibraryStep } from '../../../../
 import { ownerLabel, stepKindOf, unlockLabel } from '../../../../model/journeys/vocabulary'
 import { plural } from '../../../../model/words'
 import { Badge } from '../../../ui/badge'
-import { KindIcon } from '../../../ui/palette'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { LegalChip } from '../board/legal-chip'
 import { stepLook } from '../step-kinds'
 import { PitfallsBox } from './pitfalls-box'

@@ -2,7 +2,7 @@ import { Check } from 'lucide-react'
 import type { LibraryRole, RoleLibrary } from '../../../../model/journeys/role-library'
 import { plural } from '../../../../model/words'
 import { Badge } from '../../../ui/badge'
-import { KindIcon } from '../../../ui/palette'
+import { KindIcon } from '../../../ui/workplace/palette'
 import { roleIcon } from '../../role-icons'
 import { familyName } from './families'
 

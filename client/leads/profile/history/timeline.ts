@@ -23,7 +23,7 @@ interface Told {
   call?: LoggedCall
 }
 
-export interface LoggedCall {
+interface LoggedCall {
   k: number
   outcome: string
   note: string

@@ -1,7 +1,7 @@
 import { BatteryWarning } from 'lucide-react'
 import { useState } from 'react'
 import { deviceStorage } from '../../../core/device-storage'
-import { phoneShell } from '../../../core/shell/phone-shell'
+import { phoneShell } from '../../../core/phone/phone-shell'
 import { useLoaded } from '../../../core/use-loaded'
 import { Button } from '../../../ui/button'
 import { batteryMaker } from './battery-makers'

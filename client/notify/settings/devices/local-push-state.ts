@@ -1,5 +1,5 @@
 import { isAppleMobile } from '../../../core/device'
-import { phonePushState } from '../../../core/push/phone-push'
+import { phonePushState } from '../../../core/phone/phone-push'
 
 export interface LocalPushState {
   ok: boolean

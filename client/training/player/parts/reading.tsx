@@ -31,7 +31,7 @@ function ReadingText({ text }: { text: string }) {
   )
 }
 
-export function KeyPoints({ summary = '' }: { summary?: string | undefined }) {
+function KeyPoints({ summary = '' }: { summary?: string | undefined }) {
   const points = summary
     .split('\n')
     .map(line => line.replace(/^\s*[-•·*]\s*/, '').trim())

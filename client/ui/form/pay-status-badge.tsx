@@ -1,6 +1,0 @@
-import { Badge } from '../badge'
-
-export function PayStatusBadge({ status }: { status: string }) {
-  if (status === 'Paid') return <Badge tone="good">Paid</Badge>
-  return status === 'Approved' ? <Badge tone="info">Approved</Badge> : <Badge>Open</Badge>
-}
