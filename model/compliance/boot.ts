@@ -149,7 +149,7 @@ export function companyRecords({
   return records.map(record => {
     const theirs = kept.filter(({ doc }) => normText(doc) === normText(record))
     const document = theirs.length ? undefined : inDocuments.find(one => one.record === record)
-    return { record, files: theirs, document, isKept: theirs.length > 0 || document !== undefined }
+    return { record, files: theirs, document }
   })
 }
 

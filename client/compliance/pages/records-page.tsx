@@ -55,28 +55,29 @@ function Checklist() {
     <>
       <GroupHeading
         title="Checklist"
-        count={`${rows.filter(({ isKept }) => isKept).length} of ${rows.length}`}
+        count={`${rows.filter(({ files }) => files.length).length} of ${rows.length}`}
       />
       <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
-        {rows.map(({ record, files, document, isKept }, place) => (
+        {rows.map(({ record, files, document }, place) => (
           <li
             key={record}
             {...dropZone}
             data-tour={place ? undefined : 'doc-records'}
             className="flex items-center gap-3 px-4 py-3 text-sm"
           >
-            {isKept ? (
+            {files.length ? (
               <CheckCircle checked tone="good" />
             ) : (
               <CircleDashed className="size-5 shrink-0 text-faint" aria-hidden="true" />
             )}
             <span className="min-w-0 grow">
               <span className="font-medium">{record}</span>
-              {isKept && <span className="sr-only">, uploaded</span>}
+              {files.length > 0 && <span className="sr-only">, uploaded</span>}
               <span className="mt-1 flex flex-wrap gap-1.5 text-compact text-muted empty:hidden">
                 {files.map(file => (
                   <FileChip key={file.id} file={file} />
                 ))}
+                {!files.length && 'Not uploaded yet'}
                 {document && (
                   <span>
                     In Documents:{' '}
@@ -85,13 +86,12 @@ function Checklist() {
                     </LinkButton>
                   </span>
                 )}
-                {!isKept && 'Not uploaded yet'}
               </span>
             </span>
             {mayIn(boot, 'upload') && (
               <UploadButton
                 quiet
-                label={isKept ? 'Add more' : 'Upload'}
+                label={files.length ? 'Add more' : 'Upload'}
                 to={{ task: COMPANY_FILES, doc: record, step: -1 }}
               />
             )}

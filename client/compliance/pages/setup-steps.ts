@@ -25,7 +25,7 @@ export function useSetupSteps(): SetupStep[] {
   const awaitsBin = useAwaitsBin()
   const { company, setup, records, team, holidays, today } = boot
   const missing = missingDetails(company, Boolean(setup.answers?.vat) || awaitsBin)
-  const uploaded = companyRecords(boot).filter(({ isKept }) => isKept).length
+  const uploaded = companyRecords(boot).filter(({ files }) => files.length).length
   const noOwner = overviewOf(boot).noOwner.length
   return [
     {
