@@ -87,9 +87,7 @@ export function AdSpendPage() {
         </p>
       )}
       {!isMissing && <FormError error={error} />}
-      {list && weeks.length > 0 && (
-        <SpendOverview weeks={weeks} list={list} span={span} source={source} />
-      )}
+      {list && weeks.length > 0 && <SpendOverview weeks={weeks} list={list} span={span} source={source} />}
       {list && mayWrite && <AddWeek workWeek={list.week} onSaved={show} />}
       <Section title="By week">
         <ToolbarRow end={weeks.length > 0 && <SpendDownloads weeks={weeks} range={range} source={source} />}>
