@@ -29,11 +29,31 @@ test('leave moves to other days and waits for a yes anew, and what others took i
   expect(await total()).toMatch(/^\*\*1 day\*\* of leave then.*\n- Casual leave: 1 day$/)
 })
 
+test('whoever has several leaves is asked which of them moves, and their own counts among all', async () => {
+  for (const day of ['2026-12-06', '2026-12-09'])
+    await (await trySkill(company, 'tanvir', 'leave_request', { when: days(day), kind: 'casual' }))?.yes()
+  const to = days('2026-12-13')
+  await expect(trySkill(company, 'tanvir', 'leave_move', { to })).rejects.toMatchObject({ slot: 'from' })
+  const moved = await trySkill(company, 'tanvir', 'leave_move', { to, from: days('2026-12-09') })
+  expect(moved?.acts?.[0]?.details).toContainEqual({ k: 'Now', v: 'Wed 9 Dec (1 day)' })
+
+  const own = { scope: 'mine', status: '', typeId: '' } as const
+  for (const { id, rev } of (await company.as('tanvir').rpc('time.leave.list', own)).items)
+    await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  await company.pass({ minutes: 5 })
+  const total = await trySkill(company, 'tanvir', 'leave_total', { when: days('2026-12-01', '2026-12-31') })
+  expect(total?.found).toBe('2 days')
+})
+
 test('a manager enters leave for their own people, and for nobody else', async () => {
   const values = { when: days('2026-12-09'), kind: 'sick leave' }
   const told = await trySkill(company, 'lipi', 'leave_record', { ...values, who: rafi() })
   expect(told?.text).toContain("You don't answer for Rafi Islam's leave")
   await (await trySkill(company, 'tanvir', 'leave_record', { ...values, who: rafi() }))?.yes()
+  const own = { id: company.ids.tanvir, name: 'Tanvir Ahmed' }
+  expect((await trySkill(company, 'tanvir', 'leave_record', { ...values, who: own }))?.acts).toMatchObject([
+    { title: 'Ask for 1 day of sick leave' },
+  ])
   const left = await trySkill(company, 'tanvir', 'leave_left_team')
   expect(left?.text).toMatch(/^Nobody has used up/)
   expect((await trySkill(company, 'rafi', 'leave_left'))?.text).toMatch(/Sick leave\*\*: .*1 day taken/)

@@ -3,6 +3,7 @@ import { joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, plural } from '../../../model/words'
 import { act, needed, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { askForLeave } from './leave-skills'
 import { oneLeave } from './one-leave'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
@@ -121,6 +122,7 @@ const recordLeave = skill({
     kind: needed(oneOf('the kind', USUAL_KINDS), 'Which kind of leave?'),
   },
   async run(work, { who, when, kind }) {
+    if (who.id === work.me.id) return askForLeave.run(work, { when, usual: kind })
     if (!(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `You don't answer for ${who.name}'s leave. They ask for it themselves.` }
     const { balances } = await work.ask('time.balances', who.id, 0)

@@ -27,7 +27,7 @@ const moveLeave = skill({
   async run(work, { from, to }) {
     const { me } = await work.ask('time.boot')
     const open = me.upcoming.filter(({ canCancel }) => canCancel)
-    const leave = oneLeave(open, from, 'Which leave do you want to move?')
+    const leave = oneLeave(open, from, 'Which leave do you want to move?', 'from')
     if (!leave)
       return {
         text: `You have no leave ${from ? `${from.label} ` : ''}that could be moved: see ${work.link('your leave', 'time.leave')}.`,
@@ -36,8 +36,8 @@ const moveLeave = skill({
       'time.leave.get',
       leave.id,
     )
-    const isSameLength = to.from === to.to
-    const span = { start: to.from, end: to.to, half: isSameLength ? half : ('none' as const) }
+    const isOneDay = to.from === to.to
+    const span = { start: to.from, end: to.to, half: isOneDay ? half : ('none' as const) }
     return {
       acts: [
         act('time.leave.amend', [id, { ...span, typeId, reason }], {

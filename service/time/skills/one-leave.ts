@@ -7,10 +7,12 @@ export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { type
   leaves: Leave[],
   when: { from: string; to: string } | undefined,
   question: string,
+  /** what takes the days, by its name in the skill */
+  slot = 'when',
 ): Leave | undefined {
   const meant = when ? leaves.filter(({ start, end }) => start <= when.to && when.from <= end) : leaves
   if (meant.length < 2) return meant[0]
-  throw new Unclear('when', {
+  throw new Unclear(slot, {
     question,
     options: meant.map(({ start, end, typeName }) => ({
       label: dayRangeText(start, end),

@@ -28,25 +28,25 @@ const nobodyOff = skill({
   takes: { when: someDays('the days to look at; without it, this year'), group: someGroup },
   async run(work, { when = thisYear(work), group }) {
     const query = { period: 'custom', at: '', dept: '', team: '', personId: '' } as const
-    const { items } = await work.ask(
+    const { items, next } = await work.ask(
       'time.hours.people',
       { ...query, from: when.from, to: when.to },
       { by: 'leave', down: false },
       { limit: LONGEST_PAGE },
     )
     const then = [group?.label, when.label].filter(Boolean).join(' ')
+    const page = work.link('Attendance', 'time.attendance')
+    // whoever had the least comes first
+    if (next && !items.at(-1)?.totals.leave)
+      return { text: `More people had no leave ${then} than I can go through: look in ${page}.` }
     const found = items.filter(
       ({ id, totals }) => !totals.leave && !totals.unpaid && (!group || group.has(id)),
     )
     if (!found.length) return { text: `Everybody whom you can see had some leave ${then}.` }
     return {
       text: [
-        `${plural(found.length, 'person', 'people')} took no leave ${then}:`,
-        ...pointsOf(
-          found,
-          ({ id, name }) => work.person(id, name),
-          work.link('Attendance', 'time.attendance'),
-        ),
+        `${plural(found.length, 'person', 'people')} took no leave ${then}, as far as you can see:`,
+        ...pointsOf(found, ({ id, name }) => work.person(id, name), page),
       ].join('\n'),
       found: plural(found.length, 'person', 'people'),
     }
@@ -159,13 +159,13 @@ const MOST_PAGES = 5
 
 /** Nothing where there is more than is read for a question. */
 async function approvedLeave(work: Work, { from, to }: { from: string; to: string }, group?: Group) {
-  const found: LeaveRequest[] = []
+  const query = { status: 'approved', typeId: '', from, to, limit: LONGEST_PAGE } as const
+  const found: LeaveRequest[] = (await work.ask('time.leave.list', { ...query, scope: 'mine' })).items
   let after: string | undefined
   for (let page = 0; page < MOST_PAGES; page++) {
-    const query = { scope: 'team', status: 'approved', typeId: '', from, to, limit: LONGEST_PAGE } as const
-    const { items, next } = await work.ask('time.leave.list', { ...query, after })
-    found.push(...items.filter(({ personId }) => !group || group.has(personId)))
-    if (!next) return found
+    const { items, next } = await work.ask('time.leave.list', { ...query, scope: 'team', after })
+    found.push(...items)
+    if (!next) return found.filter(({ personId }) => !group || group.has(personId))
     after = next
   }
   return undefined
