@@ -76,7 +76,7 @@ export const projectTraits = {
   'projects.update.draft': 'read anew',
 } as const satisfies Traits<ProjectMethods>
 
-/** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen. */
+/** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen; empty, for what nobody took. */
 export type ItemsAsked =
   | { of: string }
   | { doneDays: number; limit?: number | undefined; cursor?: string | null | undefined }

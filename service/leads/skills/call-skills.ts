@@ -163,14 +163,14 @@ const quietLeads = skill({
       .filter(({ lead, last }) => last < from && lead.cameIn.slice(0, 10) < from)
       .sort((one, other) => one.last.localeCompare(other.last))
     const page = work.link('All leads', 'leads.list')
-    const whose = me.admin ? '' : ' of yours'
+    const whose = `${me.admin ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
     if (!quiet.length)
       return {
         text: `Every open lead${whose} was called since ${shortDay(from, true)}, or is newer: see ${page}.`,
       }
     return {
       text: [
-        `${next ? 'Among those that are due first, ' : ''}**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call since ${shortDay(from, true)}:`,
+        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call since ${shortDay(from, true)}:`,
         ...pointsOf(
           quiet,
           ({ lead, last }) =>

@@ -20,6 +20,11 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   await (await trySkill(company, 'ayesha', 'lead_meeting', { lead, day: '2026-12-10', time: 'at 4' }))?.yes()
   expect(await rpc('leads.lead.get', id)).toMatchObject({ demoAt: '2026-12-10T16:00:00', hasNotes: true })
 
+  const when = { from: '2026-12-10', to: '2026-12-10', label: 'on Thursday' }
+  const meetings = async (who: string) => (await trySkill(company, who, 'my_meetings', { when }))?.text
+  expect(await meetings('ayesha')).toMatch(/^You have 1 appointment on Thursday:\n.*16:00.*with Noor Fashion/)
+  expect(await meetings('rafi')).toMatch(/^Nothing with a time/)
+
   expect((await trySkill(company, 'ayesha', 'lead_assign', { lead, who: rafi }))?.text).toContain(
     'no access to Leads',
   )

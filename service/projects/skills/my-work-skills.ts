@@ -2,6 +2,8 @@ import { outranks } from '../../../model/access'
 import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays, shortDay } from '../../../model/dates'
 import { dueDateText, dueText } from '../../../model/due-date-text'
+import { meetingWords } from '../../../model/leads/journey'
+import type { MeetingState } from '../../../model/leads/lead'
 import { formatMoney } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
@@ -88,8 +90,8 @@ const meetings = skill({
   takes: { when: someDays('the days to look at; without it, the next seven') },
   async run(work, { when = nextDays(work) }) {
     const { items } = await work.ask('projects.mywork')
-    const found = items
-      .filter(({ when: at, due }) => at && due >= when.from && due <= when.to)
+    const found = [...items, ...(await meetingsWithLeads(work))]
+      .filter(({ when: at }) => at && at.slice(0, 10) >= when.from && at.slice(0, 10) <= when.to)
       .sort((one, other) => one.when.localeCompare(other.when))
     const page = work.link('My work', 'projects.mywork')
     if (!found.length)
@@ -111,6 +113,24 @@ const meetings = skill({
     }
   },
 })
+
+/** My work names only the calls that they agreed on. */
+async function meetingsWithLeads(work: Work) {
+  const found: Pick<MyWorkTask, 'title' | 'when' | 'page' | 'params'>[] = []
+  let after: string | undefined
+  do {
+    const boot = await whereOpen(work.ask('legacy:apiBoot', { lean: true, after }))
+    if (!boot || 'same' in boot) break
+    const { W } = meetingWords(boot.sales)
+    for (const { id, name, owner, demoAt, demoStatus } of boot.leads)
+      if (owner === work.me.id && demoAt && !isOver(demoStatus))
+        found.push({ title: `${W} with ${name}`, when: demoAt, page: 'leads.lead', params: { id } })
+    after = boot.next
+  } while (after)
+  return found
+}
+
+const isOver = (status: MeetingState) => ['Attended', 'Cancelled', 'No-show'].includes(status)
 
 const whatIsDue = skill({
   name: 'work_due',

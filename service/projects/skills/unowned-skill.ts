@@ -1,9 +1,8 @@
-import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, type Work } from '../../kernel/skill'
-import { isOpen, itemLink } from './find-item'
+import { skill } from '../../kernel/skill'
+import { itemLink } from './find-item'
 
 export const unownedItems = skill({
   name: 'items_unowned',
@@ -20,14 +19,12 @@ export const unownedItems = skill({
   ],
   takes: {},
   async run(work) {
-    const { items, isWhole } = await openItems(work)
-    const free = items.filter(({ assigneeId }) => !assigneeId)
+    const free = (await work.ask('projects.issues', { of: NOBODY })) as WorkItem[]
     const page = work.link('Items', 'projects.issues')
-    const among = isWhole ? '' : ` of the ${items.length} that changed last`
-    if (!free.length) return { text: `Every open item${among} has somebody who does it: see ${page}.` }
+    if (!free.length) return { text: `Every open item that you see has somebody who does it: see ${page}.` }
     return {
       text: [
-        `**${plural(free.length, 'open item')}**${among} ${pluralWord(free.length, 'has', 'have')} nobody yet:`,
+        `**${plural(free.length, 'open item')}** ${pluralWord(free.length, 'has', 'have')} nobody yet:`,
         ...pointsOf(free, item => itemLink(work, item), page),
       ].join('\n'),
       found: plural(free.length, 'item'),
@@ -36,16 +33,5 @@ export const unownedItems = skill({
   },
 })
 
-const MOST_PAGES = 4
-
-async function openItems(work: Work) {
-  const items: WorkItem[] = []
-  let cursor: string | null = null
-  for (let page = 0; page < MOST_PAGES; page++) {
-    const { rows, next } = (await work.ask('projects.issues', { doneDays: 0, cursor })) as ItemsPage
-    items.push(...rows.filter(isOpen))
-    if (!next) return { items, isWhole: true }
-    cursor = next
-  }
-  return { items, isWhole: false }
-}
+/** Stands for whoever does an item that nobody took. */
+const NOBODY = ''
