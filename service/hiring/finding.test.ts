@@ -68,3 +68,18 @@ test('a year counts whom it hired, and insights how hiring stands for those who 
   expect(await hiring('nila')).toMatchObject({ open: 1, applied30: 3 })
   expect(await hiring('tanvir')).toBeUndefined()
 })
+
+test('a job begins as a draft that can be taken back, for those who may begin one', async () => {
+  const hears = (text: string) =>
+    company.inside(call => call.modules.skills.find(({ name }) => name === 'job_draft')?.hears?.(text))
+  expect(hears('Post a job for a night guard, part time in Gazipur')).toEqual({
+    ...{ title: 'night guard', location: 'Gazipur', hours: 'part-time' },
+  })
+  const { rpc } = company.as('ayesha')
+  const begun = await trySkill(company, 'ayesha', 'job_draft', { title: 'night guard', hours: 'part-time' })
+  await begun?.yes()
+  const jobs = async () => (await rpc('hiring.jobs')).map(({ title, status }) => [title, status])
+  expect(await jobs()).toEqual([['Night guard', 'draft']])
+  await openJob(company, company.ids.nila)
+  expect(await trySkill(company, 'nila', 'job_draft', { title: 'night guard' })).toBeUndefined()
+})

@@ -171,7 +171,8 @@ const draftJob = skill({
   name: 'job_draft',
   title: 'Begin a job post',
   module: 'hiring',
-  by: 'hiring.job.save',
+  // who may change a job may not always begin one: those who may copy one may
+  by: 'hiring.job.duplicate',
   asked: [
     'Post a job for a {title} in {location}',
     'Make a job post for a {title}',
@@ -182,7 +183,8 @@ const draftJob = skill({
   ],
   hears(text) {
     const [, title, location] = JOB_WANTED.exec(text) ?? []
-    return title ? { title, ...(location && { location }) } : undefined
+    const hours = /\bpart[ -]?time\b/i.test(text) && 'part-time'
+    return title ? { title, ...(location && { location }), ...(hours && { hours }) } : undefined
   },
   takes: {
     title: needed(someText('the title of the job, such as “Night guard”'), 'Which job is it?'),

@@ -214,8 +214,11 @@ const addProject = skill({
     who: somebody('who leads it; without it, they themselves'),
   },
   async run(work, { name: typed, who = work.me }) {
-    const { teams } = await work.ask('projects.boot')
-    const [own = teams[0]] = teams.filter(({ members }) => members.includes(who.id))
+    const { teams, me } = await work.ask('projects.boot')
+    if (!me.staff) return { text: 'Projects are made by people on staff.' }
+    const open = teams.filter(({ limited }) => !limited)
+    const home = open.find(({ id }) => id === me.homeTeam) ?? open[0]
+    const own = [home, ...open].find(team => team?.members.includes(who.id)) ?? home
     if (!own)
       return { text: `There is no team for it yet: begin in ${work.link('Projects', 'projects.list')}.` }
     const name = upperFirst(typed)
@@ -229,8 +232,6 @@ const addProject = skill({
             { k: 'Team', v: own.name },
           ],
           show: { page: 'projects.list', params: {} },
-          // whoever leads it is told
-          ...(who.id !== work.me.id && { weight: 'danger' }),
           undo: undoBy('projects.project.delete', [MADE]),
         }),
       ],
@@ -244,7 +245,7 @@ const NEW_PROJECT =
 const NEW_PROJECT_IN_BANGLA =
   /^(?:notun |নতুন )?(?:ekta |একটা )?(?:notun |নতুন )?(?:project|প্রকল্প|প্রজেক্ট) (?:kholo|khulo|banao|koro|shuru koro|খোলো|বানাও|করো|শুরু করো)[\s:,]+(?:(?:nam|naam|নাম)[\s:]+)?(.{3,120})$/iu
 const LED_BY =
-  /^(.+?)[\s,]+(?:led by|lead by|with|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
+  /^(.+?)[\s,]+(?:led by|lead by|with(?= .+ as (?:the )?lead$)|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
 
 const goals = skill({
   name: 'goals_standing',

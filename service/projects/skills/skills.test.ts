@@ -194,3 +194,24 @@ test('what somebody works on is told as far as whoever asks sees it', async () =
   expect(await keys('tanvir', { when: week })).toEqual(['OPS-2'])
   expect(await keys('lipi')).toBeNull()
 })
+
+test('what nobody took is told to whoever sees it', async () => {
+  await add('Order desks')
+  expect((await answer('rafi', 'items_unowned'))?.text).toMatch(/^Every open item that you see/)
+  await add('Order chairs', { assigneeId: '' })
+  expect((await answer('rafi', 'items_unowned'))?.text).toMatch(
+    /^\*\*1 open item\*\* has nobody yet:\n.*chairs/,
+  )
+  expect((await answer('lipi', 'items_unowned'))?.text).toMatch(/^Every open item that you see/)
+})
+
+test('a project begins in a team that is open to whoever asks, and its name may hold “with”', async () => {
+  const hears = (text: string) =>
+    company.inside(call => call.modules.skills.find(({ name }) => name === 'project_add')?.hears?.(text))
+  expect(hears('Create a project called Talks with buyers')).toEqual({ name: 'Talks with buyers' })
+  expect(hears('Make a project for Eid with Imran as lead')).toEqual({ name: 'Eid', who: 'Imran' })
+  const who = { id: company.ids.tanvir, name: 'Tanvir Ahmed' }
+  const project = await answer('rafi', 'project_add', { name: 'eid collection', who })
+  expect(project?.acts).toMatchObject([{ args: [{ name: 'Eid collection', teamId: ops, leadId: who.id }] }])
+  await project?.yes()
+})
