@@ -1,5 +1,5 @@
 import { shortDate } from '../../model/dates'
-import type { GradeEntry } from '../../model/grades/person-grade'
+import type { GradeEntry, GradeReason } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
 import { skill, type Work } from '../kernel/skill'
@@ -28,27 +28,34 @@ const ownRaise = skill({
     const page = work.link('My profile', 'people.me')
     if (!grade) return { text: `Your pay and grade aren't kept here: ask a People admin.` }
     const { history, pending } = grade
-    const raised = history.filter(({ reason, effective }) => reason !== 'hire' && effective <= work.today)
-    const [last] = raised.toSorted((one, other) => other.effective.localeCompare(one.effective))
-    const waits =
-      pending && `${pending.kindLabel} to ${pending.to.level} is proposed, and waits for approval.`
-    if (!last)
-      return {
-        text: [waits, `No raise or promotion of yours is recorded yet: see ${page}.`]
-          .filter(Boolean)
-          .join('\n'),
-      }
-    const before = history
-      .filter(({ effective }) => effective < last.effective)
-      .toSorted((one, other) => other.effective.localeCompare(one.effective))[0]
-    return { text: [waits, `${raiseText(last, before)} See ${page}.`].filter(Boolean).join('\n') }
+    const raises = history.filter(({ reason, isReplaced }) => RAISES.has(reason) && !isReplaced)
+    const last = raises.find(({ upcoming }) => !upcoming)
+    const next = raises.findLast(({ upcoming }) => upcoming)
+    const textOf = (raise: GradeEntry) =>
+      raiseText(
+        raise,
+        history.find(({ effective }) => effective < raise.effective),
+      )
+    return {
+      text: [
+        pending && `${pending.kindLabel} to ${pending.to.level} is proposed, and waits for approval.`,
+        next && `The next is decided, and counts from ${textOf(next)}`,
+        last && `The last was on ${textOf(last)}`,
+        last || next ? `See ${page}.` : `No raise or promotion of yours is recorded yet: see ${page}.`,
+      ]
+        .filter(Boolean)
+        .join('\n'),
+    }
   },
 })
+
+/** Other entries correct something, or take pay back. */
+const RAISES: ReadonlySet<GradeReason> = new Set(['promotion', 'increment', 'wage_board'])
 
 function raiseText({ reasonLabel, level, effective, gross }: GradeEntry, before?: GradeEntry) {
   const from = before?.gross ? `from ${formatTaka(before.gross)} ` : ''
   const pay = gross ? `: ${from}to **${formatTaka(gross)}** gross a month` : ''
-  return `The last was on ${shortDate(effective)}: ${lowerFirst(reasonLabel)}, ${level}${pay}.`
+  return `${shortDate(effective)}: ${lowerFirst(reasonLabel)}, ${level}${pay}.`
 }
 
 const ownPayParts = skill({

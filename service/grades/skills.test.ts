@@ -42,3 +42,17 @@ test('raises of several people are looked at one by one before anybody approves 
   })
   company.close()
 })
+
+test('the last raise is none that took pay back, and one that is decided shows before it counts', async () => {
+  const company = await openGradedCompany()
+  const told = async () => (await trySkill(company, 'rafi', 'own_raise'))?.text
+  const set = (reason: 'demotion' | 'increment', effective: string, gross: number) =>
+    company
+      .as('ayesha')
+      .rpc('grades.person.set', company.ids.rafi, { level: 'S2', reason, effective, gross, note: '' })
+  await set('demotion', '2026-11-01', 40_000)
+  expect(await told()).toMatch(/^No raise or promotion/)
+  await set('increment', '2027-01-01', 46_000)
+  expect(await told()).toMatch(/^The next is decided, and counts from 1 Jan 2027: increment.*46,000/)
+  company.close()
+})

@@ -16,6 +16,26 @@ test('somebody changes their own number, typed in either script, and takes it ba
   expect(changed?.acts?.[0]?.undo?.args).toEqual([company.ids.rafi, { phone: '01711000001' }])
 })
 
+test('a new account for pay is told of until it counts, and whoever never asked for it hears that', async () => {
+  const account = {
+    ...{ method: 'mfs' as const, mfsProvider: 'bKash', mfsNumber: '01712345678', accountName: 'Rafi Islam' },
+    ...{ bank: '', branch: '', routing: '', accountNumber: '' },
+  }
+  const { rpc } = company.as('ayesha')
+  const told = async () => (await trySkill(company, 'rafi', 'own_account_change'))?.text
+  expect(await told()).toMatch(/^No change of your account is under way/)
+  const [change] = await rpc('people.payout.request', company.ids.rafi, account)
+  const id = change?.id ?? ''
+  expect(await told()).toMatch(/asked to pay you into bKash •••• 5678/)
+  await company.as('rafi').rpc('people.payout.agree', id)
+  expect(await told()).toContain('still has to be checked')
+  await company.as('farhana').rpc('people.payout.verify', id, 'Called him')
+  await rpc('people.payout.approve', id)
+  expect(await told()).toContain('counts from 4 Dec 2026')
+  await company.pass({ hours: 73 })
+  expect(await told()).toMatch(/^No change of your account is under way/)
+})
+
 test('a number that pay goes to is never taken for that of a phone', () => {
   const hears = (text: string) =>
     company.inside(call => call.modules.skills.find(({ name }) => name === 'own_number')?.hears?.(text))

@@ -1,5 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { OPEN_PAYOUT_STATUSES } from '../../../model/people/payout'
+import { shortDate } from '../../../model/dates'
 import { act, needed, skill, somebody, someForm, undoBy } from '../../kernel/skill'
 
 const A_NUMBER = /(?<![\p{L}\p{N}])\+?[\d০-৯](?:[ -]?[\d০-৯]){9,14}(?![\p{L}\p{N}])/u
@@ -59,23 +59,20 @@ const accountChange = skill({
   ],
   takes: {},
   async run(work) {
-    const own = (await work.ask('people.payouts')).filter(({ pid }) => pid === work.me.id)
-    const latest = own.toSorted((one, other) => other.at.localeCompare(one.at))[0]
+    // only what is under way is told here, one change a person
+    const change = (await work.ask('people.payouts')).find(({ pid }) => pid === work.me.id)
     const page = work.link('My profile', 'people.me')
-    if (!latest) return { text: `No new account for your pay was asked for: see ${page}.` }
-    if (!OPEN_PAYOUT_STATUSES.includes(latest.status))
-      return {
-        text:
-          latest.status === 'Done'
-            ? `Your pay goes to ${latest.where} now.`
-            : `The change to ${latest.where} was cancelled: see ${page}.`,
-      }
+    if (!change)
+      return { text: `No change of your account is under way. Where your pay goes now stands in ${page}.` }
+    const { where, status, effective, agreed, by } = change
+    if (!agreed && status !== 'Approved')
+      return { text: `${by} asked to pay you into ${where}. Say in ${page} whether it is yours.` }
     const next = {
       Requested: 'it still has to be checked with a call',
       Verified: 'it was checked, and still has to be approved',
-      Approved: 'it is approved, and used from the next pay on',
-    }[latest.status as 'Requested' | 'Verified' | 'Approved']
-    return { text: `Your new account is ${latest.where}: ${next}. Until then your pay goes where it did.` }
+      Approved: `it is approved, and counts from ${shortDate(effective)}`,
+    }[status as 'Requested' | 'Verified' | 'Approved']
+    return { text: `Your new account is ${where}: ${next}. Until then your pay goes where it did.` }
   },
 })
 
