@@ -25,6 +25,13 @@ test.each([
   })
 })
 
+test.each([
+  ['ayesha', 'docs.sent', 'That is on the page [Company documents](docs:1).'],
+  ['rafi', 'appearance', 'Light and dark are under Appearance'],
+])('%s hears where %s is', async (who, thing, text) => {
+  expect((await trySkill(company, who, 'where_done', { thing }))?.text).toContain(text)
+})
+
 test('what was attached is told of as far as it is known', async () => {
   const record = {
     source: 'projects',

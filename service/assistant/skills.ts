@@ -17,7 +17,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
-import { DONE_ON } from './where-done'
+import { DONE_ON, ON_NO_PAGE } from './where-done'
 
 const FEW = 5
 
@@ -106,11 +106,17 @@ const whereDone = skill({
   ],
   takes: {
     thing: needed(
-      oneOf('what they look for, by its page', DONE_ON as Record<string, string[]>),
+      oneOf('what they look for, by its page', {
+        ...(DONE_ON as Record<string, string[]>),
+        ...Object.fromEntries(Object.entries(ON_NO_PAGE).map(([key, { names }]) => [key, names])),
+      }),
       'What do you look for?',
     ),
   },
-  run: (work, { thing }) => wayTo(work, thing, name => `That is on the page ${name}.`),
+  run: async (work, { thing }) =>
+    thing in ON_NO_PAGE
+      ? { text: ON_NO_PAGE[thing as keyof typeof ON_NO_PAGE].text }
+      : wayTo(work, thing, name => `That is on the page ${name}.`),
 })
 
 async function wayTo(work: Work, page: string, say: (name: string) => string) {

@@ -2,19 +2,11 @@ import type { PAGES } from './pages'
 
 /** What people look for, under the page on which it is seen or done, as they call it. */
 export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
-  'settings.company': [
-    'company logo',
-    'logo',
-    'company address',
-    'letterhead',
-    'weekend',
-    'company name',
-    'লোগো',
-  ],
+  'settings.company': ['company address', 'company name'],
   access: ['permissions', 'access rights', 'who can see what', 'roles', 'make somebody an admin', 'অ্যাক্সেস'],
   'time.setup': [
     ...['kinds of leave', 'leave types', 'shifts', 'work patterns', 'overtime rules', 'office location'],
-    ...['attendance rules', 'late rules', 'শিফট'],
+    ...['attendance rules', 'late rules', 'weekend', 'শিফট'],
   ],
   'time.holidays': ['list of holidays', 'add a holiday'],
   'time.attendance': [
@@ -38,7 +30,10 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'people.grades': ['pay bands', 'grades', 'yearly increments', 'increments'],
   'people.payslips': ['my payslips', 'old payslips', 'পে স্লিপ'],
   'docs.inbox': ['my letters', 'certificates i asked for'],
-  'docs.sent': ['sent letters', 'letters we sent', 'letter templates'],
+  'docs.sent': [
+    ...['sent letters', 'letters we sent', 'letter templates'],
+    ...['company logo', 'logo', 'letterhead', 'লোগো'],
+  ],
   'hiring.careers': ['careers page', 'careers site'],
   'hiring.candidates': ['applicants', 'cvs', 'candidates', 'আবেদনকারী'],
   'leads.list': ['hand out leads', 'assign leads', 'divide leads', 'all leads', 'customers list', 'লিড ভাগ'],
@@ -65,6 +60,22 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     'emails i get',
     'নোটিফিকেশন',
   ],
-  'settings.account': ['language', 'dark mode', 'theme', 'app lock', 'delete my account', 'ভাষা'],
+  'settings.account': ['time zone', 'delete my account'],
   'settings.vexo': ['vexo settings', 'which model vexo uses'],
+}
+
+/** What people look for as well, though no page has it. */
+export const ON_NO_PAGE = {
+  language: {
+    names: ['language', 'ভাষা'],
+    text: 'VexoKX is in English, and has no other language to change to. You can write to me in Bangla.',
+  },
+  appearance: {
+    names: ['dark mode', 'theme'],
+    text: 'Light and dark are under Appearance, at the top of every page. On a phone they are in the menu behind your picture.',
+  },
+  lock: {
+    names: ['app lock'],
+    text: 'The lock is in the VexoKX app on your phone, in the menu behind your picture.',
+  },
 }

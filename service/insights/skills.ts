@@ -159,7 +159,7 @@ const anniversaries = skill({
       }
     return {
       text: [
-        `Work anniversaries${when ? ` ${when.label}` : ''}, of those in the next 30 days:`,
+        `Work anniversaries${when ? ` ${when.label}, of those` : ''} in the next 30 days:`,
         ...pointsOf(
           anniversaries,
           one =>

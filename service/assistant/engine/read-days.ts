@@ -121,7 +121,6 @@ const COUNTED_AFTER = new RegExp(
 const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu
 
 /** "I need Sunday and Monday off" is one leave. */
-/** "Sunday and Monday" are days in a row. */
 export function oneAfterAnother(text: string, named: NamedDays[]) {
   const all: NamedDays[] = []
   for (const next of named) {
