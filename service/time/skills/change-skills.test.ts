@@ -27,6 +27,11 @@ test('leave moves to other days and waits for a yes anew, and what others took i
     .rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   await company.pass({ minutes: 5 })
   expect(await total()).toMatch(/^\*\*1 day\*\* of leave then.*\n- Casual leave: 1 day$/)
+
+  await company.pass({ hours: 24 * 9 })
+  const never = await trySkill(company, 'ayesha', 'leave_none', { when: days('2026-12-01', '2026-12-09') })
+  expect(never?.text).toContain('Lipi')
+  expect(never?.text).not.toContain('Rafi')
 })
 
 test('whoever has several leaves is asked which of them moves, and their own counts among all', async () => {

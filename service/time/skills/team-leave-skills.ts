@@ -6,6 +6,7 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
+import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const KIND = oneOf('only leave of this kind', USUAL_KINDS)
@@ -28,20 +29,17 @@ const nobodyOff = skill({
   takes: { when: someDays('the days to look at; without it, this year'), group: someGroup },
   async run(work, { when = thisYear(work), group }) {
     const query = { period: 'custom', at: '', dept: '', team: '', personId: '' } as const
-    const { items, next } = await work.ask(
-      'time.hours.people',
+    const { items, total = 0 } = await rankedHours(
+      work,
       { ...query, from: when.from, to: when.to },
-      { by: 'leave', down: false },
-      { limit: LONGEST_PAGE },
+      { by: 'leave', down: false, group, limit: LONGEST_PAGE },
     )
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     const page = work.link('Attendance', 'time.attendance')
     // whoever had the least comes first
-    if (next && !items.at(-1)?.totals.leave)
+    if (total > items.length && !items.at(-1)?.totals.leave)
       return { text: `More people had no leave ${then} than I can go through: look in ${page}.` }
-    const found = items.filter(
-      ({ id, totals }) => !totals.leave && !totals.unpaid && (!group || group.has(id)),
-    )
+    const found = items.filter(({ totals }) => !totals.leave && !totals.unpaid)
     if (!found.length) return { text: `Everybody whom you can see had some leave ${then}.` }
     return {
       text: [
