@@ -19,7 +19,7 @@ export const missingPapers = skill({
   takes: {},
   async run(work) {
     const { items } = await work.ask('acc.docs.gaps.list')
-    const page = work.link('Money', 'money.home')
+    const page = work.link('Documents', 'documents.hub', { module: 'accounting' })
     if (!items.length) return { text: `No paper is missing that you can see in ${page}.` }
     return {
       text: [
