@@ -522,7 +522,8 @@ test('nobody has the company mail their own words to somebody else by writing th
   const [relayed] = company.mailsTo('victim@mail.test')
   expect(relayed).toContain('dear Win at')
   expect(relayed).not.toMatch(/evil|01712/)
-  expect(company.lastMail('rafi@shop.test')).toContain('Hi Rafi, dear Md. Rafi Islam: Rafi.shop?')
+  expect(company.lastMail('rafi@shop.test')).toContain('Hi Rafi, dear Md. Rafi Islam: Rafi?')
+  expect(company.lastMail('karim@mail.test')).not.toContain('evil.com')
 })
 
 test('whoever runs another job’s hiring doesn’t stop what reaches its applicants', async () => {

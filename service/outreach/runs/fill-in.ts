@@ -11,7 +11,8 @@ import type { Reachable } from '../people/reachable'
 export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about'>) {
   const company = companyDetails(call).name
   const name = withoutLinks(person.name)
-  const about = SHOP.test(person.about) ? person.about : withoutLinks(person.about)
+  const safe = withoutLinks(person.about)
+  const about = safe === '…' ? withoutLinks(person.about.replace(SHOP, '$1')) : safe
   const words: Record<string, string> = {
     ...{ first: greetingName(name), name, company },
     ...{ job: about, business: about },
@@ -23,5 +24,5 @@ export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about
   }
 }
 
-/** Many are called by their address alone: "Meghna.shop" */
-const SHOP = /^[\p{L}\p{M}\p{N}-]+(\.\p{L}+){1,2}$/u
+/** Many are called by their address alone: "Meghna.shop" is Meghna. */
+const SHOP = /^([\p{L}\p{M}\p{N}-]+)(\.\p{L}+){1,2}$/u
