@@ -21,6 +21,8 @@ export function useInsights() {
     { live: false, lasting: true },
   )
   const { insights } = data ?? {}
+  const isOfOthers = data !== undefined && (data.months !== months || data.team !== team)
+  const hasOtherDates = data !== undefined && data.dates !== dates
   return {
     months,
     setMonths,
@@ -32,11 +34,11 @@ export function useInsights() {
     /** of the numbers on screen */
     shownTeam: data?.team,
     spans: insights?.attendance && attendanceSpans(insights.attendance, data?.dates ?? dates),
-    isStale: data !== undefined && (data.months !== months || data.team !== team || data.dates !== dates),
+    isStale: isOfOthers || hasOtherDates,
     error,
     reload,
     /** only the days of attendance are still others: that is where it shows */
-    lacksDates: error !== undefined && data !== undefined && data.dates !== dates,
+    lacksDates: error !== undefined && hasOtherDates && !isOfOthers,
   }
 }
 

@@ -78,6 +78,20 @@ function dropFocus() {
 
 const open = (tab: RegExp) => userEvent.click(screen.getByRole('tab', { name: tab }))
 
+test('figures of sign-ups that don’t come can be asked for again', async () => {
+  const { reply } = service
+  service.reply = envelope =>
+    envelope.fn === 'ops.signups'
+      ? { ok: false, code: 'error', error: 'It takes too long.' }
+      : reply(envelope)
+  await open(/^Sign-ups/)
+  await screen.findByText('It takes too long.')
+  const asked = () => service.sent.filter(({ fn }) => fn === 'ops.signups').length
+  const before = asked()
+  await userEvent.click(screen.getByRole('button', { name: 'Try again' }))
+  expect(asked()).toBe(before + 1)
+})
+
 test('a paused company says so, and the keyboard goes on at it once it was switched back on', async () => {
   await open(/^Companies/)
   const name = await screen.findByRole('button', { name: 'Karim Textiles' })

@@ -1,6 +1,7 @@
 import type { PublicCareers } from '../../model/careers/candidate'
 import type { PublicJob } from '../../model/careers/public-job'
 import { todayBd } from '../../model/dates'
+import { formMinutes } from '../../model/hiring/form-minutes'
 import { DEFAULT_MIN_AGE, type JobContent, type JobQuestion, type JobSettings } from '../../model/hiring/job'
 import { isCallStep, stepMinutes } from '../../model/hiring/steps'
 import { formatTakaGrouped } from '../../model/money-text'
@@ -104,7 +105,7 @@ function salaryText({ salaryShow, salaryMin, salaryMax }: JobContent) {
 }
 
 const minutesOf = ({ form, steps }: JobContent) =>
-  Math.max(2, Math.round(form.length * 0.4)) +
+  formMinutes(form.length) +
   sumOf(
     steps.filter(step => !isCallStep(step)),
     stepMinutes,

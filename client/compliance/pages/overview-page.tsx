@@ -28,11 +28,11 @@ import { useOpenList } from './use-open-list'
 /** Where the company stands with its filings, and what comes first. */
 export function OverviewPage({ showsAccess }: { showsAccess: boolean }) {
   const { boot } = useCompliance()
-  const { go } = useApp()
+  const { go, back } = useApp()
   if (showsAccess && !boot.me.admin)
     return (
       <PagePart value="access">
-        <YourAccess onBack={() => go('compliance.overview', {}, { replace: true })} />
+        <YourAccess onBack={() => back('compliance.overview')} />
       </PagePart>
     )
   return <Overview onAccess={() => go('compliance.overview', { access: '1' })} />

@@ -7,6 +7,7 @@ import { Button } from '../../ui/button'
 import { Card } from '../../ui/layout'
 import { Loading } from '../../ui/loading'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
+import { ErrorState } from '../../ui/states'
 import type { CompanyActions } from '../companies/use-company-actions'
 import { SIGNUP_MODES } from '../sign-up-modes'
 import { ApprovalQueue } from './approval-queue'
@@ -24,7 +25,7 @@ interface SignupsTabProps {
 
 export function SignupsTab({ overview, actions, onOpen, onRules }: SignupsTabProps) {
   const [dates, setDates] = useState(() => rangeFromPreset('7d'))
-  const { data: shown } = useLoaded(load, [dates], { live: false })
+  const { data: shown, error, reload } = useLoaded(load, [dates], { live: false })
   const waiting = overview.companies.filter(({ status }) => status === 'pending')
 
   /** With their days, as the figures of the last ones stay until these are there. */
@@ -41,7 +42,8 @@ export function SignupsTab({ overview, actions, onOpen, onRules }: SignupsTabPro
         <h2 className="mr-auto font-semibold text-base">How sign-ups are going</h2>
         <DateRangePicker label="Signed up" presets={PRESETS} value={dates} onChange={setDates} />
       </div>
-      {!shown && (
+      {!shown && error && <ErrorState compact error={error} retry={reload} />}
+      {!shown && !error && (
         <Card className="grid h-65 place-items-center">
           <Loading />
         </Card>

@@ -25,7 +25,10 @@ export function MonthView({ month, person = '' }: { month?: string; person?: str
     personId: person,
   }))
   const asked = JSON.stringify(query)
-  const hours = useLoaded(async () => ({ asked, report: await rpc('time.hours', query) }), [asked])
+  const hours = useLoaded(async () => ({ asked, report: await rpc('time.hours', query) }), [asked], {
+    // whom one can choose from stays
+    lasting: true,
+  })
   const report = hours.data?.report
   const isCurrent = hours.data?.asked === asked
   return (

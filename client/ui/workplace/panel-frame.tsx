@@ -7,8 +7,6 @@ import { useTourPlayer } from '../tour/use-tour-player'
 interface PanelFrameProps {
   icon: ReactNode
   title: string
-  /** beside the title */
-  aside?: ReactNode
   /** the key of its own tour */
   tour?: string
   hint: string
@@ -25,7 +23,6 @@ interface PanelFrameProps {
 export function PanelFrame({
   icon,
   title,
-  aside,
   tour = '',
   hint,
   closeLabel,
@@ -45,7 +42,6 @@ export function PanelFrame({
         <div className="min-w-0 grow">
           <div className="flex items-center gap-1">
             <h2 className="font-semibold text-base">{title}</h2>
-            {aside}
             {chip}
           </div>
           <p className="text-compact text-muted">{hint}</p>

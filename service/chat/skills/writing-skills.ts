@@ -87,6 +87,8 @@ const tellSomebody = skill({
     '{who} কে মেসেজ দাও {what}',
     '{who} কে মেসেজ পাঠাও {what}',
     '{who} কে লিখে দাও যে {what}',
+    '{what}, {who} কে জানাও',
+    '{what}, {who} কে বলো',
   ],
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),

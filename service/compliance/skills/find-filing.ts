@@ -26,6 +26,7 @@ export const FILINGS = [
   'উৎসে কর',
   'ট্যাক্স',
   'ট্রেড লাইসেন্স',
+  'ফায়ার লাইসেন্স',
 ]
 
 /** What a skill for one task of Compliance takes. */
@@ -116,6 +117,11 @@ const inEnglish = (text: string) =>
 
 const IN_ENGLISH: [string, string][] = [
   ['ট্রেড লাইসেন্স', 'trade licence'],
+  ['ফায়ার', 'fire'],
+  ['কারখানা', 'factory'],
+  ['পরিবেশ', 'environmental'],
+  ['বয়লার', 'boiler'],
+  ['বন্ড', 'bond'],
   ['লাইসেন্স', 'licence'],
   ['license', 'licence'],
   ['নবায়ন', 'renew'],

@@ -1,3 +1,4 @@
+import { formMinutes } from '../../../model/hiring/form-minutes'
 import type { JobQuestion, JobSettings, RubricCriterion } from '../../../model/hiring/job'
 import type { RoleTemplate } from '../../../model/hiring/role-template'
 import { type JobStep, type StepBlock, stepMinutes, type TestStep } from '../../../model/hiring/steps'
@@ -42,7 +43,7 @@ function templateOf(
     ...{ roleId: id, t, family: name, blurb, words, title, fn, about: about.trim(), form, steps },
     review: { criteria: role.criteria.map(criterionOf), blind: false, minReviewers: 1, passScore: 70 },
     settings: { aiPolicy: 'spelling', attempts: 2, tabSwitchLog: true, ...role.settings },
-    minutes: Math.max(2, Math.round(form.length * 0.4)) + sumOf(steps, stepMinutes),
+    minutes: formMinutes(form.length) + sumOf(steps, stepMinutes),
   }
 }
 

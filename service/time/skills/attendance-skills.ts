@@ -215,10 +215,12 @@ const whoIsIn = skill({
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
     if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows, group) }
     const left = came.filter(({ out }) => out).length
+    const onLeave = rows.filter(({ status, in: cameIn }) => status === 'leave' && !cameIn)
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
     return {
       text: [
         `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}.`,
+        ...(onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []),
         ...(missing.length ? ['Not checked in, and not on leave:', ...pointsOf(missing, nameOf, page)] : []),
       ].join('\n'),
       found: `${came.length} came`,

@@ -209,6 +209,8 @@ export const askForLeave = skill({
     'I would like {when} off',
   ],
   hears(text) {
+    const [, weekday, then = weekday && `last ${weekday}`] = WAS_SICK.exec(text) ?? []
+    if (then) return { kind: 'sick', when: then }
     const [sick, when = 'today'] = SICK.exec(text) ?? []
     if (sick) return { kind: 'sick', when }
     const [, reason, day] = OFF_BECAUSE.exec(text) ?? []
@@ -257,6 +259,10 @@ export const askForLeave = skill({
     }
   },
 })
+
+/** "I was sick on Thursday, forgot to put it in" */
+const WAS_SICK =
+  /^i was (?:sick|ill|unwell) (?:(?:on |last )*((?:sun|mon|tues|wednes|thurs|fri|satur)day)|(yesterday|today|(?:on )?\d{1,2}(?:st|nd|rd|th)?(?: of)? [a-z]{3,9}))(?:[\s,.].*)?$/i
 
 /** "I'm sick today" */
 const SICK =

@@ -2,16 +2,18 @@ import { plainName } from '../../../model/names'
 
 /** Kinds of leave as most companies call them. "My mother is sick" names none. */
 export const USUAL_KINDS = {
-  'casual leave': [],
+  'casual leave': ['ক্যাজুয়াল ছুটি', 'নৈমিত্তিক ছুটি'],
   'sick leave': [
     'medical leave',
+    'অসুস্থতার ছুটি',
+    'সিক লিভ',
     'leave for fever',
     'জ্বরের জন্য ছুটি',
     'jorer jonno chuti',
     'অসুস্থতার জন্য ছুটি',
     'osusthotar jonno chuti',
   ],
-  'earned leave': ['annual leave'],
+  'earned leave': ['annual leave', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি'],
   'maternity leave': [],
   'unpaid leave': ['leave without pay'],
 }

@@ -1,5 +1,5 @@
 import { Star } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../../model/dates'
 import type { DocumentDetail, DocumentsBoot } from '../../../../model/documents/hub'
@@ -44,21 +44,21 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
   /** the version that is looked at */
   const [version, setVersion] = useState(id)
   const [isEditing, setEditing] = useState(false)
-  const { data: document, reload } = useLoaded(load, [version], { lasting: true })
+  const {
+    data: document,
+    failure,
+    reload,
+  } = useLoaded(() => rpc('documents.get', version), [version], { lasting: true })
 
-  async function load() {
-    try {
-      return await rpc('documents.get', version)
-    } catch (failure) {
-      if (document?.id !== version) {
-        toast.error(errorString(failure))
-        // another version that doesn't come leaves the one that was open
-        if (document) setVersion(document.id)
-        else onClose()
-      }
-      throw failure
-    }
-  }
+  const onFailure = useEffectEvent((failed: unknown) => {
+    if (!failed || !open || document?.id === version) return
+    toast.error(errorString(failed))
+    // another version that doesn't come leaves the one that was open
+    if (document) setVersion(document.id)
+    else onClose()
+  })
+  useEffect(() => onFailure(failure), [failure])
+
   const changed = () => {
     void reload()
     onChanged()
