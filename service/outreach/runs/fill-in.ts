@@ -14,7 +14,8 @@ export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about
   const safe = withoutLinks(person.about)
   const about = safe === '…' ? withoutLinks(person.about.replace(SHOP, '$1')) : safe
   const words: Record<string, string> = {
-    ...{ first: greetingName(name), name, company },
+    // many a form asks for no name, and their number stands in its place
+    ...{ first: greetingName(name).replace('…', 'there'), name, company },
     ...{ job: about, business: about },
   }
   return {
