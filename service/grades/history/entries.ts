@@ -97,11 +97,15 @@ export const entriesToCome = (call: ReadCall, after = todayBd(call.now)) =>
 
 export function addEntry(
   call: ChangeCall,
-  entry: Omit<GradeEntry, 'by' | 'at' | 'letter' | 'newTitle'> & { newTitle?: string; id?: string },
+  entry: Omit<GradeEntry, 'by' | 'at' | 'letter' | 'newTitle'> & {
+    newTitle?: string
+    id?: string
+    by?: string
+  },
 ) {
   const added = call
     .records(GradeEntries)
-    .add({ newTitle: '', letter: '', ...entry, by: call.me.id, at: call.now.toISOString() })
+    .add({ newTitle: '', letter: '', by: call.me.id, ...entry, at: call.now.toISOString() })
   if (added.effective <= todayBd(call.now)) takeEffect(call, added)
   else {
     const at = new Date(`${added.effective}T00:00:00+06:00`)

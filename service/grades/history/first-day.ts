@@ -11,11 +11,12 @@ export function followFirstDay(call: ChangeCall, { person, before }: PeopleEvent
     ({ reason, effective }) => reason === 'hire' && startDate < effective && effective <= before,
   )
   if (!startDate || !hired) return
-  // pay that Salary has set since stands
-  const { kept } = paidOn(call)(person, hired.effective)
+  const { pay, isReplaced } = paidOn(call)(person, hired.effective)
+  // other pay was set in Salary since: that stands, and so does what the grade paid until then
+  if (isReplaced) return
   const { id, rev: _rev, seq: _seq, ...entry } = hired
   const why = 'Their first day was earlier'
   const removed = { by: call.me.id, at: call.now.toISOString(), why }
   call.records(GradeEntries).change(id, { removed }, why)
-  addEntry(call, { ...entry, ...kept, effective: startDate })
+  addEntry(call, { ...entry, ...(entry.gross !== null && pay), effective: startDate })
 }

@@ -4,6 +4,7 @@ import { usualSum } from '../../../model/payroll/graded-pay'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import type { Sent } from '../../../model/payroll/short-names'
+import { People } from '../../people'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 let company: PayingCompany
@@ -322,4 +323,37 @@ test('whose first day turns out to be earlier is paid from then on, also of a mo
   await company.pass({ hours: 1 })
   await startOn('2026-12-11')
   expect((await masum('2027-01')).arr?.amount).toBe(10_000)
+})
+
+test('so is who was put on a grade before they were let in, and began earlier than planned', async () => {
+  const joiner = { name: 'Masum Billah', role: 'member', status: 'Submitted', signIn: false } as const
+  const { id } = company.add({ ...joiner, startDate: '2026-12-18' })
+  const hire = { level: 'S4', reason: 'hire', effective: '2026-12-18', gross: 62_000, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', id, hire)
+  const { rev } = company.inside(call => call.records(People).need(id))
+  await company.as('ayesha').rpc('people.approve', id, rev, '2026-12-16')
+  expect(usualSum(lineOf(await company.load('2026-12'), 'Masum').a)).toBe(32_000)
+})
+
+test.each([
+  ['another sum', { basic: 70_000, hra: 0, med: 0, conv: 0, oth: 0 }],
+  ['other parts of the same', { basic: 40_000, hra: 22_000, med: 0, conv: 0, oth: 0 }],
+])('an earlier first day leaves pay alone that Salary has set since: %s', async (_what, heads) => {
+  const { id } = company.add({ name: 'Masum Billah', role: 'member', startDate: '2026-07-18' })
+  const hire = { level: 'S4', reason: 'hire', effective: '2026-07-18', gross: 62_000, note: '' } as const
+  const owner = company.as('ayesha')
+  await owner.rpc('grades.person.set', id, hire)
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  const { emps } = await company.load('2027-01')
+  const profile = emps.find(({ person }) => person === id) as (typeof emps)[number]
+  await owner.rpc('legacy:apiPayEmpSave', [{ ...profile, a: { ...profile.a, ...heads } }])
+  await company.pass({ hours: 1 })
+  const before = lineOf(await company.load('2027-01'), 'Masum')
+  expect(before.a).toMatchObject(heads)
+
+  await company.as('farhana').rpc('people.update', id, { startDate: '2026-07-11' })
+  expect(lineOf(await company.load('2027-01'), 'Masum').a).toEqual(before.a)
+  const { history } = await owner.rpc('grades.person.get', id)
+  expect(new Set(history.map(({ by }) => by))).toEqual(new Set(['Ayesha Rahman']))
 })

@@ -86,7 +86,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
   const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
   endPrivateKeysOf(call, 'join', id)
   if (hasNidPhotos(lockedFile(call, id))) changeLockedFile(call, id, { nidVerified: true })
-  call.records(People).change(id, {
+  const letIn = call.records(People).change(id, {
     status: 'Active',
     signIn: true,
     // without one, every day before today would count as worked or missed
@@ -99,6 +99,7 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
       ...(alone && { approvedAlone: true }),
     },
   })
+  if (letIn.startDate !== startDate) call.tell('person.dated', { person: id, before: startDate })
   call.tell('person.joined', { person: id })
   tellOfJoiner(call, joiner)
   const company = companyDetails(call).name

@@ -416,6 +416,26 @@ test('whoever is let in after their first day hasn’t missed the days before, a
   expect(totalsOf(late)).toMatchObject({ present: 1, absent: 1 })
 })
 
+test('whoever is let in while their shift goes on and comes at once is neither late nor paid for less than the day', async () => {
+  const { id, rev } = company.add({
+    ...{ name: 'Sultana Begum', role: 'member', status: 'Submitted' },
+    ...{ signIn: false, startDate: '2026-12-08' },
+  })
+  at('2026-12-08', '14:30')
+  await company.as('ayesha').rpc('people.approve', id, rev)
+  at('2026-12-08', '14:40')
+  await punch('rafi', 'in')
+  await punch('sultana', 'in')
+  at('2026-12-08', '18:00')
+  await punch('rafi', 'out')
+  await punch('sultana', 'out')
+  const { rows } = await company.as('ayesha').rpc('time.attendance.month', '2026-12', '')
+  const totalsOf = (person?: string) => rows.find(({ personId }) => personId === person)?.totals
+  expect(totalsOf(id)).toMatchObject({ present: 1, late: 0, absent: 0, deductDays: 0 })
+  // the same hours of somebody who could have come
+  expect(totalsOf(ids.rafi)).toMatchObject({ present: 0 })
+})
+
 test('who leaves within a month is on its sheet until their last day', async () => {
   at('2026-12-13', '10:00')
   company.inside(call =>

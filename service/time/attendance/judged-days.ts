@@ -19,7 +19,7 @@ import { type Attendance, Attendances, stayOf } from './attendance-records'
 export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
-  /** the company was paused for some of the working time, or while they were still there */
+  /** the company was paused, or they weren't let in yet, for some of the working time, or while they were still there */
   wasPaused: boolean
   /** for all of it: whatever is entered by hand for such a day, nobody could come */
   wasShut: boolean
@@ -67,11 +67,12 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const plan = planned.state === 'free' && isClosed && !attendance ? closedPlan(planned) : planned
     const stay = attendance && stayOf(attendance)
     const pause = pauseOn(day, plan, stay)
-    const wasPaused = pause !== undefined
+    const shutOut = shutOutOf(person, day, plan)
+    const wasPaused = pause !== undefined || shutOut === 'some'
     // nobody could check in for a shift that had begun when attendance was switched on
     const couldCome =
       !(plan.state === 'work' && beginningOf(plan) < since) &&
-      (attendance !== undefined || !(pause === 'all' || isBeforeLetIn(person, day, plan)))
+      (attendance !== undefined || !(pause === 'all' || shutOut))
     const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
     const freePart =
@@ -106,11 +107,13 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   }
 }
 
-/** Whoever joined began before somebody approved them, and couldn't check in until then. */
-function isBeforeLetIn({ startDate, joining: { approvedAt = '' } }: Person, day: string, plan: DayPlan) {
+/** Of how much of a day: whoever joined before somebody approved them couldn't check in until then. */
+function shutOutOf({ startDate, joining: { approvedAt = '' } }: Person, day: string, plan: DayPlan) {
   const letIn = approvedAt.slice(0, 10)
-  if (day < startDate || day > letIn) return false
-  return day < letIn || (plan.state === 'work' && beginningOf(plan) < minutesInto(day, new Date(approvedAt)))
+  if (day < startDate || day > letIn) return undefined
+  if (day < letIn) return 'all'
+  const hadBegun = plan.state === 'work' && beginningOf(plan) < minutesInto(day, new Date(approvedAt))
+  return hadBegun ? 'some' : undefined
 }
 
 const beginningOf = ({ day }: DayPlan) => (day && blocksOf(day)[0]?.from) ?? 0
@@ -119,8 +122,8 @@ const beginningOf = ({ day }: DayPlan) => (day && blocksOf(day)[0]?.from) ?? 0
 function alikeJudge() {
   const known = new WeakMap<DayPlan, Map<number, JudgedDay>>()
   return (day: DayToJudge) => {
-    const { plan, stay, leave, deducted, counts } = day
-    if (leave?.length || deducted || stay?.breaks.length) return judgeDay(day)
+    const { plan, stay, leave, deducted, counts, wasPaused } = day
+    if (leave?.length || deducted || stay?.breaks.length || wasPaused) return judgeDay(day)
     // a plan is that of one day, and so is the time of day
     const alike = known.get(plan) ?? new Map<number, JudgedDay>()
     known.set(plan, alike)
