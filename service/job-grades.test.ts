@@ -3,6 +3,7 @@ import { USUAL_LAYOUT } from '../model/hiring/contracts'
 import type { ContractTerms } from '../model/hiring/job-contract'
 import { textToRichDoc } from '../model/rich/rich-doc-text'
 import { type GradedCompany, openGradedCompany } from './grades/testing'
+import { SentContracts } from './hiring/contracts/sent-contracts'
 import { saveCompanyPapers } from './kernel/company-details'
 import { People } from './people'
 import { outcome } from './testing'
@@ -124,4 +125,37 @@ test('whoever is hired starts on the grade and pay they were promised, whatever 
   expect(await letIn(mitu)).toEqual(['S2', '2026-12-16', 90_000, 54_000])
   expect(await letIn(contracted)).toEqual(['S2', '2026-12-16', 40_000, 30_000])
   expect(company.inside(call => call.records(People).need(contracted).probationEnd)).toBe('2027-03-15')
+})
+
+test('further papers promise nobody else’s pay to whoever signed their contract', async () => {
+  const [ayesha, nila, farhana] = [company.as('ayesha'), company.as('nila'), company.as('farhana')]
+  const { templates } = await nila.rpc('hiring.contracts')
+  const templateId = templates.find(({ kind }) => kind === 'other')?.id ?? ''
+  const further = await ayesha.rpc('hiring.contract.duplicate', templateId)
+  const settle = (basic: number, extra: string[] = []) =>
+    nila.rpc('hiring.job.save', {
+      ...{ id: job, title: 'Seller' },
+      settings: { contract: { templateId, terms: { basic }, extra } },
+    })
+  company.inside(call => saveCompanyPapers(call, { address: 'Motijheel, Dhaka' }))
+  await nila.rpc('grades.job.set', job, { ...NOTHING, from: 'S2', offer: 45_000 })
+  await settle(40_000)
+  const application = await someApplication(company, job, { name: 'Dola', email: 'dola@mail.test' })
+  const { personId = '' } = await nila.rpc('hiring.decide', application, 'approve', { start: '2026-12-16' })
+  const sign = () =>
+    company.inside(call => {
+      for (const { id } of call.records(SentContracts).find({ application }))
+        call.records(SentContracts).change(id, { state: 'accepted' })
+    })
+  sign()
+  await settle(48_000, [further.id])
+  await nila.rpc('hiring.contract.send', application, {})
+  sign()
+  const [, paper] = company.inside(call => call.records(SentContracts).find({ application }, { by: 'place' }))
+  await ayesha.rpc('hiring.contract.reissue', application, paper?.id ?? '', 'A typing error')
+
+  await company.pass({ days: 15 })
+  const { rev } = company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
+  await farhana.rpc('people.approve', personId, rev)
+  expect((await ayesha.rpc('grades.person.get', personId)).money?.split.gross).toBe(40_000)
 })

@@ -111,8 +111,12 @@ test('whatever strangers have mailed to themselves, a new company goes on mailin
 
   const another = await applied(company, slug, { email: 'jamil@mail.test', name: 'Jamil Hossain' })
   expect((await another.rpc('cand.me')).apps).toMatchObject([{ status: 'submitted' }])
-  const { id = '' } = company.inside(call => call.records(Applications).first({})) ?? {}
+  const [id = '', hired = ''] = company.inside(call => call.records(Applications).find()).map(one => one.id)
   await company.as('nila').rpc('hiring.decide', id, 'reject', {})
+  await company.as('nila').rpc('hiring.decide', hired, 'approve', { start: '2026-12-20' })
+  await company.as('ayesha').rpc('hiring.offer.withdraw', hired, 'The job is gone')
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('jamil@mail.test')).toContain('papers that we sent you no longer count')
   expect(() =>
     company.inside(call => {
       for (let times = 0; times < 20; times++) countOutside(call, RINA)

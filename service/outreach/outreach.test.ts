@@ -518,11 +518,13 @@ test('nobody has the company mail their own words to somebody else by writing th
   await ask({
     ...{ name: 'Md. Rafi Islam', business: 'Rafi.shop', phone: '01711000002', email: 'rafi@shop.test' },
   })
+  await ask({ name: '01711000003', business: 'evil.com', phone: '01711000003', email: 'another@mail.test' })
   await company.pass({ minutes: 1 })
   const [relayed] = company.mailsTo('victim@mail.test')
   expect(relayed).toContain('dear Win at')
   expect(relayed).not.toMatch(/evil|01712/)
-  expect(company.lastMail('rafi@shop.test')).toContain('Hi Rafi, dear Md. Rafi Islam: Rafi.shop?')
+  expect(company.lastMail('rafi@shop.test')).toContain('Hi Rafi, dear Md. Rafi Islam: Rafi?')
+  expect(company.lastMail('another@mail.test')).toMatch(/Hi there, dear .+: evil\?/)
 })
 
 test('whoever runs another job’s hiring doesn’t stop what reaches its applicants', async () => {

@@ -1,7 +1,6 @@
 import type { PeopleEvents } from '../../../model/people/events'
 import { hasStarted } from '../../../model/people/person'
 import type { ChangeCall } from '../../kernel/call'
-import { mailsLeft } from '../../kernel/mail'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { callOffJoining, People } from '../../people'
@@ -18,8 +17,7 @@ export function withdrawOffer(call: ChangeCall, applicant: Rec<StoredApplication
     refuse(`${joiner.name} works here by now. Start their leaving checklist on their profile instead.`)
   callOffJoining(call, personId)
   endOffer(call, applicant, reason, { decidedBy: call.me.id, decidedAt: call.now.toISOString() })
-  // their own page says so as well
-  if (mailsLeft(call)) mailOfferWithdrawn(call, applicant)
+  mailOfferWithdrawn(call, applicant)
 }
 
 function endOffer(

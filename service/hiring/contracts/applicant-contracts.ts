@@ -123,7 +123,8 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
     refuse('They were hired anew since then. Correct the contract of their latest application.', 'stale')
   checkIsNotOneself(call, sent.personId)
   const { personId, place } = sent
-  notePromised(call, { application: id, job: application.job })
+  // the papers beside the contract promise no pay
+  if (place === 0) notePromised(call, { application: id, job: application.job })
   const corrected = sendContract(
     call,
     { application: id, job: application.job, person: personId },

@@ -25,9 +25,10 @@ interface Hired {
 /** Gives somebody who was approved the job's contracts as they stand now, but for those in `except`. */
 export function sendContracts(call: ChangeCall, { application, job, person }: Hired, except: string[] = []) {
   endEarlier(call, person, application)
-  notePromised(call, { application, job })
   const { settings } = call.records(Jobs).need(job)
-  const { templateId, extra = [] } = settings.contract ?? {}
+  const { templateId = '', extra = [] } = settings.contract ?? {}
+  // whoever signed the contract itself keeps what it promises
+  if (!except.includes(templateId)) notePromised(call, { application, job })
   const chosen = templateId ? [templateId, ...extra] : []
   const sent = chosen.flatMap((id, place) => {
     const contract = except.includes(id) ? undefined : call.records(Contracts).get(id)

@@ -11,9 +11,11 @@ import type { Reachable } from '../people/reachable'
 export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about'>) {
   const company = companyDetails(call).name
   const name = withoutLinks(person.name)
-  const about = SHOP.test(person.about) ? person.about : withoutLinks(person.about)
+  const safe = withoutLinks(person.about)
+  const about = safe === '…' ? withoutLinks(person.about.replace(SHOP, '$1')) : safe
   const words: Record<string, string> = {
-    ...{ first: greetingName(name), name, company },
+    // many a form asks for no name, and their number stands in its place
+    ...{ first: greetingName(name).replace('…', 'there'), name, company },
     ...{ job: about, business: about },
   }
   return {
@@ -23,5 +25,5 @@ export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about
   }
 }
 
-/** Many are called by their address alone: "Meghna.shop" */
-const SHOP = /^[\p{L}\p{M}\p{N}-]+(\.\p{L}+){1,2}$/u
+/** Many are called by their address alone: "Meghna.shop" is Meghna. */
+const SHOP = /^([\p{L}\p{M}\p{N}-]+)(\.\p{L}+){1,2}$/u
