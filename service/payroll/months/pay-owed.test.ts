@@ -335,6 +335,21 @@ test('so is who was put on a grade before they were let in, and began earlier th
   expect(usualSum(lineOf(await company.load('2026-12'), 'Masum').a)).toBe(32_000)
 })
 
+test('whose first day turns out to be in the month before their first sheet is paid for both, once', async () => {
+  const { id } = company.add({ name: 'Masum Billah', role: 'member', startDate: '2026-12-18' })
+  const hire = { level: 'S4', reason: 'hire', effective: '2026-12-18', gross: 62_000, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', id, hire)
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  await company.as('farhana').rpc('people.update', id, { startDate: '2026-11-20' })
+  const owed = async (month: string) => lineOf(await company.load(month), 'Masum').arr?.months
+  // 11 of 30 days, and 17 of 31
+  expect(await owed('2027-01')).toEqual({ '2026-11': 22_733, '2026-12': 34_000 })
+  await company.pass({ hours: 1 })
+  await company.save('2027-01')
+  expect(await owed('2027-02')).toBeUndefined()
+})
+
 test.each([
   ['another sum', { basic: 70_000, hra: 0, med: 0, conv: 0, oth: 0 }],
   ['other parts of the same', { basic: 40_000, hra: 22_000, med: 0, conv: 0, oth: 0 }],

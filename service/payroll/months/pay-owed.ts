@@ -52,6 +52,12 @@ export function payOwed(call: ReadCall, month: string) {
     return sumBefore && !isPutRight ? before : profile
   }
 
+  /** Whether it was known by a later sheet that they are paid for a month: their first day may have been put right since. */
+  function showed({ run, month }: StoredLine, profile: Rec<StoredProfile>, paid: string) {
+    const { filledAt } = runs.find(({ id }) => id === run) ?? {}
+    return month > paid && usualSum(inMonth(profile, paid, filledAt).amounts) > 0
+  }
+
   /** After a sheet of a later month, voided by now or not: that may have settled what the one before it lacked. */
   const isMadeAnew = remembered(({ month, filledAt }: StoredRun) =>
     runs.some(other => other.month > month && other.filledAt < filledAt),
@@ -85,7 +91,7 @@ export function payOwed(call: ReadCall, month: string) {
       const { month: paid, filledAt } = run
       const line = lines.find(one => one.month === paid)
       // whoever made their first sheet saw it there, and may have known that it was paid otherwise
-      if (!line && (!forgotten.includes(run) || lines.some(one => one.month > paid))) return []
+      if (!line && (!forgotten.includes(run) || lines.some(one => showed(one, profile, paid)))) return []
       const known = line && !wasUnknown(run) ? asDecided(line, profile, filledAt) : profile
       const now = inMonth(known, paid)
       const paysNow = usualSum(now.amounts)
