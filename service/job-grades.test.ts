@@ -127,6 +127,35 @@ test('whoever is hired starts on the grade and pay they were promised, whatever 
   expect(company.inside(call => call.records(People).need(contracted).probationEnd)).toBe('2027-03-15')
 })
 
+test('pay that was decided for whoever is hired before they are let in stands, also when they begin later', async () => {
+  const [ayesha, nila, farhana] = [company.as('ayesha'), company.as('nila'), company.as('farhana')]
+  company.inside(call => saveCompanyPapers(call, { address: 'Motijheel, Dhaka' }))
+  await nila.rpc('grades.job.set', job, { ...NOTHING, from: 'S2', offer: 45_000 })
+  const hire = async (name: string) => {
+    const application = await someApplication(company, job, { name, email: `${name}@mail.test` })
+    return (await nila.rpc('hiring.decide', application, 'approve', { start: '2026-12-16' })).personId ?? ''
+  }
+  const [graded, typed] = [await hire('Rina'), await hire('Sumi')]
+  await company.pass({ hours: 1 })
+  const entry = { level: 'S2', reason: 'hire', effective: '2026-12-16', gross: 48_000, note: '' } as const
+  await ayesha.rpc('grades.person.set', graded, entry)
+  const [other] = (await ayesha.rpc('legacy:apiPayLoad', '2026-12')).emps
+  if (!other) throw new Error('Nobody is paid')
+  const { rev: _rev, ...profile } = other
+  const a = { ...profile.a, basic: 49_000 }
+  await ayesha.rpc('legacy:apiPayEmpSave', [{ ...profile, id: '', person: typed, name: 'Sumi', a }])
+
+  await company.pass({ days: 20 })
+  const payOf = async (id: string) => {
+    const { rev } = company.inside(call => call.records(People).change(id, { status: 'Submitted' }))
+    await farhana.rpc('people.approve', id, rev, '2026-12-20')
+    const { current, money } = await ayesha.rpc('grades.person.get', id)
+    return [current?.level, money?.split.gross]
+  }
+  expect(await payOf(graded)).toEqual(['S2', 48_000])
+  expect(await payOf(typed)).toEqual(['S2', 49_000])
+})
+
 test('further papers promise nobody else’s pay to whoever signed their contract', async () => {
   const [ayesha, nila, farhana] = [company.as('ayesha'), company.as('nila'), company.as('farhana')]
   const { templates } = await nila.rpc('hiring.contracts')

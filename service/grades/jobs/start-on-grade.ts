@@ -1,10 +1,10 @@
 import { bandPosition } from '../../../model/grades/levels'
 import { type ContractTerms, monthlyPay } from '../../../model/hiring/job-contract'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { People } from '../../people'
+import { beginOfStay, People } from '../../people'
 import { ladders } from '../frameworks/frameworks'
 import { addEntry, entriesOf } from '../history/entries'
-import { payInParts } from '../history/paid-on'
+import { paidOn, payInParts } from '../history/paid-on'
 import { lawfulPay, NO_PAY, type Pay } from '../history/pay'
 import { beginProbation } from '../history/record-entry'
 import { isOfferChecked, offeredPay } from './offer'
@@ -37,8 +37,8 @@ export function promisedGrade(
 }
 
 /**
- * Whoever was hired for a job with a grade starts on it. Pay outside its band that nobody checked is left to those who
- * decide on pay.
+ * Whoever was hired for a job with a grade starts on it, unless somebody put down another one since. Pay outside its band
+ * that nobody checked is left to those who decide on pay.
  */
 export function startOnGrade(
   call: ChangeCall,
@@ -46,10 +46,15 @@ export function startOnGrade(
   { job, level, pay, isOutOfBand, probationMonths }: PromisedGrade,
 ) {
   const on = ladders(call).levels.get(level)
-  const { startDate, jobTitle } = call.records(People).need(personId)
-  const isKnown = entriesOf(call, personId).some(({ effective }) => effective >= startDate)
+  const { startDate, jobTitle, formerStays } = call.records(People).need(personId)
+  const takenOn = beginOfStay(call, personId)?.at ?? ''
+  const isKnown = entriesOf(call, personId).some(
+    ({ effective, at }) => effective >= startDate || at > takenOn,
+  )
   if (!on?.framework.active || isKnown) return
-  const isAgreed = pay && (!isOutOfBand || isOfferChecked(call, job, pay.gross))
+  // whoever is new has pay in Salary only where somebody typed it after they were promised this
+  const isSet = !formerStays.length && paidOn(call)(personId, startDate).pay
+  const isAgreed = pay && !isSet && (!isOutOfBand || isOfferChecked(call, job, pay.gross))
   addEntry(call, {
     ...{ personId, framework: on.framework.id, version: on.framework.version, level },
     ...{ title: jobTitle || on.level.titles[0] || '', reason: 'hire', effective: startDate, note: '' },
