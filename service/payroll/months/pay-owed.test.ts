@@ -335,6 +335,24 @@ test('so is who was put on a grade before they were let in, and began earlier th
   expect(usualSum(lineOf(await company.load('2026-12'), 'Masum').a)).toBe(32_000)
 })
 
+test('who is let in only after the sheet of their first month gets its part with the next, once', async () => {
+  const joiner = { name: 'Masum Billah', role: 'member', status: 'Submitted', signIn: false } as const
+  const { id } = company.add({ ...joiner, startDate: '2026-12-18' })
+  const hire = { level: 'S4', reason: 'hire', effective: '2026-12-18', gross: 62_000, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', id, hire)
+  await company.pass({ hours: 1 })
+  await company.save('2026-12')
+  await company.pass({ days: 25 })
+  const { rev } = company.inside(call => call.records(People).need(id))
+  await company.as('ayesha').rpc('people.approve', id, rev)
+  const owed = async (month: string) => lineOf(await company.load(month), 'Masum').arr?.months
+  // 14 of 31 days
+  expect(await owed('2027-01')).toEqual({ '2026-12': 28_000 })
+  await company.pass({ hours: 1 })
+  await company.save('2027-01')
+  expect(await owed('2027-02')).toBeUndefined()
+})
+
 test('whose first day turns out to be in the month before their first sheet is paid for both, once', async () => {
   const { id } = company.add({ name: 'Masum Billah', role: 'member', startDate: '2026-12-18' })
   const hire = { level: 'S4', reason: 'hire', effective: '2026-12-18', gross: 62_000, note: '' } as const

@@ -68,22 +68,25 @@ export function payOwed(call: ReadCall, month: string) {
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
 
   return (profile: Rec<StoredProfile>, most: number): Owed => {
-    const joined = byId.get(profile.person)?.startDate ?? ''
-    const wasUnknown = (run: { month: string; filledAt: string }) =>
-      joined.slice(0, 7) <= run.month &&
-      joined >= earliestJoined(run.month) &&
+    const { startDate: joined = '', joining } = byId.get(profile.person) ?? {}
+    const letIn = joining?.approvedAt ? new Date(joining.approvedAt).toISOString() : ''
+    const hadJoined = ({ month }: Made) => joined.slice(0, 7) <= month && joined >= earliestJoined(month)
+    const wasUnknown = (run: Made) =>
+      hadJoined(run) &&
       (run.filledAt < (profile.firstPayAt ?? '') ||
         !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
+    // whatever was decided on their pay by then, a sheet leaves out who isn't let in yet
+    const wasTooEarly = (run: Made) => wasUnknown(run) || (hadJoined(run) && run.filledAt < letIn)
     const changed = earlier.flatMap(run => {
       const { owesSince = '' } = profile
-      const since = wasUnknown(run) ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
+      const since = wasTooEarly(run) ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
       if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
       return run.filledAt > owesSince && isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
     })
     if (!changed.length) return {}
     const lines = counted.find({ profile: profile.id, month: { from } })
     const forgotten = changed.filter(
-      run => wasUnknown(run) && !lines.some(({ month }) => month === run.month),
+      run => wasTooEarly(run) && !lines.some(({ month }) => month === run.month),
     )
     const last = forgotten.at(-1)
     const paidFrom = last && { paidFrom: monthLater(last.month, 1) }
@@ -148,6 +151,8 @@ function nextOwed(call: ReadCall, profile: Rec<StoredProfile>): Owed {
     .find(({ status }) => status !== 'void')
   return last ? payOwed(call, monthLater(last.month, 1))(profile, Number.POSITIVE_INFINITY) : {}
 }
+
+type Made = Pick<StoredRun, 'month' | 'filledAt'>
 
 interface Then {
   profile: Rec<StoredProfile>
