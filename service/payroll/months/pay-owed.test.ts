@@ -335,6 +335,30 @@ test('so is who was put on a grade before they were let in, and began earlier th
   expect(usualSum(lineOf(await company.load('2026-12'), 'Masum').a)).toBe(32_000)
 })
 
+test.each([
+  ['2026-12-11', { '2026-12': 14_000 }],
+  ['2026-11-20', { '2026-11': 22_733, '2026-12': 34_000 }],
+])(
+  'with pay set by hand, a first day that turns out to be %s is paid as well, once',
+  async (startDate, months) => {
+    const { id } = company.add({ name: 'Masum Billah', role: 'member', startDate: '2026-12-18' })
+    const { emps } = await company.load('2026-12')
+    const profile = emps.find(({ person }) => person === id) as (typeof emps)[number]
+    await company
+      .as('ayesha')
+      .rpc('legacy:apiPayEmpSave', [{ ...profile, a: { ...profile.a, basic: 62_000 } }])
+    await company.pass({ hours: 1 })
+    await company.save('2026-12')
+    await company.pass({ hours: 1 })
+    await company.as('farhana').rpc('people.update', id, { startDate })
+    const owed = async (month: string) => lineOf(await company.load(month), 'Masum').arr?.months
+    expect(await owed('2027-01')).toEqual(months)
+    await company.pass({ hours: 1 })
+    await company.save('2027-01')
+    expect(await owed('2027-02')).toBeUndefined()
+  },
+)
+
 test('who is let in only after the sheet of their first month gets its part with the next, once', async () => {
   const joiner = { name: 'Masum Billah', role: 'member', status: 'Submitted', signIn: false } as const
   const { id } = company.add({ ...joiner, startDate: '2026-12-18' })

@@ -3,11 +3,12 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
+import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { asItStood } from '../../kernel/store/as-it-stood'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { everyone, People } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { cutFor } from './days-off'
@@ -32,8 +33,8 @@ export function payOwed(call: ReadCall, month: string) {
   const earlier = runs.filter(run => run.month < month && run.status !== 'void')
 
   /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
-  function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
-    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
+  function usualThen(line: StoredLine, { profile, filledAt, firstDay, paysNow }: Then) {
+    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt, firstDay).amounts)
     const fits = [paysNow, asKnown(profile)].find(sum => isOnLine(line, sum))
     // where no pay was known yet, the line is all that tells what was paid
     return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
@@ -52,10 +53,15 @@ export function payOwed(call: ReadCall, month: string) {
     return sumBefore && !isPutRight ? before : profile
   }
 
-  /** Whether it was known by a later sheet that they are paid for a month: their first day may have been put right since. */
-  function showed({ run, month }: StoredLine, profile: Rec<StoredProfile>, paid: string) {
-    const { filledAt } = runs.find(({ id }) => id === run) ?? {}
-    return month > paid && usualSum(inMonth(profile, paid, filledAt).amounts) > 0
+  /** The first day that was known when a sheet was made, where it turned out to be earlier since. */
+  function laterFirstDay(person: Rec<Person> | undefined, filledAt: string) {
+    if (!person) return ''
+    const since = call
+      .records(People)
+      .past(person.id)
+      .filter(({ at }) => at > filledAt)
+    const { startDate } = asItStood(person, since, '')
+    return startDate > person.startDate ? startDate : ''
   }
 
   /** After a sheet of a later month, voided by now or not: that may have settled what the one before it lacked. */
@@ -68,18 +74,22 @@ export function payOwed(call: ReadCall, month: string) {
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
 
   return (profile: Rec<StoredProfile>, most: number): Owed => {
-    const { startDate: joined = '', joining } = byId.get(profile.person) ?? {}
+    const person = byId.get(profile.person)
+    const { startDate: joined = '', joining } = person ?? {}
     const letIn = joining?.approvedAt ? new Date(joining.approvedAt).toISOString() : ''
     const hadJoined = ({ month }: Made) => joined.slice(0, 7) <= month && joined >= earliestJoined(month)
+    const firstDayIn = remembered((filledAt: string) => laterFirstDay(person, filledAt))
+    /** Whether a sheet was made with pay of theirs for a month in mind. */
+    const isPaidBy = (filledAt: string, month: string) =>
+      usualSum(inMonth(profile, month, filledAt, firstDayIn(filledAt)).amounts) > 0
     const wasUnknown = (run: Made) =>
-      hadJoined(run) &&
-      (run.filledAt < (profile.firstPayAt ?? '') ||
-        !usualSum(inMonth(profile, run.month, run.filledAt).amounts))
+      hadJoined(run) && (run.filledAt < (profile.firstPayAt ?? '') || !isPaidBy(run.filledAt, run.month))
     // whatever was decided on their pay by then, a sheet leaves out who isn't let in yet
     const wasTooEarly = (run: Made) => wasUnknown(run) || (hadJoined(run) && run.filledAt < letIn)
     const changed = earlier.flatMap(run => {
       const { owesSince = '' } = profile
-      const since = wasTooEarly(run) ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
+      const isLater = wasTooEarly(run) || (hadJoined(run) && firstDayIn(run.filledAt))
+      const since = isLater ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
       if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
       return run.filledAt > owesSince && isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
     })
@@ -88,17 +98,22 @@ export function payOwed(call: ReadCall, month: string) {
     const forgotten = changed.filter(
       run => wasTooEarly(run) && !lines.some(({ month }) => month === run.month),
     )
+    // whoever made their first sheet saw it there, and may have known that it was paid otherwise
+    const wasSeen = (paid: string) =>
+      lines.some(
+        ({ month, run }) => month > paid && isPaidBy(runs.find(({ id }) => id === run)?.filledAt ?? '', paid),
+      )
     const last = forgotten.at(-1)
     const paidFrom = last && { paidFrom: monthLater(last.month, 1) }
     const missed = changed.flatMap((run): OfMonth[] => {
       const { month: paid, filledAt } = run
       const line = lines.find(one => one.month === paid)
-      // whoever made their first sheet saw it there, and may have known that it was paid otherwise
-      if (!line && (!forgotten.includes(run) || lines.some(one => showed(one, profile, paid)))) return []
+      if (!line && (!forgotten.includes(run) || wasSeen(paid))) return []
       const known = line && !wasUnknown(run) ? asDecided(line, profile, filledAt) : profile
       const now = inMonth(known, paid)
       const paysNow = usualSum(now.amounts)
-      const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : 0
+      const firstDay = hadJoined(run) ? firstDayIn(filledAt) : ''
+      const paidThen = line ? usualThen(line, { profile, filledAt, firstDay, paysNow }) : 0
       const more = paysNow - paidThen
       const settled = settledFor(paid, lines)
       // earlier versions settled days off as well: nobody gives that back
@@ -158,6 +173,8 @@ interface Then {
   profile: Rec<StoredProfile>
   /** when the sheet was made */
   filledAt: string
+  /** the one that was known then, where it turned out to be earlier */
+  firstDay: string
   /** what the month would pay by what is known today */
   paysNow: number
 }

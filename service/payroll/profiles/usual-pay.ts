@@ -55,10 +55,13 @@ export function usualPay(call: ReadCall) {
 
   const daysOfMonth = remembered((month: string) => daysOf(`${month}-01`, monthEnd(`${month}-01`)))
 
-  /** Each day of a month as it was paid: pay may change within it, and people join and leave. */
-  function inMonth(profile: Paid, month: string, knownAt?: string) {
+  /**
+   * Each day of a month as it was paid: pay may change within it, and people join and leave. `firstDay` is what was known
+   * as such, where it is another one by now.
+   */
+  function inMonth(profile: Paid, month: string, knownAt?: string, firstDay = '') {
     const all = daysOfMonth(month)
-    const days = daysThere(profile, all)
+    const days = daysThere(profile, all, firstDay)
     const [first = '', last = ''] = [days[0], days.at(-1)]
     const isSame = !grades.changesWithin(profile.person, first, last)
     const usual = isSame && first ? on(profile, first, knownAt) : undefined
@@ -76,12 +79,14 @@ export function usualPay(call: ReadCall) {
     }
   }
 
-  function daysThere({ person: id, start }: Paid, days: string[]) {
+  function daysThere({ person: id, start }: Paid, days: string[], firstDay: string) {
     const person = byId.get(id)
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
     const { startDate, lastDay, formerStays } = person
-    const latest = hasStarted(person) ? [{ from: startDate || founded, to: lastDay || ENDLESS }] : []
+    const latest = hasStarted(person)
+      ? [{ from: firstDay || startDate || founded, to: lastDay || ENDLESS }]
+      : []
     const stays = [...latest, ...formerStays]
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
