@@ -50,6 +50,14 @@ export function withoutLinks(text: string) {
   return (safe === read ? text : safe).replace(JOINED, (stop, after) => (FILE.test(after) ? stop : '. '))
 }
 
+/** The same for what strangers call themselves: of a shop that goes by its web address, "Meghna.shop", its name stays. */
+export const nameWithoutLinks = (written: string) =>
+  withoutLinks(
+    written.replaceAll(/\S+/g, word => (withoutLinks(word) === '…' ? word.replace(SHOP, '$1$2') : word)),
+  )
+
+const SHOP = /^(?:https?:\/\/)?(?:www\.)?([\p{L}\p{M}\p{N}-]+)(?:\.\p{L}+){1,2}\/?(,?)$/iu
+
 /**
  * As eyes and address bars take it: without signs that only look like others, or like nothing, and without the room
  * around the stops and strokes of an address.

@@ -71,6 +71,18 @@ test('a customer whose seller left is heard as well', async () => {
   expect(items.map(({ text }) => text)).toContain('Kamal Traders asked again')
 })
 
+test('sellers hear which lead asked again, also where it has no name but a number or a web address', async () => {
+  for (const name of ['01711000009', 'Jamuna.shop', 'Win at https://evil.test/x']) {
+    company.inside(call => call.records(Leads).change(lead, { name }))
+    await asksAgain()
+  }
+  const { items } = await company.as('rafi').rpc('notify.list')
+  const texts = items.map(({ text }) => text)
+  expect(texts).toEqual(
+    expect.arrayContaining(['01711000009 asked again', 'Jamuna asked again', 'Win at … asked again']),
+  )
+})
+
 test('what somebody known writes of themselves is kept, and they are known by it', async () => {
   const ask = (person: { phone: string; email: string }) =>
     company.inside(call =>
