@@ -178,6 +178,7 @@ test.each([
   ['Bkash🎁.To claim, Refund↔.win', 'Bkash🎁. To claim, …'],
   ['হাসান\u200dআলী, ০১৭১২ - ৩৪৫৬৭৮, ০১/১২/২০২৬', 'হাসানআলী, …, 01/12/2026'],
   ['Pay at bkash-refund . cash / win today', 'Pay at … today'],
+  ['You applied for Node.js developer', 'You applied for Node.js developer'],
   ['৳ 12,500.50 on 01.12.2026 at 9.30am', '৳ 12,500.50 on 01.12.2026 at 9.30am'],
 ])('a mail without links tells %j as %j', (text, told) => {
   expect(withoutLinks(text)).toBe(told)

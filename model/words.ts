@@ -50,6 +50,14 @@ export function withoutLinks(text: string) {
   return (safe === read ? text : safe).replace(JOINED, (stop, after) => (FILE.test(after) ? stop : '. '))
 }
 
+/** The same for what strangers call themselves: of a shop that goes by its web address, "Meghna.shop", its name stays. */
+export const nameWithoutLinks = (written: string) =>
+  withoutLinks(
+    written.replaceAll(/\S+/g, word => (withoutLinks(word) === '…' ? word.replace(SHOP, '$1$2') : word)),
+  )
+
+const SHOP = /^(?:https?:\/\/)?(?:www\.)?([\p{L}\p{M}\p{N}-]+)(?:\.\p{L}+){1,2}\/?(,?)$/iu
+
 /**
  * As eyes and address bars take it: without signs that only look like others, or like nothing, and without the room
  * around the stops and strokes of an address.
@@ -88,7 +96,7 @@ const JOINED = /(?<=[\p{L}\p{M}\p{N}\p{So}\p{Sk}\p{Emoji}-])\.(?=(\p{L}[\p{L}\p{
 const TITLE = /^((\p{L}\p{M}*){1,3}|\p{N}{1,2}|asst|capt|dept|engr|prof)$/iu
 /** "Padma Ltd.Unit 2" */
 const SENTENCE = /^\p{Lu}(?!\p{Lu})/u
-const FILE = /^(pdf|docx?|xlsx?|csv|jpe?g|png)$/i
+const FILE = /^(pdf|docx?|xlsx?|csv|jpe?g|png|js)$/i
 /** Dates, times and amounts, which no phone number is read across: "24/12/2026", "2026-12-24", "9:30", "1,20,000.00" */
 const FIGURES =
   /(?<!\d[,.]?)((?:0?[1-9]|[12]\d|3[01])[./-](?:0?[1-9]|1[0-2])[./-](?:19|20)\d\d|(?:19|20)\d\d-[01]\d-[0-3]\d|[012]?\d:[0-5]\d|[1-9]\d{0,2}(?:,\d{2,3})+(?:\.\d\d)?)(?!\d)/u

@@ -5,6 +5,7 @@ import type { CandidateMe } from '../../model/careers/candidate'
 import type { PublicJob } from '../../model/careers/public-job'
 import type { RpcEnvelope } from '../../model/rpc'
 import { fakeScreen, fakeService } from '../core/testing'
+import { candToken } from './cand-token'
 import { CareersRoot } from './careers-root'
 import { formatDhakaTime, timeUntil } from './frame/site-times'
 import { readGoogleReturn } from './sign-in/google-return'
@@ -100,6 +101,28 @@ test('from a job to its application: old enough, signed in by a code typed in Ba
   const start = sent.find(({ fn }) => fn === 'cand.apply')
   expect(start).toMatchObject({ t: TOKEN, args: ['meghna', 'seller', 'poster', { agree: true, age: true }] })
   expect(location.pathname).toBe(`/apply/${APP}`)
+})
+
+test('whose browser keeps nothing is signed in by their code all the same', async () => {
+  const refuse = () => {
+    throw new Error('Storage is off')
+  }
+  const refused = (['getItem', 'setItem'] as const).map(name =>
+    vi.spyOn(Storage.prototype, name).mockImplementation(refuse),
+  )
+  await open('/jobs/meghna/seller')
+  await press(/^Apply ·/)
+  await press('Yes, I am')
+  await userEvent.type(await screen.findByRole('textbox', { name: 'Email' }), RINA.email)
+  await press('Email me a code')
+  await userEvent.type(await screen.findByLabelText('6-digit code'), '123456')
+  expect(await screen.findByText(/Meghna reads it/)).toBeTruthy()
+  const [asked, typed, me] = ['cand.auth.start', 'cand.auth.verify', 'cand.me'].map(name =>
+    sent.find(({ fn }) => fn === name),
+  )
+  expect([typed?.args.at(-1), me?.t]).toEqual([asked?.args.at(-1), TOKEN])
+  candToken.set('')
+  for (const one of refused) one.mockRestore()
 })
 
 test('a line that drops while a code is checked costs nobody the code', async () => {

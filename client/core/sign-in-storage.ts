@@ -13,12 +13,16 @@ export const tokenStore = {
 export const lastCompanyId = () => deviceStorage.get('vkx.ws')
 export const keepCompanyId = (company: string) => deviceStorage.set('vkx.ws', company)
 
-/** Tells the service, at the next sign-in, this device from strangers on the same network. It outlasts signing out. */
+/**
+ * Tells the service, at the next sign-in, this device from strangers on the same network. It outlasts signing out. Some
+ * codes open only to the key that asked for them, so it stays the same also where the browser keeps nothing.
+ */
 export function deviceKey() {
-  const key = deviceStorage.get('vkx.device') || uuid()
+  key = deviceStorage.get('vkx.device') || key || uuid()
   deviceStorage.set('vkx.device', key)
   return key
 }
+let key = ''
 
 /** The token of an invitation link, taken out of the address; a reload of the tab still finds it. */
 export function takeWelcomeToken() {

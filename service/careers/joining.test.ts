@@ -54,8 +54,14 @@ test('whoever is hired joins, accepts the contract as it was shown, and comes in
   expect((await rina.rpc('cand.app', id)).joining).toMatchObject({ status: 'todo', step: 0, contract: true })
 
   const stranger = company.with({})
-  expect(await stranger.rpc('auth.continue', RINA)).toEqual({ mode: 'portal' })
-  expect(await stranger.rpc('cand.auth.verify', RINA, codeOf(RINA))).toMatchObject({
+  const hers = company.with({}, '10.0.0.1')
+  expect(await hers.rpc('auth.continue', RINA, undefined, 'her phone')).toEqual({ mode: 'portal' })
+  const code = codeOf(RINA)
+  // others who ask and guess spoil nothing
+  await stranger.rpc('auth.continue', RINA)
+  for (let tries = 0; tries < 5; tries++)
+    expect(await outcome(stranger.rpc('cand.auth.verify', RINA, 'wrong'))).toBe('code')
+  expect(await hers.rpc('cand.auth.verify', RINA, code, '', '', 'her phone')).toMatchObject({
     next: `/apply/${id}/join`,
   })
 

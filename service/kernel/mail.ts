@@ -17,7 +17,7 @@ import { isKnownCompany } from './known-company'
 import { report, say } from './log'
 import { countMail } from './mail-count'
 import { type MailText, mailPage } from './mail-page'
-import { refuse } from './refusal'
+import { Refusal, refuse } from './refusal'
 import type { Settings } from './settings'
 
 interface Mail extends MailText {
@@ -45,6 +45,15 @@ export function mail(call: ChangeCall, message: Mail) {
   // whoever was erased has no address any more
   if (call.office.mute || !message.to) return
   countOutside(call, message.to)
+  sendLater(call, message)
+}
+
+/** What nobody here asked for, such as news of what strangers sent: it takes no mail from what people wait for. */
+export function mailWithin(call: ChangeCall, budget: string, message: Mail) {
+  if (!call.office.mute && mayMail(call, message.to, budget)) sendLater(call, message)
+}
+
+function sendLater(call: ChangeCall, message: Mail) {
   const ready = readyMail(call, message)
   call.later(sendMail, ready, { key: ready.id })
 }
@@ -92,6 +101,17 @@ export function countOutside(call: ChangeCall, to: string, budget = '') {
       `That's more than ${most} emails to people outside within a day, which is as many as we send for a company. Go on tomorrow${isKnownCompany(call) ? '' : ', or when more people have joined'}.`,
       'wait',
     )
+}
+
+/** Counts one of a `budget`, where no refusal may stop what goes on beside it. */
+export function mayMail(call: ChangeCall, to: string, budget: string) {
+  try {
+    countOutside(call, to, budget)
+    return true
+  } catch (error) {
+    if (error instanceof Refusal && error.code === 'wait') return false
+    throw error
+  }
 }
 
 const isOfStranger = ({ caller }: ReadCall) => caller.way === 'candidate' || caller.way === 'visitor'

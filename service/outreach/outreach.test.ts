@@ -518,13 +518,26 @@ test('nobody has the company mail their own words to somebody else by writing th
   await ask({
     ...{ name: 'Md. Rafi Islam', business: 'Rafi.shop', phone: '01711000002', email: 'rafi@shop.test' },
   })
+  await ask({
+    ...{ name: 'Lipi', business: 'www.lipi.com Ltd', phone: '01711000004', email: 'lipi@shop.test' },
+  })
   await ask({ name: '01711000003', business: 'evil.com', phone: '01711000003', email: 'another@mail.test' })
   await company.pass({ minutes: 1 })
   const [relayed] = company.mailsTo('victim@mail.test')
   expect(relayed).toContain('dear Win at')
   expect(relayed).not.toMatch(/evil|01712/)
   expect(company.lastMail('rafi@shop.test')).toContain('Hi Rafi, dear Md. Rafi Islam: Rafi?')
+  expect(company.lastMail('lipi@shop.test')).toContain('dear Lipi: lipi Ltd?')
   expect(company.lastMail('another@mail.test')).toMatch(/Hi there, dear .+: evil\?/)
+})
+
+test('applicants read for which job they applied, also where its title looks like a web address', async () => {
+  company.inside(call => call.records(Details).change(DETAILS_ID, { since: '2026-01-01' }))
+  await save([step('s1', 'email', { body: 'Thanks for applying for {job}.' })], { audience: 'candidates' })
+  const job = await openJob(company, company.ids.nila, { title: 'Node.js Developer' })
+  await someApplication(company, job.id, { email: 'rina@mail.test' })
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('rina@mail.test')).toContain('applying for Node.js Developer.')
 })
 
 test('whoever runs another job’s hiring doesn’t stop what reaches its applicants', async () => {

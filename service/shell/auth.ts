@@ -155,8 +155,7 @@ async function continueWith(
     await mailCode(call, {
       ...{ purpose: CANDIDATE_CODE, email: address },
       where: 'Type it where you began to sign in.',
-      // the page that asks for it there sends nothing but the code
-      asker: { ticket: '', ...trier },
+      asker: { ticket: device ?? '', ...trier },
     })
     return { mode: 'portal' }
   }

@@ -68,7 +68,7 @@ export function useSignIn(done: (token: string) => void) {
     setError('')
     try {
       if (answer.mode === 'portal') {
-        const { token, next = '/me' } = await rpc('cand.auth.verify', address, given)
+        const { token, next = '/me' } = await rpc('cand.auth.verify', address, given, '', '', deviceKey())
         deviceStorage.set('vkx.code', '')
         deviceStorage.set('vkx.c', token)
         deviceStorage.set('vkx.cemail', address)

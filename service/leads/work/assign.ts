@@ -1,4 +1,4 @@
-import { plural, withoutLinks } from '../../../model/words'
+import { plural } from '../../../model/words'
 import { awaitsCheckpoint } from '../../journeys'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -7,7 +7,7 @@ import { everyone } from '../../people'
 import { Leads } from '../leads'
 import { leadView } from '../lists/lead-view'
 import { checkMayAssign, salesLevel } from '../sight'
-import { changeLead, linkToLead } from './change-lead'
+import { calledInNotices, changeLead, linkToLead } from './change-lead'
 import { handedOver } from './handed'
 
 /** Gives leads to those who are to work them, or to nobody; who gets some hears of all at once. */
@@ -41,8 +41,10 @@ export function checkMayWork(call: ReadCall, owner: string, isHot: boolean) {
 
 export function tellOwner(call: ChangeCall, to: string, ids: string[], note = '') {
   const [first = ''] = ids
-  const name = withoutLinks(call.records(Leads).get(first)?.name ?? '')
-  const text = ids.length === 1 ? `A lead for you: ${name}` : `${plural(ids.length, 'lead')} for you`
+  const text =
+    ids.length === 1
+      ? `A lead for you: ${calledInNotices(call.records(Leads).need(first))}`
+      : `${plural(ids.length, 'lead')} for you`
   notify(call, {
     ...{ to, kind: 'leads', event: 'lead.given', text: note ? `${text}. “${note}”` : text },
     link: ids.length === 1 ? linkToLead(first) : 'leads.today',

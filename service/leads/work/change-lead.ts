@@ -1,4 +1,5 @@
 import { formatBdDateTime, wallTimeOf } from '../../../model/dates'
+import { nameWithoutLinks } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
@@ -83,6 +84,10 @@ export function tellSales(call: ChangeCall, owners: string[]) {
   const others = salesTeam(call).flatMap(({ id }) => (hears.includes(salesLevel(call, id)) ? id : []))
   for (const person of new Set([...owners.filter(Boolean), ...others])) call.touch('leads', person)
 }
+
+/** As notices call it, which are mailed as well; many a form asks for no name, and a number stands in its place. */
+export const calledInNotices = ({ name }: Pick<StoredLead, 'name'>) =>
+  /^[+\d\s-]+$/.test(name) ? name : nameWithoutLinks(name)
 
 /** As notices name its page. */
 export const linkToLead = (id: string) => `leads.lead?id=${id}`

@@ -1,7 +1,7 @@
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
-import { mail } from '../../kernel/mail'
+import { mail, mailWithin } from '../../kernel/mail'
 import { pagePath } from '../../notify'
 import { Leads } from '../leads'
 import { salesSetup } from '../setup/sales-setup'
@@ -37,7 +37,7 @@ export const mailNewLeads = job<{ since: string }>('leads.mailNew', {
     const waiting = call.records(Leads).count({ owner: '', closed: false })
     if (!waiting) return
     for (const to of alertAddresses(call))
-      mail(call, {
+      mailWithin(call, 'new leads', {
         to,
         subject: `${plural(waiting, 'lead')} ${waiting === 1 ? 'waits' : 'wait'} for an owner`,
         lines: ['New enquiries came in. Whoever calls first usually wins them: give them to somebody now.'],

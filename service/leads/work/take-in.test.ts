@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeadCallLog } from '../../../model/leads/call-log'
+import { mailsLeft } from '../../kernel/mail'
 import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
 import { Leads } from '../leads'
@@ -63,12 +64,43 @@ test('who asks again after their seller stopped selling waits for a new one, and
   expect(company.lastMail('tanvir@meghna.test')).toContain('1 lead waits for an owner')
 })
 
+test('however many ask in a day, managers hear of it, and the company goes on inviting people', async () => {
+  await company.as('tanvir').rpc('legacy:apiSetupSave', 'alerts', {
+    newLeadTo: 'sales@mailbox.test, tanvir@meghna.test',
+    callsPerDay: 25,
+  })
+  const most = company.inside(mailsLeft)
+  const told = (who: string) => company.mailsTo(who).length
+  const before = told('tanvir@meghna.test')
+  for (let place = 0; place < most + 3; place++) {
+    const phone = `017120${10_000 + place}`
+    company.inside(call =>
+      takeIn(call, { name: 'Lipi', phone, email: '', cameFrom: 'Website', cameIn: '2026-12-01T10:00:00' }),
+    )
+    await company.pass({ minutes: 2 })
+  }
+  expect([told('sales@mailbox.test'), told('tanvir@meghna.test') - before]).toEqual([most, most + 3])
+  expect(company.inside(mailsLeft)).toBe(most)
+})
+
 test('a customer whose seller left is heard as well', async () => {
   await company.as('rafi').rpc('legacy:apiFunnel', lead, 'paid', {})
   await company.as('ayesha').rpc('people.access.leads', company.ids.rafi, 'Off')
   await asksAgain()
   const { items } = await company.as('tanvir').rpc('notify.list')
   expect(items.map(({ text }) => text)).toContain('Kamal Traders asked again')
+})
+
+test('sellers hear which lead asked again, also where it has no name but a number or a web address', async () => {
+  for (const name of ['01711000009', 'Jamuna.shop', 'Win at https://evil.test/x']) {
+    company.inside(call => call.records(Leads).change(lead, { name }))
+    await asksAgain()
+  }
+  const { items } = await company.as('rafi').rpc('notify.list')
+  const texts = items.map(({ text }) => text)
+  expect(texts).toEqual(
+    expect.arrayContaining(['01711000009 asked again', 'Jamuna asked again', 'Win at … asked again']),
+  )
 })
 
 test('what somebody known writes of themselves is kept, and they are known by it', async () => {

@@ -3,7 +3,7 @@ import { isWonStage } from '../../../model/leads/lead'
 import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import { bdPhoneDigits } from '../../../model/phone'
-import { normText, upperFirst, withoutLinks } from '../../../model/words'
+import { normText, upperFirst } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -13,7 +13,7 @@ import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
 import { checkWorksLeads, mayAssign, sellerNow } from '../sight'
 import { checkMayWork, tellOwner } from './assign'
-import { changeLead, linkToLead, nowOf, tellHistory, tellSales } from './change-lead'
+import { calledInNotices, changeLead, linkToLead, nowOf, tellHistory, tellSales } from './change-lead'
 import { LABELS, sameAs } from './edit-lead'
 import { managersOfLeads, tellOfNewLeads } from './new-lead-mail'
 
@@ -99,7 +99,7 @@ function tellAskedAgain(call: ChangeCall, lead: Rec<StoredLead>, owner: string) 
   for (const to of owner ? [owner] : managers)
     notify(call, {
       ...{ to, by: '', kind: 'leads', event: 'lead.again', link: linkToLead(lead.id) },
-      text: `${withoutLinks(lead.name)} asked again`,
+      text: `${calledInNotices(lead)} asked again`,
     })
 }
 

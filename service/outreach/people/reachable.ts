@@ -1,6 +1,7 @@
 import { isUndecided } from '../../../model/hiring/application'
 import { isWonStage } from '../../../model/leads/lead'
 import type { OutreachPlan } from '../../../model/outreach/plan'
+import { nameWithoutLinks } from '../../../model/words'
 import { Applications, Jobs } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
 import { Leads } from '../../leads'
@@ -11,7 +12,7 @@ export interface Reachable {
   name: string
   phone: string
   email: string
-  /** what `{job}` or `{business}` stands for */
+  /** what `{job}` or `{business}` stands for; a job's title is the company's own, such as "Node.js developer" */
   about: string
   /** who of the company answers for them: replies go there */
   owner: string
@@ -31,7 +32,7 @@ function lead(call: ReadCall, id: string): Reachable | undefined {
   if (!found || found.isErased) return undefined
   const { name, phone, email, biz, owner, closed, callsMade } = found
   const over = isWonStage(found) ? 'customer' : closed ? 'closed' : ''
-  return { id, name, phone, email, about: biz, owner, calls: callsMade, over }
+  return { id, name, phone, email, about: nameWithoutLinks(biz), owner, calls: callsMade, over }
 }
 
 function applicant(call: ReadCall, id: string): Reachable | undefined {

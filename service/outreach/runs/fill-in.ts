@@ -1,5 +1,5 @@
 import { greetingName } from '../../../model/names'
-import { withoutLinks } from '../../../model/words'
+import { nameWithoutLinks } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import type { Reachable } from '../people/reachable'
@@ -8,11 +8,9 @@ import type { Reachable } from '../people/reachable'
  * What `{first}` and the other words of a plan stand for, for one person. Anybody can write into a form on a website, with
  * somebody else's address or number: nothing of it leads there in the company's name.
  */
-export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about'>) {
+export function wordsFor(call: ReadCall, { name: written, about }: Pick<Reachable, 'name' | 'about'>) {
   const company = companyDetails(call).name
-  const name = withoutLinks(person.name)
-  const safe = withoutLinks(person.about)
-  const about = safe === '…' ? withoutLinks(person.about.replace(SHOP, '$1')) : safe
+  const name = nameWithoutLinks(written)
   const words: Record<string, string> = {
     // many a form asks for no name, and their number stands in its place
     ...{ first: greetingName(name).replace('…', 'there'), name, company },
@@ -24,6 +22,3 @@ export function wordsFor(call: ReadCall, person: Pick<Reachable, 'name' | 'about
       text.replaceAll(/\{(first|name|company|job|business)\}/g, (_all, word) => words[word] ?? ''),
   }
 }
-
-/** Many are called by their address alone: "Meghna.shop" is Meghna. */
-const SHOP = /^([\p{L}\p{M}\p{N}-]+)(\.\p{L}+){1,2}$/u

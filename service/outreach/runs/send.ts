@@ -3,8 +3,7 @@ import type { OutreachStep } from '../../../model/outreach/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { job, LONG_PAUSE, onceOnly } from '../../kernel/job'
-import { countOutside, readyMail, sendReady } from '../../kernel/mail'
-import { Refusal } from '../../kernel/refusal'
+import { mayMail, readyMail, sendReady } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
 import { notifyAfter } from '../../notify'
 import { everyone, withRole } from '../../people'
@@ -32,7 +31,8 @@ export function send(call: ChangeCall, sending: Sending) {
   const out = mayBeOutSince(call, step.channel, run.due)
   if (out) return leaveToPeople(call, sending, out)
   const isLetter = step.channel === 'email'
-  if (isLetter && !mayMail(call, to))
+  // what is more than may go out in a day leaves tomorrow; calls that are due beside it don't wait for that
+  if (isLetter && !mayMail(call, to, 'outreach'))
     return call.records(Runs).change(run.id, { due: dayBegins(addDays(todayBd(call.now), 1)) })
   const { id: attempt } = begin(call, sending)
   call.later(isLetter ? sendLetter : sendAttempt, { attempt }, { key: attempt })
@@ -71,17 +71,6 @@ export function newAttempt(call: ChangeCall, given: NewAttempt) {
     ...given,
     id: randomText(),
   })
-}
-
-/** Not once the company wrote to as many people outside as it may in a day: the calls that are due beside it mustn't wait for that. */
-function mayMail(call: ChangeCall, to: string) {
-  try {
-    countOutside(call, to, 'outreach')
-    return true
-  } catch (error) {
-    if (error instanceof Refusal && error.code === 'wait') return false
-    throw error
-  }
 }
 
 type Came = Outcome | { waitsUntil: string } | undefined
