@@ -180,8 +180,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const [likeliest] = likelySkillsFor(index, request)
   const skill = likeliest?.skill
   if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < SURELY) return undefined
-  if (!isSupported(index, request, skill)) return undefined
-  if (!skill.guides && wantsItDone(index, request)) return undefined
+  if (!isSupported(index, request, skill) || wantsItDone(index, request)) return undefined
   const match = asFor(call, index, request, skill)
   if (!match || match.isOfAll || match.isOther || isOfOthers(index, request, match)) return undefined
   const use = toUse(skill, match.values)

@@ -87,7 +87,6 @@ const tellSomebody = skill({
     '{who} কে মেসেজ দাও {what}',
     '{who} কে মেসেজ পাঠাও {what}',
     '{who} কে লিখে দাও যে {what}',
-    '{what}, tell {who}',
     '{what}, {who} কে জানাও',
     '{what}, {who} কে বলো',
   ],
