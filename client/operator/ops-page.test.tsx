@@ -84,6 +84,7 @@ test('figures of sign-ups that don’t come can be asked for again', async () =>
     envelope.fn === 'ops.signups'
       ? { ok: false, code: 'error', error: 'It takes too long.' }
       : reply(envelope)
+  await open(/^Companies/)
   await open(/^Sign-ups/)
   await screen.findByText('It takes too long.')
   const asked = () => service.sent.filter(({ fn }) => fn === 'ops.signups').length
