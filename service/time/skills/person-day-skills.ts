@@ -48,6 +48,7 @@ const personDay = skill({
     '{who} কখন আসবে?',
     'What time did {who} get in {when}?',
     'Is {who} in yet?',
+    'Somebody is here for {who}, is he in?',
     'What time do I finish {when}?',
     'আমি {when} কয়টা পর্যন্ত কাজ করব?',
     'Is {who} around?',
