@@ -31,6 +31,7 @@ const needPerson = (call: ReadCall, id: string) => call.records(People).need(id)
 import { ownNumberSkills } from './skills/own-number-skills'
 import { ownWorkSkills } from './skills/own-work-skills'
 import { profileSkills } from './skills/profile-skills'
+import { whomToAsk } from './skills/whom-to-ask-skill'
 import { teamSkills } from './skills/team-skills'
 
 export const people: Module = {
@@ -71,6 +72,6 @@ export const people: Module = {
   ],
   search: [search],
   waits,
-  skills: [...profileSkills, ...ownWorkSkills, ...ownNumberSkills, ...teamSkills],
+  skills: [...profileSkills, ...ownWorkSkills, ...ownNumberSkills, ...teamSkills, whomToAsk],
   sample,
 }

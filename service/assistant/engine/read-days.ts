@@ -17,12 +17,24 @@ const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES]
   .map(name => name.toLowerCase())
   .filter(name => name.length > 5)
 
-/** "Thrusday" and "novmber" are days, too. */
+/** "Thrusday" and "novmber" are days, too, and so is "রবি সোম", though Robi alone is a name. */
 export const withDaysSpelled = (text: string) =>
-  text.replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
-    const word = typed.toLowerCase()
-    return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(word, name)) ?? typed)
-  })
+  text
+    .replace(SHORT_DAYS, '$1বার ও $2বার')
+    .replace(LAST_ONES, 'last $1')
+    .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
+      const word = typed.toLowerCase()
+      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(word, name)) ?? typed)
+    })
+
+/** "Did we pay last months?" without its sign; "the last months" are several */
+const LAST_ONES = /(?<!\b(?:the|in|for|over) )\blast (month|week|year)s\b/gi
+
+const SHORT_DAY = '(রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)'
+const SHORT_DAYS = new RegExp(
+  `(?<![\\p{L}\\p{M}])${SHORT_DAY}(?:\\s|-|,| ও | আর )+${SHORT_DAY}(?:বার)?(?![\\p{L}\\p{M}])`,
+  'gu',
+)
 
 /** The days that a text names, in English, in Bangla, or in Bangla with Latin letters. */
 export function daysIn(text: string, clock: Clock): NamedDays[] {

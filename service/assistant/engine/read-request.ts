@@ -6,6 +6,7 @@ import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
 import { groupsIn } from './groups-named'
 import { isKnownWord } from './learned'
+import { withMessageFirst } from './message-first'
 import { holderIn, namesIn, ownManagerIn } from './people-named'
 import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read-days'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
@@ -54,12 +55,14 @@ export function readRequest(
   { text: told, record, earlier, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(told)
+  const text = withDaysSpelled(withMessageFirst(call, told))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
+    .replace(BOSS_ADDRESSED, '$1')
+    .replace(SHORT_KE, 'ke')
     .replace(TOLD_KINDLY, 'বলো')
     .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
     .replace(TOLD_TO, ' $&')
@@ -113,7 +116,8 @@ const COUNTED =
   /\b((?:\d{1,2}|two|three|four|five|six|ten) days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
 /** "Remind me tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days */
-const TOLD_THE_TIME = /\b(remind me(?: (?:on )?\w+)?)(?: at)? (\d{1,2}(?::\d\d)?\s*[ap]m) ((?:to|that) .+?)$/i
+const TOLD_THE_TIME =
+  /\b(remind me(?: (?:on )?\w+)?)(?: at)? (\d{1,2}(?::\d\d|\s*[ap]m|(?= to\b))(?:\s*[ap]m)?) ((?:to|that) .+?)$/i
 
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu
@@ -121,6 +125,13 @@ const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?
 /** "Let all staff know", "tell all the workers" */
 const TOLD_ALL =
   /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
+
+/** "Supervisor sir ke bolen" */
+const BOSS_ADDRESSED =
+  /(?<![\p{L}\p{M}])(supervisor|boss|manager|সুপারভাইজার|বস|ম্যানেজার) (?:sir|bhai|vai|apa|apu|madam|স্যার|ভাই|আপা|ম্যাডাম)(?![\p{L}\p{M}])/giu
+
+/** "Tahmina k janao" */
+const SHORT_KE = /(?<=\p{L} )k(?= (?:ektu |eta )?(?:bol|jan|lekh|likh|mone|messag|phone|call|dao|den|din))/giu
 
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =

@@ -17,6 +17,7 @@ import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
 import { type Asked, type Thinking, think, toUse } from './thinking'
+import { usesForEach } from './two-questions'
 import { isInOwnWords, understand } from './understand'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { tellsToChange } from './wishes'
@@ -52,6 +53,19 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
+  const { uses: whole, isFound } = await usesFor(thinking)
+  const uses = await usesForEach(thinking, whole, usesFor)
+  const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
+  const part = withoutPlace(thinking, uses)
+  if (both) yield whichOf(both)
+  else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
+  else if (part) {
+    yield { text: cantTake(part.left) }
+    yield whichOf([part.skill])
+  } else for (const use of uses) yield { use }
+}
+
+async function usesFor(thinking: Thinking) {
   const known = understand(thinking)
   const meant = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
   const named = await Promise.all(
@@ -62,15 +76,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     named.filter(use => use !== undefined),
   )
   // what was found by a name is about that
-  const isFound = uses.some(use => !meant.some(({ skill }) => skill === use.skill))
-  const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
-  const part = withoutPlace(thinking, uses)
-  if (both) yield whichOf(both)
-  else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
-  else if (part) {
-    yield { text: cantTake(part.left) }
-    yield whichOf([part.skill])
-  } else for (const use of uses) yield { use }
+  return { uses, isFound: uses.some(use => !meant.some(({ skill }) => skill === use.skill)) }
 }
 
 /** "Was I marked late on Sunday?" is in the hours of that day and in what is corrected of it. */

@@ -5,7 +5,7 @@ import type { Said, Turn, Use } from './engine'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
-import { comparable, saysLittle, wordsOf } from './read-words'
+import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 
 export type Asked = Extract<Said, { who: 'person' }>
@@ -27,21 +27,29 @@ export interface Thinking {
   read(text: string, about?: string): Request
   /** the same once it's known that it names a record */
   knowing(thing: Thing): Thinking
+  /** a part of it as if that were all; `whom` is who was named before */
+  asIf(text: string, whom?: string): Thinking
 }
 
-export function think(call: ReadCall, turn: Turn, asked: Asked, thing?: Thing): Thinking {
+export function think(
+  call: ReadCall,
+  turn: Turn,
+  asked: Asked,
+  { thing, whom }: { thing?: Thing; whom?: string | undefined } = {},
+): Thinking {
   const index = indexOf(call.modules.skills)
   const { task, page } = asked
   const record = task ?? (page && recordOnPage(page))
   const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const earlier = personIn(call, turn.skills, uses)
+  const earlier = whom ?? personIn(call, turn.skills, uses)
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
   const request = readRequest(call, index, { text: wishOf(asked), record, earlier, thing })
   const close = matches(call, index, request)
   // what was only searched for, as nothing else was found, isn't what they talk about
   const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)
-  const knowing = (known: Thing) => think(call, turn, asked, known)
-  return { call, turn, asked, index, request, close, last, earlier, read, knowing }
+  const knowing = (known: Thing) => think(call, turn, asked, { thing: known, whom })
+  const asIf = (text: string, whom?: string) => think(call, turn, { ...asked, text }, { whom })
+  return { call, turn, asked, index, request, close, last, earlier, read, knowing, asIf }
 }
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
@@ -53,6 +61,7 @@ const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(BEFORE_QUESTIONS, '')
+    .replace(MAY_I_BE_OFF, 'I want to ')
 
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
@@ -61,6 +70,10 @@ const OF_BUTTONS =
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
+
+/** "Can I take Sunday off?" is how most people ask for it; what is prepared waits for their yes. */
+const MAY_I_BE_OFF =
+  /^(?:can|could|may) i (?:please )?(?=(?:take|have|get|go on)\b(?:(?!\b(?:when|while|if|during|and|without)\b).)*\b(?:off|leave)\b[^\p{L}]*(?:$|(?:today|tomorrow|on|next|this|from)\b))/iu
 
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
@@ -94,8 +107,8 @@ const namesNone = ({ question, names, such }: Slot, text: string) =>
 function isAnyOfThem(text: string) {
   const words = wordsOf(comparable(text))
   return (
-    words.some(({ stem }) => ANY.has(stem)) &&
-    words.every(word => ANY.has(word.stem) || RECORDS.has(word.stem) || saysLittle(word))
+    words.some(word => ANY.has(word.stem) || asks(word)) &&
+    words.every(word => [ANY, RECORDS].some(all => all.has(word.stem)) || saysLittle(word) || asks(word))
   )
 }
 
@@ -111,4 +124,4 @@ const RECORDS = stemsOf(
 
 /** "Mark the first as done" names nothing that can be found by its words. */
 const POINTS_AT =
-  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|one|person|people)(?: ones?)?\s*$/i
+  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i

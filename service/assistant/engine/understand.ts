@@ -5,7 +5,7 @@ import type { Use } from './engine'
 import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
-import { ALMOST_NOTHING, asksOfStranger, type Match, matches } from './match-skill'
+import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, isOwn, meansOther, saysLittle, type Word, wordsOf } from './read-words'
@@ -306,10 +306,20 @@ function questionWithReason(thinking: Thinking): Use[] {
   const isWhole = whole && whole.score > WORD_FOR_WORD
   const other = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill : undefined
   const whatElse = other && isSupported(thinking.index, thinking.request, other) ? other.name : undefined
-  return uses.filter(
-    use =>
-      (!whatElse || whatElse === use.skill) &&
-      thinking.turn.skills.some(one => one.name === use.skill && !changes(thinking.call, one)),
+  return uses.flatMap(use => {
+    const skill = thinking.turn.skills.find(one => one.name === use.skill && !changes(thinking.call, one))
+    const isMeant = skill && (!whatElse || whatElse === use.skill)
+    return isMeant ? { ...use, values: { ...chosenIn(thinking, skill), ...use.values } } : []
+  })
+}
+
+/** "My overtime is too low, whom do I talk to?": what it is about stands in the reason. */
+function chosenIn({ call, index, request }: Thinking, skill: Skill) {
+  const values = asFor(call, index, request, skill)?.values ?? {}
+  return Object.fromEntries(
+    slotsOf(skill).flatMap(([name, { kind }]) =>
+      kind === 'choice' && values[name] ? [[name, values[name]]] : [],
+    ),
   )
 }
 

@@ -69,6 +69,9 @@ const findDocument = skill({
     if (!best) return newestInstead(work, words.join(' '), who)
     return {
       text: [
+        ...(closeness(best, words)
+          ? []
+          : [`None that you can see is called “${words.join(' ')}”. This one mentions it:`]),
         lineOf(work, best),
         ...(others.length ? ['', 'Also found:'] : []),
         ...others.slice(0, OTHERS).map(item => `- ${lineOf(work, item)}`),

@@ -7,6 +7,7 @@ import { pointsOf } from '../../kernel/points'
 import {
   act,
   needed,
+  oneOf,
   skill,
   someDay,
   someDays,
@@ -150,27 +151,35 @@ const quietLeads = skill({
     'Which leads did nobody call {since}?',
     'Which leads have we not called {since}?',
     'Which leads are going cold?',
+    'Which leads has nobody called yet?',
     'কোন লিডকে অনেক দিন কল করা হয়নি?',
     '{since} কোন লিডকে কল দেওয়া হয়নি?',
   ],
-  takes: { since: someDays('from when on nobody called; without it, the last seven days') },
-  async run(work, { since }) {
+  takes: {
+    since: someDays('from when on nobody called; without it, the last seven days'),
+    kind: oneOf('only those that nobody ever called', {
+      never: ['never', 'yet', 'ever', 'nobody called', 'ekhono', 'ekbaro', 'এখনো', 'এখনও', 'একবারও'],
+    }),
+  },
+  async run(work, { since, kind }) {
     const { leads, me, next } = await openLeads(work)
     const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
     const seen = leads.filter(({ owner }) => me.admin || owner === me.id)
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
-      .filter(({ lead, last }) => last < from && lead.cameIn.slice(0, 10) < from)
+      .filter(({ lead, last }) => (kind ? !last : last < from && lead.cameIn.slice(0, 10) < from))
       .sort((one, other) => one.last.localeCompare(other.last))
     const page = work.link('All leads', 'leads.list')
     const whose = `${me.admin ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
     if (!quiet.length)
       return {
-        text: `Every open lead${whose} was called since ${shortDay(from, true)}, or is newer: see ${page}.`,
+        text: kind
+          ? `Every open lead${whose} was called at least once: see ${page}.`
+          : `Every open lead${whose} was called since ${shortDay(from, true)}, or is newer: see ${page}.`,
       }
     return {
       text: [
-        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call since ${shortDay(from, true)}:`,
+        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call ${kind ? 'yet' : `since ${shortDay(from, true)}`}:`,
         ...pointsOf(
           quiet,
           ({ lead, last }) =>

@@ -1,0 +1,75 @@
+import type { Use } from './engine'
+import { isSaidFor, isSupported } from './learned'
+import { BETWEEN } from './question-alone'
+import type { Request } from './read-request'
+import { asks, saysLittle, type Word } from './read-words'
+import { inSpan } from './spans'
+import type { Thinking } from './thinking'
+import { hasCondition } from './wishes'
+
+const MOST = 3
+
+/**
+ * "Is Sharmin in today, and when does her leave start?": each question by itself, where all of them are understood so; else
+ * `whole`, as the text was understood at once.
+ */
+export async function usesForEach(
+  thinking: Thinking,
+  whole: Use[],
+  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+): Promise<Use[]> {
+  const [first, ...others] = questionsIn(thinking)
+  if (!first || !others.length) return whole
+  const { uses } = await usesFor(first)
+  const found = [...uses]
+  let isAll = uses.length > 0
+  for (const question of others) {
+    if (isAnsweredBy(question, uses[0])) continue
+    const more = (await usesFor(question)).uses.filter(use => isAskedFor(question, use))
+    isAll &&= more.length > 0
+    found.push(...more.filter(use => !found.some(one => isTold(one, use))))
+  }
+  return isAll || !whole.length ? found : whole
+}
+
+function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
+  const parts = request.text.split(BETWEEN).flatMap(part => part.split(AND))
+  const said = parts.filter(part => part.trim())
+  if (said.length > MOST || hasCondition(request)) return []
+  let whom = request.people[0]?.text
+  const isQuestion = said.every(part => {
+    const { people, words, isQuestion } = read(part, whom)
+    whom = people[0]?.text ?? whom
+    return isQuestion || words.some(asks)
+  })
+  return isQuestion
+    ? said.map(part => asIf(part, request.people[0]?.text)).filter(({ request }) => telling(request).length)
+    : []
+}
+
+/** "r" is "and" between two questions, and a mere ending elsewhere. */
+const AND = / r /
+
+/** "Which bills are due and which are overdue?": the second goes on with the first. */
+const isAnsweredBy = ({ index, turn, request }: Thinking, use: Use | undefined) => {
+  const [word, ...others] = telling(request)
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  return word !== undefined && !others.length && !inSpan(request, word) && isSaidFor(index, word, skill)
+}
+
+/** "And when does it end?" is about what the first was about. */
+const pointsBack = ({ typed }: Word) =>
+  /^(?:it|its|this|they|them|their|(?:e|se|oi|o)ta(?:r|ke)?|(?:এ|সে|ও)টা(?:র|কে)?)$/.test(typed)
+
+const isAskedFor = ({ index, turn, request }: Thinking, use: Use) => {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  return skill !== undefined && !request.words.some(pointsBack) && isSupported(index, request, skill)
+}
+
+const telling = (request: Request) =>
+  request.words.filter((word: Word) => inSpan(request, word) || !(saysLittle(word) || asks(word)))
+
+/** "Is Arif in today and when is he back?" is answered once. */
+const isTold = (one: Use, other: Use) =>
+  one.skill === other.skill &&
+  Object.entries(other.values).every(([name, value]) => one.values[name] === value)

@@ -1,0 +1,115 @@
+import { hasStarted, isOnStaff } from '../../../model/people/person'
+import { oneOf, skill } from '../../kernel/skill'
+
+/** What colleagues go to one another for, with the jobs in which people know about it, the nearest first. */
+const TOPICS = {
+  pay: {
+    words: 'salary pay payslip overtime ot bonus deduction beton বেতন ওভারটাইম বোনাস',
+    jobs: [/payroll|salary/i, /human resource|\bhr\b|people/i],
+  },
+  leave: {
+    words: 'leave holiday shift roster attendance chuti ছুটি হাজিরা শিফট',
+    jobs: [],
+  },
+  repair: {
+    words:
+      'machine iron repair broken breakdown maintenance electricity light fan ac generator boiler lift needle water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',
+    jobs: [/maintenance|mechanic|electric|technician/i],
+  },
+  computer: {
+    words:
+      'computer laptop internet wifi printer password software email network কম্পিউটার ল্যাপটপ ইন্টারনেট ওয়াইফাই প্রিন্টার পাসওয়ার্ড',
+    jobs: [/\bit\b|network|system|computer/i, /\boffice\b|administrat/i],
+  },
+  money: {
+    words:
+      'bill bills expense expenses invoice invoices payment vat tax accounts cash bank kharcha khoroch বিল খরচ ইনভয়েস ভ্যাট ট্যাক্স কর হিসাব ব্যাংক',
+    jobs: [/account/i, /finance/i],
+  },
+  papers: {
+    words:
+      'letter certificate contract papers paper documents visa nid joining insurance kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা',
+    jobs: [/human resource|\bhr\b|people/i, /\boffice\b|administrat/i],
+  },
+  hiring: {
+    words:
+      'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri নিয়োগ চাকরি প্রার্থী ইন্টারভিউ',
+    jobs: [/recruit|talent/i, /human resource|\bhr\b|people/i],
+  },
+  goods: {
+    words:
+      'store stock fabric thread buttons materials goods delivery warehouse kapor suta mal স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
+    jobs: [/store|stock|warehouse|inventory/i],
+  },
+  quality: {
+    words: 'quality defect defects inspection rejects stain কোয়ালিটি মান ত্রুটি পরিদর্শন',
+    jobs: [/quality|\bqc\b|\bqa\b/i],
+  },
+  sales: {
+    words: 'sales lead leads customer customers discount সেলস কাস্টমার ক্রেতা',
+    jobs: [/sales|customer/i],
+  },
+  samples: {
+    words: 'buyer buyers sample samples merchandising shipment style বায়ার স্যাম্পল শিপমেন্ট',
+    jobs: [/merchandis|sample/i],
+  },
+  office: {
+    words:
+      'key keys chair desk uniform juta stationery visitor transport car driver supplies canteen lunch chabi gari চাবি ইউনিফর্ম চেয়ার গাড়ি ড্রাইভার ক্যান্টিন খাবার',
+    jobs: [/\boffice\b|administrat/i, /reception|people/i],
+  },
+} as const
+
+type Topic = keyof typeof TOPICS
+
+export const whomToAsk = skill({
+  name: 'whom_to_ask',
+  title: 'Look whom to ask about something',
+  module: 'people',
+  by: 'people.dir',
+  guides: true,
+  asked: [
+    'Who do I ask about {topic}?',
+    'Whom do I talk to about my {topic}?',
+    'Who handles {topic}?',
+    'Who is responsible for {topic}?',
+    'Who looks after {topic}?',
+    'Who can help me with {topic}?',
+    '{topic} নিয়ে কাকে বলব?',
+    '{topic} এর জন্য কার কাছে যাব?',
+    '{topic} কে দেখে?',
+    'The machine is broken',
+    'মেশিন নষ্ট হয়ে গেছে',
+  ],
+  takes: {
+    topic: oneOf(
+      'what it is about',
+      Object.fromEntries(Object.entries(TOPICS).map(([topic, { words }]) => [topic, words.split(' ')])),
+    ),
+  },
+  async run(work, { topic }) {
+    const [people, { reportsTo }] = await Promise.all([
+      work.ask('people.dir'),
+      work.ask('people.get', work.me.id),
+    ])
+    const colleagues = people.filter(
+      person => isOnStaff(person) && hasStarted(person) && !person.isGuest && person.id !== work.me.id,
+    )
+    const jobs = topic ? TOPICS[topic as Topic].jobs : []
+    const found = new Set(jobs.flatMap(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle))))
+    const boss = reportsTo ? `**${reportsTo}**, your manager` : 'a People admin'
+    if (topic === 'leave') return { text: `Leave and hours go to ${boss}.` }
+    if (!found.size) return { text: `No job title here tells me who that is. Ask ${boss}.` }
+    return {
+      text: [
+        'By their jobs, these should know:',
+        ...[...found]
+          .slice(0, MOST_NAMED)
+          .map(({ id, name, jobTitle }) => `- ${work.person(id, name)}, ${jobTitle}`),
+        `If they can't help, ask ${boss}.`,
+      ].join('\n'),
+    }
+  },
+})
+
+const MOST_NAMED = 4
