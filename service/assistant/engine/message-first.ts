@@ -29,7 +29,7 @@ function calledSo(call: ReadCall, typed: string, before: string) {
 }
 
 /** Nobody writes a longer message before it. */
-const BEFORE = '^(?<before>[^?？]{3,600}?)[\\s,.;!।]+'
+const BEFORE = '^(?<before>[^?？]{6,600}?)[\\s,.;!।]+'
 const WHOM = '(?<whom>\\S+(?: \\S+){0,2}?)'
 
 const AT_END = new RegExp(
@@ -53,4 +53,4 @@ const ALSO_WANTS =
 
 /** "I want to tell Karim", "what shall I tell her": no message stands before it. */
 const LEADS_TO_IT =
-  /(?:^| )(?:to|not|never|don'?t|didn'?t|did|should|shall|must|will|can|could|would|i|you|who|what|when|how|je|ki|কী|কি)$|^(?:what|who|how|when|where|why|did|has|have|is|are|should|can|could) /i
+  /(?:^| )(?:to|not|never|don'?t|didn'?t|did|should|shall|must|will|can|could|would|i|you|who|what|when|how|je|ki|কী|কি)$|^(?:what|who|how|when|where|why|did|has|have|is|are|should|can|could|keno|kobe|jodi|kothay|কেন|কবে|যদি|কোথায়) /iu

@@ -67,7 +67,12 @@ const isAskedFor = ({ index, turn, request }: Thinking, use: Use) => {
 }
 
 const telling = (request: Request) =>
-  request.words.filter((word: Word) => inSpan(request, word) || !(saysLittle(word) || asks(word)))
+  request.words.filter(
+    word => inSpan(request, word) || !(saysLittle(word) || asks(word) || HOW_LONG.test(word.typed)),
+  )
+
+/** "… and since when?" */
+const HOW_LONG = /^(?:since|long|often|theke|dhore|থেকে|ধরে)$/
 
 /** "Is Arif in today and when is he back?" is answered once. */
 const isTold = (one: Use, other: Use) =>
