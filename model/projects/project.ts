@@ -70,6 +70,8 @@ export interface ProjectDetail extends Project {
   updates: ProjectUpdate[]
   activity: WorkActivity[]
   burnup: BurnupPoint[]
+  /** the first that are open past their date */
+  lateItems: { id: string; key: string; title: string; due: string }[]
 }
 
 export interface ProjectUpdate {

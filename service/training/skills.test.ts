@@ -59,7 +59,10 @@ async function reached(who: string, asked: string) {
 
 test('“who all” in Bangla is no part of the title that follows', async () => {
   const { events } = await runVexo(company, 'ayesha', 'কে কে নিডল কোর্স শেষ করেনি?')
-  expect(events).toContainEqual({ t: 'text', d: expect.stringContaining('1 of 2 people passed') })
+  expect(events).toContainEqual({
+    t: 'text',
+    d: expect.stringContaining('1 of 2 people whose training you can see passed'),
+  })
 })
 
 test('giving somebody a course tells them, so it waits where messages do; one’s own doesn’t', async () => {
@@ -79,7 +82,7 @@ test.each(['needle', 'সুচের নিরাপত্তা'])(
   async course => {
     const told = await trySkill(company, 'ayesha', 'course_progress', { course })
     expect(told?.text).toMatch(
-      /1 of 2 people passed\.\nStill to finish:\n- Rafi Islam: assigned, due .*\nPassed: Lipi Akter\./,
+      /1 of 2 people whose training you can see passed\.\nStill to finish:\n- Rafi Islam: assigned, due .*\nPassed: Lipi Akter\./,
     )
   },
 )

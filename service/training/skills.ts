@@ -175,8 +175,11 @@ const progress = skill({
     '{course} কোর্সে কে কে পাস করেছে?',
     'Who did the {course} training?',
   ],
-  takes: { course: someName('the title of the course; without it, all courses', ['courses'], TOPICS) },
-  async run(work, { course: typed }) {
+  takes: {
+    course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
+    who: somebody('one of those who have it'),
+  },
+  async run(work, { course: typed, who }) {
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
     const given = courses.filter(({ stats }) => stats?.assigned)
@@ -196,14 +199,17 @@ const progress = skill({
         ].join('\n'),
         found: plural(given.length, 'course'),
       }
-    const holders = await work.ask('training.holders', course.id)
+    const all = await work.ask('training.holders', course.id)
+    const holders = all.filter(({ name }) => !who || name === who.name)
     if (!holders.length)
-      return { text: `Nobody whose training you can see has the course ${course.title}: see ${page}.` }
+      return {
+        text: `${who?.name ?? 'Nobody'}${who ? ' isn’t among those whose training you can see and who have' : ' whose training you can see has'} the course ${course.title}: see ${page}.`,
+      }
     const open = holders.filter(({ status }) => status !== 'Passed')
     const passed = holders.filter(({ status }) => status === 'Passed')
     return {
       text: [
-        `${work.link(course.title, 'training.courses', { holders: course.id })}: ${passed.length} of ${plural(holders.length, 'person', 'people')} passed.`,
+        `${work.link(course.title, 'training.courses', { holders: course.id })}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed.`,
         ...(open.length ? ['Still to finish:'] : []),
         ...pointsOf(
           open,

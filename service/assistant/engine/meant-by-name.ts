@@ -55,3 +55,5 @@ const heard = (word: string) =>
   soundOf(word)
     .sounds.replaceAll(/[jč]/g, 's')
     .replaceAll(/(.)\1+/g, '$1')
+    // নর্ডহেম says each of what Nordhem writes as one
+    .replaceAll(/(?<!^)h/g, '')

@@ -12,6 +12,7 @@ import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { isWithin, numbersIn, type Span, spanOf } from './spans'
+import { tellsToChangeInBangla } from './wishes'
 
 /** A record that is called by its name, `text`, or by a part of it. */
 export interface Thing {
@@ -62,6 +63,7 @@ export function readRequest(
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
     .replace(BOSS_ADDRESSED, '$1')
+    .replace(DUE_FIRST, '$3 $1$2: ')
     .replace(SHORT_KE, 'ke')
     .replace(TOLD_KINDLY, 'বলো')
     .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
@@ -73,7 +75,7 @@ export function readRequest(
   const thing = called && { ...called, ...placeOf(called.typed, text) }
   const isAsked = isQuestion(text, words)
   const isPast =
-    !TO_BE_DONE.test(text) &&
+    !(TO_BE_DONE.test(text) || tellsToChangeInBangla({ text })) &&
     words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const named = daysIn(text, clockOf(call, isPast ? 'past' : undefined))
   const days = (isAsked ? named : oneAfterAnother(text, named)).map(day => spanOfDays(call, text, day))
@@ -125,6 +127,10 @@ const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?
 /** "Let all staff know", "tell all the workers" */
 const TOLD_ALL =
   /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
+
+/** "রুবেলকে একটা কাজ দাও, কালকের মধ্যে রিপোর্ট দিতে হবে": the day is no part of what is to be done */
+const DUE_FIRST =
+  /^(.{2,40} )((?:ekta |একটা )(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন))[\s,:]+((?:\S+ )?\S+ (?:moddhe|মধ্যে)) /iu
 
 /** "Supervisor sir ke bolen" */
 const BOSS_ADDRESSED =

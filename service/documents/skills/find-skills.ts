@@ -295,14 +295,13 @@ const expiring = skill({
     when: someDays('the days to look at; without it, the next 60'),
     kind: oneOf('only these; without it, all documents', { contract: ['agreement', 'চুক্তি'] }),
   },
-  async run(
-    work,
-    { when = { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }, kind },
-  ) {
+  async run(work, { when: days, kind }) {
+    const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     const { items } = await work.ask('documents.list', {
       view: 'expiring',
       within: Math.max(1, daysBetween(work.today, when.to)),
-      validOn: when.from,
+      // what ran out and wasn't renewed comes first
+      ...(days && { validOn: days.from }),
       limit: LONGEST_PAGE,
     })
     const isMeant = ({ type }: DocumentItem) => !kind || CONTRACTS.includes(type)
@@ -313,7 +312,9 @@ const expiring = skill({
     const count = plural(found.length, what)
     return {
       text: [
-        `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`,
+        found.some(({ expires }) => expires < work.today) && !days
+          ? `${count} ${found.length === 1 ? 'has' : 'have'} expired or ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`
+          : `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`,
         ...pointsOf(found, item => lineOf(work, item), page),
       ].join('\n'),
       found: count,

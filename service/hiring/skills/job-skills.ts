@@ -53,7 +53,7 @@ const jobsOpen = skill({
     return {
       text: [
         ...(named.length ? [] : [`I can't find “${job}” among the open jobs.`]),
-        `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open:`,
+        `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open${shown.length < open.length ? `, of ${open.length} in all` : ''}:`,
         ...pointsOf(
           shown,
           ({ id, title, applicants, toReview, closesOn }) =>

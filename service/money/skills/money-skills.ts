@@ -4,10 +4,11 @@ import { runwayText } from '../../../model/money/overview'
 import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { plainName } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { beforeBooks } from './result-skills'
 import { taka } from './taka'
 
@@ -178,9 +179,18 @@ const owedToUs = skill({
   // who hasn't been paid waits for their salary
   hears: text =>
     /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined,
-  takes: {},
-  run: work =>
-    owed(work, 'owed_us', { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }),
+  takes: {
+    kind: oneOf('only what is late', {
+      late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
+    }),
+  },
+  run: (work, { kind }) =>
+    owed(
+      work,
+      'owed_us',
+      { nobody: 'Nobody owes the company anything.', total: 'The company is owed' },
+      kind === 'late',
+    ),
 })
 
 const weOwe = skill({
@@ -289,14 +299,23 @@ const oweText = (net: Poisha) =>
     : `The company owes its directors **${taka(net)}**`
 
 /** With its total, as the report of that name has it. */
-async function owed(work: Work, kind: 'owed_us' | 'owed_we', says: { nobody: string; total: string }) {
+async function owed(
+  work: Work,
+  kind: 'owed_us' | 'owed_we',
+  says: { nobody: string; total: string },
+  onlyLate = false,
+) {
   const { lines, columns } = await work.ask('acc.report.get', kind, {})
   const total = lines.find(({ kind }) => kind === 'total')?.values_p[0]
   if (total == null) return { text: says.nobody }
-  const people = lines.filter(({ kind }) => kind === 'line')
+  const all = lines.filter(({ kind }) => kind === 'line')
+  // the first column is what isn't due yet
+  const lateOf = ({ values_p: [, , ...late] }: ReportLine) => sumOf(late, part => part ?? 0)
+  const people = onlyLate ? all.filter(lateOf) : all
+  const late = sumOf(all, lateOf)
   return {
     text: [
-      `${says.total} **${taka(total)}**.`,
+      `${says.total} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,
       ...pointsOf(
         people,
         ({ label, values_p }) => `${label}: ${taka(values_p[0] ?? poisha(0))}${lateText(values_p, columns)}`,

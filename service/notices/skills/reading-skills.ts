@@ -63,6 +63,11 @@ const ownNotices = skill({
 
 const LATEST = 20
 
+const OFTEN_TOLD =
+  'visitor visitors lunch lift water canteen gate roof picnic drill ভিজিটর লাঞ্চ লিফট ক্যান্টিন গেট ছাদ ছাদে পিকনিক'.split(
+    ' ',
+  )
+
 const readNotice = skill({
   name: 'notice_read',
   title: 'Read a notice',
@@ -78,7 +83,7 @@ const readNotice = skill({
     'What was said in the notice about {what}?',
     '{what} নিয়ে নোটিশে কী লেখা আছে?',
   ],
-  takes: { what: someText('words of its title or text; without it, the latest') },
+  takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
   async run(work, { what = '' }) {
     const [open, latest] = await Promise.all([
       work.ask('notices.mine', 'open'),
@@ -181,7 +186,7 @@ const unreadNotices = skill({
     '{what} নোটিশ কে কে পড়েনি?',
     'কে কে নোটিশ কনফার্ম করেনি?',
   ],
-  takes: { what: someText('words of its title; without it, all that show now') },
+  takes: { what: someText('words of its title; without it, all that show now', OFTEN_TOLD) },
   async run(work, { what }) {
     const [live, sent] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
     const page = work.link('Notices', 'notices', { tab: 'sent' })

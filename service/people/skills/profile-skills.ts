@@ -31,7 +31,7 @@ const contact = skill({
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined)
       return {
-        text: `${profile}'s number and address are only for their managers and People admins. You can write to them in ${work.link('Chat', 'chat')}.`,
+        text: `${profile}'s number and address aren't open to you. You can write to them in ${work.link('Chat', 'chat')}.`,
       }
     const ways = [
       phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
@@ -286,7 +286,7 @@ const ownDetails = skill({
   ],
   takes: {},
   run: async work => ({
-    text: `You change your own details on ${work.link('My profile', 'people.me')}. A new account for your pay is checked before anything goes there.`,
+    text: `You change your own details on ${work.link('My profile', 'people.me')}. A new account for your pay is checked before anything goes there. What you can't change yourself, such as your full name, a People admin corrects.`,
   }),
 })
 

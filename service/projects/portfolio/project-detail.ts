@@ -1,4 +1,4 @@
-import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
+import { addDays, dayOfMoment, shortDay, todayBd } from '../../../model/dates'
 import type { WorkActivity } from '../../../model/projects/item'
 import { PROJECT_STATUS_LABELS, type ProjectDetail } from '../../../model/projects/project'
 import type { ReadCall } from '../../kernel/call'
@@ -6,7 +6,8 @@ import { storedFiles } from '../../kernel/files/sent-files'
 import type { Rec } from '../../kernel/store/kind'
 import type { PastChange } from '../../kernel/store/records'
 import { everyone } from '../../people'
-import { Descriptions, Items } from '../items/items'
+import { Descriptions, Items, OPEN } from '../items/items'
+import { keyOf } from '../items/rows'
 import { burnUp } from './burn-up'
 import { managesProject, milestoneRows, projectRow } from './project-rows'
 import { type Project, Projects, Updates } from './projects'
@@ -37,10 +38,23 @@ export function projectDetail(call: ReadCall, id: string): ProjectDetail {
       project.start || dayOfMoment(project.createdAt),
       todayBd(call.now),
     ),
+    lateItems: call
+      .seen(Items)
+      .find(
+        {
+          projectId: id,
+          archived: false,
+          closed: OPEN,
+          due: { from: '!', to: addDays(todayBd(call.now), -1) },
+        },
+        { by: 'due', limit: MOST_LATE },
+      )
+      .map(item => ({ id: item.id, key: keyOf(call, item), title: item.title, due: item.due })),
   }
 }
 
 const MOST_LINES = 10
+const MOST_LATE = 5
 
 function activityOf(call: ReadCall, project: Rec<Project>, updates: { author: string; at: string }[]) {
   const { nameOf } = everyone(call)

@@ -63,6 +63,7 @@ const REMINDER =
 /** "Remind me tomorrow at 10 to call the buyer" */
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
+const AT_HOUR = / at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?$/i
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
@@ -105,7 +106,12 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
   },
   run: async (work, { title, who = work.me, day }) => ({
-    acts: await adding(work, { title: title.replace(/[\s,]+$/, ''), who, day }),
+    acts: await adding(work, {
+      title: title.replace(/[\s,]+$/, ''),
+      who,
+      // an hour alone is one of today
+      day: day ?? (AT_HOUR.test(title) ? work.today : undefined),
+    }),
   }),
 })
 

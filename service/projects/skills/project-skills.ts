@@ -25,7 +25,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { openItemsOf } from './find-item'
+import { itemLink, openItemsOf } from './find-item'
 
 const WHOSE = oneOf('only those that they lead or work in', {
   own: ['my', 'mine', 'am i', 'do i', 'ami', 'আমার', 'আমি'],
@@ -80,7 +80,7 @@ const howProjectGoes = skill({
 })
 
 async function standingOf(work: Work, project: Project): Promise<Found> {
-  const { updates, milestones } = await work.ask('projects.project', project.id)
+  const { updates, milestones, lateItems } = await work.ask('projects.project', project.id)
   const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
   const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
   const { status, done, total, progress, target } = project
@@ -91,6 +91,9 @@ async function standingOf(work: Work, project: Project): Promise<Found> {
     text: [
       `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], ...standing.map(lowerFirst)].join(', ')}.`,
       total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
+      ...lateItems.map(
+        item => `- Late: ${itemLink(work, item)}, was due ${dueDateText(item.due, work.today)}`,
+      ),
       ...(lead ? [`- Led by ${lead.name}`] : []),
       ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
       ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),

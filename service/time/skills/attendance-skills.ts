@@ -18,6 +18,7 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { whoIsOff } from './leave-skills'
 import { rankedHours } from './ranked-hours'
 
 const ownDay = skill({
@@ -108,8 +109,7 @@ const whoIsLate = skill({
   },
   async run(work, { when, about = 'both', group }) {
     const day = when?.from ?? work.today
-    if (day > work.today)
-      return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
+    if (day > work.today) return offOn(work, day, group)
     if (when && when.from !== when.to) return oftenLate(work, { when, about, group })
     const rows = (await work.ask('time.attendance.day', day)).rows.filter(isIn(group))
     const on = whenText(work, day, group)
@@ -202,8 +202,7 @@ const whoIsIn = skill({
   ],
   takes: { day: someDay('the day to look at; without it, today'), group: someGroup },
   async run(work, { day = work.today, group }) {
-    if (day > work.today)
-      return { text: `${longDayText(day)} is still to come: ask me who is on leave then.` }
+    if (day > work.today) return offOn(work, day, group)
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
     if (seen.every(({ personId }) => personId === work.me.id))
@@ -274,6 +273,10 @@ async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], gro
 const EXPECTED: DayStatus[] = ['absent', 'upcoming', 'flex']
 
 const CAME_OR_NOT: DayStatus[] = ['present', 'late', 'half', 'absent']
+
+/** Whoever comes on a day ahead isn't known, who is on leave is. */
+const offOn = (work: Work, day: string, group?: Group) =>
+  whoIsOff.run(work, { when: { from: day, to: day, label: `on ${longDayText(day)}` }, group })
 
 const problems = skill({
   name: 'attendance_problems',

@@ -1,4 +1,4 @@
-import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
+import { addDays, daysBetween, longDayText, shortDay, WEEKDAY_NAMES, weekdayOf } from '../../../model/dates'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -59,7 +59,15 @@ const holidays = skill({
     const [first] = found
     if (!first) {
       const what = name ? `${upperFirst(name)} isn't` : 'No holiday is'
-      return { text: `${what} entered ${when?.label ?? 'for the coming year'}: see ${page}.` }
+      const none = `${what} entered ${when?.label ?? 'for the coming year'}: see ${page}.`
+      // "Is 1 January a holiday?" of a Friday on which nobody works anyway
+      const isOneDay = when && when.from === when.to && !name
+      const [day] = isOneDay
+        ? (await work.ask('time.schedule', { from, to, group: 'none', show: 'mine' })).days
+        : []
+      return {
+        text: day?.off ? `${none} It is a ${WEEKDAY_NAMES[weekdayOf(from)]}, when you are closed.` : none,
+      }
     }
     const away = daysBetween(work.today, first.day)
     const title =

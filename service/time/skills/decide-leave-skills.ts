@@ -163,9 +163,14 @@ async function waitingLeave(
   { person, kind }: { person?: string | undefined; kind?: string | undefined },
 ) {
   const { leave } = await work.ask('time.approvals')
-  return leave.filter(
-    ({ personId, typeName }) => (!person || personId === person) && (!kind || isOfKind(typeName, kind)),
-  )
+  const isMeant = ({ personId, typeName }: LeaveRequest) =>
+    (!person || personId === person) && (!kind || isOfKind(typeName, kind))
+  const asked = leave.filter(isMeant)
+  if (asked.length || !person) return asked
+  // it waits for somebody else, and whoever answers for them may decide it as well
+  const query = { scope: 'team', status: 'pending', typeId: '', personId: person } as const
+  const { items } = await work.ask('time.leave.list', query)
+  return items.filter(request => request.canDecide && isMeant(request))
 }
 
 const nothingWaits = (name?: string, kind = 'leave') =>

@@ -71,7 +71,7 @@ const leaveLeft = skill({
   },
 })
 
-const whoIsOff = skill({
+export const whoIsOff = skill({
   name: 'leave_off',
   title: 'Look who is on leave',
   module: 'time',

@@ -1,4 +1,4 @@
-import { dayRangeText } from '../../../model/dates'
+import { dayRangeText, sameDayIn } from '../../../model/dates'
 import type { TimeBoot } from '../../../model/time/boot'
 import { LEAVE_STATUSES } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
@@ -30,10 +30,17 @@ const ownLeave = skill({
     'Has my leave request been approved?',
     'স্যার কি আমার ছুটি মঞ্জুর করেছে?',
   ],
-  takes: {},
-  async run(work) {
-    const coming = await comingLeave(work)
+  takes: { when: someDays('only leave on these days; without it, all from today on') },
+  async run(work, { when }) {
+    const all = await comingLeave(work)
+    const isIn = ({ start, end }: (typeof all)[number], { from, to }: { from: string; to: string }) =>
+      start <= to && from <= end
+    // "did my leave for 4 jan get approved" is said of the next one
+    const next = when && { from: yearLater(when.from), to: yearLater(when.to) }
+    const then = all.filter(leave => when && next && (isIn(leave, when) || isIn(leave, next)))
+    const coming = then.length ? then : all
     const page = work.link('your leave', 'time.leave')
+    if (when && when.to < work.today && !then.length) return { text: `What you took is in ${page}.` }
     if (!coming.length) return { text: `You have no leave ahead. What you took is in ${page}.` }
     const lineOf = ({ id, start, end, typeName, status }: (typeof coming)[number]) => {
       const days = work.link(dayRangeText(start, end), 'time.leave', { id })
@@ -41,11 +48,17 @@ const ownLeave = skill({
       return `${days}: ${lowerFirst(typeName)}, ${stands}`
     }
     return {
-      text: ['Your leave from today on:', ...pointsOf(coming, lineOf, page)].join('\n'),
+      text: [
+        ...(when && !then.length ? [`You have no leave ahead ${when.label}.`] : []),
+        then.length ? 'Your leave then:' : 'Your leave from today on:',
+        ...pointsOf(coming, lineOf, page),
+      ].join('\n'),
       found: plural(coming.length, 'time'),
     }
   },
 })
+
+const yearLater = (day: string) => sameDayIn(String(Number(day.slice(0, 4)) + 1), day)
 
 /** Of whoever says so: "my mother is sick" is no sick leave. */
 const ILLNESS = [

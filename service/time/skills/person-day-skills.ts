@@ -95,13 +95,13 @@ const personDay = skill({
     }
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const rows = day === work.today && !isOwn ? (await work.ask('time.attendance.day', day)).rows : []
-    const isMissing = rows.some(
-      row => row.personId === who.id && !row.in && ['absent', 'upcoming', 'flex'].includes(row.status),
-    )
+    const row = rows.find(({ personId }) => personId === who.id)
+    const isMissing = row && !row.in && ['absent', 'upcoming', 'flex'].includes(row.status)
     return {
       text: [
         dayText(schedule, { name, isOwn, on, isToday: day === work.today }),
         ...(isMissing ? ["They haven't checked in yet."] : []),
+        ...(day === work.today && !isOwn && !row ? ["Whether they came isn't open to you."] : []),
         `See the ${page}.`,
       ].join(' '),
     }
