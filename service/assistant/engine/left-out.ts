@@ -31,13 +31,14 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   return left ? `${cantTake(left)} ${can}\n\n${answer}` : answer
 }
 
-export const cantTake = (left: string) => `I can't take “${left}” into account here.`
+const cantTake = (left: string) => `I can't take “${left}” into account here.`
 
 /** "I need Sunday and Tuesday off", "2 hours off tomorrow": a day, a time or an amount that the card doesn't hold. */
 function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Use) {
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (day: Request['days'][number]) =>
-    isTold(use, day.text) || isTold(use, text.slice(day.at, day.end).toLowerCase())
+    isTold(use, day.text.replace(/^(?:by|on|due|until) /i, '')) ||
+    isTold(use, text.slice(day.at, day.end).toLowerCase())
   const hasTime = slotsOf(skill).some(([, { form }]) => form)
   // the time of a day that they named isn't told by that day
   const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
@@ -52,18 +53,13 @@ function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Us
 const AMOUNTS =
   /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|half an?|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
 
-/** A department or a time that an answer wouldn't go by: what holds for others or now is no answer then. */
-export function withoutPlace(thinking: Thinking, [use, ...others]: Use[]) {
-  const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
-  if (!use || !skill) return undefined
-  const named = [groupIn(thinking, skill), timeIn(thinking, skill, use)]
-  const left = named.find(text => text && !isTold(use, text))
-  return left ? { skill, left } : undefined
-}
-
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
   if (!skill) return undefined
+  const place = [groupIn(thinking, skill), timeIn(thinking, skill, use)].find(
+    text => text && !isTold(use, text),
+  )
+  if (place) return place
   const limit = limitIn(thinking.request.text)
   if (limit && !isTold(use, limit)) return limit
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))

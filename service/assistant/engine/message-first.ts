@@ -4,7 +4,7 @@ import { tellsToChange } from './wishes'
 
 /** "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. */
 export function withMessageFirst(call: ReadCall, text: string) {
-  const found = AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text)
+  const found = text.length < LONG ? (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text)) : undefined
   const { before = '', whom = '' } = found?.groups ?? {}
   const words = whom.split(' ')
   for (const place of words.keys()) {
@@ -28,12 +28,13 @@ function calledSo(call: ReadCall, typed: string, before: string) {
   return named.length === 1 ? named[0] : ''
 }
 
-/** Nobody writes a longer message before it. */
-const BEFORE = '^(?<before>[^?？]{6,600}?)[\\s,.;!।]+'
+/** Who writes so much says first whom it is for. */
+const LONG = 600
+const BEFORE = '^(?<before>[^?？]{6,}?)[\\s,.;!।]+'
 const WHOM = '(?<whom>\\S+(?: \\S+){0,2}?)'
 
 const AT_END = new RegExp(
-  `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just) ){0,2}(?:tell|inform|notify|message|text|alert|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
+  `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|message|text|alert|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
   'i',
 )
 

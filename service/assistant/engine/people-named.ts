@@ -179,7 +179,7 @@ const ADDRESSING = new Set(
 
 /** The same behind a name, with the endings that names get */
 const ADDRESSED = new RegExp(
-  `^(?:${[...ADDRESSING].join('|')})(?:r|er|yer|ke|র|ের|য়ের|কে)?$`.normalize('NFKC'),
+  `^(?:${[...ADDRESSING].join('|')})(?:s|r|er|yer|ke|র|ের|য়ের|কে)?$`.normalize('NFKC'),
 )
 
 const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)

@@ -56,14 +56,14 @@ export function readRequest(
   { text: told, record, earlier, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(withMessageFirst(call, told))
+  const text = withDaysSpelled(withTaskInEnglish(withMessageFirst(call, told)))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
     .replace(BOSS_ADDRESSED, '$1')
-    .replace(DUE_FIRST, '$3 $1$2: ')
+    .replace(REMINDED_LAST, 'remind me to $1')
     .replace(SHORT_KE, 'ke')
     .replace(TOLD_KINDLY, 'বলো')
     .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
@@ -128,9 +128,21 @@ const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?
 const TOLD_ALL =
   /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
 
-/** "রুবেলকে একটা কাজ দাও, কালকের মধ্যে রিপোর্ট দিতে হবে": the day is no part of what is to be done */
-const DUE_FIRST =
-  /^(.{2,40} )((?:ekta |একটা )(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন))[\s,:]+((?:\S+ )?\S+ (?:moddhe|মধ্যে)) /iu
+/** "রুবেলকে একটা কাজ দাও, কালকের মধ্যে রিপোর্ট দিতে হবে", "lipi ke ekta kaj dao: report ta monday er moddhe" */
+function withTaskInEnglish(text: string) {
+  const { who, day, title, otherDay = day, otherTitle = title } = TASK_BY.exec(text)?.groups ?? {}
+  return otherTitle ? `make a task for ${who}: ${otherTitle} by ${otherDay}` : text
+}
+
+const BY = '(?: ?er|ের|র)? (?:moddhe|মধ্যে)'
+const TASK_BY = new RegExp(
+  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?:(?<day>\\S{2,20}?)${BY} (?<title>.{3,300}?)|(?<otherTitle>.{3,300}?) (?<otherDay>\\S{2,20}?)${BY})[\\s.।]*$`,
+  'iu',
+)
+
+/** "Call Rahman tomorrow 10 am - remind me" */
+const REMINDED_LAST =
+  /^(?!.*[?？])(.{4,200}?)[\s,.–-]+(?:(?:and|so|please|pls) )*remind me(?: please| pls)?[\s.!]*$/i
 
 /** "Supervisor sir ke bolen" */
 const BOSS_ADDRESSED =

@@ -9,7 +9,7 @@ import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
 import { inOtherWords, isOfOthers } from './in-other-words'
 import { isKnownWord, isSupported, likelySkillsFor, wantsItDone } from './learned'
-import { alsoMeant, cantTake, withLeftOut, withoutPlace, withoutStrays } from './left-out'
+import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
 import { BETWEEN } from './question-alone'
 import type { Request } from './read-request'
@@ -56,13 +56,9 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
-  const part = withoutPlace(thinking, uses)
   if (both) yield whichOf(both)
   else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
-  else if (part) {
-    yield { text: cantTake(part.left) }
-    yield whichOf([part.skill])
-  } else for (const use of uses) yield { use }
+  else for (const use of uses) yield { use }
 }
 
 async function usesFor(thinking: Thinking) {
@@ -186,9 +182,12 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const [likeliest] = likelySkillsFor(index, request)
   const skill = likeliest?.skill
   if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < SURELY) return undefined
-  if (!isSupported(index, request, skill) || wantsItDone(index, request)) return undefined
+  if (!isSupported(index, request, skill) || (!skill.guides && wantsItDone(index, request))) return undefined
   const match = asFor(call, index, request, skill)
-  if (!match || match.isOfAll || match.isOther || isOfOthers(index, request, match)) return undefined
+  if (!match) return undefined
+  const isOther = match.isOfAll || match.isOther || isOfOthers(index, request, match)
+  // on which page bills are kept holds for whatever bill
+  if (isOther && !skill.guides) return undefined
   const use = toUse(skill, match.values)
   return withoutStrays(thinking, [use])[0]?.skill === use.skill ? use : undefined
 }

@@ -62,6 +62,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(NOT_UNDERSTOOD, '')
     .replace(BEFORE_QUESTIONS, '')
     .replace(MAY_I_BE_OFF, 'I want to ')
+    .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
 
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
@@ -74,6 +75,9 @@ const NOT_UNDERSTOOD =
 /** "Can I take Sunday off?" is how most people ask for it; what is prepared waits for their yes. */
 const MAY_I_BE_OFF =
   /^(?:can|could|may) i (?:please )?(?=(?:take|have|get|go on)\b(?:(?!\b(?:when|while|if|during|and|without)\b).)*\b(?:off|leave)\b[^\p{L}]*(?:$|(?:today|tomorrow|on|next|this|from)\b))/iu
+
+const MAY_I_BE_OFF_IN_BANGLA =
+  /^(?:ami|আমি) (?:ki|কি) (.{2,40}) (chuti|ছুটি) (?:nite|নিতে) (?:par\w+|পার\S+)[^\p{L}]*$/iu
 
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i

@@ -168,6 +168,7 @@ const askToMeet = skill({
     'Set up a meeting with {who} on {day} about {topic}',
     'Schedule a meeting with {who} {day}',
     'Book a meeting with {who} {day} at {time}',
+    'Meeting with {who} {day} {time} about {topic}',
     'I want to meet {who} {day}',
     '{who} এর সাথে {day} মিটিং রাখো',
     '{who} এর সাথে {topic} নিয়ে একটা মিটিং ঠিক করো',

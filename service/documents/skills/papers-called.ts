@@ -11,6 +11,7 @@ export const PAPERS_CALLED = [
   'lease',
   'passport',
   'NID',
+  'manual',
   'CV',
   'statement',
   'চুক্তি',

@@ -59,7 +59,7 @@ const ITEM_FOR =
   /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}): *(.+)$/i
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
-  /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)[.!]*$/i
+  /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i
 /** "Remind me tomorrow at 10 to call the buyer" */
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
