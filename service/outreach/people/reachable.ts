@@ -14,7 +14,7 @@ export interface Reachable {
   email: string
   /** what `{job}` or `{business}` stands for; a job's title is the company's own, such as "Node.js developer" */
   about: string
-  /** who of the company answers for them: replies go there */
+  /** who of the company answers for them, as far as replies may go there; empty for nobody */
   owner: string
   /** calls that colleagues made */
   calls: number
@@ -38,8 +38,10 @@ function lead(call: ReadCall, id: string): Reachable | undefined {
 function applicant(call: ReadCall, id: string): Reachable | undefined {
   const found = call.records(Applications).get(id)
   if (!found || found.purgedAt) return undefined
-  const { name, phone, email, status, job } = found
+  const { name, phone, email, status, job, isBlind } = found
   const { title = '', managerId = '' } = call.records(Jobs).get(job) ?? {}
   const over = isUndecided(status) ? '' : 'decided'
-  return { id, name, phone, email, about: title, owner: managerId, calls: 0, over }
+  // whoever reviews them blindly mustn't know them by their answer
+  const owner = isBlind ? '' : managerId
+  return { id, name, phone, email, about: title, owner, calls: 0, over }
 }

@@ -5,8 +5,9 @@ import { randomText } from '../../kernel/ids'
 import { job, LONG_PAUSE, onceOnly } from '../../kernel/job'
 import { mayMail, readyMail, sendReady } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
+import { managersOfLeads } from '../../leads'
 import { notifyAfter } from '../../notify'
-import { everyone, withRole } from '../../people'
+import { withRole } from '../../people'
 import { askToSend } from '../channels/ask-to-send'
 import type { Reachable } from '../people/reachable'
 import { wordsFor } from './fill-in'
@@ -120,18 +121,25 @@ export const sendLetter = job<{ attempt: string }, Came>('outreach.mail', {
   },
 })
 
-/** Replies go to whoever answers for them. */
 function letterOf(
   call: ReadCall,
-  { id, to }: Rec<StoredAttempt>,
+  { id, to, audience }: Rec<StoredAttempt>,
   { step: { subject, body }, person }: { step: OutreachStep; person: Reachable },
 ) {
   const { fill, company } = wordsFor(call, person)
-  const replyTo = everyone(call).byId.get(person.owner)?.email
+  const replyTo = answering(call, audience, person)
   return readyMail(call, {
     ...{ id, to, subject: fill(subject) || `A message from ${company}` },
     ...{ lines: fill(body).split(/\n{2,}/), ...(replyTo && { replyTo }) },
   })
+}
+
+/** Nobody has a new lead yet, and sellers leave: what it answers reaches whoever runs sales then, or an owner. */
+function answering(call: ReadCall, audience: StoredAttempt['audience'], { owner }: Reachable) {
+  const managers = audience === 'leads' ? managersOfLeads(call).map(({ id }) => id) : []
+  return [owner, ...managers, ...withRole(call, 'owner')]
+    .map(id => call.member(id))
+    .find(person => person?.signIn)?.email
 }
 
 /** Answers when it goes out, where it had to wait. */
