@@ -136,8 +136,8 @@ function letterOf(
 
 /** Nobody has a new lead yet, and sellers leave: what it answers reaches whoever runs sales then, or an owner. */
 function answering(call: ReadCall, audience: StoredAttempt['audience'], { owner }: Reachable) {
-  const managers = audience === 'leads' ? managersOfLeads(call).map(({ id }) => id) : []
-  return [owner, ...managers, ...withRole(call, 'owner')]
+  const managers = audience === 'leads' ? managersOfLeads(call).filter(({ role }) => role !== 'owner') : []
+  return [owner, ...managers.map(({ id }) => id), ...withRole(call, 'owner')]
     .map(id => call.member(id))
     .find(person => person?.signIn)?.email
 }
