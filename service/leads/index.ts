@@ -1,4 +1,4 @@
-export { takeEmail, takeEmails } from './emails/take-emails'
+export { takeEmails } from './emails/take-emails'
 export { Leads } from './leads'
 export { priceSettings } from './prices/price-settings'
 export { Sales } from './prices/sales'
