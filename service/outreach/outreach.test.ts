@@ -135,6 +135,16 @@ test('a new lead is called once, and what follows depends on whether they answer
   expect(history.at(-1)).toMatchObject({ what: 'E-mail' })
 })
 
+test('whoever answered is through with a plan that only goes on for those who didn’t', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call'), step('s2', 'email', { waitMin: 1440, onlyIf: 'not_reached' })])
+  await addLead('01711000022')
+  await company.pass({ minutes: 1 })
+  for (const call of services.calls.values()) call.isOver = true
+  await company.pass({ minutes: 2 })
+  expect(await runs()).toMatchObject([{ status: 'done', step: 2, last_result: 'completed' }])
+})
+
 test('an unclear answer is never tried again, and a clear no is told', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call')])
