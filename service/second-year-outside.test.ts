@@ -133,6 +133,13 @@ test('whoever asked late on Thursday is called on Saturday, and left alone once 
   })
 })
 
+test('whoever runs sales hears who spoke with the AI caller, as nobody has that lead yet', async () => {
+  const { items } = await tanvir().rpc('notify.list')
+  expect(items.filter(({ text }) => text.includes('AI call')).map(({ text }) => text)).toEqual([
+    'Karim Uddin answered the AI call: see what they said',
+  ])
+})
+
 test('the plan, the assistant and the figures of sales count the same calls', async () => {
   const [plan] = (await ayesha().rpc('outreach.boot')).plans
   expect(plan).toMatchObject({ stats: { active: 0, done: 2, stopped: 2 }, reach: { calls: 4, reached: 1 } })

@@ -174,7 +174,21 @@ test('a yes on a phone does the same, and one that comes too late does nothing',
   const [held] = (await company.as('rafi').rpc('ai.overview')).waiting
   await company.pass({ hours: 25 })
   expect((await company.as('rafi').rpc('ai.overview')).waiting).toEqual([])
+  expect(await toldOf('rafi')).toEqual([])
   expect(await outcome(company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true))).toBe('conflict')
+})
+
+const toldOf = async (who: string) =>
+  (await company.as(who).rpc('notify.list')).items.filter(({ text }) => text.includes('asks to'))
+
+test('the bell no longer asks for what an app wanted that was cut off', async () => {
+  const claude = await connected('rafi')
+  await claude.use('message_send', { who: 'Lipi', what: 'The gate is open' })
+  expect(await toldOf('rafi')).toHaveLength(1)
+  const [connection] = (await company.as('rafi').rpc('ai.overview')).connections
+  await company.as('rafi').rpc('ai.revoke', connection?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(await toldOf('rafi')).toEqual([])
 })
 
 test('what was approved days ago isn’t taken for what an app asks for now', async () => {

@@ -574,6 +574,10 @@ test('who is reviewed blind isn’t known by their number or words either', asyn
       .records(Attempts)
       .change(id, { summary: 'Rina can start on Sunday.', error: 'No line to +8801712345678' })
   })
+  for (const made of services.calls.values()) made.isOver = true
+  await company.pass({ minutes: 2 })
+  const told = (await company.as('nila').rpc('notify.list')).items.map(({ text }) => text)
+  expect(told).toContain('Somebody who applied for Sales Executive answered the AI call')
   const { items } = await owner().rpc('outreach.attempts', ALL)
   expect(items).toMatchObject([{ channel: 'call', to_addr: '', summary: '' }])
   expect(JSON.stringify(items)).not.toMatch(/Rina|345678/)

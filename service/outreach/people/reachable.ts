@@ -14,8 +14,10 @@ export interface Reachable {
   email: string
   /** what `{job}` or `{business}` stands for; a job's title is the company's own, such as "Node.js developer" */
   about: string
-  /** who of the company answers for them, as far as replies may go there; empty for nobody */
+  /** who of the company answers for them; empty for nobody */
   owner: string
+  /** whoever that is reviews them without knowing who they are */
+  isBlind: boolean
   /** calls that colleagues made */
   calls: number
   /** why nothing more is to go out to them; empty while it may */
@@ -32,7 +34,10 @@ function lead(call: ReadCall, id: string): Reachable | undefined {
   if (!found || found.isErased) return undefined
   const { name, phone, email, biz, owner, closed, callsMade } = found
   const over = isWonStage(found) ? 'customer' : closed ? 'closed' : ''
-  return { id, name, phone, email, about: nameWithoutLinks(biz), owner, calls: callsMade, over }
+  return {
+    ...{ id, name, phone, email, about: nameWithoutLinks(biz), owner, isBlind: false },
+    ...{ calls: callsMade, over },
+  }
 }
 
 function applicant(call: ReadCall, id: string): Reachable | undefined {
@@ -41,7 +46,5 @@ function applicant(call: ReadCall, id: string): Reachable | undefined {
   const { name, phone, email, status, job, isBlind } = found
   const { title = '', managerId = '' } = call.records(Jobs).get(job) ?? {}
   const over = isUndecided(status) ? '' : 'decided'
-  // whoever reviews them blindly mustn't know them by their answer
-  const owner = isBlind ? '' : managerId
-  return { id, name, phone, email, about: title, owner, calls: 0, over }
+  return { id, name, phone, email, about: title, owner: managerId, isBlind, calls: 0, over }
 }

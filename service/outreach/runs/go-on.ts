@@ -7,6 +7,7 @@ import { reachable } from '../people/reachable'
 import { Plans, type StoredPlan } from '../plans/plans'
 import { Attempts, Runs, type StoredRun } from './runs'
 import { send } from './send'
+import { gotThrough } from './settle'
 import { stopRun } from './stop-run'
 import { switchOff } from './switch-off'
 import { callsLeft, isBeforeCopy, nextMoment } from './when'
@@ -79,10 +80,11 @@ const stepsLeft = ({ steps }: Pick<StoredPlan, 'steps'> = { steps: [] }, done: s
 
 /** What came of a step is known: the one after it waits its time. */
 export function goOnAfter(call: ChangeCall, { attempt: id }: { attempt: string }) {
-  const { run: of, step, status, at } = call.records(Attempts).need(id)
+  const attempt = call.records(Attempts).need(id)
+  const { run: of, step, status, at } = attempt
   const run = call.records(Runs).get(of)
   if (!run) return
-  const reached = run.reached || status === 'completed' || status === 'answered'
+  const reached = run.reached || gotThrough(attempt)
   const changed = call.records(Runs).change(run.id, { reached, lastResult: status })
   // stopped meanwhile, it stays so
   if (run.status !== 'active' && run.status !== 'waiting') return

@@ -5,10 +5,10 @@ import { randomText } from '../../kernel/ids'
 import { job, LONG_PAUSE, onceOnly } from '../../kernel/job'
 import { mayMail, readyMail, sendReady } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
-import { managersOfLeads } from '../../leads'
 import { notifyAfter } from '../../notify'
 import { withRole } from '../../people'
 import { askToSend } from '../channels/ask-to-send'
+import { answersFor } from '../people/answers-for'
 import type { Reachable } from '../people/reachable'
 import { wordsFor } from './fill-in'
 import { followCall } from './look-up-call'
@@ -127,19 +127,12 @@ function letterOf(
   { step: { subject, body }, person }: { step: OutreachStep; person: Reachable },
 ) {
   const { fill, company } = wordsFor(call, person)
-  const replyTo = answering(call, audience, person)
+  // an answer tells who they are
+  const replyTo = answersFor(call, audience, { owner: person.isBlind ? '' : person.owner })?.email
   return readyMail(call, {
     ...{ id, to, subject: fill(subject) || `A message from ${company}` },
     ...{ lines: fill(body).split(/\n{2,}/), ...(replyTo && { replyTo }) },
   })
-}
-
-/** Nobody has a new lead yet, and sellers leave: what it answers reaches whoever runs sales then, or an owner. */
-function answering(call: ReadCall, audience: StoredAttempt['audience'], { owner }: Reachable) {
-  const managers = audience === 'leads' ? managersOfLeads(call).filter(({ role }) => role !== 'owner') : []
-  return [owner, ...managers.map(({ id }) => id), ...withRole(call, 'owner')]
-    .map(id => call.member(id))
-    .find(person => person?.signIn)?.email
 }
 
 /** Answers when it goes out, where it had to wait. */
