@@ -19,6 +19,13 @@ export const isFixed = (call: ReadCall, month: string) => month <= (lastApproved
 
 export const approvedIncentiveMonths = (call: ReadCall) => approvedMonths(call).map(({ month }) => month)
 
+/** What people were sent by itself since a moment, apart from any salary, of months up to this one. */
+export const sentApart = (call: ReadCall, { since, month }: { since: string; month: string }) =>
+  call
+    .records(FixedStatements)
+    .pick({ paidAt: { from: since }, month: { to: month } }, ['person', 'month', 'total'])
+    .map(([, person, earnedIn, total]) => ({ person, month: earnedIn, total }))
+
 /** What an approved month pays each person, in taka; nothing while it isn't approved. */
 export function approvedIncentives(call: ReadCall, month: string) {
   const approved = approvedMonth(call, month)

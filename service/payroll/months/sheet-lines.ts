@@ -19,6 +19,7 @@ import { groupIn } from '../profiles/tax-free'
 import { withIncentive } from './incentive-pay'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
 import { stillKept } from './overpaid'
+import { suggestedTax, taxedAnew } from './suggested-tax'
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
 export function lineAdder(call: ChangeCall, run: SheetRun) {
@@ -66,10 +67,12 @@ export function newLine(
     }),
     ...typed,
   }
-  const { incentive = 0 } = filled ?? {}
-  // a page that was open before Incentives chose this month doesn't send it
+  const { incentive = 0, paidApart } = filled ?? {}
+  // a page that was open before Incentives paid somebody, or chose this month, doesn't know of it
   const sent = Math.min(incentive, typed.bonusSplit.comm ?? 0)
-  return incentive ? withIncentive({ ...line, incentive: sent }, incentive) : line
+  if (sent === incentive && !paidApart) return incentive ? { ...line, incentive } : line
+  const paid = incentive ? withIncentive({ ...line, incentive: sent }, incentive) : line
+  return taxedAnew(suggestedTax(call, month), line, { ...paid, ...(paidApart && { paidApart }) })
 }
 
 type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status' | 'takenOff'>

@@ -1,4 +1,5 @@
 import { monthLater } from '../../../model/dates'
+import { incomeOf } from '../../../model/payroll/pay-year'
 import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-month-tds'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -29,15 +30,17 @@ function readYear(call: ReadCall, month: string) {
     .filter(({ status }) => status !== 'void')
   const paid = new Map(
     countedLines(call)
-      .sums(['profile'], ['total', 'tax', ADVANCE], { month: months })
+      .sums(['profile'], ['total', 'tax', ADVANCE, APART], { month: months })
       .map(sums => [sums.profile, sums]),
   )
   const sheetsSince = remembered((start: string) => sheets.filter(sheet => sheet.month >= start).length)
   return (profile: string, start: string): YearSoFar => {
-    const { total = 0, tax = 0, [ADVANCE]: advance = 0 } = paid.get(profile) ?? {}
-    return { n: sheetsSince(start), total: total - advance, tax }
+    const { total = 0, tax = 0, [ADVANCE]: advance = 0, [APART]: apart = 0 } = paid.get(profile) ?? {}
+    return { n: sheetsSince(start), total: incomeOf({ total, advance, apart }), tax }
   }
 }
 
 /** Taxed with the pay that it is kept back from. */
 const ADVANCE = 'bonusSplit.adv'
+/** Taxed with the sheet that tells of it. */
+const APART = 'paidApart.amount'
