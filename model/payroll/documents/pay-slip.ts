@@ -144,7 +144,7 @@ const EXEMPTION =
   'The exemption has a yearly limit: the month counts a twelfth of it, the year to date all of it.'
 
 const paidApart = (apart: number) =>
-  `Commission of BDT ${takaFigure(apart)} was paid by itself. It is income of this month, so its tax is deducted here, and it isn't part of the net pay.`
+  `Commission of BDT ${takaFigure(apart)} was paid by itself: it counts as income of this month, and isn't part of the net pay.`
 
 const HEADS = [...CASH_HEADS, ...OTHER_HEADS]
 

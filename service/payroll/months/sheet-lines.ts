@@ -104,12 +104,16 @@ export const stillSettled = (
     amounts,
     ...before
   }: Pick<SheetLine, 'arrears' | 'recovery' | 'overpaid' | 'amounts' | 'loan'>,
-  line: Pick<StoredLine, 'amounts' | 'loan'>,
+  line: Pick<StoredLine, 'amounts' | 'bonusSplit' | 'loan'>,
 ) => ({
   ...{ overpaid: stillKept(before, line.loan) },
-  ...(arrears && line.amounts.bonus >= arrears.amount && { arrears }),
+  ...(arrears && mayBeArrears(line) >= arrears.amount && { arrears }),
   ...(recovery && line.amounts.basic < typedTaka(amounts.basic) + recovery.amount && { recovery }),
 })
+
+/** What of a bonus is arrears, or was said to be nothing else yet. */
+const mayBeArrears = ({ amounts, bonusSplit }: Pick<StoredLine, 'amounts' | 'bonusSplit'>) =>
+  amounts.bonus - sumOf(Object.values({ ...bonusSplit, other: 0 }))
 
 /** Typed once on a sheet, it is known for the months to come. */
 export function keepTin(call: ChangeCall, line: Numbered) {
