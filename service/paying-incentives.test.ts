@@ -3,7 +3,11 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { incomeOf } from '../model/payroll/pay-year'
 import { netPay } from '../model/payroll/salary-line'
 import { inWords } from '../model/payroll/short-names'
+import { FixedStatements } from './incentives/statements/month-records'
 import { accountTotals, addPlace, openBooks } from './money/testing'
+import { commissionApart } from './payroll/months/commission-apart'
+import { Runs } from './payroll/months/month-records'
+import { Profiles } from './payroll/profiles/profile-records'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from './payroll/testing'
 import { People } from './people'
 import { outcome, trySkill } from './testing'
@@ -127,6 +131,22 @@ test('commission that was sent by itself is taxed on the first sheet that can st
   await company.save('2026-11')
   await company.approve('2026-11')
   expect((await ofRafi('2026-12')).apart).toBeUndefined()
+})
+
+test.each([
+  ['before June’s salaries were approved, the year before told of it', '2026-06-28T04:00:00Z', undefined],
+  ['after that, it is income of July', '2026-06-29T04:00:00Z', 5000],
+])('what was sent %s', (_when, paidAt, amount) => {
+  const { rafi } = company.ids
+  company.inside(call => {
+    const statement = call.records(FixedStatements).first({ person: rafi, month: MONTH })
+    call.records(FixedStatements).change(statement?.id ?? '', { month: '2026-05', paidAt })
+    const approved = { by: rafi, at: '2026-06-28T10:00:00Z', alone: false }
+    const june = { month: '2026-06', run: 1, status: 'approved', changedIn: 1, version: 1 } as const
+    call.records(Runs).add({ ...june, approved, filledAt: '2026-06-28T04:00:00Z', preparedBy: [] })
+    const profile = call.records(Profiles).first({ person: rafi })
+    expect(profile && commissionApart(call, '2026-07').noteOf(profile)?.amount).toBe(amount)
+  })
 })
 
 test.each([

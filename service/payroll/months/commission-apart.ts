@@ -1,5 +1,4 @@
-import { monthLater, monthYear } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
+import { earlierOf, monthLater, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -12,7 +11,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { changeOf } from './line-changes'
 import { Lines, Runs } from './month-records'
-import { countedLines, linesOfThese, noteChanges } from './runs'
+import { countedLines, currentRun, linesOfThese, noteChanges } from './runs'
 import { suggestedTax, taxedAnew } from './suggested-tax'
 
 /**
@@ -20,12 +19,15 @@ import { suggestedTax, taxedAnew } from './suggested-tax'
  * first sheet that can still change says so, and withholds its tax.
  */
 export function commissionApart(call: ReadCall, month: string) {
+  const july = fyStartMonth(month)
   // what was paid after June's sheet was approved comes with July's
-  const since = monthLater(fyStartMonth(month), -1)
-  const sent = groupBy(sentApart(call, { since, month }), ({ person }) => person)
+  const since = earlierOf(currentRun(call, monthLater(july, -1))?.approved?.at ?? july, july)
+  const sent = sentApart(call, { since, month })
   const counted = countedLines(call)
   return {
-    people: new Set(sent.keys()),
+    has: (person: string) => sent.has(person),
+    /** names what is known by now */
+    version: [...sent].map(([person, theirs]) => person + theirs.length).join(' '),
     noteOf({ id: profile, person }: Rec<StoredProfile>): PayNote | undefined {
       const theirs = sent.get(person)
       if (!theirs) return undefined

@@ -37,7 +37,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const apart = commissionApart(call, month)
   const profiles = [...allProfiles(call).values()].filter(
     ({ id, status, person }) =>
-      (status === 'Active' || incentives.has(person) || apart.people.has(person)) && (!only || only.has(id)),
+      (status === 'Active' || incentives.has(person) || apart.has(person)) && (!only || only.has(id)),
   )
   const people = profiles.map(({ person }) => person)
   const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month), people)

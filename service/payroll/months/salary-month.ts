@@ -50,7 +50,7 @@ const sightOf = (call: ReadCall, month: string) => [
   // they bring people onto a month that nobody saved yet
   ...(currentRun(call, month)
     ? []
-    : [...incentivesOf(call, month).keys(), ...commissionApart(call, month).people]),
+    : [...incentivesOf(call, month).keys(), commissionApart(call, month).version]),
   ...runsOfYear(call, month).map(run => run.id + run.status),
 ]
 

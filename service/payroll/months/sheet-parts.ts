@@ -72,7 +72,7 @@ function filledPart(call: ReadCall, month: string, from: number, to: number): Fo
   if (isImporting(call))
     refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
   const incentives = incentivesOf(call, month)
-  const apart = commissionApart(call, month).people
+  const apart = commissionApart(call, month)
   const { byId } = everyone(call)
   const all = profilesByName(call).filter(({ person }) => {
     const { status, lastDay } = byId.get(person) ?? {}
