@@ -149,6 +149,15 @@ test.each([
   })
 })
 
+test('what a later sheet told of as paid by itself isn’t paid with its own month’s salary', async () => {
+  const owner = company.as('ayesha')
+  await owner.rpc('inc.paid', MONTH, company.ids.rafi, '')
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  await owner.rpc('inc.unpaid', MONTH, company.ids.rafi, 'Sent to the other Rafi')
+  await expect(owner.rpc('inc.payWithSalary', MONTH, true)).rejects.toThrow('taxed twice')
+})
+
 test.each([
   ['with the salary', () => company.as('ayesha').rpc('inc.payWithSalary', MONTH, true)],
   ['by itself', () => company.as('ayesha').rpc('inc.paid', MONTH, company.ids.rafi, '')],

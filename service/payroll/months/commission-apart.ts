@@ -52,6 +52,12 @@ export function commissionApart(call: ReadCall, month: string) {
   }
 }
 
+/** Whether a sheet tells of a month's commission as income that people have already. */
+export const isToldApart = (call: ReadCall, month: string) =>
+  countedLines(call)
+    .find({ 'paidApart.amount': { from: 1 }, month: { from: month } })
+    .some(({ paidApart }) => paidApart?.months?.[month])
+
 /** Has open sheets tell what somebody was sent by now, or wasn't after all. */
 export function followCommissionApart(
   call: ChangeCall,

@@ -99,6 +99,7 @@ export const Lines = kind<StoredLine>('pay_line', {
     ['profile', 'isVoid', 'month'],
     // what a year came to is added up from these alone
     ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv', 'paidApart.amount'],
+    ['paidApart.amount', 'month'],
   ],
   outlives: true,
   personal: ['name', 'tin', 'tinShown', 'paidAs', 'before', 'opened'],
