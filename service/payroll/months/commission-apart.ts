@@ -74,7 +74,10 @@ export function followCommissionApart(
     const { paidApart: was, ...line } = before
     const paidApart = commissionApart(call, run.month).noteOf(profile)
     if (was?.amount === paidApart?.amount) continue
-    const now = taxedAnew(suggestedTax(call, run.month), before, { ...line, ...(paidApart && { paidApart }) })
+    const now = taxedAnew(suggestedTax(call, run.month, profile.id), before, {
+      ...line,
+      ...(paidApart && { paidApart }),
+    })
     const change: PayChange = changeOf(before, call.records(Lines).save(now)) ?? { name: before.name }
     noteChanges(call, run, [change])
   }

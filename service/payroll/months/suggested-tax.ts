@@ -7,9 +7,9 @@ import { yearSoFar } from './year-so-far'
 
 type Taxed = Parameters<typeof suggestMonthTds>[0]
 
-/** Works out the tax to withhold from somebody's line of a month, as their income year stands. */
-export function suggestedTax(call: ReadCall, month: string) {
-  const soFar = yearSoFar(call, month)
+/** Works out the tax to withhold from somebody's line of a month, as their income year stands; `only` this profile's in a save. */
+export function suggestedTax(call: ReadCall, month: string, only = '') {
+  const soFar = yearSoFar(call, month, only)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
   return (profile: string, line: Taxed) =>

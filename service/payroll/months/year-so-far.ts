@@ -8,7 +8,8 @@ import { Lines, Runs, UncountedSheets } from './month-records'
 import { countedLines } from './runs'
 
 /** What people were paid in the months of the income year before this one; sheets that left them out paid them nothing. */
-export function yearSoFar(call: ReadCall, month: string) {
+export function yearSoFar(call: ReadCall, month: string, only = '') {
+  if (only) return readYear(call, month, only)
   const known = keptYears(call)
   const found = known.get(month) ?? readYear(call, month)
   // whoever looks through ten years would keep all of them
@@ -22,7 +23,7 @@ const keptYears = keptWhile(
   () => new Map<string, ReturnType<typeof readYear>>(),
 )
 
-function readYear(call: ReadCall, month: string) {
+function readYear(call: ReadCall, month: string, only = '') {
   const months = { from: fyStartMonth(month), to: monthLater(month, -1) }
   const sheets = call
     .records(Runs)
@@ -30,7 +31,7 @@ function readYear(call: ReadCall, month: string) {
     .filter(({ status }) => status !== 'void')
   const paid = new Map(
     countedLines(call)
-      .sums(['profile'], ['total', 'tax', ADVANCE, APART], { month: months })
+      .sums(['profile'], ['total', 'tax', ADVANCE, APART], { month: months, ...(only && { profile: only }) })
       .map(sums => [sums.profile, sums]),
   )
   const sheetsSince = remembered((start: string) => sheets.filter(sheet => sheet.month >= start).length)
