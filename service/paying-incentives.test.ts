@@ -4,6 +4,7 @@ import { incomeOf } from '../model/payroll/pay-year'
 import { netPay } from '../model/payroll/salary-line'
 import { inWords } from '../model/payroll/short-names'
 import { FixedStatements } from './incentives/statements/month-records'
+import { sent } from './money/bank/statement-files'
 import { accountTotals, addPlace, openBooks } from './money/testing'
 import { commissionApart } from './payroll/months/commission-apart'
 import { Runs } from './payroll/months/month-records'
@@ -156,6 +157,23 @@ test('what a later sheet told of as paid by itself isn’t paid with its own mon
   await company.approve('2026-11')
   await owner.rpc('inc.unpaid', MONTH, company.ids.rafi, 'Sent to the other Rafi')
   await expect(owner.rpc('inc.payWithSalary', MONTH, true)).rejects.toThrow('taxed twice')
+})
+
+test('a bank’s line of commission is known by what was marked paid weeks later', async () => {
+  const owner = company.as('ayesha')
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  const file = sent('bank.csv', 'Date,Details,Amount,Balance\n12/11/2026,BEFTN RAFI,-5000,95000')
+  const preview = await owner.rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  await owner.rpc('acc.import.upload', { place_id, profile: { spec } }, file)
+  await owner.rpc('inc.paid', MONTH, company.ids.rafi, '')
+  await company.pass({ seconds: 1 })
+  const { lines } = await owner.rpc('acc.review.inbox', 'all')
+  // sorted as commission once more, it would be a cost twice
+  expect(lines.map(({ suggestion }) => suggestion?.proposal.label)).toEqual([
+    'In the books: Incentives of October 2026',
+  ])
 })
 
 test.each([
