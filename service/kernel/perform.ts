@@ -157,6 +157,8 @@ async function runChange(
   if (earlier) return { data: await answered(earlier.answer) }
   for (let tries = 1; tries <= MOST_TRIES; tries++) {
     const prepared = await method.prepare?.(call, values)
+    const unsaved = method.unsaved?.(prepared)
+    if (unsaved !== undefined) return { data: unsaved }
     const rest = method.keeps?.(values, prepared) ?? withoutTaken(args, call.taken)
     const saved = await (act.save?.(prepared, { args: rest as unknown[], mark: attempt?.arguments }) ??
       save(office, act, { name, method, values, attempt }, prepared))

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { WrittenPage } from '../../../model/kernel/written-page'
 import { withoutUnseen } from '../../../model/words'
 import { EMAIL, PHONE } from '../../kernel/arguments'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -7,7 +8,7 @@ import { refuseEndedLink } from '../../kernel/refusal'
 import { nowOf } from '../work/change-lead'
 import { takeIn } from '../work/take-in'
 import { checkRoom, isAnswered, mustAnswer, sumOf } from './flood'
-import { type FormState, formPage, LONGEST_MESSAGE, offPage, thanksPage } from './form-page'
+import { formPage, LONGEST_MESSAGE, offPage, thanksPage } from './form-page'
 import { formAt } from './website-form'
 
 /** What visitors see at the form's address. */
@@ -28,12 +29,14 @@ const ENQUIRY = z.object({
 
 interface Looked {
   enquiry?: z.infer<typeof ENQUIRY>
-  /** the form again, where something is to be mended */
-  again?: FormState
+  /** the form once more, where something is to be mended */
+  again?: WrittenPage
 }
 
 /** Before anybody's save has to wait for it: most of a flood ends here. */
-export function lookAtEnquiry(call: ReadCall, fields: Record<string, string>): Looked {
+export function lookAtEnquiry(call: ReadCall, key: string, fields: Record<string, string>): Looked {
+  const form = formAt(call, key) ?? refuseEndedLink()
+  if (!form.on) return { again: offPage() }
   const read = ENQUIRY.safeParse(fields)
   const problems: Record<string, string> = Object.fromEntries(
     read.error?.issues.map(({ path, message }) => [path[0], message]) ?? [],
@@ -46,13 +49,12 @@ export function lookAtEnquiry(call: ReadCall, fields: Record<string, string>): L
   }
   const mark = randomText()
   const question = isDoubtful ? sumOf(call, mark).question : undefined
-  return { again: { mark, values: { ...fields, answer: '' }, problems, question } }
+  return { again: formPage(form, { mark, values: { ...fields, answer: '' }, problems, question }) }
 }
 
-export function takeEnquiry(call: ChangeCall, key: string, { enquiry, again }: Looked) {
+export function takeEnquiry(call: ChangeCall, key: string, { enquiry }: Looked) {
   const form = formAt(call, key) ?? refuseEndedLink()
-  if (!form.on) return offPage()
-  if (!enquiry) return formPage(form, again as FormState)
+  if (!form.on || !enquiry) return offPage()
   const { message: notes, business: biz, ...person } = enquiry
   takeIn(call, { ...person, biz, notes, cameIn: nowOf(call), cameFrom: form.source })
   return thanksPage(form)
