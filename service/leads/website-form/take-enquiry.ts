@@ -7,7 +7,7 @@ import { randomText } from '../../kernel/ids'
 import { refuseEndedLink } from '../../kernel/refusal'
 import { nowOf } from '../work/change-lead'
 import { takeIn } from '../work/take-in'
-import { checkRoom, isAnswered, mustAnswer, sumOf } from './flood'
+import { checkRoom, isAnswered, isFirstAnswer, mustAnswer, sumOf } from './flood'
 import { formPage, LONGEST_MESSAGE, offPage, thanksPage } from './form-page'
 import { formAt } from './website-form'
 
@@ -42,11 +42,12 @@ export function lookAtEnquiry(call: ReadCall, key: string, fields: Record<string
     read.error?.issues.map(({ path, message }) => [path[0], message]) ?? [],
   )
   const isDoubtful = mustAnswer(call, fields)
-  if (isDoubtful && !isAnswered(call, fields)) problems.answer = 'One question more, to keep machines out.'
-  if (read.success && !problems.answer) {
+  const isHuman = !isDoubtful || isAnswered(call, fields)
+  if (read.success && isHuman) {
     checkRoom(call)
-    return { enquiry: read.data }
+    if (!isDoubtful || isFirstAnswer(call, fields)) return { enquiry: read.data }
   }
+  if (isDoubtful) problems.answer = 'One question more, to keep machines out.'
   const mark = randomText()
   const question = isDoubtful ? sumOf(call, mark).question : undefined
   return { again: formPage(form, { mark, values: { ...fields, answer: '' }, problems, question }) }

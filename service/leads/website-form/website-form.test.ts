@@ -103,6 +103,13 @@ test('in a flood, whoever answers a sum still gets through, and machines don’t
   // nobody's save waits for what isn't taken, and nothing of it is kept
   const written = () => company.inside(call => call.company.db.get('SELECT total_changes() AS count'))
   const before = written()
-  for (let place = 50; place < 60; place++) await visit(url, phone(place))
-  expect(written()).toEqual(before)
+  const noted = () => company.office.accounts.db.all("SELECT key FROM tally WHERE key LIKE '%sum%'")
+  const counted = noted()
+  let { html } = asked
+  for (let place = 50; place < 60; place++) {
+    const [, one, other] = /How much is (\d) \+ (\d)\?/.exec(html) ?? []
+    const sum = { mark: markIn(html), answer: String(Number(one) + Number(other)) }
+    html = (await visit(url, { ...phone(place), ...sum, phone: 'call me' })).html
+  }
+  expect([written(), noted()]).toEqual([before, counted])
 })
