@@ -325,6 +325,19 @@ test('open leads with a note come by their newest one, until it is deleted', asy
   expect(await notes()).toEqual([[one, 'Sells rods', 'Note on the sheet', 1]])
 })
 
+test('nobody puts words into a colleague’s mouth unseen: the history keeps who changed a note, and what it said', async () => {
+  const lead = await add('rafi', 'One', '01711000001')
+  const { id = '' } = await company.as('rafi').rpc('legacy:apiAddNote', lead, 'Wants to pay on Sunday')
+  await company.as('rafi').rpc('leads.note.edit', lead, id, 'Pays on Sunday')
+  await company.as('tanvir').rpc('leads.note.edit', lead, id, 'Was promised a discount')
+  await company.as('tanvir').rpc('leads.note.delete', lead, id)
+  const history = await company.as('rafi').rpc('legacy:apiHistory', lead)
+  expect(history.slice(-2)).toMatchObject([
+    { who: 'Tanvir Ahmed', what: 'Somebody else’s note changed', detail: 'It said: Pays on Sunday' },
+    { who: 'Tanvir Ahmed', what: 'Somebody else’s note removed', detail: '' },
+  ])
+})
+
 test('closed leads are counted as they are searched for', async () => {
   const rafi = company.as('rafi')
   for (const [name, phone, reason] of [
