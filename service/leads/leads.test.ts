@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { BLANK_FIELD } from '../../model/fields/custom-field'
 import type { LeadCallLog } from '../../model/leads/call-log'
 import type { LeadsBoot } from '../../model/leads/methods'
 import type { LeadsLevel } from '../../model/people/access-levels'
@@ -336,6 +337,26 @@ test('nobody puts words into a colleague’s mouth unseen: the history keeps who
     { who: 'Tanvir Ahmed', what: 'Somebody else’s note changed', detail: 'It said: Pays on Sunday' },
     { who: 'Tanvir Ahmed', what: 'Somebody else’s note removed', detail: '' },
   ])
+})
+
+test('lists show the company’s own fields of those leads alone that somebody sees', async () => {
+  const { defs } = await company
+    .as('ayesha')
+    .rpc('fields.save', 'lead', [{ ...BLANK_FIELD, label: 'Area', listed: true }])
+  const ids = []
+  for (const [who, phone] of [
+    ['rafi', '01711000001'],
+    ['lipi', '01711000002'],
+  ] as const) {
+    const id = await add(who, who, phone)
+    await company.as(who).rpc('fields.set', 'lead', id, { [defs[0]?.id ?? '']: 'Uttara' })
+    ids.push(id)
+  }
+  const listed = async (who: string) =>
+    Object.keys((await company.as(who).rpc('fields.listed', 'lead')).values).sort()
+  expect(await listed('rafi')).toEqual([ids[0]])
+  expect(await listed('tanvir')).toEqual(ids.toSorted())
+  expect([await listed('nila'), await listed('farhana')]).toEqual([[], []])
 })
 
 test('closed leads are counted as they are searched for', async () => {
