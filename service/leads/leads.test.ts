@@ -359,6 +359,21 @@ test('lists show the company’s own fields of those leads alone that somebody s
   expect([await listed('nila'), await listed('farhana')]).toEqual([[], []])
 })
 
+test('whoever Leads is switched off for reads no prices and shares either', async () => {
+  const read = () =>
+    outcome(
+      company
+        .as('lipi')
+        .rpc('leads.settings.get')
+        .then(() => 'read'),
+    )
+  expect(await read()).toBe('read')
+  await company
+    .as('ayesha')
+    .rpc('people.access.rules', company.ids.lipi, { areas: { leads: 'off' }, deny: [] })
+  expect(await read()).toBe('forbidden')
+})
+
 test('closed leads are counted as they are searched for', async () => {
   const rafi = company.as('rafi')
   for (const [name, phone, reason] of [
