@@ -1,11 +1,12 @@
 import { SEES_NUMBERS } from '../../../model/payroll/rights'
 import { TAX_RETURN_RULES } from '../../../model/payroll/task-period'
-import type { ReadCall } from '../../kernel/call'
+import { Documents } from '../../documents'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { Requests } from '../requests/request-records'
 import { Tasks } from '../tasks/task-records'
-import type { TaskFile } from './file-records'
+import { type TaskFile, TaskFiles } from './file-records'
 
 export const isForTaxReturns = (call: ReadCall, task: string) =>
   TAX_RETURN_RULES.includes(call.records(Tasks).get(task)?.rid ?? '')
@@ -25,4 +26,13 @@ export function isOthersReturn(call: ReadCall): (file: Rec<TaskFile>) => boolean
       .flatMap(({ by, people }) => (by === call.me.id ? people.flatMap(({ files }) => files) : [])),
   )
   return ({ id, task, by }) => ids.has(task) && by !== call.me.id && !asked.has(id)
+}
+
+/** Among all documents, what came before that was told stood open to whoever sees others' papers there. */
+export function closeEarlierReturns(call: ChangeCall) {
+  for (const { id: task } of call.records(Tasks).find({ rid: { in: TAX_RETURN_RULES } }))
+    for (const { document } of call.records(TaskFiles).find({ task, isRemoved: false })) {
+      const { module, tellsPay } = call.records(Documents).need(document)
+      if (module === 'compliance' && !tellsPay) call.records(Documents).change(document, { tellsPay: true })
+    }
 }

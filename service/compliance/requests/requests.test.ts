@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { Documents } from '../../documents'
 import { People } from '../../people'
 import { outcome } from '../../testing'
+import { closeEarlierReturns } from '../files/tax-returns'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 
 let company: FilingCompany
@@ -79,7 +81,16 @@ test('who is asked for their tax return sees nobody else’s on its task', async
   expect(await seen('tanvir')).toEqual(nothing)
   company.allow(lipi, 'upload', 'see_all', 'records')
   expect(await seen('lipi')).toEqual(nothing)
-  expect((await company.as('lipi').rpc('documents.list', {})).items).toEqual([])
+  const inDocuments = async () => (await company.as('lipi').rpc('documents.list', {})).items.length
+  expect(await inDocuments()).toBe(0)
+  // as older builds filed it
+  company.inside(call => {
+    for (const { id } of call.records(Documents).find())
+      call.records(Documents).change(id, { tellsPay: false })
+  })
+  expect(await inDocuments()).toBe(1)
+  company.inside(closeEarlierReturns)
+  expect(await inDocuments()).toBe(0)
   company.allow(lipi, 'upload', 'see_all', 'payroll')
   expect(await seen('lipi')).toEqual([1, 1, 'rafi.pdf'])
 })
