@@ -89,12 +89,15 @@ const SECOND = 0.2
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = ({ call, turn, index, request }: Thinking, uses: Use[]) =>
-  // "she was late 3 times, write her a warning"
-  (request.text.split(BETWEEN).some(text => tellsToChange({ text })) || wantsItDone(index, request)) &&
+  isWish(index, request) &&
   !request.words.some((word, place, words) => asks(word) && !isToWhom(request, words, place)) &&
   turn.skills.some(
     skill => uses.some(use => use.skill === skill.name) && !changes(call, skill) && !skill.guides,
   )
+
+/** "She was late 3 times, write her a warning" */
+const isWish = (index: Thinking['index'], request: Request) =>
+  request.text.split(BETWEEN).some(text => tellsToChange({ text })) || wantsItDone(index, request)
 
 /** "Tasnim ke dao" asks for nobody. */
 const isToWhom = ({ people }: Request, words: Word[], place: number) => {
@@ -182,7 +185,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const [likeliest] = likelySkillsFor(index, request)
   const skill = likeliest?.skill
   if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < SURELY) return undefined
-  if (!isSupported(index, request, skill) || (!skill.guides && wantsItDone(index, request))) return undefined
+  if (!isSupported(index, request, skill) || (!skill.guides && isWish(index, request))) return undefined
   const match = asFor(call, index, request, skill)
   if (!match) return undefined
   const isOther = match.isOfAll || match.isOther || isOfOthers(index, request, match)

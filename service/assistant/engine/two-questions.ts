@@ -1,3 +1,4 @@
+import { changes } from './changes'
 import type { Use } from './engine'
 import { isSaidFor, isSupported } from './learned'
 import { BETWEEN } from './question-alone'
@@ -18,9 +19,9 @@ export async function usesForEach(
   whole: Use[],
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[]> {
-  const [first, ...others] = questionsIn(thinking)
+  const [first, ...others] = isOneQuestion(thinking, whole) ? [] : questionsIn(thinking)
   if (!first || !others.length) return whole
-  const { uses } = await usesFor(first)
+  const uses = (await usesFor(first)).uses.filter(use => isAskedFor(first, use))
   const found = [...uses]
   let isAll = uses.length > 0
   for (const question of others) {
@@ -31,6 +32,16 @@ export async function usesForEach(
   }
   return isAll || !whole.length ? found : whole
 }
+
+/** "When is the next VAT return and how much do we owe?" is all in one answer. */
+const isOneQuestion = ({ close }: Thinking, [use, ...others]: Use[]) =>
+  others.length > 0 ||
+  close.some(
+    ({ skill, isSure, score, misses }) =>
+      skill.name === use?.skill && isSure && score > ALIKE && misses < HARDLY_ANYTHING,
+  )
+
+const [ALIKE, HARDLY_ANYTHING] = [0.8, 0.35]
 
 function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
   const parts = request.text.split(BETWEEN).flatMap(part => part.split(AND))
@@ -61,9 +72,14 @@ const isAnsweredBy = ({ index, turn, request }: Thinking, use: Use | undefined) 
 const pointsBack = ({ typed }: Word) =>
   /^(?:it|its|this|they|them|their|(?:e|se|oi|o)ta(?:r|ke)?|(?:এ|সে|ও)টা(?:র|কে)?)$/.test(typed)
 
-const isAskedFor = ({ index, turn, request }: Thinking, use: Use) => {
+const isAskedFor = ({ call, index, turn, request }: Thinking, use: Use) => {
   const skill = turn.skills.find(({ name }) => name === use.skill)
-  return skill !== undefined && !request.words.some(pointsBack) && isSupported(index, request, skill)
+  return (
+    skill !== undefined &&
+    !changes(call, skill) &&
+    !request.words.some(pointsBack) &&
+    isSupported(index, request, skill)
+  )
 }
 
 const telling = (request: Request) =>

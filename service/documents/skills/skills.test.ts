@@ -57,12 +57,14 @@ test('what a bank statement says is told to no model', async () => {
   expect(await say('bank_statement')).not.toContain('Moriom')
 })
 
-test('what expires is told for the days that were asked about, without what has expired', async () => {
+test('what expires is told for the days that were asked about, else with what has expired', async () => {
   file('Fire licence', { expires: '2026-11-30' })
   file('Import licence', { expires: '2026-12-15' })
   file('Factory licence', { expires: '2027-02-10' })
   const soon = await trySkill(company, 'farhana', 'documents_expiring')
-  expect(soon).toMatchObject({ found: '1 document', text: expect.stringContaining('Import licence') })
+  expect(soon).toMatchObject({
+    text: expect.stringMatching(/Fire licence.*expired on.*Import licence.*valid/s),
+  })
   const when = { from: '2027-02-01', to: '2027-02-28', label: 'in February' }
   const later = await trySkill(company, 'farhana', 'documents_expiring', { when })
   expect(later).toMatchObject({ found: '1 document', text: expect.stringContaining('Factory licence') })

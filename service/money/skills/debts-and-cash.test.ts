@@ -42,7 +42,9 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_invoices_unpaid')).toMatch(
     /^1 invoice is unpaid: ৳1,15,000, \*\*৳1,15,000\*\* of it late\.\n.*INV-1, Aarong.*\(late\)$/,
   )
-  expect(await answer('money_owed_to_us')).toMatch(/^The company is owed \*\*৳1,15,000\*\*\.\n.*Aarong/)
+  expect(await answer('money_owed_to_us')).toMatch(
+    /^The company is owed \*\*৳1,15,000\*\*, \*\*৳1,15,000\*\* of it late\.\n.*Aarong/,
+  )
   expect(await answer('money_party', { party: 'Aarong' })).toMatch(
     /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
   )

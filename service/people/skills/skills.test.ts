@@ -31,7 +31,7 @@ const textOf = async (who: string, skill: string, about?: keyof StaffedCompany['
 
 test.each([
   ['their manager reads a number', 'tanvir', 'person_contact', 'rafi', /Mobile: \*\*01711000001/],
-  ['a colleague is told who does', 'lipi', 'person_contact', 'rafi', /only for their managers/],
+  ['a colleague can write instead', 'lipi', 'person_contact', 'rafi', /aren't open to you/],
   ['a missing number is said to be missing', 'tanvir', 'person_contact', 'tanvir', /Email/],
   ['whom to call for somebody', 'nila', 'person_emergency', 'rafi', /Salma \(Sister\), \*\*01811000002/],
   ['not a colleague', 'lipi', 'person_emergency', 'rafi', /^You can't see that of/],
