@@ -207,6 +207,9 @@ test('everybody sees and does what is theirs, and nobody has a hand in their own
   expect(await outcome(as('kamal').rpc('inc.approve', '2026-12'))).toBe('forbidden')
   expect((await as('ayesha').rpc('inc.approve', '2026-12')).approvedAlone).toBe(false)
   expect(await outcome(as('kamal').rpc('inc.paid', '2026-12', kamal, ''))).toBe('forbidden')
+  await as('ayesha').rpc('inc.paid', '2026-12', kamal, '9JK4L2M8QX')
+  // they would be paid again
+  expect(await outcome(as('kamal').rpc('inc.unpaid', '2026-12', kamal, 'Never came'))).toBe('forbidden')
 })
 
 test('where every owner earned something, one of them approves, and the month says so; what is unpaid waits for leavers', async () => {
@@ -294,6 +297,10 @@ test('over several months, what is carried over counts once', async () => {
   }
   expect(await earned('2026-12')).toEqual([[2000, 1000, -1000, 1000]])
   expect(await earned('2027-02')).toEqual([[1000, 1000]])
+  await until('2027-03-05')
+  await as('ayesha').rpc('inc.approve', '2027-02')
+  // what was below zero is settled
+  expect(await totals('2027-03')).toEqual({})
 })
 
 test('a question is answered once, by somebody else, and its correction counts in the next open month', async () => {

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { NO_RULES } from '../../../model/access'
 import type { JobSave } from '../../../model/hiring/job-methods'
 import type { Person } from '../../../model/people/person'
 import { keepFile } from '../../kernel/files/keep-file'
@@ -82,13 +83,18 @@ test('who works here isn’t hired again, and who left comes back with a new sta
 
   const { lipi } = company.ids
   const left = { status: 'Left', startDate: '2025-01-01', lastDay: '2026-10-31', signIn: false } as const
-  company.inside(call => call.records(People).change(lipi, { role: 'admin' }))
+  const afresh = { role: 'member', profileId: '', access: NO_RULES, abilities: [], compliance: [] }
+  const trusted: Partial<Person> = {
+    ...{ role: 'admin', profileId: 'seller', access: { areas: { payroll: 'admin' }, deny: [] } },
+    ...{ abilities: ['sales.prices'], compliance: ['payroll'] },
+  }
+  company.inside(call => call.records(People).change(lipi, trusted))
   company.inside(call => call.records(People).change(lipi, left))
   const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
   expect(personId).toBe(lipi)
   const person = () => company.inside(call => call.records(People).need(lipi))
   expect(person()).toMatchObject({
-    ...{ status: 'Invited', startDate: START.start, lastDay: '', role: 'member' },
+    ...{ status: 'Invited', startDate: START.start, lastDay: '', ...afresh },
     formerStays: [{ from: '2025-01-01', to: '2026-10-31' }],
   })
   // they don't come after all: what they did here stays
