@@ -381,6 +381,8 @@ test('what tells who somebody was goes after the promised time, or when they ask
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
   await company.as('rafi').rpc('hiring.review.save', id, { c1: 4 }, 'yes', 'Rina was kind', '')
   await nila.rpc('hiring.bulkReject', [id, asked], '', '')
+  const hired = await someApplication(company, job.id, { email: 'c@mail.test', name: 'Karim Uddin' })
+  await nila.rpc('hiring.decide', hired, 'approve', START)
   expect(await outcome(nila.rpc('hiring.app.erase', asked, 'They asked'))).toBe('forbidden')
   expect(await ayesha.rpc('hiring.app.erase', asked, 'They asked')).toMatchObject({
     ...{ purged: true, row: { name: '', email: '', status: 'rejected' } },
@@ -391,10 +393,12 @@ test('what tells who somebody was goes after the promised time, or when they ask
   company.become('suspended')
   await company.pass({ days: 8 })
   expect(find(id)).toMatchObject({ name: '', email: '', candidate: '', reviewScore: 80 })
+  expect(find(hired).name).toBe('Karim Uddin')
   company.inside(call => {
     expect(call.records(AnswerSheets).get(id)).toBeUndefined()
     expect(call.records(Reviews).find({ application: id })).toMatchObject([{ note: '', total: 80 }])
-    expect(call.company.db.all("SELECT * FROM history WHERE change LIKE '%Rina%'")).toEqual([])
+    const told = "SELECT * FROM history WHERE change LIKE '%Rina%' AND id <> ?"
+    expect(call.company.db.all(told, hired)).toEqual([])
   })
   const { data } = company.office.settings
   expect(readFileSync(join(data, 'deleted.jsonl'), 'utf8')).toContain(find(id).uid)
