@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { LONGEST_REVOKE_NOTE } from '../../model/training/certificate'
 import type { TrainingMethods } from '../../model/training/methods'
 import { GIVES_COURSES, IN_TRAINING, RUNS_TRAINING } from '../../model/training/rights'
-import { Jobs } from '../hiring'
+import { listedJobs } from '../hiring'
 import { stepsToReview } from '../journeys'
 import { as, DAY_OR_NONE, flag, id, listOf, person, text } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
@@ -97,10 +97,9 @@ export const methods: MethodsOf<TrainingMethods> = {
     may: GIVES_COURSES,
     takes: [],
     run: call => ({
-      jobs: call
-        .records(Jobs)
-        .find()
-        .flatMap(({ id, title, status, archived }) => (archived ? [] : { id, title, status })),
+      jobs: listedJobs(call).flatMap(({ id, title, status, archived }) =>
+        archived ? [] : { id, title, status },
+      ),
     }),
   }),
   'training.designers': change({

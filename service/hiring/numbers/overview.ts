@@ -5,12 +5,11 @@ import type { HiringOverview } from '../../../model/hiring/overview'
 import { quantile, sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
-import type { Rec } from '../../kernel/store/kind'
 import { applicationRows } from '../applications/application-row'
 import { Applications } from '../applications/applications'
 import { Trail } from '../applications/trail'
 import { mayHire } from '../jobs/job-view'
-import { Jobs, type StoredJob } from '../jobs/jobs'
+import { jobsSeen, type ListedJob } from '../jobs/listed-jobs'
 import { withViews } from './analytics'
 import { applicantsOf } from './applicants'
 import { stagesOf } from './funnel'
@@ -34,7 +33,7 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
     }
   })
   const { funnel, sources } = withViews(call, range, stages, brought)
-  const jobs = call.seen(Jobs).find({ status: 'open' })
+  const jobs = jobsSeen(call).filter(({ status }) => status === 'open')
   return {
     kpis: {
       openJobs: jobs.length,
@@ -63,11 +62,10 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
 function queue(call: ReadCall) {
   const applications = call.seen(Applications)
   const sent = { status: 'submitted', held: false } as const
-  const jobs = applications.totals(['job'], { where: sent }).map(({ job }) => String(job))
-  const marked = call
-    .seen(Jobs)
-    .pick({ id: { in: jobs } }, ['settings'])
-    .flatMap(([job, { autoPassMark: mark }]) => (mark ? [{ job, mark }] : []))
+  const jobs = new Set(applications.totals(['job'], { where: sent }).map(({ job }) => job))
+  const marked = jobsSeen(call).flatMap(({ id: job, settings: { autoPassMark: mark } }) =>
+    mark && jobs.has(job) ? [{ job, mark }] : [],
+  )
   // hundreds of jobs share a few marks, and SQLite takes no condition of thousands
   const marks = [...groupBy(marked, ({ mark }) => mark)].map(([mark, those]) => ({
     mark,
@@ -95,14 +93,13 @@ function queue(call: ReadCall) {
 }
 
 /** Open jobs in which somebody should do something, and others whose applicants nobody can decide on, and why. */
-function jobsToMind(call: ReadCall, open: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
+function jobsToMind(call: ReadCall, open: ListedJob[], today: string): HiringOverview['attention'] {
   const able = new Set(mayHire(call))
   const awaited = call.seen(Applications).totals(['job'], { where: { status: WAITING } })
-  const stuck = call.seen(Jobs).find({
-    id: { in: awaited.map(({ job }) => String(job)) },
-    status: { not: 'open' },
-    managerId: { not: [...able] },
-  })
+  const isAwaited = new Set(awaited.map(({ job }) => job))
+  const stuck = jobsSeen(call).filter(
+    ({ id, status, managerId }) => status !== 'open' && isAwaited.has(id) && !able.has(managerId),
+  )
   const jobs = [...open, ...stuck]
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const counts = call.records(Applications).totals(['job', 'status'], { where: among })
@@ -121,7 +118,7 @@ const MANY_WAITING = 10
 const QUIET_DAYS = 7
 
 function whyToMind(
-  { closesOn, publishedAt }: StoredJob,
+  { closesOn, publishedAt }: ListedJob,
   { applied, waiting }: { applied: boolean; waiting: number },
   today: string,
 ) {
