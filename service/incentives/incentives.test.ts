@@ -4,7 +4,7 @@ import type { RulePart } from '../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
-import { unpaidStatements } from './statements/unpaid-statements'
+import { owesIncentives, unpaidStatements } from './statements/unpaid-statements'
 
 let company: StaffedCompany
 let kamal: string
@@ -175,6 +175,11 @@ test('everybody sees and does what is theirs, and nobody has a hand in their own
       () => as('ayesha').rpc('inc.eligibility.set', ayesha, true, '2026-12', ''),
     ],
     [
+      'an owner switches somebody on for a month that is over',
+      'error',
+      () => as('ayesha').rpc('inc.eligibility.set', tanvir, true, '2026-11', ''),
+    ],
+    [
       'a score that no rule asks for',
       'error',
       () => as('ayesha').rpc('inc.entry.save', { ...score(rafi), part: 'p1' } as NewEntry),
@@ -232,6 +237,8 @@ test('where every owner earned something, one of them approves, and the month sa
   expect(dues()).toEqual([expect.stringContaining('December 2026, approved and not paid yet'), january])
   await as('ayesha').rpc('inc.paid', '2026-12', rafi, '')
   expect(dues()).toEqual([january])
+  // or their account would go before it is paid
+  expect(company.inside(call => owesIncentives(call, rafi))).toBe(true)
 })
 
 test('an owner who earned something can’t keep the other one from deciding on it', async () => {

@@ -314,8 +314,12 @@ test('several are turned down at once, each with a kind mail, and others’ appl
   expect(await nila.rpc('hiring.bulkReject', ids, '', 'Try again in spring.')).toEqual({
     ...{ rejected: 32, notYours: 1 },
   })
+  // they are turned down a few at a time, and somebody may be hired meanwhile
+  const hired = many[28] ?? ''
+  await nila.rpc('hiring.decide', hired, 'approve', START)
   await company.pass({ seconds: 1 })
-  expect(ids.map(one => find(one).status === 'rejected')).toEqual(ids.map(one => one !== foreign))
+  const others: Record<string, string> = { [foreign]: 'submitted', [hired]: 'approved' }
+  expect(ids.map(one => find(one).status)).toEqual(ids.map(one => others[one] ?? 'rejected'))
   expect(company.mailsTo('m29@mail.test')).toEqual([expect.stringContaining('Try again in spring.')])
   expect(await nila.rpc('hiring.bulkReject', ids, '', '')).toEqual({ rejected: 0, notYours: 1 })
 })
