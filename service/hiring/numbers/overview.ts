@@ -71,19 +71,17 @@ function queue(call: ReadCall) {
     mark,
     job: { in: those.map(({ job }) => job) },
   }))
-  const first = applications.find(
-    {
-      ...{ status: WAITING, held: false },
-      any: [
-        { status: 'in_review' },
-        { job: { not: marked.map(({ job }) => job) } },
-        // nothing in it is marked
-        { byAuto: -1 },
-        ...marks.map(({ mark, job }) => ({ job, byAuto: { from: mark } })),
-      ],
-    },
-    { by: 'submittedAt', limit: SHOWN },
+  const good = [
+    { job: { not: marked.map(({ job }) => job) } },
+    // nothing in it is marked
+    { byAuto: -1 },
+    ...marks.map(({ mark, job }) => ({ job, byAuto: { from: mark } })),
+  ]
+  // asked for one by one, an index has the oldest of each state first
+  const oldest = [{ status: 'in_review', held: false } as const, { ...sent, any: good }].flatMap(where =>
+    applications.find(where, { by: 'byTime', limit: SHOWN }),
   )
+  const first = oldest.sort((one, other) => one.byTime.localeCompare(other.byTime)).slice(0, SHOWN)
   const below = marks.map(({ mark, job }) => ({ job, byAuto: { from: 0, to: mark - 1 } }))
   const others = applications.find(
     { ...sent, any: below },
@@ -95,19 +93,19 @@ function queue(call: ReadCall) {
 /** Open jobs in which somebody should do something, and others whose applicants nobody can decide on, and why. */
 function jobsToMind(call: ReadCall, open: ListedJob[], today: string): HiringOverview['attention'] {
   const able = new Set(mayHire(call))
-  const awaited = call.seen(Applications).totals(['job'], { where: { status: WAITING } })
-  const isAwaited = new Set(awaited.map(({ job }) => job))
-  const stuck = jobsSeen(call).filter(
-    ({ id, status, managerId }) => status !== 'open' && isAwaited.has(id) && !able.has(managerId),
-  )
+  const stuck = jobsSeen(call).filter(({ status, managerId }) => status !== 'open' && !able.has(managerId))
   const jobs = [...open, ...stuck]
   const among = { job: { in: jobs.map(({ id }) => id) } }
-  const counts = call.records(Applications).totals(['job', 'status'], { where: among })
+  const counts = groupBy(
+    call.records(Applications).totals(['job', 'status'], { where: among }),
+    ({ job }) => job,
+  )
   return jobs.flatMap(job => {
-    const own = counts.filter(one => one.job === job.id)
-    const waiting = own.filter(({ status }) => isUndecided(status as ApplicationState))
+    const own = counts.get(job.id) ?? []
+    const waiting = sumOf(own, ({ status, count }) => (isUndecided(status as ApplicationState) ? count : 0))
+    if (job.status !== 'open' && !waiting) return []
     const reason = able.has(job.managerId)
-      ? whyToMind(job, { applied: own.length > 0, waiting: sumOf(waiting, one => one.count) }, today)
+      ? whyToMind(job, { applied: own.length > 0, waiting }, today)
       : 'Nobody can decide on its applicants: choose another hiring manager'
     return reason ? { jobId: job.id, title: job.title, reason } : []
   })
