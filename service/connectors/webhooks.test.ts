@@ -98,6 +98,10 @@ test('what didn’t arrive is tried five times within three hours, and again whe
   await company.pass({ seconds: 1 })
   expect(await log(saved)).toMatchObject([{ status: 'ok', attempts: 1 }])
   expect(await outcome(owner().rpc('connectors.delivery.retry', failed?.id ?? ''))).toBe('stale')
+
+  await owner().rpc('connectors.target.delete', saved)
+  await company.pass({ seconds: 1 })
+  expect(company.inside(call => call.records(Deliveries).count())).toBe(0)
 })
 
 test('a paused target is sent nothing, also not later; a removed one takes its key along', async () => {
