@@ -15,6 +15,9 @@ export const listedJobs = keptWhile([Jobs], (call): readonly ListedJob[] =>
   [...allJobs(call).values()].reverse().sort((one, other) => other.at.localeCompare(one.at)),
 )
 
+/** One of them, for the rows of other lists. */
+export const listedJob = (call: ReadCall, id: string) => allJobs(call).get(id)
+
 /** Read one by one, and then only those that changed. */
 const allJobs = keptWhile<ReadonlyMap<string, ListedJob>>([Jobs], (call, earlier) => {
   const jobs = call.records(Jobs)
