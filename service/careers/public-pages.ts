@@ -7,13 +7,13 @@ import { isCallStep, stepMinutes } from '../../model/hiring/steps'
 import { formatTakaGrouped } from '../../model/money-text'
 import { sumOf } from '../../model/numbers'
 import { upperFirst } from '../../model/words'
-import { careersSite, jobAt, Links, type ListedJob, listedJobs, type StoredJob, Visits } from '../hiring'
+import { careersSite, Links, type ListedJob, listedJobs, type StoredJob, Visits } from '../hiring'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { googleKeys } from '../kernel/outside/google'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
-import { withPictureFiles } from './job-pictures'
+import { lightJobAt } from './light-jobs'
 import { siteLogo } from './site-pictures'
 
 export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: siteLogo(call) })
@@ -48,7 +48,7 @@ export function publicJob(call: ReadCall, job: Rec<StoredJob>, source = ''): Pub
       salary: salaryText(job),
       minutes: minutesOf(job),
       formFields: form.length,
-      aboutDoc: withPictureFiles(job.aboutDoc, `/jobs/${slug}/${job.slug}`),
+      aboutDoc: job.aboutDoc,
       process: steps.map(({ t, kind, minutes = 0, blocks }) => ({
         ...{ t, kind, minutes, blocks: blocks.length },
         types: [...new Set(blocks.map(({ type }) => type))],
@@ -70,7 +70,7 @@ export function publicJob(call: ReadCall, job: Rec<StoredJob>, source = ''): Pub
 
 /** A job that was published once; a draft has no page. */
 export function publicJobAt(call: ReadCall, address: string): Rec<StoredJob> {
-  const job = jobAt(call, address)
+  const job = lightJobAt(call, address)
   return job?.publishedAt
     ? job
     : refuse("This job isn't here any more. See the company's other jobs.", 'notfound')
