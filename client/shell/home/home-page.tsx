@@ -87,7 +87,7 @@ export function HomePage() {
                   title={leads ? 'Operations' : 'You'}
                   desc={leads ? operations : 'Your learning and time'}
                 >
-                  <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
+                  <div className={mergeClasses('grid grid-cols-1 gap-5', COLUMNS[Math.min(cards.length, 4)])}>
                     {cards.map(({ at, Part }) => (
                       <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
                         <Part />
