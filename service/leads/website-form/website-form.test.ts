@@ -1,24 +1,16 @@
-import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { crewOfOne } from '../../kernel/crew'
-import { createService } from '../../kernel/server'
-import { openStaffedCompany, outcome } from '../../testing'
+import { openDoors, openStaffedCompany, outcome } from '../../testing'
 import { Leads } from '../leads'
 
 let company: ReturnType<typeof openStaffedCompany>
-let service: ReturnType<typeof createService>
+let doors: Awaited<ReturnType<typeof openDoors>>
 
 beforeEach(async () => {
   company = openStaffedCompany()
-  const { office, clock } = company
-  const settings = { ...office.settings, proxies: '127.0.0.1,::1' }
-  const { modules } = office
-  const now = () => clock.now.getTime()
-  service = createService({ crew: crewOfOne(office), modules, client: '', settings, now })
-  await new Promise<void>(resolve => service.server.listen(0, '127.0.0.1', resolve))
+  doors = await openDoors(company, { proxies: '127.0.0.1,::1' })
 })
 afterEach(async () => {
-  await service.close()
+  await doors.close()
   company.close()
 })
 
@@ -31,8 +23,7 @@ const switchOn = async (more = {}) => {
 
 /** As a browser without scripts asks for the form, or sends it. */
 async function visit(url: string, fields?: Record<string, string>, ip = '203.0.113.1') {
-  const { port } = service.server.address() as AddressInfo
-  const answer = await fetch(`http://127.0.0.1:${port}${new URL(url).pathname}`, {
+  const answer = await fetch(url, {
     headers: { 'x-forwarded-for': ip },
     ...(fields && { method: 'POST', body: new URLSearchParams(fields) }),
   })
@@ -99,4 +90,17 @@ test('in a flood, whoever answers a sum still gets through, and machines don’t
   expect((await visit(url, { ...phone(31), ...right })).html).toContain('How much is')
   expect((await visit(url, { ...phone(40), leave_empty: 'x' }, '198.51.100.8')).html).toContain('How much is')
   expect(leads()).toHaveLength(12)
+
+  // nobody's save waits for what isn't taken, and nothing of it is kept
+  const written = () => company.inside(call => call.company.db.get('SELECT total_changes() AS count'))
+  const before = written()
+  const noted = () => company.office.accounts.db.all("SELECT key FROM tally WHERE key LIKE '%sum%'")
+  const counted = noted()
+  let { html } = asked
+  for (let place = 50; place < 60; place++) {
+    const [, one, other] = /How much is (\d) \+ (\d)\?/.exec(html) ?? []
+    const sum = { mark: markIn(html), answer: String(Number(one) + Number(other)) }
+    html = (await visit(url, { ...phone(place), ...sum, phone: 'call me' })).html
+  }
+  expect([written(), noted()]).toEqual([before, counted])
 })
