@@ -145,7 +145,9 @@ export function lineView(call: ReadCall, run: StoredRun) {
   const isOpen = isOpenRun(run)
   const profiles = allProfiles(call)
   const numbersOf = shownNumbers(call)
-  const leftOf = isOpen ? paidTooLong(call, run.month) : (): Pick<SheetLine, 'left'> => ({})
+  const tooLong = isOpen
+    ? paidTooLong(call, run.month)
+    : (): ReturnType<ReturnType<typeof paidTooLong>> => ({})
   return (line: Rec<StoredLine>): SheetLine => {
     const profile = profiles.get(line.profile)
     // an approval that was refused at last leaves what it fixed
@@ -166,7 +168,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
       raised,
       incentive,
     } = line
-    const { left } = leftOf(line)
+    const { left, began } = tooLong(line)
     const view: SheetLine = {
       id: line.profile,
       name,
@@ -196,6 +198,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (incentive) view.incentive = incentive
     if (net !== undefined) view.net = net
     if (left) view.left = left
+    if (began) view.began = began
     return profile ? Object.assign(view, calledAs(profile)) : view
   }
 }
