@@ -83,8 +83,8 @@ export interface PayNote {
   text: string
   /** for which months that were paid before; older notes don't tell */
   months?: Record<string, number>
-  /** as they began on another day than those months knew, or were let in later */
-  byFirstDay?: true
+  /** as they began or left on another day than those months knew, or were let in later */
+  byDates?: true
 }
 
 /** What of a sheet somebody changed; others may have changed other lines meanwhile. */

@@ -447,3 +447,19 @@ test('a first day that is put off by months takes nothing back, also where a rai
   await raise(48_000, '2026-11-01')
   expect(await owedIn('2026-12')).toBe(6_000)
 })
+
+test('who stays after all is paid for the days that a sheet left out, once', async () => {
+  const { rafi: id } = company.ids
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', id, '2026-12-21', 'Moves to Chattogram')
+  await company.pass({ days: 20 })
+  await company.save('2026-12')
+  expect((await rafi('2026-12')).part).toBe('21 of 31 days')
+  await company.pass({ hours: 1 })
+  await rpc('people.offboard.cancel', id, 'Stays in Dhaka')
+  // 10 of 31 days
+  expect((await rafi('2027-01')).arr?.months).toEqual({ '2026-12': 13_548 })
+  await company.pass({ days: 10 })
+  await company.save('2027-01')
+  expect(await owedIn('2027-02')).toBe(0)
+})

@@ -127,7 +127,7 @@ export function payOwed(call: ReadCall, month: string) {
     const first = changed.find(({ month }) => month === missed[0]?.[0])
     // a change dated back further may have changed nothing until then
     const since = first && shortDate([first.since, `${first.month}-01`].sort()[1] ?? '')
-    const why = first && first.since === moved && ({ byFirstDay: true } as const)
+    const why = first && first.since === moved && ({ byDates: true } as const)
     if (sumOf(missed, ([, owed]) => owed) > 0)
       return { ...paidFrom, arrears: { ...noteOf(missed, `owed since ${since}`), ...why } }
     const tooMuchFor = why

@@ -1,4 +1,4 @@
-import { dayOfMoment, isDay, monthStart } from '../../../model/dates'
+import { addDays, dayOfMoment, isDay, monthStart } from '../../../model/dates'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -22,20 +22,23 @@ export function paidStays(call: ReadCall) {
   // a founder rarely says since when, and nobody was paid before there was a company
   const founded = isDay(incorporated) ? incorporated : ''
 
-  /** The day on which the stay began that somebody is in today; none while nobody knew of it. */
-  function firstDay(person: Someone, knownAt = '') {
-    const then = knownAt && beganLately(person, knownAt) ? asKnown(person.id, knownAt) : person
+  /** The stay that somebody is in today, as far as it was known at a moment; none while nobody knew of it. */
+  function latestStay(person: Someone, knownAt = '') {
+    const then = knownAt && isDatedLately(person, knownAt) ? asKnown(person.id, knownAt) : person
     const isSameStay = then?.formerStays.length === person.formerStays.length
-    return then && isSameStay && hasStarted(then) ? then.startDate || founded : undefined
+    if (!then || !isSameStay || !hasStarted(then)) return undefined
+    const [to, toThen] = [person.lastDay || ENDLESS, then.lastDay || ENDLESS]
+    // what was paid for days after their last one is settled with them as they leave
+    return { from: then.startDate || founded, to: toThen < to ? toThen : to }
   }
 
-  const asKnown = (id: string, moment: string) => beginningsOf(id).find(({ since }) => since <= moment)
+  const asKnown = (id: string, moment: string) => changesOf(id).find(({ since }) => since <= moment)
 
-  /** How the beginning of their stay read since each change of it, the newest first. */
-  const beginningsOf = remembered((id: string) => {
-    const { startDate, status, formerStays } = call.records(People).need(id)
-    let known = { startDate, status, formerStays }
-    const beginnings = call
+  /** What told of their stay since each change, the newest first. */
+  const changesOf = remembered((id: string) => {
+    const { startDate, lastDay, status, formerStays } = call.records(People).need(id)
+    let known = { startDate, lastDay, status, formerStays }
+    const changes = call
       .records(People)
       .past(id)
       .toReversed()
@@ -43,12 +46,13 @@ export function paidStays(call: ReadCall) {
         const since = { ...known, since: at }
         known = {
           startDate: changes.startDate?.[0] ?? known.startDate,
+          lastDay: changes.lastDay?.[0] ?? known.lastDay,
           status: changes.status?.[0] ?? known.status,
           formerStays: changes.formerStays?.[0] ?? known.formerStays,
         }
         return since
       })
-    return [...beginnings, { ...known, since: '' }]
+    return [...changes, { ...known, since: '' }]
   })
 
   /** The days among these for which somebody is paid. */
@@ -56,35 +60,39 @@ export function paidStays(call: ReadCall) {
     const person = byId.get(id)
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
-    const from = firstDay(person, at)
-    const latest = from === undefined ? [] : [{ from, to: person.lastDay || ENDLESS }]
-    const stays = [...latest, ...person.formerStays]
+    const stays = [latestStay(person, at) ?? [], person.formerStays].flat()
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
-  /** The day from which they are paid otherwise than whoever made a sheet at a moment knew, as they began on another one. */
+  /**
+   * The day from which they are paid otherwise than whoever made a sheet at a moment knew, as they began on another one, or
+   * stayed after all.
+   */
   function movedFrom(id: string, madeAt: string) {
     const person = byId.get(id)
-    const now = person?.startDate && firstDay(person)
+    const now = person && isDatedLately(person, madeAt) && latestStay(person)
     if (!now) return ''
-    const then = firstDay(person, madeAt) ?? ENDLESS
-    if (then === now || isFarBefore(then, now)) return ''
-    return then < now ? then : now
+    const then = latestStay(person, madeAt)
+    if (!then) return now.from
+    if (person.startDate && then.from !== now.from && !isFarBefore(then.from, now.from))
+      return then.from < now.from ? then.from : now.from
+    return then.to < now.to ? addDays(then.to, 1) : ''
   }
 
   /** Whether they were paid long before what is their first day by now: that was for other work, and isn't taken back. */
   function isPutOff(id: string, madeAt: string) {
     const person = byId.get(id)
-    return Boolean(person && isFarBefore(firstDay(person, madeAt) ?? ENDLESS, firstDay(person) ?? ''))
+    const [now, then] = person ? [latestStay(person), latestStay(person, madeAt)] : []
+    return Boolean(now && then && isFarBefore(then.from, now.from))
   }
 
   return { founded, daysPaid, movedFrom, isPutOff }
 }
 
 /** Of all others, nobody reads what their record was like: it takes longer than the rest of their pay. */
-function beganLately({ startDate, joining }: Person, knownAt: string) {
+function isDatedLately({ startDate, lastDay, joining, keptOn = '' }: Person, knownAt: string) {
   const since = lately(knownAt)
-  return startDate >= since || (joining.approvedAt ?? '') >= since
+  return [startDate, lastDay, joining.approvedAt ?? '', keptOn].some(day => day >= since)
 }
 
 const isFarBefore = (then: string, now: string) => then < now && then < monthsBefore(now)

@@ -103,7 +103,7 @@ function Notes({
       )}
       {arrears && arrears.amount > 0 && (
         <Note
-          title={`${arrears.byFirstDay ? FIRST_DAY : 'From People › Grades.'} Saved with the month, it is paid and leaves next month.`}
+          title={`${arrears.byDates ? DATES : 'From People › Grades.'} Saved with the month, it is paid and leaves next month.`}
         >
           {arrears.text}, in Bonus as arrears
         </Note>
@@ -116,7 +116,7 @@ function Notes({
       {recovery && recovery.amount > 0 && (
         <Note
           warns
-          title={`${recovery.byFirstDay ? FIRST_DAY : 'From People › Grades: a promotion or increment was reversed.'} Saved with the month, it is recovered and leaves next month.`}
+          title={`${recovery.byDates ? DATES : 'From People › Grades: a promotion or increment was reversed.'} Saved with the month, it is recovered and leaves next month.`}
         >
           {recovery.text}, taken off Basic
         </Note>
@@ -138,8 +138,8 @@ function Notes({
   )
 }
 
-const FIRST_DAY =
-  'From People: their first day was put right, or they were let in, after that month’s sheet was made.'
+const DATES =
+  'From People: their first or last day was put right, or they were let in, after that month’s sheet was made.'
 
 const Note = ({
   warns = false,
