@@ -44,7 +44,6 @@ const MOVES: [what: string, atOnce: string, later: string, sum: number][] = [
 
 interface Joiner {
   id: string
-  job?: string
   /** said only when they are let in */
   since?: string
   /** what is decided once they are in */
@@ -60,9 +59,10 @@ const WAYS: Record<string, (name: string) => Promise<Joiner>> = {
     await grade(id, PLANNED)
     return { id }
   },
-  'hired, then paid otherwise in Salary': async name => {
-    const { id } = await hired(name, { offer: LESS })
+  'hired, then paid otherwise in Salary, and sent the same contract again': async name => {
+    const { id, application } = await hired(name, { offer: LESS, terms: { basic: LESS } })
     await type(id, GROSS)
+    await company.as('ayesha').rpc('hiring.contract.send', application, {})
     return { id }
   },
   'hired, and paid otherwise once they are in': async name => {
@@ -219,7 +219,7 @@ async function hired(
   if (offer) await nila.rpc('grades.job.set', job, { from: level, to: '', offer, reason: 'Scarce skill' })
   const application = await someApplication(company, job, { name, email: addressOf(name) })
   const { personId = '' } = await nila.rpc('hiring.decide', application, 'approve', { start: PLANNED })
-  return { id: personId, job }
+  return { id: personId, job, application }
 }
 
 async function findGood(job: string) {

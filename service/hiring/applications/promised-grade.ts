@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { headsOf } from '../../../model/payroll/graded-pay'
 import type { PeopleEvents } from '../../../model/people/events'
 import { hasStarted } from '../../../model/people/person'
@@ -22,7 +23,12 @@ export function notePromised(
     .filter(change => change.at > at)
   const { contract } = asItStood(call.records(Jobs).need(job), since, '').settings
   const promised = promisedGrade(call, job, (contract?.templateId && contract.terms) || {}, at)
-  call.records(Applications).change(application, { promised })
+  const before = call.records(Applications).need(application).promised
+  // a contract that is sent anew with the same pay takes nothing back that was decided since
+  const isSame = before?.level === promised?.level && isDeepStrictEqual(before?.pay, promised?.pay)
+  call.records(Applications).change(application, {
+    promised: promised && { ...promised, at: isSame ? before?.at : at },
+  })
 }
 
 /** Offers of earlier versions don't tell it. */

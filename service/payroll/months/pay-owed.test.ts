@@ -437,7 +437,7 @@ test('whose first day turns out to be later gives back the days before it, but n
   const january = lineOf(await company.load('2027-01'), 'Masum')
   // 18 of 31 days, whatever December took off for the days before them
   expect(usualSum(december.a) - (january.rec?.amount ?? 0)).toBe(36_000)
-  expect(january.rec?.text).toContain('paid for days before their first one, 14 Dec 2026')
+  expect(january.rec?.text).toContain('paid for days before they began on 14 Dec 2026')
 })
 
 test('a first day that is put off by months takes nothing back, also where a raise is dated back', async () => {

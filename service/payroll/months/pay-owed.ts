@@ -131,7 +131,7 @@ export function payOwed(call: ReadCall, month: string) {
     if (sumOf(missed, ([, owed]) => owed) > 0)
       return { ...paidFrom, arrears: { ...noteOf(missed, `owed since ${since}`), ...why } }
     const tooMuchFor = why
-      ? `paid for days before their first one, ${shortDate(joined)}`
+      ? `paid for days before they began on ${shortDate(joined)}`
       : `paid too much since ${since}`
     const tooMuch = upTo(
       most,
