@@ -8,7 +8,7 @@ import { fakeScreen, fakeService } from '../core/testing'
 import { candToken } from './cand-token'
 import { CareersRoot } from './careers-root'
 import { formatDhakaTime, timeUntil } from './frame/site-times'
-import { readGoogleReturn } from './sign-in/google-return'
+import { isSignedInByLink, readGoogleReturn } from './sign-in/google-return'
 
 const TOKEN = `c_${'a1'.repeat(32)}`
 const RINA = { name: 'Rina Akter', phone: '01712345678', email: 'rina@mail.test' }
@@ -224,6 +224,25 @@ test('a token that a link brings takes nobody’s place', () => {
   expect(come('#ctok=c_short&cerr=Try+again')).toEqual(['Try again', null, ''])
   expect(come(`#ctok=${TOKEN}`)).toEqual(['', TOKEN, ''])
   expect(come(`#ctok=${other}`)).toEqual(['', TOKEN, ''])
+})
+
+test('whoever was signed in by a link, not by Google, hears as whom', async () => {
+  answers['cand.job'] = { ...JOB, google: true }
+  await open('/jobs/meghna/seller')
+  await press(/^Apply ·/)
+  await press('Yes, I am')
+  await userEvent.click(await screen.findByRole('link', { name: 'Continue with Google' }))
+  const arrive = async () => {
+    cleanup()
+    candToken.set('')
+    history.replaceState(null, '', `/jobs/meghna/seller#ctok=${TOKEN}`)
+    readGoogleReturn()
+    await open('/jobs/meghna/seller')
+  }
+  await arrive()
+  expect(isSignedInByLink()).toBe(false)
+  await arrive()
+  expect(await screen.findByText('This link signed you in as rina@mail.test.')).toBeTruthy()
 })
 
 test('times are Dhaka’s, and how long until then', () => {

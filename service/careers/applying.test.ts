@@ -251,6 +251,15 @@ test('an application keeps what was asked when it began, and its time', async ()
   expect(company.inside(call => call.records(Applications).find()[0]?.autoScore)).toBe(0)
 })
 
+test('nobody reads the questions of a timed step before its clock runs', async () => {
+  const { rina, id } = await started()
+  const question = async () => (await rina.rpc('cand.app', id)).steps[0]?.blocks[0]
+  const isHidden = { id: 'b1', type: 'quiz', required: true, q: '' }
+  expect(await question()).toEqual(isHidden)
+  const { steps } = await rina.rpc('cand.step.start', id, 's1')
+  expect(steps[0]?.blocks[0]).toMatchObject({ q: expect.stringContaining('What first?'), options: [{}, {}] })
+})
+
 test('what a dropped line held up counts by when it was made, and reviewers read that it came late', async () => {
   const voice = { id: 'v1', type: 'voice', q: 'Hello?' }
   const written = { id: 'w1', type: 'written', q: 'Why us?' }

@@ -51,7 +51,10 @@ export function candidateView(
     files: Object.fromEntries(
       Object.entries(sheet.files).flatMap(([question, id]) => fileOf(call, question, id)),
     ),
-    steps: steps.map(step => askedStep(step, uid, settings.attempts)),
+    steps: steps.map(step => {
+      const asked = askedStep(step, uid, settings.attempts)
+      return step.minutes && !sheet.progress[step.id] ? unread(asked) : asked
+    }),
     progress: sheet.progress,
     answers: Object.fromEntries(
       Object.entries(sheet.answers).map(([id, answer]) => [
@@ -99,6 +102,15 @@ const askedStep = (step: JobStep, seed: string, tries = DEFAULT_TRIES): Applicat
       inSeededOrder(step.blocks, seed, ({ id }) => id)
     : (step.blocks as StepBlock[])
   ).map(block => askedBlock(block, tries)),
+})
+
+/** Before its clock runs: whoever knew the questions would have all the time they like. */
+const unread = (step: ApplicationStep): ApplicationStep => ({
+  ...step,
+  blocks: step.blocks.map(({ id, type, required, prepSec, answerSec, limitSec }) => ({
+    ...{ id, type, required, prepSec, answerSec, limitSec },
+    q: '',
+  })),
 })
 
 const askedBlock = (block: StepBlock, tries: number): AskedBlock => {

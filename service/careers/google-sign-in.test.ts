@@ -63,3 +63,10 @@ test('an address that Google never checked opens nobody’s applications', async
   expect(ctok).toBeUndefined()
   expect(cerr).toMatch(/Use your email instead/)
 })
+
+test('hundreds behind one address of a phone network sign in with Google within minutes', async () => {
+  for (let place = 0; place < 61; place++) {
+    services.google.person = { email: `rina${place}@mail.test`, email_verified: true, name: 'Rina' }
+    expect((await signIn(PAGE)).cerr).toBeUndefined()
+  }
+})

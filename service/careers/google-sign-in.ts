@@ -52,7 +52,7 @@ async function tokenFor(call: OuterCall, brought: URLSearchParams, verifier: str
     refuse('That sign-in took too long. Try again.')
   const code = brought.get('code')
   if (!code) refuse('You didn’t sign in with Google. Try again, or use your email.')
-  limitSender(call, 'candidates from Google', { most: 60 })
+  limitSender(call, SIGN_INS, { most: 60 })
   const opened = await openGoogleCode(call, { code, verifier }).catch(() =>
     refuse('Google didn’t answer. Try again, or use your email.'),
   )
@@ -60,8 +60,13 @@ async function tokenFor(call: OuterCall, brought: URLSearchParams, verifier: str
   const { data: email } = EMAIL.safeParse(written)
   if (!email || !isProven)
     refuse('Google doesn’t know yet that this address is yours. Use your email instead.')
+  // thousands of phones share one address of their network: against it counts only what led nowhere
+  call.office.accounts.discount(`${SIGN_INS} ${call.sender.ip}`)
+  limitSender(call, SIGN_INS, { most: 60, from: email })
   return signInCandidate(call, email, name.slice(0, 120))
 }
+
+const SIGN_INS = 'candidates from Google'
 
 const challengeOf = (verifier: string) => createHash('sha256').update(verifier).digest('base64url')
 

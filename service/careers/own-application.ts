@@ -1,16 +1,10 @@
 import type { JobStep, StepBlock } from '../../model/hiring/steps'
-import {
-  type AnswerSheet,
-  AnswerSheets,
-  Applications,
-  JobEditions,
-  Jobs,
-  type StoredApplication,
-} from '../hiring'
+import { type AnswerSheet, AnswerSheets, Applications, JobEditions, type StoredApplication } from '../hiring'
 import type { ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { candidateIn } from './apply'
+import { lightJob } from './light-jobs'
 
 /** The caller's own application with all that belongs to it; nobody else's is there for them. */
 export function ownApplication(call: ReadCall, uid: string) {
@@ -20,7 +14,7 @@ export function ownApplication(call: ReadCall, uid: string) {
   return {
     application,
     edition: call.records(JobEditions).need(edition),
-    job: call.records(Jobs).need(job),
+    job: lightJob(call, job) ?? refuseUnseen(),
     sheet: call.records(AnswerSheets).need(id),
   }
 }

@@ -7,13 +7,13 @@ import { isCallStep, stepMinutes } from '../../model/hiring/steps'
 import { formatTakaGrouped } from '../../model/money-text'
 import { sumOf } from '../../model/numbers'
 import { upperFirst } from '../../model/words'
-import { careersSite, Jobs, jobAt, Links, type StoredJob, Visits } from '../hiring'
+import { careersSite, Links, type StoredJob, Visits } from '../hiring'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { googleKeys } from '../kernel/outside/google'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
-import { withPictureFiles } from './job-pictures'
+import { lightJobAt, openJobs } from './light-jobs'
 import { siteLogo } from './site-pictures'
 
 export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: siteLogo(call) })
@@ -21,7 +21,7 @@ export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).nam
 /** The company's open jobs; none while it hides its careers page. */
 export function publicCareers(call: ReadCall): PublicCareers {
   const { slug, accent, intro, published } = careersSite.get(call)
-  const jobs = published ? call.records(Jobs).find({ status: 'open' }, { by: 'at', down: true }) : []
+  const jobs = published ? openJobs(call) : []
   return {
     ...{ slug, accent, intro },
     company: siteCompany(call),
@@ -50,7 +50,7 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
       salary: salaryText(job),
       minutes: minutesOf(job),
       formFields: form.length,
-      aboutDoc: withPictureFiles(job.aboutDoc, `/jobs/${slug}/${job.slug}`),
+      aboutDoc: job.aboutDoc,
       process: steps.map(({ t, kind, minutes = 0, blocks }) => ({
         ...{ t, kind, minutes, blocks: blocks.length },
         types: [...new Set(blocks.map(({ type }) => type))],
@@ -72,7 +72,7 @@ export function publicJob(call: ReadCall, address: string, source = ''): PublicJ
 
 /** A job that was published once; a draft has no page. */
 export function publicJobAt(call: ReadCall, address: string): Rec<StoredJob> {
-  const job = jobAt(call, address)
+  const job = lightJobAt(call, address)
   return job?.publishedAt
     ? job
     : refuse("This job isn't here any more. See the company's other jobs.", 'notfound')

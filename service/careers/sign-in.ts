@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { latinDigits } from '../../model/bangla-digits'
 import type { CandidateAppRow, CandidateMe } from '../../model/careers/candidate'
 import type { ApplicationState } from '../../model/hiring/application'
-import { Applications, careersSite, isStayOver, Jobs } from '../hiring'
+import { Applications, careersSite, isStayOver } from '../hiring'
 import { ReadCall } from '../kernel/call'
 import {
   appliedTo,
@@ -29,6 +29,7 @@ import {
   membershipsHere,
   membershipsOf,
 } from '../shell'
+import { lightJob } from './light-jobs'
 import { siteLogo } from './site-pictures'
 
 /** Each device has codes and tries of its own: whoever knows an applicant's address can't keep them out. */
@@ -90,7 +91,7 @@ function applicationsIn(call: ReadCall, candidate: string): CandidateAppRow[] {
     .find({ candidate }, { by: 'startedAt', down: true })
     .flatMap(application => {
       const { uid, job, status } = application
-      const found = call.records(Jobs).get(job)
+      const found = lightJob(call, job)
       if (!found) return []
       const isOver = isStayOver(call, application)
       return {

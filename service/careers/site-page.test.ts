@@ -154,4 +154,9 @@ test('pictures in the text about a job come as files with their size, for whoeve
   const [url = ''] = urls
   expect(await pageAt(url.replace(slug, draft.slug))).toMatchObject({ status: 404 })
   expect(await pageAt(url.replace('.png', '.gif'))).toMatchObject({ status: 404 })
+
+  const saved = await rpc('hiring.job.get', id)
+  await rpc('hiring.job.save', { ...saved, aboutDoc: { type: 'doc', content: quoted } })
+  expect(await pageAt(url)).toMatchObject({ status: 404 })
+  expect(await open(urls[1] ?? '')).toMatchObject({ bytes: files[1] })
 })

@@ -5,7 +5,7 @@ import { richDocToText } from '../../model/rich/rich-doc-text'
 import { plural } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
 import type { SiteAddress, SitePage } from '../kernel/site-pages'
-import { pictureFile } from './job-pictures'
+import { jobPicture } from './job-pictures'
 import { publicCareers, publicJob, publicJobAt, siteCompany } from './public-pages'
 import { previewPicture, sitePicture } from './site-pictures'
 
@@ -16,7 +16,7 @@ export function showSite(call: ReadCall | undefined, { path, query }: SiteAddres
   if (page === 'apply' && key === 'rsvp') return INTERVIEW
   if (!call) return undefined
   if (page === 'apply') return applicationPage(call)
-  if (page === 'jobs' && picture) return pictureFile(publicJobAt(call, address).aboutDoc, picture)
+  if (page === 'jobs' && picture) return jobPicture(call, publicJobAt(call, address), picture)
   if (page === 'jobs') return jobPage(call, address, query.src)
   return address ? sitePicture(call, address) : careersPage(call)
 }

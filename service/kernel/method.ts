@@ -74,6 +74,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   takes: Takes<Args>
   takesRows?: true
   prepare?(call: ReadCall, args: Args): Promise<unknown>
+  unsaved?(prepared: any): Answer | undefined
   keeps?(args: Args, prepared: unknown): Args
   run(call: ReadCall & ChangeCall & { prepared: unknown }, ...args: Args): Answer
   answer?(call: ReadCall, answer: Answer, args: Args): Promise<Answer>
@@ -133,6 +134,8 @@ interface InnerOptions<Args extends unknown[], Answer, Prepared, Call> {
   takesRows?: true
   /** what must wait before the transaction, as plain data: another process saves; rights are checked again there */
   prepare?(call: ReadCall, args: NoInfer<Args>): Promise<Prepared>
+  /** the answer, where what was prepared is to change nothing: strangers may send as much of that as they like */
+  unsaved?(prepared: NoInfer<Prepared>): NoInfer<Answer> | undefined
   /** the arguments without the thousands of lines that `prepare` has done with: others' saves would wait while they are read again */
   keeps?(args: NoInfer<Args>, prepared: NoInfer<Prepared>): NoInfer<Args>
   /** `[...Args]`, as TypeScript would not find out `Prepared` from plain `Args` */

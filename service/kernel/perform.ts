@@ -157,6 +157,8 @@ async function runChange(
   if (earlier) return { data: await answered(earlier.answer) }
   for (let tries = 1; tries <= MOST_TRIES; tries++) {
     const prepared = await method.prepare?.(call, values)
+    const unsaved = method.unsaved?.(prepared)
+    if (unsaved !== undefined) return { data: unsaved }
     const rest = method.keeps?.(values, prepared) ?? withoutTaken(args, call.taken)
     const saved = await (act.save?.(prepared, { args: rest as unknown[], mark: attempt?.arguments }) ??
       save(office, act, { name, method, values, attempt }, prepared))
@@ -241,8 +243,8 @@ export const lastAnswer = (office: Office, act: Act, name: string) =>
     : undefined
 
 /**
- * None for what is written piece by piece: that is read anew each time, as `run` notes who gets it. Nor for an applicant, but
- * where `answer` reads it anew: anybody can apply, and a script that saves all night would fill the company with its answers.
+ * None for what is written piece by piece: that is read anew each time, as `run` notes who gets it. Nor for whoever comes from
+ * the careers site, but where `answer` reads it anew: a script that saves all night would fill the company with its answers.
  */
 const attemptAt = (
   { idem }: Act,
@@ -251,7 +253,7 @@ const attemptAt = (
   { write, answer }: InnerMethod,
   values: unknown[],
 ) =>
-  idem && !write && (caller.way !== 'candidate' || answer)
+  idem && !write && ((caller.way !== 'candidate' && caller.way !== 'visitor') || answer)
     ? attemptOf(idem, subjectOf(caller), name, values)
     : undefined
 

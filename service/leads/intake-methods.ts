@@ -46,7 +46,8 @@ export const intakeMethods: MethodsOf<IntakeMethods> = {
     title: 'Send an enquiry from the website',
     may: { link: 'enquiry-form' },
     takes: [text('key', 100), as('fields', z.record(z.string().max(40), z.string().max(4000)))],
-    prepare: async (call, [, fields]) => lookAtEnquiry(call, fields),
+    prepare: async (call, [key, fields]) => lookAtEnquiry(call, key, fields),
+    unsaved: ({ again }) => again,
     run: (call, key, _fields) => takeEnquiry(call, key, call.prepared),
   }),
   'leads.intake.status': read({

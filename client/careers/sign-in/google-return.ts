@@ -1,4 +1,14 @@
+import { tabStorage } from '../../core/device-storage'
 import { candToken } from '../cand-token'
+
+const LEFT = 'vkx.cgoogle'
+let isByLink = false
+
+/** The way back ends in the same tab. */
+export const noteLeaving = () => tabStorage.set(LEFT, 'yes')
+
+/** Whether a link signed them in, which anybody can send: whatever they give then lies in the sender's application. */
+export const isSignedInByLink = () => isByLink
 
 /**
  * Whoever signed in with Google comes back with a token in the address, or with what went wrong, which this answers.
@@ -9,7 +19,11 @@ export function readGoogleReturn() {
   const token = brought.get('ctok')
   const error = brought.get('cerr')
   if (token === null && error === null) return ''
-  if (token && /^c_[0-9a-f]{64}$/.test(token) && !candToken.get()) candToken.set(token)
+  if (token && /^c_[0-9a-f]{64}$/.test(token) && !candToken.get()) {
+    candToken.set(token)
+    isByLink = !tabStorage.get(LEFT)
+  }
+  tabStorage.set(LEFT, '')
   history.replaceState(null, '', location.pathname + location.search)
   return error ?? ''
 }

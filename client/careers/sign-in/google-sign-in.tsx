@@ -1,8 +1,13 @@
 import { SECONDARY } from '../frame/controls'
+import { noteLeaving } from './google-return'
 
 export const GoogleSignIn = ({ next }: { next: string }) => (
   <div>
-    <a href={`/auth/google/start?next=${encodeURIComponent(next)}`} className={`${SECONDARY} w-full`}>
+    <a
+      href={`/auth/google/start?next=${encodeURIComponent(next)}`}
+      onClick={noteLeaving}
+      className={`${SECONDARY} w-full`}
+    >
       <GoogleMark />
       Continue with Google
     </a>

@@ -25,3 +25,15 @@ test('the careers page moves without breaking what was shared, and hides its job
   })
   await company.close()
 })
+
+test('no company takes the addresses that others want', async () => {
+  const company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  const site = await rpc('hiring.careers.get')
+  const move = (slug: string) => rpc('hiring.careers.save', { ...site, slug })
+  for (let place = 0; place < 10; place++) await move(`brand-${place}`)
+  await expect(move('bkash')).rejects.toThrow('Choose one of them')
+  expect(company.office.accounts.companyOfSite('bkash')).toBeUndefined()
+  expect(await move('brand-3')).toMatchObject({ slug: 'brand-3' })
+  company.close()
+})

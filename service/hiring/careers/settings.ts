@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { type CareersSettings, SITE_SLUG } from '../../../model/hiring/careers'
 import type { CareersSite } from '../../../model/hiring/link-methods'
+import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { companyOfPublicId } from '../../kernel/ids'
@@ -26,10 +27,17 @@ export function careersView(call: ReadCall): CareersSite {
   }
 }
 
+/** Each stays the company's for good, as posters lead there: a script would take the names of all others. */
+const MOST_ADDRESSES = 10
+
 export function saveCareers(call: ChangeCall, site: CareersSettings) {
   const { slugs } = careersSite.get(call)
   const slug = slugs.includes(site.slug) ? site.slug : slugHere(call, site.slug)
   if (!SITE_SLUG.test(slug)) refuse('This address is too long. Choose a shorter one.')
+  if (!slugs.includes(slug) && slugs.length >= MOST_ADDRESSES)
+    refuse(
+      `Your careers page has had ${slugs.length} addresses, and all of them go on working. Choose one of them: ${joinNames(slugs.slice(-MOST_ADDRESSES), 'or')}.`,
+    )
   if (companyOfPublicId(slug) !== undefined || !claimSite(call, slug))
     refuse('Another company has this address. Choose another one.')
   careersSite.save(call, { ...site, slug, slugs: [...new Set([...slugs, slug])] })

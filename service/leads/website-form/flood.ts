@@ -22,7 +22,11 @@ export function sumOf({ company }: ReadCall, mark: string) {
 }
 
 export const isAnswered = (call: ReadCall, { mark = '', answer = '' }: Record<string, string>) =>
-  latinDigits(answer.trim()) === sumOf(call, mark).answer && allows(call, `sum ${hashOf(mark)}`, 1, 1440)
+  latinDigits(answer.trim()) === sumOf(call, mark).answer
+
+/** Asked of an enquiry that is taken otherwise: it is written down, while others' saves wait. */
+export const isFirstAnswer = (call: ReadCall, { mark = '' }: Record<string, string>) =>
+  allows(call, `sum ${hashOf(mark)}`, 1, 1440)
 
 /** More than any company's customers write in a day. */
 export function checkRoom(call: ReadCall) {

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { WrittenPage } from '../../../model/kernel/written-page'
 import { withoutUnseen } from '../../../model/words'
 import { EMAIL, PHONE } from '../../kernel/arguments'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -6,8 +7,8 @@ import { randomText } from '../../kernel/ids'
 import { refuseEndedLink } from '../../kernel/refusal'
 import { nowOf } from '../work/change-lead'
 import { takeIn } from '../work/take-in'
-import { checkRoom, isAnswered, mustAnswer, sumOf } from './flood'
-import { type FormState, formPage, LONGEST_MESSAGE, offPage, thanksPage } from './form-page'
+import { checkRoom, isAnswered, isFirstAnswer, mustAnswer, sumOf } from './flood'
+import { formPage, LONGEST_MESSAGE, offPage, thanksPage } from './form-page'
 import { formAt } from './website-form'
 
 /** What visitors see at the form's address. */
@@ -28,31 +29,33 @@ const ENQUIRY = z.object({
 
 interface Looked {
   enquiry?: z.infer<typeof ENQUIRY>
-  /** the form again, where something is to be mended */
-  again?: FormState
+  /** the form once more, where something is to be mended */
+  again?: WrittenPage
 }
 
 /** Before anybody's save has to wait for it: most of a flood ends here. */
-export function lookAtEnquiry(call: ReadCall, fields: Record<string, string>): Looked {
+export function lookAtEnquiry(call: ReadCall, key: string, fields: Record<string, string>): Looked {
+  const form = formAt(call, key) ?? refuseEndedLink()
+  if (!form.on) return { again: offPage() }
   const read = ENQUIRY.safeParse(fields)
   const problems: Record<string, string> = Object.fromEntries(
     read.error?.issues.map(({ path, message }) => [path[0], message]) ?? [],
   )
   const isDoubtful = mustAnswer(call, fields)
-  if (isDoubtful && !isAnswered(call, fields)) problems.answer = 'One question more, to keep machines out.'
-  if (read.success && !problems.answer) {
+  const isHuman = !isDoubtful || isAnswered(call, fields)
+  if (read.success && isHuman) {
     checkRoom(call)
-    return { enquiry: read.data }
+    if (!isDoubtful || isFirstAnswer(call, fields)) return { enquiry: read.data }
   }
+  if (isDoubtful) problems.answer = 'One question more, to keep machines out.'
   const mark = randomText()
   const question = isDoubtful ? sumOf(call, mark).question : undefined
-  return { again: { mark, values: { ...fields, answer: '' }, problems, question } }
+  return { again: formPage(form, { mark, values: { ...fields, answer: '' }, problems, question }) }
 }
 
-export function takeEnquiry(call: ChangeCall, key: string, { enquiry, again }: Looked) {
+export function takeEnquiry(call: ChangeCall, key: string, { enquiry }: Looked) {
   const form = formAt(call, key) ?? refuseEndedLink()
-  if (!form.on) return offPage()
-  if (!enquiry) return formPage(form, again as FormState)
+  if (!form.on || !enquiry) return offPage()
   const { message: notes, business: biz, ...person } = enquiry
   takeIn(call, { ...person, biz, notes, cameIn: nowOf(call), cameFrom: form.source })
   return thanksPage(form)

@@ -99,4 +99,17 @@ test('in a flood, whoever answers a sum still gets through, and machines don’t
   expect((await visit(url, { ...phone(31), ...right })).html).toContain('How much is')
   expect((await visit(url, { ...phone(40), leave_empty: 'x' }, '198.51.100.8')).html).toContain('How much is')
   expect(leads()).toHaveLength(12)
+
+  // nobody's save waits for what isn't taken, and nothing of it is kept
+  const written = () => company.inside(call => call.company.db.get('SELECT total_changes() AS count'))
+  const before = written()
+  const noted = () => company.office.accounts.db.all("SELECT key FROM tally WHERE key LIKE '%sum%'")
+  const counted = noted()
+  let { html } = asked
+  for (let place = 50; place < 60; place++) {
+    const [, one, other] = /How much is (\d) \+ (\d)\?/.exec(html) ?? []
+    const sum = { mark: markIn(html), answer: String(Number(one) + Number(other)) }
+    html = (await visit(url, { ...phone(place), ...sum, phone: 'call me' })).html
+  }
+  expect([written(), noted()]).toEqual([before, counted])
 })

@@ -52,9 +52,14 @@ const CONTACT_AND_FAMILY = z.object({
 
 const GET_PAID = z.object({ payout: PAYOUT_ACCOUNT, tin: line })
 
+/** In a day. Whoever looks over each of three steps again saves ten times; a script filled the company with what it changed. */
+const MOST_SAVES = 100
+
 /** Saves one of the joiner's first three steps as a whole; a number left empty stays as it was. */
 export function saveJoinStep(call: ChangeCall, step: number, answers: unknown) {
   const person = joinerOf(call)
+  if (call.company.count(`joining ${person.id} ${todayBd(call.now)}`) > MOST_SAVES)
+    refuse('You changed your details many times today. They are saved: go on tomorrow.', 'wait')
   const change = (STEPS[step] ?? refuse('There is no such step.'))(call, person, answers)
   const { consentAt = bdMoment(call.now) } = person.joining
   call.records(People).change(person.id, {

@@ -215,6 +215,16 @@ test('a joiner writes account numbers as their cheque book does', async () => {
   expect(saved.payout).toMatchObject({ bank: 'Shapla Bank', number: '•••• 8901' })
 })
 
+test('no script fills a company with what a joiner changes', async () => {
+  const joiner = company.with({})
+  const key = await invited()
+  const save = (place: number) => joiner.rpc('join.save', key, 0, { ...ABOUT_YOU, education: `${place}` })
+  for (let place = 0; place < 100; place++) await save(place)
+  await expect(save(100)).rejects.toMatchObject({ code: 'wait' })
+  await company.pass({ days: 1 })
+  expect((await save(101)).saved.education).toBe('101')
+})
+
 test('a joining link works for 72 hours, and a new one ends it', async () => {
   const key = await invited()
   await company.pass({ hours: 71 })
