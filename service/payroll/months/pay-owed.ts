@@ -19,7 +19,7 @@ import { countedLines } from './runs'
 export const ROUNDED = 3
 
 /**
- * What earlier months would have paid somebody more or less, had one known of their grade and their first day what is known
+ * What earlier months would have paid somebody more or less, had one known of their grade and their days here what is known
  * now, without what a sheet brought or took back since; of one that was voided, that is owed again. So is all of a month
  * whose sheet was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
  */
@@ -144,7 +144,7 @@ export function payOwed(call: ReadCall, month: string) {
   }
 }
 
-/** Of days from which something changed, the earliest that a month ends after. */
+/** The earliest day from which something changed by the end of the month beside it. */
 const firstOf = (days: (readonly [month: string, day: string | undefined])[]) =>
   days.flatMap(([month, day]) => (day && day.slice(0, 7) <= month ? day : [])).sort()[0]
 
