@@ -7,6 +7,7 @@ import type { RpcEnvelope } from '../model/rpc'
 import { Channels } from './chat/conversations/channel-records'
 import { Documents } from './documents/documents'
 import type { Argument } from './kernel/arguments'
+import type { Member } from './kernel/caller'
 import type { Company } from './kernel/company'
 import { followFileLink, linkTo } from './kernel/files/file-links'
 import { Files, type StoredFile } from './kernel/files/stored-file'
@@ -231,6 +232,51 @@ test('no read tells a colleague what only others may see of somebody', async () 
   expect(await toldTo('rafi')).toEqual([])
   expect(await toldTo('farhana')).toContain('people.get')
 })
+
+/** What people typed into a record. */
+const SAID = /"(?:title|name|t|text|body|note|reason|details?|summary)":"[^"\\]{4,}/g
+
+test('no read tells whoever has just begun of a record that they don’t see', async () => {
+  const rafi = signIn('rafi')
+  const hidden = outside().enter(company.number, call => {
+    const theirs = call.inNameOf(call.modules.members.byEmail(call, 'rafi@padma.example') as Member)
+    return (
+      modules
+        .flatMap(({ kinds = [] }) => kinds.filter(isSeenKind))
+        // whom it is for reads it, and only those who post see all of them
+        .filter(({ name }) => name !== 'notice')
+        .flatMap(kind => {
+          const isSeen = theirs.sees(kind)
+          const others = call
+            .records(kind)
+            .find({})
+            .filter(one => !isSeen(one))
+          return others.map(({ id }) => ({ id, kind, doc: docOf(kind.table, id) }))
+        })
+    )
+  })
+  const write = (docNow: (one: (typeof hidden)[number]) => string) =>
+    company.db.transaction(() => {
+      for (const one of hidden)
+        company.db.run(`UPDATE ${one.kind.table} SET doc = ? WHERE id = ?`, docNow(one), one.id)
+    })
+  write(({ doc, kind }) => doc.replaceAll(SAID, `$&⟦${kind.name}⟧`))
+  const telling = new Set<string>()
+  for (const module of modules)
+    for (const [fn, { kind, takes }] of Object.entries(module.methods))
+      for (let time = 0; kind === 'read' && time < 12; time++) {
+        const texts = [...WORDS, ...idsOf(module)]
+        const args = takes.map((argument: Argument<unknown>) => madeUp(argument, texts))
+        const answer = JSON.stringify(await answerTo(rafi, fn, args))
+        for (const [, told] of answer.matchAll(/⟦(\w+)⟧/g)) telling.add(`${fn} tells of a ${told}`)
+      }
+  write(({ doc }) => doc)
+  expect(hidden.length).toBeGreaterThan(500)
+  expect([...telling]).toEqual([])
+})
+
+const docOf = (table: string, id: string) =>
+  company.db.get<{ doc: string }>(`SELECT doc FROM ${table} WHERE id = ?`, id)?.doc ?? ''
 
 test('no method fails on junk, nor on what earlier junk left behind', async () => {
   const owner = signIn('ayesha')

@@ -1,6 +1,16 @@
+import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { incomeOf } from '../model/payroll/pay-year'
+import { netPay } from '../model/payroll/salary-line'
+import { inWords } from '../model/payroll/short-names'
+import { FixedStatements } from './incentives/statements/month-records'
+import { sent } from './money/bank/statement-files'
 import { accountTotals, addPlace, openBooks } from './money/testing'
-import { openPayingCompany, type PayingCompany } from './payroll/testing'
+import { commissionApart } from './payroll/months/commission-apart'
+import { Runs } from './payroll/months/month-records'
+import { Profiles } from './payroll/profiles/profile-records'
+import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from './payroll/testing'
+import { People } from './people'
 import { outcome, trySkill } from './testing'
 
 /** The clock stands in December 2026, and October is over: Rafi earned ৳5,000 in it, Lipi ৳2,000. */
@@ -97,3 +107,113 @@ test('opened again, a month’s incentives leave the sheet that was to pay them'
   await company.as('ayesha').rpc('inc.reopen', MONTH, 'A sale was missing')
   expect(await lines()).toEqual(before)
 })
+
+test('commission that was sent by itself is taxed on the first sheet that can still change', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  await company.pay(rafi, 80_000, '2026-07-01')
+  // ৳24,000 for the year over nine payments, and ৳333 more for what he earned beside it
+  const ofRafi = async (month: string) => {
+    const { tax, paidApart, rev: _rev, ...line } = lineOf(await company.load(month), 'Rafi')
+    return { tax, apart: paidApart?.amount, net: netPay({ ...inWords(line), tax }) }
+  }
+  const before = { tax: 2667, apart: undefined, net: 77_333 }
+  const told = { tax: 2704, apart: 5000, net: 77_296 }
+  await company.save(MONTH)
+  expect(await ofRafi(MONTH)).toEqual(before)
+  await owner.rpc('inc.paid', MONTH, rafi, '')
+  expect(await ofRafi(MONTH)).toEqual(told)
+  await owner.rpc('inc.unpaid', MONTH, rafi, 'Sent to the other Rafi')
+  expect(await ofRafi(MONTH)).toEqual(before)
+
+  await company.approve(MONTH)
+  await owner.rpc('inc.paid', MONTH, rafi, '')
+  expect([await ofRafi(MONTH), (await ofRafi('2026-11')).apart]).toEqual([before, 5000])
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  expect((await ofRafi('2026-12')).apart).toBeUndefined()
+})
+
+test.each([
+  ['before June’s salaries were approved, the year before told of it', '2026-06-28T04:00:00Z', undefined],
+  ['after that, it is income of July', '2026-06-29T04:00:00Z', 5000],
+])('what was sent %s', (_when, paidAt, amount) => {
+  const { rafi } = company.ids
+  company.inside(call => {
+    const statement = call.records(FixedStatements).first({ person: rafi, month: MONTH })
+    call.records(FixedStatements).change(statement?.id ?? '', { month: '2026-05', paidAt })
+    const approved = { by: rafi, at: '2026-06-28T10:00:00Z', alone: false }
+    const june = { month: '2026-06', run: 1, status: 'approved', changedIn: 1, version: 1 } as const
+    call.records(Runs).add({ ...june, approved, filledAt: '2026-06-28T04:00:00Z', preparedBy: [] })
+    const profile = call.records(Profiles).first({ person: rafi })
+    expect(profile && commissionApart(call, '2026-07').noteOf(profile)?.amount).toBe(amount)
+  })
+})
+
+test('what a later sheet told of as paid by itself isn’t paid with its own month’s salary', async () => {
+  const owner = company.as('ayesha')
+  await owner.rpc('inc.paid', MONTH, company.ids.rafi, '')
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  await owner.rpc('inc.unpaid', MONTH, company.ids.rafi, 'Sent to the other Rafi')
+  await expect(owner.rpc('inc.payWithSalary', MONTH, true)).rejects.toThrow('taxed twice')
+})
+
+test('a bank’s line of commission is known by what was marked paid weeks later', async () => {
+  const owner = company.as('ayesha')
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  const file = sent('bank.csv', 'Date,Details,Amount,Balance\n12/11/2026,BEFTN RAFI,-5000,95000')
+  const preview = await owner.rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  await owner.rpc('acc.import.upload', { place_id, profile: { spec } }, file)
+  await owner.rpc('inc.paid', MONTH, company.ids.rafi, '')
+  await company.pass({ seconds: 1 })
+  const { lines } = await owner.rpc('acc.review.inbox', 'all')
+  // sorted as commission once more, it would be a cost twice
+  expect(lines.map(({ suggestion }) => suggestion?.proposal.label)).toEqual([
+    'In the books: Incentives of October 2026',
+  ])
+})
+
+test.each([
+  ['with the salary', () => company.as('ayesha').rpc('inc.payWithSalary', MONTH, true)],
+  ['by itself', () => company.as('ayesha').rpc('inc.paid', MONTH, company.ids.rafi, '')],
+])('paid %s while a page shows a month that nobody saved yet, its tax is withheld', async (_how, pay) => {
+  await company.pay(company.ids.rafi, 80_000, '2026-07-01')
+  const sheet = await company.load(MONTH)
+  await pay()
+  await company.as('farhana').rpc('legacy:apiPaySave', MONTH, { ...sheetOf(sheet), lines: sheet.lines })
+  expect(lineOf(await company.load(MONTH), 'Rafi').tax).toBe(2704)
+})
+
+test('who left before their commission was sent has it among their income all the same', async () => {
+  const { rafi } = company.ids
+  await company.save(MONTH)
+  await company.approve(MONTH)
+  company.inside(call => call.records(People).change(rafi, { status: 'Left', lastDay: '2026-10-31' }))
+  await company.as('ayesha').rpc('inc.paid', MONTH, rafi, '')
+  await company.save('2026-11', lines => lines.map(line => ({ ...line, tin: tinOf(line) })))
+  await company.approve('2026-11')
+  await company.pass({ seconds: 1 })
+
+  const farhana = company.as('farhana')
+  const { id } = lineOf(await company.load('2026-11'), 'Rafi')
+  const { rows } = await farhana.rpc('legacy:apiPayYear', '2026-07')
+  const his = rows.filter(row => row.id === id).map(row => [row.m, incomeOf(row)])
+  expect(his).toEqual([
+    [MONTH, 42_000],
+    ['2026-11', 5000],
+  ])
+  const { made } = await farhana.rpc('legacy:apiPaySave', '2026-11', {
+    run: 1,
+    lines: [],
+    off: [],
+    make: true,
+  })
+  expect(made?.n).toBe(4)
+  const { b64 } = await farhana.rpc('payroll.bank.file', '2026-11')
+  expect((await readSheet(Buffer.from(b64, 'base64'))).map(([name]) => name)).not.toContain('Rafi Islam')
+})
+
+const tinOf = ({ name }: { name: string }) => `4812003501${10 + (name.charCodeAt(0) % 90)}`

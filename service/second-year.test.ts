@@ -16,12 +16,13 @@ import type { SheetLine } from '../model/payroll/salary-month'
 import type { Sent } from '../model/payroll/short-names'
 import { poisha } from '../model/poisha'
 import { newCourse } from '../model/training/course'
+import { connectedApp } from './ai-apps/testing'
 import { saveCompanyPapers } from './kernel/company-details'
 import { startReceiver } from './kernel/outside/testing'
 import { pagesOf } from './kernel/pdf/read-pdf'
 import { closeMonth, type Moved } from './money/testing'
 import { ACCOUNTS, BEGAN_WITH, JULY_TAX, MONTHS, type PaperMonth, PEOPLE } from './second-year-paper'
-import { openTestCompany, type TestCompany, trySkill } from './testing'
+import { openDoors, openTestCompany, type TestCompany, trySkill } from './testing'
 import { aJob, joinerDetails } from './testing-hiring'
 
 vi.mock('./kernel/outside/public-address', () => import('./kernel/outside/testing'))
@@ -32,6 +33,7 @@ const taka = (amount: number) => poisha(amount * 100)
 let company: TestCompany
 /** The shop's own system, which hears of new customers. */
 let shop: Awaited<ReturnType<typeof startReceiver>>
+let doors: Awaited<ReturnType<typeof openDoors>>
 let bank = ''
 const ids: Record<string, string> = {}
 /** What moved through the bank since its last statement. */
@@ -57,6 +59,7 @@ const goTo = (moment: string) => {
 beforeAll(async () => {
   shop = await startReceiver(() => ({ status: 200 }))
   company = openTestCompany({ now: '2027-07-01T04:00:00Z' })
+  doors = await openDoors(company)
   await goOnWithStaff()
   await goOnWithBooks()
   await sellForCommission()
@@ -75,7 +78,8 @@ beforeAll(async () => {
     moved = []
   }
 })
-afterAll(() => {
+afterAll(async () => {
+  await doors.close()
   shop.close()
   company.close()
 })
@@ -333,12 +337,21 @@ async function paySalaries(month: string) {
   await farhana().rpc('legacy:apiPaySave', month, { run: 0, filledAt, lines: paid, off: [], make: false })
   if (month === '2027-11') {
     await goTo('2027-12-01T11:00')
-    await ayesha().rpc('inc.approve', month)
+    await approveByApp(month)
     await ayesha().rpc('inc.payWithSalary', month, true)
   }
   const { run } = await farhana().rpc('legacy:apiPayLoad', month)
   await ayesha().rpc('payroll.approve', month, run?.seq ?? 0)
   await company.pass({ minutes: 1 })
+}
+
+/** Ayesha asks her AI app to, which waits until she says yes to the very sum. */
+async function approveByApp(month: string) {
+  const app = await connectedApp(company, doors.origin, 'ayesha')
+  await app.use('more', { tool: 'incentives_approve', values: { month } })
+  const [held] = (await ayesha().rpc('ai.overview')).waiting
+  expect(held?.shown).toContainEqual({ k: 'Total', v: '৳60,000' })
+  await ayesha().rpc('ai.confirm.decide', held?.id ?? '', true)
 }
 
 const withLeavePay = (line: Sent<SheetLine>) =>
@@ -457,7 +470,10 @@ test('a month’s salaries come to the same on every paper and in every answer',
   // of those who said where their pay goes, he is the one who isn't paid in cash
   expect(rows).toEqual([['Masum Billah', 'bKash', '01712345678', 92_025, 'Salary November 2027']])
   const told = await trySkill(company, 'farhana', 'salary_month', { month: '2027-11' })
-  expect(told?.text).toContain(`121 people, ৳${figure(net)} to pay out and ৳${figure(tax)} of tax`)
+  const sum = `121 people, ৳${figure(net)} to pay out and ৳${figure(tax)} of tax`
+  expect(told?.text).toContain(sum)
+  const app = await connectedApp(company, doors.origin, 'farhana', 'read')
+  expect(await app.use('more', { tool: 'salary_month', values: { month: '2027-11' } })).toContain(sum)
 })
 
 test('VAT on what the won customer bought is due with its month, and paid', async () => {

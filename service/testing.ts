@@ -1,4 +1,7 @@
+import { once } from 'node:events'
 import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { CompanyState } from '../model/company/details'
@@ -11,6 +14,7 @@ import type { Member } from './kernel/caller'
 import { changeCompanyState } from './kernel/change-company-state'
 import type { Company } from './kernel/company'
 import { writeCounts } from './kernel/counts'
+import { type Crew, crewOfOne } from './kernel/crew'
 import { runDueJobs } from './kernel/jobs'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
@@ -19,8 +23,9 @@ import { pack, unpack } from './kernel/packed'
 import { rebuildAccounts } from './kernel/rebuild-accounts'
 import { type Received, receive } from './kernel/receive'
 import { mayCall } from './kernel/rights'
+import { createService } from './kernel/server'
 import { openSession } from './kernel/sessions'
-import { readSettings } from './kernel/settings'
+import { readSettings, type Settings } from './kernel/settings'
 import type { Found, Proposal } from './kernel/skill'
 import type { Database } from './kernel/store/database'
 import { modules } from './modules'
@@ -167,6 +172,33 @@ export function openStaffedCompany(more: Module[] = []) {
   const lipi = company.add({ name: 'Lipi Akter', role: 'member' }).id
   company.add({ name: 'Adnan Siddiqui', role: 'guest' })
   return Object.assign(company, { ids: { ayesha: owner, farhana, nila, tanvir, rafi, lipi } })
+}
+
+/**
+ * Opens a company's doors to all who come over HTTP, such as outside tools, AI apps and visitors of its pages. What is to be
+ * done later waits for `pass`, as in every test.
+ */
+export async function openDoors({ office, clock }: TestCompany, more: Partial<Settings> = {}) {
+  const port = await freePort()
+  const origin = `http://localhost:${port}`
+  Object.assign(office.settings, { origin, ...more })
+  const { modules, settings } = office
+  const crew = crewOfOne(office)
+  const ask = (async (name, ...rest) =>
+    name === 'runShortJobs' ? { news: [], long: [], next: null } : crew.ask(name, ...rest)) as Crew['ask']
+  const now = () => clock.now.getTime()
+  const service = createService({ crew: { ...crew, ask }, modules, client: '', settings, now })
+  await once(service.server.listen(port), 'listening')
+  return { origin, close: service.close }
+}
+
+async function freePort() {
+  const probe = createServer().listen(0)
+  await once(probe, 'listening')
+  const { port } = probe.address() as AddressInfo
+  probe.close()
+  await once(probe, 'close')
+  return port
 }
 
 /** What the assistant finds or proposes for somebody, and `yes` to do it; nothing where they may not have the skill. */

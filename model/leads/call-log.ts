@@ -21,6 +21,15 @@ export const noContact = (tries: number) => NO_CONTACT.replace('5', String(tries
 /** Given by Leads itself. */
 export const LOCKED_REASONS = [NO_CONTACT, WRONG_NUMBER, 'Duplicate', ASK_AGAIN_REASON]
 
+/** What a call shows otherwise than by somebody saying no. */
+const NOT_SAID = ['No contact after', WRONG_NUMBER, 'Duplicate', 'Bad timing', 'Unqualified']
+
+/** Of the company's reasons for closing a lead, those that fit what came of the call. */
+export const reasonsAfter = (outcome: Outcome | undefined, all: string[]) =>
+  outcome === 'unq'
+    ? all.filter(reason => reason.startsWith('Unqualified'))
+    : all.filter(reason => !NOT_SAID.some(other => reason.startsWith(other)))
+
 /** How somebody tells of a call once it's over. */
 export interface LeadCallLog {
   reached: 'yes' | 'no'

@@ -17,7 +17,7 @@ interface PaidPerson extends Paid {
   etds: boolean
 }
 
-type Paid = Required<Pick<PayRow, 'total' | 'advance' | 'tax'>>
+type Paid = Required<Pick<PayRow, 'total' | 'advance' | 'apart' | 'tax'>>
 
 export interface PaidPeople {
   people: PaidPerson[]

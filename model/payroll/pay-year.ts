@@ -20,6 +20,8 @@ export interface PayRow {
   total: number
   /** of it, what was paid ahead */
   advance?: number
+  /** beside it, commission that was paid by itself */
+  apart?: number
   tax: number
   employeePf: number
   loan: number
@@ -29,7 +31,8 @@ export interface PayRow {
 }
 
 /** What the tax office is told of it: an advance is in the pay that it is kept back from. */
-export const incomeOf = ({ total, advance = 0 }: Pick<PayRow, 'total' | 'advance'>) => total - advance
+export const incomeOf = ({ total, advance = 0, apart = 0 }: Pick<PayRow, 'total' | 'advance' | 'apart'>) =>
+  total - advance + apart
 
 /** Where a month's tax was deposited. */
 export interface Challan {

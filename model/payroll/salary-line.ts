@@ -93,6 +93,16 @@ export const cashPay = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
 export const advanceIn = ({ amounts, bonusSplit }: Pick<SalaryLine, 'amounts' | 'bonusSplit'>) =>
   Math.max(0, Math.min(typedTaka(amounts.bonus), typedTaka(bonusSplit.adv ?? 0)))
 
+/** What somebody is taxed on: with commission that they have already, which is no part of the line's pay. */
+export const incomeIn = (line: Pick<SalaryLine, 'amounts' | 'bonusSplit'> & PaidApart) =>
+  grossPay(line) - advanceIn(line) + apartIn(line)
+
+export interface PaidApart {
+  paidApart?: { amount: number } | undefined
+}
+
+export const apartIn = ({ paidApart }: PaidApart) => paidApart?.amount ?? 0
+
 /** What reaches the person. */
 export const netPay = (line: Pick<SalaryLine, 'amounts' | 'tax' | 'employeePf' | 'loan'>) =>
   cashPay(line) - withheld(line)
@@ -102,7 +112,7 @@ const withheld = ({ tax, employeePf, loan }: Pick<SalaryLine, 'tax' | 'employeeP
 
 /** The first thing wrong with a line, or nothing; what goes into an eTDS file also needs a TIN and an amount. */
 export function checkSalaryLine(
-  line: Pick<SalaryLine, 'name' | 'tin' | 'amounts' | 'tax' | 'employeePf' | 'loan'>,
+  line: Pick<SalaryLine, 'name' | 'tin' | 'amounts' | 'tax' | 'employeePf' | 'loan'> & PaidApart,
   { strict = false } = {},
 ) {
   if (!line.name.trim()) return 'Add the name.'
@@ -118,7 +128,7 @@ export function checkSalaryLine(
   }
   if (!isAmount(line.tax)) return 'Tax deducted is not a number.'
   const gross = grossPay(line)
-  if (strict && !gross) return 'Every amount is 0.'
+  if (strict && !gross && !apartIn(line)) return 'Every amount is 0.'
   if (typedTaka(line.tax) > gross) return 'Tax is more than the pay.'
   if (!isAmount(line.employeePf) || !isAmount(line.loan)) return 'A deduction is not a number.'
   if (withheld(line) > cashPay(line)) return 'Tax and deductions are more than the cash pay.'

@@ -57,6 +57,8 @@ export interface SheetLine extends SalaryLine {
   recovery?: PayNote
   /** paid before their month was put right, and kept back with the loan repayment */
   overpaid?: PayNote | undefined
+  /** commission that Incentives paid by itself: income of this month, and no part of what it pays */
+  paidApart?: PayNote
   festival?: string
   /** joined or left within the month: "17 of 31 days" */
   part?: string

@@ -1,5 +1,5 @@
 import { monthLater } from '../dates'
-import { advanceIn, grossPay, type SalaryLine, typedTaka } from './salary-line'
+import { apartIn, grossPay, incomeIn, type PaidApart, type SalaryLine, typedTaka } from './salary-line'
 import { monthTdsFromYear } from './salary-tax'
 import type { TaxRules } from './tax-rules'
 
@@ -18,23 +18,23 @@ const NOTHING: YearSoFar = { n: 0, total: 0, tax: 0 }
  * still to come, at the regular pay: a bonus counts only in the month in which it is paid.
  */
 export function suggestMonthTds(
-  line: Pick<SalaryLine, 'amounts' | 'bonusSplit' | 'threshold' | 'invested' | 'start'>,
+  line: Pick<SalaryLine, 'amounts' | 'bonusSplit' | 'threshold' | 'invested' | 'start'> & PaidApart,
   { month, yearStart, soFar = NOTHING }: { month: string; yearStart: string; soFar?: YearSoFar | undefined },
   rules: TaxRules,
 ) {
   const left = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
   const regular = Math.max(0, grossPay(line) - typedTaka(line.amounts.bonus))
-  const pay = grossPay(line) - advanceIn(line)
+  const income = incomeIn(line)
   const since = line.start > yearStart ? line.start : yearStart
   const unsaved = Math.max(0, Math.max(0, monthIndex(month) - monthIndex(since)) - soFar.n)
   const { month: m, year: y } = monthTdsFromYear(
     {
-      gross: soFar.total + unsaved * regular + pay + regular * (left - 1),
+      gross: soFar.total + unsaved * regular + income + regular * (left - 1),
       threshold: typedTaka(line.threshold),
       invest: typedTaka(line.invested),
       paid: soFar.tax,
       left,
-      pay,
+      pay: income - apartIn(line),
     },
     rules,
   )

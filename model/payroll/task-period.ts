@@ -13,6 +13,9 @@ export type TaskPayPeriod =
 
 type Task = Pick<ComplianceTask, 'rid' | 't' | 'due' | 'cat'>
 
+/** The obligations for which employees give proof of their own tax returns. */
+export const TAX_RETURN_RULES = ['OB-016', 'OB-107']
+
 export function taskPayPeriod(task: Task, today: string): TaskPayPeriod | undefined {
   const { rid, t, due, cat } = task
   const m = monthOfPayTask(task)
@@ -28,7 +31,7 @@ export function taskPayPeriod(task: Task, today: string): TaskPayPeriod | undefi
   }
   const [, ends] = (rid === 'OB-017' && /· *(\d{4})$/.exec(t)) || []
   if (ends) return { k: 'year', fy: `${Number(ends) - 1}-07` }
-  if (rid === 'OB-016' || rid === 'OB-107') {
+  if (TAX_RETURN_RULES.includes(rid)) {
     // returns are filed in the year after the one they tell of
     const fy = monthLater(fyStartMonth((due || today).slice(0, 7)), -12)
     return { k: 'psr', fy, yr: incomeYear(fy) }

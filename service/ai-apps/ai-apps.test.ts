@@ -1,24 +1,17 @@
-import { once } from 'node:events'
-import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import type { OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiHeld } from '../../model/ai-apps/methods'
 import type { Member } from '../kernel/caller'
-import { crewOfOne } from '../kernel/crew'
 import type { Module } from '../kernel/module'
 import type { PushMessage } from '../kernel/push-sender'
-import { createService } from '../kernel/server'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openDoors, openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
 import { hold } from './held/hold'
 import { Connections } from './records'
-import { outsideApp } from './testing'
-
-const HOME = 'http://localhost:53111/callback'
+import { connectedApp, HOME, outsideApp } from './testing'
 
 let company: StaffedCompany
-let service: ReturnType<typeof createService>
+let doors: Awaited<ReturnType<typeof openDoors>>
 let origin: string
 
 /** the last message on its way to a phone */
@@ -41,38 +34,16 @@ afterEach(() => stop())
 
 async function start(more: Module[] = []) {
   company = openStaffedCompany(more)
-  const { office, clock } = company
-  const port = await freePort()
-  origin = `http://localhost:${port}`
-  office.settings.origin = origin
-  service = createService({
-    ...{ crew: crewOfOne(office), modules: office.modules, client: '', settings: office.settings },
-    now: () => clock.now.getTime(),
-  })
-  await once(service.server.listen(port), 'listening')
+  doors = await openDoors(company)
+  origin = doors.origin
 }
 
 async function stop() {
-  await service.close()
+  await doors.close()
   company.close()
 }
 
-async function freePort() {
-  const probe = createServer().listen(0)
-  await once(probe, 'listening')
-  const { port } = probe.address() as AddressInfo
-  probe.close()
-  await once(probe, 'close')
-  return port
-}
-
-/** An app on somebody's computer, whose request they answer. */
-async function connected(who: string, answer: 'write' | 'read' = 'write') {
-  const app = outsideApp(origin, HOME, 'Claude Code')
-  await app.signIn()
-  await app.connect(new URL((await company.as(who).rpc('ai.consent.answer', asked(app), answer)).redirect))
-  return app
-}
+const connected = (who: string, answer?: 'write' | 'read') => connectedApp(company, origin, who, answer)
 
 const keysOf = ({ kept }: ReturnType<typeof outsideApp>) => kept.tokens as Required<OAuthTokens>
 const asked = ({ kept }: ReturnType<typeof outsideApp>) => Object.fromEntries(kept.asks.searchParams)
@@ -203,7 +174,21 @@ test('a yes on a phone does the same, and one that comes too late does nothing',
   const [held] = (await company.as('rafi').rpc('ai.overview')).waiting
   await company.pass({ hours: 25 })
   expect((await company.as('rafi').rpc('ai.overview')).waiting).toEqual([])
+  expect(await toldOf('rafi')).toEqual([])
   expect(await outcome(company.as('rafi').rpc('ai.confirm.decide', held?.id ?? '', true))).toBe('conflict')
+})
+
+const toldOf = async (who: string) =>
+  (await company.as(who).rpc('notify.list')).items.filter(({ text }) => text.includes('asks to'))
+
+test('the bell no longer asks for what an app wanted that was cut off', async () => {
+  const claude = await connected('rafi')
+  await claude.use('message_send', { who: 'Lipi', what: 'The gate is open' })
+  expect(await toldOf('rafi')).toHaveLength(1)
+  const [connection] = (await company.as('rafi').rpc('ai.overview')).connections
+  await company.as('rafi').rpc('ai.revoke', connection?.id ?? '')
+  await company.pass({ seconds: 1 })
+  expect(await toldOf('rafi')).toEqual([])
 })
 
 test('what was approved days ago isn’t taken for what an app asks for now', async () => {

@@ -6,7 +6,9 @@ import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
 import { endPrivateKeysOf } from '../kernel/private-keys'
 import type { Rec } from '../kernel/store/kind'
+import { forgetTold } from '../notify'
 import { everyone } from '../people'
+import { linkTo } from './held/hold'
 import { type Connection, Connections, HeldActions } from './records'
 
 /** What the keys are for with which an app gets new ones. */
@@ -35,8 +37,10 @@ function connectionOf(call: ReadCall, { personId, ...connection }: Rec<Connectio
 /** Its keys open nothing from now on, and what it asked for is off the table. */
 export function endConnection(call: ChangeCall, id: string) {
   for (const purpose of [APP_KEY, RENEWAL]) endPrivateKeysOf(call, purpose, id)
-  for (const held of call.records(HeldActions).find({ connection: id, state: 'waiting' }))
+  for (const held of call.records(HeldActions).find({ connection: id, state: 'waiting' })) {
     call.records(HeldActions).change(held.id, { state: 'declined' })
+    forgetTold(call, linkTo(held.id))
+  }
   call.forget(endUnused, id)
   if (call.records(Connections).get(id)) call.records(Connections).remove(id)
 }

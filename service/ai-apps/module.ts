@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
 import { endConnectionsOf, endUnused } from './connections'
 import { forgetHeldOf } from './held/forget-held'
+import { forgetUnanswered } from './held/hold'
 import { waitingActions } from './held/waiting'
 import { endUnlessAllowed, mayConnect } from './limits'
 import { methods, streams } from './methods'
@@ -26,7 +27,7 @@ export const aiApps: Module = {
     [`POST ${ADDRESSES.tools}`]: ADDRESSES.tools,
   },
   kinds: [Connections, Clients, HeldActions, Activity, Limits],
-  jobs: [endUnused],
+  jobs: [endUnused, forgetUnanswered],
   boot: call => ({ ai: { canConnect: mayConnect(call, call.me), manage: call.me.role === 'owner' } }),
   waits: { 'ai.action': waitingActions },
   notifies: {

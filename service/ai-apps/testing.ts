@@ -2,6 +2,7 @@ import { auth, type OAuthClientProvider } from '@modelcontextprotocol/sdk/client
 import { Client } from '@modelcontextprotocol/sdk/client/index.js'
 import { StreamableHTTPClientTransport } from '@modelcontextprotocol/sdk/client/streamableHttp.js'
 import type { OAuthClientInformationMixed, OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
+import type { TestCompany } from '../testing'
 
 interface Kept {
   client?: OAuthClientInformationMixed
@@ -9,6 +10,23 @@ interface Kept {
   verifier: string
   /** where its person says yes or no */
   asks: URL
+}
+
+/** Where an app on somebody's own computer waits for them. */
+export const HOME = 'http://localhost:53111/callback'
+
+/** An app on somebody's computer, whose request they answer. */
+export async function connectedApp(
+  company: Pick<TestCompany, 'as'>,
+  origin: string,
+  who: string,
+  answer: 'write' | 'read' = 'write',
+) {
+  const app = outsideApp(origin, HOME, 'Claude Code')
+  await app.signIn()
+  const asked = Object.fromEntries(app.kept.asks.searchParams)
+  await app.connect(new URL((await company.as(who).rpc('ai.consent.answer', asked, answer)).redirect))
+  return app
 }
 
 /** An outside app as its makers would build it, which people return to at `home`. */

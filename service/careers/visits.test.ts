@@ -1,19 +1,12 @@
-import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { crewOfOne } from '../kernel/crew'
-import { createService } from '../kernel/server'
-import { openStaffedCompany } from '../testing'
+import { openDoors, openStaffedCompany } from '../testing'
 import { openJob } from '../testing-hiring'
 
 let company: ReturnType<typeof openStaffedCompany>
-let service: ReturnType<typeof createService>
+let doors: Awaited<ReturnType<typeof openDoors>>
 beforeEach(async () => {
   company = openStaffedCompany()
-  const { office, clock } = company
-  const now = () => clock.now.getTime()
-  const { modules, settings } = office
-  service = createService({ crew: crewOfOne(office), modules, client: '', settings, now })
-  await new Promise<void>(resolve => service.server.listen(0, resolve))
+  doors = await openDoors(company)
 })
 afterEach(() => company.close())
 
@@ -21,11 +14,10 @@ test('strangers who look at a job wait for nobody who saves, and each of them co
   const { slug, id } = await openJob(company, company.ids.nila)
   const { rpc } = company.as('nila')
   const { id: link } = await rpc('hiring.link.create', id, 'facebook', '', 0, { hide: [] })
-  const { port } = service.server.address() as AddressInfo
   const look = async (source = '') => {
     const args = ['meghna-trading', slug, source]
     const body = JSON.stringify({ t: '', fn: 'cand.job', args })
-    const answer = await fetch(`http://localhost:${port}/api`, { method: 'POST', body })
+    const answer = await fetch(`${doors.origin}/api`, { method: 'POST', body })
     expect(await answer.json()).toMatchObject({ ok: true, data: { job: { slug } } })
   }
   const saving = company.inside(call => call.company.db.openMoment())
@@ -33,7 +25,7 @@ test('strangers who look at a job wait for nobody who saves, and each of them co
   for (const source of ['', link, 'nonsense', link, link]) await look(source)
   saving.script('COMMIT')
   saving.close()
-  await service.close()
+  await doors.close()
 
   expect(await rpc('hiring.jobs')).toMatchObject([{ views: 5 }])
   expect(await rpc('hiring.links', id)).toMatchObject([{ views: 3 }])

@@ -78,6 +78,7 @@ describe('reading', () => {
     expect(await page({ before: sent[5]?.id })).toEqual(['4', '5'])
     expect(await page({ after: sent[2]?.id })).toEqual(['4', '5'])
     expect(await page({ around: sent[3]?.id })).toEqual(['4', '5'])
+    expect(await page({ around: sent[3]?.id, limit: 1 })).toEqual(['4', '5'])
   })
 
   test('whoever joins the company later finds nothing unread from before their time', async () => {

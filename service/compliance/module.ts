@@ -9,6 +9,7 @@ import { everyone } from '../people'
 import { AccessRequests } from './access-requests'
 import { TaskFiles } from './files/file-records'
 import { linkPlacedPaper, placeFiledPaper, unlinkPlacedPaper } from './files/placed-papers'
+import { closeEarlierReturns } from './files/tax-returns'
 import { methods } from './methods'
 import { dailyReminders } from './reminders'
 import { Requests } from './requests/request-records'
@@ -82,7 +83,11 @@ export const compliance: Module = {
   kinds: [Tasks, Activities, TaskFiles, Requests, Rules, Settings, AccessRequests, Suggestions, Runs],
   jobs: [dailyReminders],
   // a new name for each change of the library's days
-  catchUp: { 'compliance.law_2026_12': followLaw, 'compliance.held_vat': followHeldVat },
+  catchUp: {
+    'compliance.law_2026_12': followLaw,
+    'compliance.held_vat': followHeldVat,
+    'compliance.tax_returns': closeEarlierReturns,
+  },
   boot(call) {
     const perms = call.me.permissions
     return perms.length ? { me: { compliance: perms } } : {}

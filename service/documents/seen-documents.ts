@@ -53,10 +53,13 @@ function bookPapers(call: ReadCall): Where<Document>[] {
 }
 
 /** What another part of the product has is seen by whoever sees all of it there. */
-const modulePapers = (call: ReadCall): Where<Document>[] =>
-  SEEN_WITH.flatMap(([module, ...rights]) =>
-    rights.every(right => hasRight(call, right)) ? [{ ...FILED, module }] : [],
+function modulePapers(call: ReadCall): Where<Document>[] {
+  // on a task, too, only those who do salaries open what others sent of theirs
+  const asFar: Where<Document> = hasRight(call, SEES_NUMBERS) ? {} : { tellsPay: { not: true } }
+  return SEEN_WITH.flatMap(([module, ...rights]) =>
+    rights.every(right => hasRight(call, right)) ? [{ ...FILED, ...asFar, module }] : [],
   )
+}
 
 const SEEN_WITH: [DocumentSource, ...Right[]][] = [
   ['accounting', SEES_MONEY],

@@ -60,16 +60,18 @@ export function setValues(
   call.touch(bearerOf(call, entity).area)
 }
 
-/** What lists show of every record that the caller may see. */
+/** What lists show of every record that the caller may see: few of those that a large company has, or all of them. */
 export function listedValues(call: ReadCall, entity: FieldEntity): ListedFields {
-  const rightsTo = fieldRights(call, entity)
+  const { listed = () => [] } = bearerOf(call, entity)
   const defs = fieldsInUse(call, entity).filter(({ listed }) => listed)
   if (!defs.length) return { defs, values: {} }
-  const seen = call
-    .records(RecordFields)
-    .find({ entity })
-    .filter(({ record }) => ['see', 'change'].includes(rightsTo(record) ?? 'none'))
-  return { defs, values: Object.fromEntries(seen.map(({ record, values }) => [record, only(defs, values)])) }
+  const seen = listed(call)
+  const where = seen ? { id: { in: seen.map(record => idOf(entity, record)) } } : { entity }
+  const kept = call.records(RecordFields).pick(where, ['record', 'values'])
+  return {
+    defs,
+    values: Object.fromEntries(kept.map(([_id, record, values]) => [record, only(defs, values ?? {})])),
+  }
 }
 
 /** What the records of a kind have in a field, as it was given: for whole tables. */

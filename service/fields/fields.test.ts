@@ -16,6 +16,7 @@ const leads: Module = {
     lead: {
       area: 'leads',
       rights: () => id => ({ own: 'change', team: 'see', other: 'none' })[id] as 'change' | undefined,
+      listed: () => ['own', 'team'],
     },
   },
 }

@@ -68,6 +68,13 @@ const totals = async (month: string, who = 'ayesha') =>
     (await as(who).rpc('inc.statements', month)).people.map(({ name, total }) => [name, total]),
   )
 
+/** As an owner reads them in the leaving checklist. */
+const duesOf = (person: string) =>
+  company.inside(call => {
+    const owner = call.member(company.ids.ayesha)
+    return owner ? unpaidStatements(call.inNameOf(owner), person) : []
+  })
+
 test('a month goes from sales to paid, and what comes late counts in the next', async () => {
   const { rafi, lipi } = company.ids
   await switchOn(rafi, lipi)
@@ -220,11 +227,7 @@ test('where every owner earned something, one of them approves, and the month sa
   await publishCommission({ audience: { ...emptyAudience, everyone: true }, parts: [pot] })
   await until('2027-01-03')
   expect(await as('ayesha').rpc('inc.approve', '2026-12')).toMatchObject({ total: 1000, approvedAlone: true })
-  const dues = () =>
-    company.inside(call => {
-      const owner = call.member(ayesha)
-      return owner ? unpaidStatements(call.inNameOf(owner), rafi) : []
-    })
+  const dues = () => duesOf(rafi)
   const january = expect.stringContaining('January 2027, not approved yet')
   expect(dues()).toEqual([expect.stringContaining('December 2026, approved and not paid yet'), january])
   await as('ayesha').rpc('inc.paid', '2026-12', rafi, '')
@@ -286,6 +289,9 @@ test('over several months, what is carried over counts once', async () => {
   await as('rafi').rpc('leads.cancel', first, { reason: 'Too expensive', on: '2027-01-05' })
   await until('2027-02-05')
   await as('ayesha').rpc('inc.approve', '2027-01')
+  await as('ayesha').rpc('inc.paid', '2026-12', rafi, '')
+  // nobody would ask a leaver for it otherwise
+  expect(duesOf(rafi)).toEqual(['৳1,000 incentives taken back since, to be kept back'])
   await sell('rafi', 'Jamuna Mart', '2027-02-04')
   await sell('rafi', 'Padma Stores', '2027-02-05')
   const earned = async (from: string) => {

@@ -1,4 +1,4 @@
 export type { EarnedLine } from './earn/earned-line'
 export { schemesIn } from './schemes/scheme-records'
-export { approvedIncentiveMonths, approvedIncentives } from './statements/approved-incentives'
+export { approvedIncentiveMonths, approvedIncentives, sentApart } from './statements/approved-incentives'
 export { linesSeen } from './statements/statement-lines'

@@ -1,4 +1,5 @@
 import { monthYear } from '../../model/dates'
+import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
@@ -30,14 +31,15 @@ const earned = skill({
     month: someMonth('the month; without it, this one'),
   },
   async run(work, { who = work.me, month = thisMonth(work) }) {
-    const { total, status, lines, name, payWithSalary } = await work.ask('inc.statement', month, who.id)
+    const statement = await work.ask('inc.statement', month, who.id)
+    const { total, lines, name } = statement
     const isOwn = who.id === work.me.id
     const page = work.link('the statement', 'incentives.statement', { month, name: who.id })
     const whose = isOwn ? 'You' : work.person(who.id, name)
     if (!lines.length) return { text: `${whose} earned no incentives in ${monthYear(month)}: see ${page}.` }
     return {
       text: [
-        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${payWithSalary ? 'It comes with that month’s salary.' : STANDS[status]}`,
+        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${standsOf(statement)}`,
         ...pointsOf(
           lines,
           line =>
@@ -50,6 +52,11 @@ const earned = skill({
     }
   },
 })
+
+function standsOf({ total, status, payWithSalary }: IncentiveStatement) {
+  if (payWithSalary) return 'It comes with that month’s salary.'
+  return status === 'Approved' && total < 0 ? 'It comes off what is earned next.' : STANDS[status]
+}
 
 const STANDS = {
   Open: 'It still adds up.',

@@ -239,6 +239,8 @@ export interface FieldBearer {
   companyModule?: CompanyModule
   /** what the caller may do with the added fields of a record; nothing for an id that no record has */
   rights(call: ReadCall): (record: string) => 'change' | 'see' | 'none' | undefined
+  /** ids of the records that lists show the caller; nothing where those are all of them. Without it, lists show no fields */
+  listed?(call: ReadCall): readonly string[] | undefined
 }
 
 export interface Members {

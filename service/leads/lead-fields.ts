@@ -1,5 +1,6 @@
 import type { FieldBearer } from '../kernel/module'
 import { Leads } from './leads'
+import { runsSales } from './sight'
 
 /** Whoever works a lead fills in what the company asks about it. */
 export const leadFields: FieldBearer = {
@@ -13,4 +14,11 @@ export const leadFields: FieldBearer = {
       return lead.isErased ? 'none' : 'change'
     }
   },
+  listed: call =>
+    runsSales(call)
+      ? undefined
+      : call
+          .seen(Leads)
+          .pick({}, ['owner'])
+          .map(([id]) => id),
 }

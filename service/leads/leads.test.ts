@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { BLANK_FIELD } from '../../model/fields/custom-field'
 import type { LeadCallLog } from '../../model/leads/call-log'
 import type { LeadsBoot } from '../../model/leads/methods'
 import type { LeadsLevel } from '../../model/people/access-levels'
@@ -323,6 +324,54 @@ test('open leads with a note come by their newest one, until it is deleted', asy
   await rafi.rpc('leads.note.delete', one, written.id ?? '')
   await rafi.rpc('legacy:apiUndo', undo)
   expect(await notes()).toEqual([[one, 'Sells rods', 'Note on the sheet', 1]])
+})
+
+test('nobody puts words into a colleague’s mouth unseen: the history keeps who changed a note, and what it said', async () => {
+  const lead = await add('rafi', 'One', '01711000001')
+  const { id = '' } = await company.as('rafi').rpc('legacy:apiAddNote', lead, 'Wants to pay on Sunday')
+  await company.as('rafi').rpc('leads.note.edit', lead, id, 'Pays on Sunday')
+  await company.as('tanvir').rpc('leads.note.edit', lead, id, 'Was promised a discount')
+  await company.as('tanvir').rpc('leads.note.delete', lead, id)
+  const history = await company.as('rafi').rpc('legacy:apiHistory', lead)
+  expect(history.slice(-2)).toMatchObject([
+    { who: 'Tanvir Ahmed', what: 'Somebody else’s note changed', detail: 'It said: Pays on Sunday' },
+    { who: 'Tanvir Ahmed', what: 'Somebody else’s note removed', detail: '' },
+  ])
+})
+
+test('lists show the company’s own fields of those leads alone that somebody sees', async () => {
+  const { defs } = await company
+    .as('ayesha')
+    .rpc('fields.save', 'lead', [{ ...BLANK_FIELD, label: 'Area', listed: true }])
+  const ids = []
+  for (const [who, phone] of [
+    ['rafi', '01711000001'],
+    ['lipi', '01711000002'],
+  ] as const) {
+    const id = await add(who, who, phone)
+    await company.as(who).rpc('fields.set', 'lead', id, { [defs[0]?.id ?? '']: 'Uttara' })
+    ids.push(id)
+  }
+  const listed = async (who: string) =>
+    Object.keys((await company.as(who).rpc('fields.listed', 'lead')).values).sort()
+  expect(await listed('rafi')).toEqual([ids[0]])
+  expect(await listed('tanvir')).toEqual(ids.toSorted())
+  expect([await listed('nila'), await listed('farhana')]).toEqual([[], []])
+})
+
+test('whoever Leads is switched off for reads no prices and shares either', async () => {
+  const read = () =>
+    outcome(
+      company
+        .as('lipi')
+        .rpc('leads.settings.get')
+        .then(() => 'read'),
+    )
+  expect(await read()).toBe('read')
+  await company
+    .as('ayesha')
+    .rpc('people.access.rules', company.ids.lipi, { areas: { leads: 'off' }, deny: [] })
+  expect(await read()).toBe('forbidden')
 })
 
 test('closed leads are counted as they are searched for', async () => {

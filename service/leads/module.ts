@@ -21,6 +21,7 @@ import { salesLevel } from './sight'
 import { callSkills } from './skills/call-skills'
 import { figuresSkills } from './skills/figures-skills'
 import { leadSkills } from './skills/lead-skills'
+import { logCallSkill } from './skills/log-call-skill'
 import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
 import { LeadUndos, seenLead } from './work/change-lead'
@@ -66,7 +67,7 @@ export const leads: Module = {
   tasks: followUpTasks,
   badges: call => ({ 'leads.today': countDueToday(call) }),
   search: [search],
-  skills: [...callSkills, ...leadSkills, ...figuresSkills],
+  skills: [...callSkills, logCallSkill, ...leadSkills, ...figuresSkills],
   sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

@@ -1,4 +1,8 @@
+import { IN_HIRING } from '../../model/hiring/rights'
+import { IN_LEADS } from '../../model/leads/rights'
+import { hiringOpenTo } from '../hiring'
 import type { Module } from '../kernel/module'
+import { isSeller } from '../leads'
 import { Channels } from './channels/channel-records'
 import { sendTest } from './channels/test-channel'
 import { OptOuts } from './do-not-contact'
@@ -29,6 +33,20 @@ export const outreach: Module = {
       'outreach.unclear': {
         label: 'Outreach may have reached people before a copy was brought back',
         may: 'owner',
+      },
+    },
+    leads: {
+      'outreach.lead': {
+        label: 'A lead of yours answers the AI caller',
+        may: IN_LEADS,
+        concerns: call => isSeller(call, call.me.id),
+      },
+    },
+    hiring: {
+      'outreach.applicant': {
+        label: 'An applicant of yours answers the AI caller',
+        may: IN_HIRING,
+        concerns: call => 'hiring' in hiringOpenTo(call),
       },
     },
   },

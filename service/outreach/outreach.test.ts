@@ -135,6 +135,16 @@ test('a new lead is called once, and what follows depends on whether they answer
   expect(history.at(-1)).toMatchObject({ what: 'E-mail' })
 })
 
+test('whoever answered is through with a plan that only goes on for those who didn’t', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call'), step('s2', 'email', { waitMin: 1440, onlyIf: 'not_reached' })])
+  await addLead('01711000022')
+  await company.pass({ minutes: 1 })
+  for (const call of services.calls.values()) call.isOver = true
+  await company.pass({ minutes: 2 })
+  expect(await runs()).toMatchObject([{ status: 'done', step: 2, last_result: 'completed' }])
+})
+
 test('an unclear answer is never tried again, and a clear no is told', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call')])
@@ -564,6 +574,10 @@ test('who is reviewed blind isn’t known by their number or words either', asyn
       .records(Attempts)
       .change(id, { summary: 'Rina can start on Sunday.', error: 'No line to +8801712345678' })
   })
+  for (const made of services.calls.values()) made.isOver = true
+  await company.pass({ minutes: 2 })
+  const told = (await company.as('nila').rpc('notify.list')).items.map(({ text }) => text)
+  expect(told).toContain('Somebody who applied for Sales Executive answered the AI call')
   const { items } = await owner().rpc('outreach.attempts', ALL)
   expect(items).toMatchObject([{ channel: 'call', to_addr: '', summary: '' }])
   expect(JSON.stringify(items)).not.toMatch(/Rina|345678/)

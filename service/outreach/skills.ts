@@ -3,7 +3,7 @@ import { LONGEST_PAGE } from '../../model/page'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { act, needed, skill, someDays, someName, someText } from '../kernel/skill'
-import { CAME_OF_IT } from './runs/settle'
+import { CAME_OF_IT, gotThrough } from './runs/settle'
 
 const activity = skill({
   name: 'outreach_activity',
@@ -43,7 +43,7 @@ const activity = skill({
       return {
         text: `Nothing went out ${who ? `to ${who}` : (when?.label ?? 'yet')}, as far as you can see in ${page}.`,
       }
-    const reached = made.filter(({ status }) => status === 'completed' || status === 'answered').length
+    const reached = made.filter(gotThrough).length
     return {
       text: [
         `${next ? 'The latest ' : ''}**${plural(made.length, 'call and message', 'calls and messages')}**, ${reached} answered:`,

@@ -9,6 +9,7 @@ export {
   keepsSalaries,
   type SalaryCost,
 } from './months/approved-salaries'
+export { isToldApart } from './months/commission-apart'
 export { savedMonths, sheetPay, sheetTotals } from './months/sheet-pay'
 export { costBearers } from './profiles/cost-allocation'
 export { holdsSalaries } from './profiles/holds-salaries'

@@ -16,6 +16,7 @@ import { ownSlip } from './documents/own-slip'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
+import { followCommissionApart } from './months/commission-apart'
 import { prepareReopening, reopenMonth } from './months/decide-month'
 import { finalPay, owesPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
@@ -129,6 +130,8 @@ export const payroll: Module = {
   on: {
     'incentives.withSalary': (call, { month }) => followIncentives(call, month),
     'incentives.reopened': (call, { month }) => followIncentives(call, month),
+    'incentives.paid': followCommissionApart,
+    'incentives.unpaid': followCommissionApart,
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'payroll.filesOpened': (call, { document }) => noteFilesOpened(call, document),

@@ -2,7 +2,6 @@ import { z } from 'zod'
 import { LONGEST_REVOKE_NOTE } from '../../model/training/certificate'
 import type { TrainingMethods } from '../../model/training/methods'
 import { GIVES_COURSES, IN_TRAINING, RUNS_TRAINING } from '../../model/training/rights'
-import { Jobs } from '../hiring'
 import { stepsToReview } from '../journeys'
 import { as, DAY_OR_NONE, flag, id, listOf, person, text } from '../kernel/arguments'
 import { MB, receiveFile } from '../kernel/files/receive-file'
@@ -16,6 +15,7 @@ import { withdrawCertificate } from './certificates/withdraw-certificate'
 import { archiveCourse, chooseDesigners, courseList, deleteCourse } from './courses/course-list'
 import { BLOCKS, COURSE } from './courses/course-shape'
 import { designView, openCourse } from './courses/course-view'
+import { jobsToTeach } from './courses/jobs-to-teach'
 import { saveCourse } from './courses/save-course'
 import { giveCourse } from './giving/give-course'
 import { changeDueDay, courseHolders, grantTry, takeBackCourse } from './giving/holders'
@@ -96,12 +96,7 @@ export const methods: MethodsOf<TrainingMethods> = {
     title: 'See the jobs that courses can be for',
     may: GIVES_COURSES,
     takes: [],
-    run: call => ({
-      jobs: call
-        .records(Jobs)
-        .find()
-        .flatMap(({ id, title, status, archived }) => (archived ? [] : { id, title, status })),
-    }),
+    run: call => ({ jobs: jobsToTeach(call) }),
   }),
   'training.designers': change({
     title: 'Choose who builds courses',

@@ -1,15 +1,12 @@
-import { ASK_AGAIN_REASON, WRONG_NUMBER } from '../../../model/leads/call-log'
+import { ASK_AGAIN_REASON, reasonsAfter } from '../../../model/leads/call-log'
 import { upperFirst } from '../../../model/words'
 import type { CallForm } from './call-form'
 
-/** What a call shows otherwise than by somebody saying no. */
-const NOT_SAID = ['No contact after', WRONG_NUMBER, 'Duplicate', 'Bad timing', 'Unqualified']
-
-/** Of the company's reasons for closing a lead, those that fit what came of the call. */
-export const reasonsFor = ({ outcome }: CallForm, all: string[]) =>
-  outcome === 'unq'
-    ? all.filter(reason => reason.startsWith('Unqualified'))
-    : [ASK_AGAIN_REASON, ...all.filter(reason => !NOT_SAID.some(other => reason.startsWith(other)))]
+/** Whoever said no may also be asked again later. */
+export const reasonsFor = ({ outcome }: CallForm, all: string[]) => [
+  ...(outcome === 'unq' ? [] : [ASK_AGAIN_REASON]),
+  ...reasonsAfter(outcome, all),
+]
 
 const SHORT: Record<string, string> = {
   [ASK_AGAIN_REASON]: 'Not now, ask again later',

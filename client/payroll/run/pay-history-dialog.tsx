@@ -125,6 +125,7 @@ const LABELS: Record<string, string> = {
   bonus_other: 'Arrear, leave pay or overtime',
   bonus_adv: 'Salary advance',
   bonus_unc: 'Bonus not said yet',
+  apart: 'Commission paid by itself',
   pf_pf: 'Employer PF (provident fund)',
   pf_gf: 'Employer PF (gratuity fund)',
 }

@@ -28,6 +28,7 @@ export function summed(rows: PayRow[]) {
     amounts: ofEachHead(head => sumOf(rows, row => row.amounts[head] || 0)),
     total: sumOf(rows, row => row.total),
     advance: sumOf(rows, row => row.advance ?? 0),
+    apart: sumOf(rows, row => row.apart ?? 0),
     tax: sumOf(rows, row => row.tax),
     employeePf: sumOf(rows, row => row.employeePf),
     loan: sumOf(rows, row => row.loan),

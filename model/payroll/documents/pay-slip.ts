@@ -1,6 +1,7 @@
 import { monthEnd, monthYear, periodText } from '../../dates'
 import { letterDate } from '../../letters/letter-texts'
 import type { Block, Run } from '../../papers/paper'
+import { incomeOf } from '../pay-year'
 import { cashPay, netPay } from '../salary-line'
 import { taxableAfterExemption } from '../salary-tax'
 import { fyOfMonth } from '../tax-rules'
@@ -35,8 +36,8 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
   const [gross, net] = [cashPay(row), netPay(row)]
   const staffId = profile.staffId || profile.id
   const [taxable, yearTaxable] = [
-    taxableAfterExemption(row.total - (row.advance ?? 0), input.rules, 1),
-    taxableAfterExemption(year.total - year.advance, input.rules),
+    taxableAfterExemption(incomeOf(row), input.rules, 1),
+    taxableAfterExemption(incomeOf(year), input.rules),
   ]
   const blocks: Block[] = [
     ...kit.titleBlock(
@@ -116,6 +117,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       ],
       ['Net pay', takaFigure(net), takaFigure(netPay(year))],
     ),
+    ...(row.apart ? [kit.note([{ text: paidApart(row.apart) }])] : []),
     ...(isShort ? [kit.note([{ text: 'Months whose pay isn’t approved yet are left out.' }])] : []),
     ...(taxable > yearTaxable ? [kit.note([{ text: EXEMPTION }])] : []),
     kit.note(taxNote(row.tax, challan)),
@@ -140,6 +142,9 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
 /** Early in the year, a high salary has less taxable income to date than in the month alone. */
 const EXEMPTION =
   'The exemption has a yearly limit: the month counts a twelfth of it, the year to date all of it.'
+
+const paidApart = (apart: number) =>
+  `Commission of BDT ${takaFigure(apart)} was paid by itself: it counts as income of this month, and isn't part of the net pay.`
 
 const HEADS = [...CASH_HEADS, ...OTHER_HEADS]
 

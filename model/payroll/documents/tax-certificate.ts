@@ -26,7 +26,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
     }
   const year = Number(order.per.slice(0, 4))
   const sum = summed(rows)
-  const income = { ...sum.amounts, bonus: sum.amounts.bonus - sum.advance }
+  const income = { ...sum.amounts, bonus: sum.amounts.bonus - sum.advance + sum.apart }
   const heads = [...CASH_HEADS, ...OTHER_HEADS].filter(head => income[head])
   const kit = payPaper(input, rows.length > 2 || heads.length > 4)
   const missing = missingDeposits(rows, challans)

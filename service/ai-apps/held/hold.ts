@@ -3,12 +3,13 @@ import { clockText, dayOfMoment, shortDay, wallTimeOf } from '../../../model/dat
 import { movesMoney } from '../../assistant'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { hashOf } from '../../kernel/ids'
+import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { type Notice, notify } from '../../notify'
+import { forgetTold, type Notice, notify } from '../../notify'
 import { Connections, type Held, HeldActions } from '../records'
 import type { Told } from '../tools/told'
-import { isAskedAgain, stillWaiting } from './still-waiting'
+import { isAskedAgain, stillWaiting, waitsUntil } from './still-waiting'
 import { tell } from './tell-held'
 
 /**
@@ -49,8 +50,14 @@ export function hold(call: ChangeCall, { title, acts }: AiHeld): Told {
     isPrivate: true,
     ...askedOf(call, held),
   })
+  call.later(forgetUnanswered, { held: held.id }, { at: waitsUntil(held), key: held.id })
   return tell(call, held)
 }
+
+/** It leads to nothing any more. */
+export const forgetUnanswered = job<{ held: string }>('ai-app-unanswered', {
+  run: (call, { held }) => forgetTold(call, linkTo(held)),
+})
 
 /** Somebody may also mean it once more. */
 function tellAgain(call: ChangeCall, held: Rec<Held>): Told {

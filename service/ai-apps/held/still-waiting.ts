@@ -9,6 +9,8 @@ export const stillWaiting = ({ now }: ReadCall) => ({
   at: { from: new Date(now.getTime() - DAY).toISOString() },
 })
 
+export const waitsUntil = ({ at }: Held) => new Date(Date.parse(at) + DAY)
+
 /** Whether an app that asks for the same may have lost the answer; a day later it wants it once more. */
 export const isAskedAgain = (call: ReadCall, { isTold, at, answeredAt = at }: Held) =>
   !isTold && answeredAt >= stillWaiting(call).at.from

@@ -66,8 +66,9 @@ function pageOf(call: ReadCall, conversation: Conversation, { before, after, aro
     return { messages: some, older: true, newer: more }
   }
   if (around !== undefined) {
-    const earlier = inOrder({ to: around }, true, limit / 2)
-    const later = inOrder({ from: around + 1 }, false, limit / 2)
+    const half = Math.ceil(limit / 2)
+    const earlier = inOrder({ to: around }, true, half)
+    const later = inOrder({ from: around + 1 }, false, half)
     return { messages: [...earlier.some.reverse(), ...later.some], older: earlier.more, newer: later.more }
   }
   const { some, more } = inOrder(before === undefined ? {} : { to: before - 1 }, true, limit)

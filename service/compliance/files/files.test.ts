@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { Documents } from '../../documents'
 import { outcome } from '../../testing'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 import { TaskFiles } from './file-records'
@@ -80,4 +81,17 @@ test('a paper of the company that lies in Documents needs no second upload, for 
   company.allow(company.ids.rafi, 'records')
   company.allow(company.ids.tanvir, 'records')
   expect([await inDocuments('rafi'), (await inDocuments('tanvir'))?.length]).toEqual([[], 1])
+})
+
+test('a paper that everybody reads names no task to whoever doesn’t see it', async () => {
+  const task = await company.addTask({ t: 'Answer the tax office’s questions' })
+  await upload(task)
+  const [paper] = (await company.owner.rpc('documents.list', {})).items
+  const id = paper?.id ?? ''
+  company.inside(call => call.records(Documents).change(id, { access: 'everyone' }))
+  const named = async (who: string) => {
+    const { links } = await company.as(who).rpc('documents.get', id)
+    return links.map(({ label }) => label)
+  }
+  expect([await named('ayesha'), await named('lipi')]).toEqual([['Answer the tax office’s questions'], []])
 })

@@ -29,6 +29,7 @@ import { noteActivity } from '../tasks/activity'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
 import { type TaskFile, TaskFiles } from './file-records'
+import { isForTaxReturns, isOthersReturn } from './tax-returns'
 
 export const MOST_MB = 15
 
@@ -77,7 +78,7 @@ export function keepProof(
   { task, doc, step }: Omit<TaskUpload, 'quiet'>,
   received: ReceivedFile,
   by = call.actor?.id ?? '',
-  tellsPay = false,
+  tellsPay = isForTaxReturns(call, task),
 ) {
   const { name, size, mime } = received
   const document = fileDocument(call, {
@@ -100,14 +101,17 @@ export function keepProof(
 /** What of this the caller may see, unless it was removed. */
 export function seesFiles(call: ReadCall, seesTask: (task: string) => boolean) {
   const isOpen = isOpenTo(call, seesTask)
-  return (file: TaskFile) => !file.isRemoved && isOpen(file)
+  return (file: Rec<TaskFile>) => !file.isRemoved && isOpen(file)
 }
 
 function isOpenTo(call: ReadCall, seesTask: (task: string) => boolean) {
   // they hold whole TINs
   const [records, payroll] = [may(call, 'records'), hasRight(call, SEES_NUMBERS)]
-  return ({ task, priv }: TaskFile) =>
-    (priv !== 'payroll' || payroll) && (task === COMPANY_FILES ? records : seesTask(task))
+  const isHidden = isOthersReturn(call)
+  return (file: Rec<TaskFile>) =>
+    (file.priv !== 'payroll' || payroll) &&
+    (file.task === COMPANY_FILES ? records : seesTask(file.task)) &&
+    !isHidden(file)
 }
 
 export function openedFile(call: ReadCall, id: string) {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
-import { activityOf } from '../tasks/activity'
 import { Tasks } from '../tasks/task-records'
 import { type FilingCompany, openFilingCompany } from '../testing'
 
@@ -128,7 +127,7 @@ test.each(['that version', 'a newer one'])(
       expect((await company.boot('ayesha')).files).toEqual([before])
       expect(await linksOf(id)).toEqual([['comp_task', 'Pay the salary tax · Nov 2026']])
     }
-    const notes = company.inside(call => activityOf(call, task)).map(({ text }) => text)
+    const notes = (await owner.rpc('legacy:apiKxDetail', task)).ups.map(({ text }) => text)
     const [back, off] = [
       'Put back Salary tax challan',
       'Removed Salary tax challan: Its filing was taken back in Documents',

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { Documents } from '../../documents'
 import { People } from '../../people'
 import { outcome } from '../../testing'
+import { closeEarlierReturns } from '../files/tax-returns'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 
 let company: FilingCompany
@@ -48,6 +50,49 @@ test('a tax return that somebody sent is closed to People admins who learn nobod
   expect(await seen()).toBe(1)
   await company.owner.rpc('people.access.rules', farhana, { areas: { payroll: 'off' }, deny: [] })
   expect(await seen()).toBe(0)
+})
+
+test('who is asked for their tax return sees nobody else’s on its task', async () => {
+  const { rafi, tanvir, lipi, farhana } = company.ids
+  const task = await company.addTask({ rid: 'OB-107', t: 'Collect proofs of return' })
+  for (const person of [rafi, tanvir, lipi]) company.allow(person, 'upload')
+  company.allow(farhana, 'upload', 'ask', 'see_all', 'records')
+  await company.ask(task, [{ person: rafi }, { person: tanvir }], { ask: 'Your PSR' }, 'farhana')
+  const request = (await company.boot('rafi')).reqs[0]?.id ?? ''
+  await company.as('rafi').rpc('legacy:apiKxReqUpload', request, pdf('rafi'))
+  await company.as('rafi').rpc('legacy:apiKxReqMine', request, 'done', '')
+  const file = (await company.boot('rafi')).files[0]?.id ?? ''
+
+  const seen = async (who: string) => {
+    const { ups } = await company.as(who).rpc('legacy:apiKxDetail', task)
+    return [
+      (await company.boot(who)).files.length,
+      ups.flatMap(({ files }) => files).length,
+      await outcome(
+        company
+          .as(who)
+          .rpc('legacy:apiKxFile', file)
+          .then(({ name }) => name),
+      ),
+    ]
+  }
+  const nothing = [0, 0, 'notfound']
+  for (const who of ['rafi', 'farhana', 'ayesha']) expect(await seen(who), who).toEqual([1, 1, 'rafi.pdf'])
+  expect(await seen('tanvir')).toEqual(nothing)
+  company.allow(lipi, 'upload', 'see_all', 'records')
+  expect(await seen('lipi')).toEqual(nothing)
+  const inDocuments = async () => (await company.as('lipi').rpc('documents.list', {})).items.length
+  expect(await inDocuments()).toBe(0)
+  // as older builds filed it
+  company.inside(call => {
+    for (const { id } of call.records(Documents).find())
+      call.records(Documents).change(id, { tellsPay: false })
+  })
+  expect(await inDocuments()).toBe(1)
+  company.inside(closeEarlierReturns)
+  expect(await inDocuments()).toBe(0)
+  company.allow(lipi, 'upload', 'see_all', 'payroll')
+  expect(await seen('lipi')).toEqual([1, 1, 'rafi.pdf'])
 })
 
 test('a mail in our name leads nowhere but to the page of the request', async () => {

@@ -218,7 +218,7 @@ export function provideFile(call: ChangeCall, { request, place }: Recipient, rec
   const { person = '', sent = 0 } = request.people[place] ?? {}
   if (sent >= MOST_FILES) refuse(`You have sent ${MOST_FILES} files already. Tell whoever asked for more.`)
   // photos are called anything: what was asked for tells it
-  const tellsPay = kindsInText(request.ask).some(kind => PAY_KINDS.includes(kind))
+  const tellsPay = kindsInText(request.ask).some(kind => PAY_KINDS.includes(kind)) || undefined
   const file = keepProof(call, { task: request.task, doc: '', step: -1 }, received, person, tellsPay)
   const people = request.people.map((one, index) =>
     index === place ? { ...one, files: [...one.files, file.id], sent: sent + 1 } : one,

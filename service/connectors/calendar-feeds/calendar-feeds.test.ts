@@ -1,35 +1,22 @@
-import { once } from 'node:events'
-import type { AddressInfo } from 'node:net'
 import ICAL from 'ical.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { calendarOfDays } from '../../../model/calendar-file'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { FeedScope } from '../../../model/connectors/calendar-feeds'
-import { crewOfOne } from '../../kernel/crew'
-import { createService } from '../../kernel/server'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany } from '../../testing'
+import { openDoors, openStaffedCompany, type StaffedCompany } from '../../testing'
 
 let company: StaffedCompany
-let service: ReturnType<typeof createService>
-let origin: string
+let doors: Awaited<ReturnType<typeof openDoors>>
 
 // Tuesday 1 December 2026, ten in the morning
 beforeEach(async () => {
   company = openStaffedCompany()
   await owner().rpc('legacy:apiKxSetup', { ...firstAnswers('2026-12-01'), type: 'Private limited company' })
-  const { office, clock } = company
-  const settings = office.settings
-  service = createService({
-    ...{ crew: crewOfOne(office), modules: office.modules, client: settings.data, settings },
-    now: () => clock.now.getTime(),
-  })
-  await once(service.server.listen(0), 'listening')
-  origin = `http://localhost:${(service.server.address() as AddressInfo).port}`
-  settings.origin = origin
+  doors = await openDoors(company)
 })
 afterEach(async () => {
-  await service.close()
+  await doors.close()
   company.close()
 })
 
@@ -114,7 +101,7 @@ test('a link ends with what its maker may see', async () => {
 test('a guessed link tells nothing, and one that is read all the time has to wait', async () => {
   const { url } = await make('all')
   expect(await eventsAt(url.replace(/.{6}\.ics$/, 'abcdef.ics'))).toBe(404)
-  expect(await eventsAt(`${origin}/in/calendars/`)).toBe(404)
+  expect(await eventsAt(`${doors.origin}/in/calendars/`)).toBe(404)
   for (let read = 0; read < 120; read++) await fetch(url)
   expect(await eventsAt(url)).toBe(429)
   await company.pass({ hours: 1 })

@@ -1,28 +1,18 @@
-import type { AddressInfo } from 'node:net'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { saveCompanyPapers } from '../../kernel/company-details'
-import { crewOfOne } from '../../kernel/crew'
-import { createService } from '../../kernel/server'
-import { takeEmail } from '../../leads'
 import { People } from '../../people'
-import { openStaffedCompany } from '../../testing'
+import { openDoors, openStaffedCompany } from '../../testing'
 import { followEarlierMaker } from './inbound-key'
 
 let company: ReturnType<typeof openStaffedCompany>
-let service: ReturnType<typeof createService>
-let address: string
+let doors: Awaited<ReturnType<typeof openDoors>>
 
 beforeEach(async () => {
   company = openStaffedCompany()
-  const { office, clock } = company
-  const now = () => clock.now.getTime()
-  const { modules, settings } = office
-  service = createService({ crew: crewOfOne(office), modules, client: '', settings, now })
-  await new Promise<void>(resolve => service.server.listen(0, resolve))
-  address = `http://localhost:${(service.server.address() as AddressInfo).port}/in/hooks`
+  doors = await openDoors(company)
 })
 afterEach(async () => {
-  await service.close()
+  await doors.close()
   company.close()
 })
 
@@ -34,7 +24,7 @@ const leads = async () => {
 const inbound = async () => (await owner().rpc('connectors.overview')).inbound
 
 async function send(secret: string, fields: object, { hook = 'people-add', workspace = '1' } = {}) {
-  const answer = await fetch(`${address}/${hook}`, {
+  const answer = await fetch(`${doors.origin}/in/hooks/${hook}`, {
     method: 'POST',
     headers: {
       'content-type': 'application/json',
@@ -56,8 +46,8 @@ test('a tool invites people as the form does, with the key of the moment alone',
     ...{ status: 200, ok: true },
     data: { made: { name: 'Rahima Khatun', status: 'invited' } },
   })
-  const invitation = () => company.lastMail('rahima@example.com')
-  await vi.waitFor(() => expect(invitation()).toContain('Ayesha Rahman invites you to join'), 30_000)
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('rahima@example.com')).toContain('Ayesha Rahman invites you to join')
   const [joiner] = await owner().rpc('people.joining')
   expect(joiner).toMatchObject({ name: 'Rahima Khatun' })
   const person = await owner().rpc('people.get', joiner?.id ?? '')
@@ -78,7 +68,7 @@ test('a tool invites people as the form does, with the key of the moment alone',
     status: 401,
     error: expect.stringContaining('isn’t in use any more'),
   })
-  const bare = await fetch(`${address}/people-add`, { method: 'POST', body: '{}' })
+  const bare = await fetch(`${doors.origin}/in/hooks/people-add`, { method: 'POST', body: '{}' })
   expect([bare.status, await bare.json()]).toEqual([
     401,
     expect.objectContaining({ error: expect.stringContaining('Send it as X-VexoKX-Secret') }),
@@ -101,7 +91,8 @@ test('empty fields and numbers come as tools write them, and what is no text nam
   const email = { id: 17, from: null, replyTo: 'rina@example.com', isOwn: null, subject: null }
   const emails = [{ ...email, text: 'Price?', at: '2026-11-20T10:00:00Z' }]
   await send(key, { emails }, { hook: 'lead-emails' })
-  await vi.waitFor(async () => expect(await leads()).toHaveLength(1), 30_000)
+  await company.pass({ seconds: 1 })
+  expect(await leads()).toHaveLength(1)
 })
 
 test('what the form would refuse is refused, with why, and shows on the card', async () => {
@@ -188,13 +179,12 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   const again = { ...rina, id: 'm2', text: 'Any news?', at: '2026-11-21T10:00:00+06:00' }
   const colleague = { ...rina, id: 'm3', replyTo: 'rafi@meghna.test' }
   expect(await forward([again, rina, colleague])).toMatchObject({ data: { made: { taken: 3, skipped: 0 } } })
-  const isTakenIn = () => expect(company.inside(call => call.awaits(takeEmail))).toBe(false)
-  await vi.waitFor(isTakenIn, 30_000)
+  await company.pass({ seconds: 1 })
   expect(await forward([again, rina])).toMatchObject({ data: { made: { taken: 0, skipped: 2 } } })
   expect(await leads()).toMatchObject([{ name: 'Rina', notes: 'Enquiry' }])
   const signed = { ...rina, id: 'm4', text: 'Please send 20 more.\n\nName: Rina Das\nMobile: 01911000004' }
   expect(await forward([signed])).toMatchObject({ data: { made: { taken: 1 } } })
-  await vi.waitFor(isTakenIn, 30_000)
+  await company.pass({ seconds: 1 })
   expect(await leads()).toHaveLength(1)
   const shirin = {
     ...rina,
@@ -205,7 +195,7 @@ test('a mailbox forwards its lead emails, each of which counts once', async () =
   const news = { ...shirin, id: 'm6', text: 'Any news?', at: '2026-11-22T10:00:00Z' }
   const answer = { ...news, id: 'm7', replyTo: 'Meghna Sales <sales@meghna.test>' }
   await forward([shirin, news, answer])
-  await vi.waitFor(isTakenIn, 30_000)
+  await company.pass({ seconds: 1 })
   expect((await leads()).map(({ name }) => name).sort()).toEqual(['Rina', 'Shirin'])
   expect(await forward([{ ...rina, at: 'yesterday' }])).toMatchObject({ status: 400 })
 })
@@ -222,7 +212,7 @@ test('whoever has a mailbox where the company has its own is a lead, unless that
     'ayesha@meghna.test',
   ].map(replyTo => ({ id: replyTo, replyTo, subject: 'Enquiry', text: 'Price?', at: '2026-11-20T10:00:00Z' }))
   await send(key, { emails }, { hook: 'lead-emails' })
-  await vi.waitFor(() => expect(company.inside(call => call.awaits(takeEmail))).toBe(false), 30_000)
+  await company.pass({ seconds: 1 })
   expect(await leads()).toHaveLength(3)
 })
 
@@ -235,5 +225,6 @@ test('each enquiry that a website sends from one mailbox is a lead of its own, w
   const info = 'Meghna <info@meghna.test>'
   const emails = [form(1, info), form(2, info), form(3, 'ayesha@meghna.test')]
   await send(key, { emails }, { hook: 'lead-emails' })
-  await vi.waitFor(async () => expect(await leads()).toHaveLength(3), 30_000)
+  await company.pass({ seconds: 1 })
+  expect(await leads()).toHaveLength(3)
 })

@@ -1,6 +1,6 @@
 import { bdMoment, todayBd } from '../../../model/dates'
 import { validityOf } from '../../../model/documents/document'
-import type { DocumentItem } from '../../../model/documents/hub'
+import type { DocumentItem, DocumentLink } from '../../../model/documents/hub'
 import type { ReadCall } from '../../kernel/call'
 import { Files } from '../../kernel/files/stored-file'
 import { isOpenTo } from '../../kernel/rights'
@@ -9,7 +9,7 @@ import { everyone } from '../../people'
 import { documentKinds } from '../document-kinds'
 import type { Document } from '../documents'
 import { isOfBooks, linksOf } from '../links'
-import { documentScope, mayEdit } from '../reach'
+import { documentScope, managesDocuments, mayEdit } from '../reach'
 import { suggestedOwner } from '../sorting/file-documents'
 import { sourceLabel } from '../source-label'
 import { starsOf } from './stars'
@@ -20,8 +20,14 @@ export function documentItems(call: ReadCall) {
   const { nameOf } = everyone(call)
   const today = todayBd(call.now)
   const stars = starsOf(call)
-  // a paper that everybody reads may prove what only Money knows
+  // a paper that everybody reads may prove what only some know
   const seesBooks = isOpenTo(call.me, 'accounting', 'read')
+  const sortsAll = managesDocuments(call)
+  const isTold = (link: DocumentLink) => {
+    if (isOfBooks(link)) return seesBooks
+    const proven = call.modules.proven.get(link.kind)
+    return sortsAll || !proven || Boolean(call.seen(proven).get(link.ref))
+  }
   return (document: Rec<Document>): DocumentItem => {
     const { id, title, type, personId, access, issued, expires, module, status, withdrawn } = document
     const file = call.records(Files).get(document.file)
@@ -40,7 +46,7 @@ export function documentItems(call: ReadCall) {
       keepYears: kinds.get(type)?.keep ?? 0,
       module,
       moduleLabel: sourceLabel(module),
-      links: linksOf(call, id).filter(link => seesBooks || !isOfBooks(link)),
+      links: linksOf(call, id).filter(isTold),
       status,
       star: stars.has(id),
       ...(withdrawn && {

@@ -6,7 +6,6 @@ import { contractBody } from '../../../model/hiring/contract-paper'
 import { draftOf } from '../../../model/hiring/contracts'
 import { labourActGaps } from '../../../model/hiring/labour-act-gaps'
 import type { Block } from '../../../model/papers/paper'
-import type { RichDoc } from '../../../model/rich/rich-doc'
 import { textToRichDoc } from '../../../model/rich/rich-doc-text'
 import { Documents } from '../../documents'
 import { saveCompanyPapers } from '../../kernel/company-details'
@@ -138,9 +137,11 @@ test('hiring managers read contracts, those who run hiring change them, and revi
   const draft = draftOf(await nila.rpc('hiring.contract.get', id))
   expect(await outcome(nila.rpc('hiring.contract.save', draft))).toBe('forbidden')
   // signed and sealed, it could say anything in the company's name
-  const pdfOf = (doc: RichDoc) => nila.rpc('hiring.contract.preview', { ...draft, doc }, '', true)
-  expect(await outcome(pdfOf(textToRichDoc('We vouch for this loan.')))).toBe('forbidden')
-  expect((await pdfOf(draft.doc)).b64).toBeTruthy()
+  const pdfOf = (more: Partial<typeof draft>) =>
+    nila.rpc('hiring.contract.preview', { ...draft, ...more }, '', true)
+  expect(await outcome(pdfOf({ doc: textToRichDoc('We vouch for this loan.') }))).toBe('forbidden')
+  expect(await outcome(pdfOf({ name: 'Promise to pay Rafi Tk 5,00,000' }))).toBe('forbidden')
+  expect((await pdfOf({})).b64).toBeTruthy()
   const refused: Promise<unknown>[] = [
     company.as('rafi').rpc('hiring.contracts'),
     company.as('rafi').rpc('hiring.contract.get', id),

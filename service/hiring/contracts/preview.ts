@@ -3,7 +3,6 @@ import { RUNS_GRADES } from '../../../model/grades/rights'
 import { contractBody, previewPaper } from '../../../model/hiring/contract-paper'
 import type { ContractPreview, PreviewedContract } from '../../../model/hiring/contracts'
 import { RUNS_HIRING } from '../../../model/hiring/rights'
-import type { RichDoc } from '../../../model/rich/rich-doc'
 import type { ReadCall } from '../../kernel/call'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { refuse } from '../../kernel/refusal'
@@ -40,17 +39,18 @@ export async function previewContract(
   const { blocks: body, missing } = contractBody(contract.doc, values, job && contract.kind)
   const filled = { body, missing, signers, lowPay: job ? lowPay(call, job.id, jobTerms) : '' }
   if (!pdf) return filled
-  checkWording(call, contract.doc)
+  checkWording(call, contract)
   const paper = previewPaper({ ...contract, ...contractBrand(call), body, signers })
   const { b64 } = await paperPdf(paper, contract.name || 'Contract', call.now)
   return { ...filled, b64 }
 }
 
 /** Its PDF carries signatures and the seal: whoever only hires gets them under the company's own texts alone. */
-function checkWording(call: ReadCall, doc: RichDoc) {
+function checkWording(call: ReadCall, { name, doc }: Pick<PreviewedContract, 'name' | 'doc'>) {
   if (hasRight(call, RUNS_HIRING)) return
   const known = [...call.records(Contracts).find(), ...call.records(ContractVersions).find()]
-  if (!known.some(one => isDeepStrictEqual(one.doc, doc)))
+  // its text may hold its name
+  if (!known.some(one => one.name === name && isDeepStrictEqual(one.doc, doc)))
     refuse('Only owners and People admins change the wording of a contract.', 'forbidden')
 }
 

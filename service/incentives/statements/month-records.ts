@@ -49,5 +49,6 @@ export const FixedStatements = kind<FixedStatement>('incentive_statement', {
     ['month', 'person', 'total'],
     ['person', 'month'],
     ['total', 'month'],
+    ['paidAt', 'month'],
   ],
 })

@@ -71,11 +71,8 @@ export function firstOpenMonth(call: ReadCall) {
 
 /** Also those of an approved month, as they were before its approval. */
 export function factsFor(call: ReadCall, month: string): MonthFacts {
-  const first = firstOpenMonth(call)
-  const open: WorkedMonth[] = []
-  for (let one = first; one < month; one = monthLater(one, 1)) open.push(workedOut(call, one))
+  const open = openBefore(call, month)
   const until = monthLater(month, -1)
-  const below = belowZero(call, until)
   return factsOf(call, month, {
     approvals: approvedMonths(call).filter(approved => approved.month < month),
     earlier: person => [
@@ -85,11 +82,23 @@ export function factsFor(call: ReadCall, month: string): MonthFacts {
         .flatMap(({ lines }) => lines),
       ...open.flatMap(({ lines }) => lines.get(person) ?? []),
     ],
-    carried(person) {
-      const last = open.findLast(({ lines }) => lines.has(person))
-      return last ? Math.min(0, totalOf(last.lines.get(person))) : (below.get(person) ?? 0)
-    },
+    carried: notCovered(call, month, open),
   })
+}
+
+function openBefore(call: ReadCall, month: string) {
+  const open: WorkedMonth[] = []
+  for (let one = firstOpenMonth(call); one < month; one = monthLater(one, 1)) open.push(workedOut(call, one))
+  return open
+}
+
+/** What was taken back of somebody before a month, and nothing that they earned since makes up for: below zero. */
+export function notCovered(call: ReadCall, month: string, open = openBefore(call, month)) {
+  const below = belowZero(call, monthLater(month, -1))
+  return (person: string) => {
+    const last = open.findLast(({ lines }) => lines.has(person))
+    return last ? Math.min(0, totalOf(last.lines.get(person))) : (below.get(person) ?? 0)
+  }
 }
 
 /** Whose last approved statement up to a month ended below zero, and how far. */

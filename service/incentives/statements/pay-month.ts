@@ -2,7 +2,7 @@ import { monthYear } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
-import { approvedVersion } from '../../payroll'
+import { approvedVersion, isToldApart } from '../../payroll'
 import { everyone } from '../../people'
 import { approvedMonth } from './approved-incentives'
 import { checkApproves } from './approvers'
@@ -44,6 +44,10 @@ export function payWithSalary(call: ChangeCall, month: string, on: boolean) {
   checkApproves(call, month)
   if (call.records(FixedStatements).count({ month, paidAt: { from: '0' } }))
     refuse('Somebody is already paid separately. Mark the others paid here as well.')
+  if (on && isToldApart(call, month))
+    refuse(
+      'Salaries that were approved since count some of it as paid separately, so it would be taxed twice. Mark people paid here instead.',
+    )
   checkSalaryIsOpen(call, month, on ? 'they can’t carry its incentives' : 'its incentives are paid with them')
   call.records(ApprovedMonths).change(approved.id, { payWithSalary: on })
   call.tell('incentives.withSalary', { month })

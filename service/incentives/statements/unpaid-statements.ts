@@ -1,13 +1,13 @@
-import { monthYear } from '../../../model/dates'
+import { monthLater, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { monthsOf } from '../../../model/periods'
 import type { ReadCall } from '../../kernel/call'
 import { seesStatementOf } from '../sight'
 import { approvedMonth } from './approved-incentives'
 import { FixedStatements } from './month-records'
-import { firstOpenMonth, thisMonth, workedOut } from './open-months'
+import { firstOpenMonth, notCovered, thisMonth, workedOut } from './open-months'
 
-/** What of somebody's incentives is still to be approved or paid before they leave. */
+/** What of somebody's incentives is still to be approved, paid or kept back before they leave. */
 export function unpaidStatements(call: ReadCall, person: string) {
   if (!seesStatementOf(call)(person)) return []
   const approved = approvedUnpaid(call, person).map(
@@ -17,7 +17,12 @@ export function unpaidStatements(call: ReadCall, person: string) {
   const open = openTotals(call, person).map(
     ({ month, total }) => `${formatTaka(total)} incentives for ${monthYear(month)}, not approved yet`,
   )
-  return [...approved, ...open]
+  const takenBack = -notCovered(call, monthLater(thisMonth(call), 1))(person)
+  return [
+    ...approved,
+    ...open,
+    ...(takenBack ? [`${formatTaka(takenBack)} incentives taken back since, to be kept back`] : []),
+  ]
 }
 
 export const owesIncentives = (call: ReadCall, person: string) =>

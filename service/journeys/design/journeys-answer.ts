@@ -1,12 +1,15 @@
 import { addDays, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { RUNS_HIRING } from '../../../model/hiring/rights'
 import { type Journey, MOST_STAGES } from '../../../model/journeys/journey'
 import type { JourneyOption, JourneysAnswer } from '../../../model/journeys/methods'
 import { BUILDS_JOURNEYS } from '../../../model/journeys/rights'
 import { FUNCTIONS } from '../../../model/people/choices'
+import { Jobs } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { keptWhile } from '../../kernel/kept-while'
+import { refuse } from '../../kernel/refusal'
 import { hasRight } from '../../kernel/rights'
 import { everyone } from '../../people'
 import { Courses } from '../../training'
@@ -76,6 +79,8 @@ const worksWithLeads = (call: ReadCall) =>
 
 /** What somebody who fills in a job may choose for whoever is hired. */
 export function journeyOptions(call: ReadCall) {
+  if (!hasRight(call, RUNS_HIRING) && !call.seen(Jobs).first({}))
+    refuse('This is for those who have a part in a job of Hiring.', 'forbidden')
   const courses = coursesToLink(call)
   const { defaultId } = journeySettings.get(call)
   return {

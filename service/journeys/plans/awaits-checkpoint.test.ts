@@ -31,3 +31,15 @@ test('a joiner is given no hot leads before that checkpoint is signed, in whiche
   const { items } = await company.as('rafi').rpc('notify.list')
   expect(items.map(({ text }) => text)).toEqual(['A lead for you: Jamuna Mart'])
 })
+
+test('only who sees whether somebody works on leads learns that they aren’t ready for them yet', async () => {
+  const { rafi } = company.ids
+  company.inside(call => {
+    call.records(People).change(rafi, { leads: 'Caller' })
+    const plan = call.records(Plans).add({ person: rafi, status: 'Active', signed: {} } as StoredPlan)
+    const step = { plan: plan.id, person: rafi, place: 0, status: 'To do', step: { gate: 'L' } }
+    call.records(PlanSteps).add(step as StoredPlanStep)
+  })
+  const waits = async (who: string) => (await company.as(who).rpc('people.get', rafi)).leadsWaiting ?? false
+  expect([await waits('farhana'), await waits('rafi'), await waits('lipi')]).toEqual([true, true, false])
+})

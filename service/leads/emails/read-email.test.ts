@@ -48,6 +48,24 @@ test.each([
     { name: 'Shirin Akter', email: 'shirin@fabrics.test', phone: '01911000005' },
   ],
   [
+    'who ordered in a shop, which writes from a mailbox of its own',
+    'Padma Shop <info@padma.test>',
+    'নাম: রহিমা খাতুন\nমোবাইল: ০১৭১১-০০০০০৬\nমোট: ৳১,২৫,০০০.৫০',
+    { name: 'রহিমা খাতুন', email: '', phone: '01711-000006' },
+  ],
+  [
+    'who ordered in one that writes no labels',
+    'Padma Shop <orders@padma.test>',
+    'You have a new order!\n\nসালমা বেগম\nধানমন্ডি, ঢাকা ১২০৯\n০১৯১১০০০০০৭',
+    { name: '01911000007', email: '', phone: '01911000007' },
+  ],
+  [
+    'a customer who signs in Bangla',
+    'Rahima <rahima@mail.test>',
+    'দাম কত?\n\nনাম: রহিমা খাতুন\nমোবাইল: ০১৭১১০০০০০৮',
+    { name: 'রহিমা খাতুন', email: 'rahima@mail.test', phone: '01711000008' },
+  ],
+  [
     'another one whom a form’s unknown mailbox writes for',
     'site@builder.test',
     'Call back\n\nName: Karim\nPhone: 01911000003',

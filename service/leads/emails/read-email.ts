@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { bdPhoneDigits } from '../../../model/phone'
+import { areCalledAlike } from '../../kernel/called-alike'
 
 /** As the forwarder sends it. */
 export interface LeadEmail {
@@ -34,6 +35,8 @@ const LABELS = {
 /** Addresses that only programs write from. */
 const PROGRAM =
   /^(.*[-.])?(no-?reply|do-?not-?reply)\b|^(wordpress|mailer|notifications?|postmaster|forms?|submissions?)\b/i
+/** Where shops send from what customers ordered. */
+const SHOP = /^(orders?|checkout)@/
 /** No longer than addresses get: strangers write these texts, and ten thousand “@” would be searched for minutes. */
 const ADDRESS = /[^\s@<>"'(),;:]{1,64}@[^\s@<>"'(),;:]{1,190}\.[^\s@<>"'(),;:]{1,63}/
 const MOBILE = /(?<!\d)(?:\+?88[\s-]?)?01[3-9](?:[\s-]?\d){8}(?!\d)/g
@@ -59,15 +62,21 @@ export function readEmail(email: Pick<LeadEmail, 'from' | 'replyTo' | 'text' | '
     [filledIn.phone, ...(latinDigits(written).match(MOBILE) ?? [])]
       .map(latinDigits)
       .find(number => bdPhoneDigits(number).length === 10 && !isOurs(number)) ?? ''
-  const isFormsOwn =
-    isForm && phone && isSenders && (filledIn.message || wroteForOthers(sender, filledIn.name, known))
+  const writer = replyTo.replace(/["']|<.*/g, '').trim()
+  const isForOthers =
+    filledIn.message || !isNameOf(writer, filledIn.name) || wroteForOthers(sender, filledIn.name, known)
+  const isFormsOwn = phone && isSenders && ((isForm && isForOthers) || SHOP.test(sender))
   const isTheirs = !PROGRAM.test(sender) && !isCompanys && !isFormsOwn
   const address = [addressIn(filledIn.email), isTheirs ? sender : ''].find(one => one && !isOurs(one)) ?? ''
-  const called = filledIn.name || (address === sender && replyTo.replace(/["']|<.*/g, '').trim())
+  const called = filledIn.name || (address === sender && writer)
   return phone || address
     ? { phone, email: address, biz: filledIn.biz, name: called || phone || address }
     : undefined
 }
+
+/** A shop that sends its orders is called otherwise than its customers. */
+const isNameOf = (writer: string, name: string) =>
+  !name || !writer || writer.includes('@') || areCalledAlike(writer, name)
 
 /** Whoever answers a lead, or the form that one filled in, writes for the company. */
 function answersLead(text: string, sender: string, { firstWords }: Known) {

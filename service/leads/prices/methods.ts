@@ -33,7 +33,7 @@ const SPEND = z.object({
 export const priceMethods: MethodsOf<PriceMethods> = {
   'leads.settings.get': read({
     title: 'See products and prices',
-    may: { role: 'member', module: 'leads' },
+    may: IN_LEADS,
     takes: [],
     run: priceSettings,
   }),

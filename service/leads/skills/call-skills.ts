@@ -1,21 +1,12 @@
-import { addDays, clockText, daysBetween, hourLabel, parseBdDateTime, shortDay } from '../../../model/dates'
+import { addDays, clockText, daysBetween, parseBdDateTime, shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import {
-  act,
-  needed,
-  skill,
-  someDay,
-  someDays,
-  someForm,
-  someName,
-  Unclear,
-  type Work,
-} from '../../kernel/skill'
-import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { act, needed, skill, someDay, someDays, someForm, someName } from '../../kernel/skill'
+import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
+import { callTime } from './call-time'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { nameOf } from './lead-skills'
 
@@ -113,23 +104,6 @@ const later = skill({
 /** "Move the call to Uttara Mart to Tuesday 11am" */
 const MOVE_CALL =
   /^(?:please )?(?:move|shift|push|postpone|reschedule) (?:the |my )?(?:next )?call (?:to|with) (?:the lead )?(.+) (?:to|until|till) (.+?)(?:,? ((?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?|\d{1,2}:\d\d))?[\s.!]*$/i
-
-/** Calls are made within the day's hours alone, so whoever names another time is asked again. */
-async function callTime(work: Work, day: string, said: string | undefined) {
-  const [start, stop] = (await openLeads(work)).callHours
-  const time = said ? timeOfDay('time', said, AFTERNOON) : clockOf(Math.max(start, 10))
-  const at = `${day}T${time}:00`
-  const askAgain = (why: string) => new Unclear('time', { question: `${why} At what time?`, options: [] })
-  if (work.now >= new Date(`${at}+06:00`)) throw askAgain('That time has passed.')
-  if (time < clockOf(start) || time > clockOf(stop))
-    throw askAgain(`Calls are made from ${hourLabel(start)} to ${hourLabel(stop)}.`)
-  return at
-}
-
-/** "At 3" is in the middle of it. */
-const AFTERNOON = '14:00'
-
-const clockOf = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
 /** Among those that are open. */
 function dueWords({ doBy, demoAt }: Lead, today: string, sales: LeadsBoot['sales']) {

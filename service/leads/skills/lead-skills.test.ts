@@ -35,3 +35,19 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   await company.pass({ hours: 24 * 9 })
   expect(await quiet('tanvir')).toMatch(/\*\*1 open lead\*\* of yours.*\n.*never called/)
 })
+
+test('a call that somebody tells of is logged, and why they said no is asked', async () => {
+  const { rpc } = company.as('ayesha')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const id = ('id' in added && added.id) || ''
+  const log = async (values: object) =>
+    (await trySkill(company, 'ayesha', 'lead_call_log', { lead: 'Noor Fashion', ...values }))?.yes()
+  const lead = () => rpc('leads.lead.get', id)
+  await log({ outcome: 'no answer' })
+  expect(await lead()).toMatchObject({ callsMade: 1, lastOutcome: '✕ No answer' })
+  await log({ outcome: 'call back', day: '2026-12-03', time: 'at 4', note: 'In a meeting' })
+  expect(await lead()).toMatchObject({ callsMade: 2, followUp: '2026-12-03T16:00:00' })
+  await expect(log({ outcome: 'not interested' })).rejects.toThrow('Why did they say no?')
+  await log({ outcome: 'not interested', reason: 'price too high' })
+  expect(await lead()).toMatchObject({ callsMade: 3, closed: true, lost: 'Price too high' })
+})

@@ -1,24 +1,16 @@
-import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { crewOfOne } from '../../kernel/crew'
-import { createService } from '../../kernel/server'
-import { openStaffedCompany, outcome } from '../../testing'
+import { openDoors, openStaffedCompany, outcome } from '../../testing'
 import { Leads } from '../leads'
 
 let company: ReturnType<typeof openStaffedCompany>
-let service: ReturnType<typeof createService>
+let doors: Awaited<ReturnType<typeof openDoors>>
 
 beforeEach(async () => {
   company = openStaffedCompany()
-  const { office, clock } = company
-  const settings = { ...office.settings, proxies: '127.0.0.1,::1' }
-  const { modules } = office
-  const now = () => clock.now.getTime()
-  service = createService({ crew: crewOfOne(office), modules, client: '', settings, now })
-  await new Promise<void>(resolve => service.server.listen(0, '127.0.0.1', resolve))
+  doors = await openDoors(company, { proxies: '127.0.0.1,::1' })
 })
 afterEach(async () => {
-  await service.close()
+  await doors.close()
   company.close()
 })
 
@@ -31,8 +23,7 @@ const switchOn = async (more = {}) => {
 
 /** As a browser without scripts asks for the form, or sends it. */
 async function visit(url: string, fields?: Record<string, string>, ip = '203.0.113.1') {
-  const { port } = service.server.address() as AddressInfo
-  const answer = await fetch(`http://127.0.0.1:${port}${new URL(url).pathname}`, {
+  const answer = await fetch(url, {
     headers: { 'x-forwarded-for': ip },
     ...(fields && { method: 'POST', body: new URLSearchParams(fields) }),
   })

@@ -66,12 +66,18 @@ function ownNote(call: ChangeCall, lead: string, id: string) {
 }
 
 export function editNote(call: ChangeCall, lead: string, id: string, detail: string) {
-  call.records(LeadHistory).change(ownNote(call, lead, id).id, { detail, what: 'Note (edited)' })
+  const note = ownNote(call, lead, id)
+  call.records(LeadHistory).change(id, { detail, what: 'Note (edited)' })
+  // it goes on standing under the name of whoever wrote it
+  if (note.by !== call.me.id)
+    tellHistory(call, lead, { what: 'Somebody else’s note changed', detail: `It said: ${note.detail}` })
   tellSales(call, [seenLead(call, lead).owner])
 }
 
 export function removeNote(call: ChangeCall, lead: string, id: string) {
-  call.records(LeadHistory).remove(ownNote(call, lead, id).id)
+  const { by } = ownNote(call, lead, id)
+  call.records(LeadHistory).remove(id)
+  if (by !== call.me.id) tellHistory(call, lead, { what: 'Somebody else’s note removed', detail: '' })
   readCallsAnew(call, lead)
   tellSales(call, [seenLead(call, lead).owner])
 }

@@ -1,6 +1,7 @@
 import { addDays } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { isCommissionPayment } from '../ledger/book-incentives'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { placeOf } from '../places/place-records'
 import { type BankLine, BankLines } from './bank-records'
@@ -8,16 +9,18 @@ import { isTakenBack } from './take-back-lines'
 
 /** A bank books a payment some days before or after whoever wrote it down. */
 const NEAR = 5
+/** Commission is booked on the day on which somebody marked it paid, which may be weeks after the bank sent it. */
+const MARKED_WITHIN = 45
 
 type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
 
 /** Entries that moved the same amount through the same account about then, and that no line of a statement stands for yet. */
 export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney): Rec<Journal>[] {
   const isForeign = placeOf(call, place).currency !== 'BDT'
-  const near = { from: addDays(date, -NEAR), to: addDays(date, NEAR) }
+  const known = { from: addDays(date, -NEAR), to: addDays(date, MARKED_WITHIN) }
   const sides = call
     .records(Lines)
-    .find({ place, date: near, ...(isForeign ? { fc: amount } : { net: amount }) })
+    .find({ place, date: known, ...(isForeign ? { fc: amount } : { net: amount }) })
   if (!sides.length) return []
   const ids = sides.map(({ journal }) => journal)
   const taken = call
@@ -30,6 +33,7 @@ export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney)
     .records(Journals)
     .find({ id: { in: ids } })
     .filter(({ id, shape, reversedBy }) => !reversedBy && !NO_PAYMENTS.includes(shape) && !taken.includes(id))
+    .filter(entry => entry.date <= addDays(date, NEAR) || isCommissionPayment(entry))
     .sort((one, other) => apart(one.date) - apart(other.date))
 }
 

@@ -153,6 +153,8 @@ export function commissionThatDiffers(call: ReadCall, month: string) {
 
 const costOf = (month: string) => `incentives:${month}`
 const paymentOf = (month: string, person: string) => `incentive:${month}:${person}`
+export const isCommissionPayment = ({ source = '' }: Pick<Journal, 'source'>) =>
+  source.startsWith('incentive:')
 
 /** Entries that nobody undid. */
 const standing = (call: ReadCall, source: string | { from: string; to: string }): Rec<Journal>[] =>

@@ -14,8 +14,10 @@ export interface Reachable {
   email: string
   /** what `{job}` or `{business}` stands for; a job's title is the company's own, such as "Node.js developer" */
   about: string
-  /** who of the company answers for them: replies go there */
+  /** who of the company answers for them; empty for nobody */
   owner: string
+  /** whoever that is reviews them without knowing who they are */
+  isBlind: boolean
   /** calls that colleagues made */
   calls: number
   /** why nothing more is to go out to them; empty while it may */
@@ -32,14 +34,17 @@ function lead(call: ReadCall, id: string): Reachable | undefined {
   if (!found || found.isErased) return undefined
   const { name, phone, email, biz, owner, closed, callsMade } = found
   const over = isWonStage(found) ? 'customer' : closed ? 'closed' : ''
-  return { id, name, phone, email, about: nameWithoutLinks(biz), owner, calls: callsMade, over }
+  return {
+    ...{ id, name, phone, email, about: nameWithoutLinks(biz), owner, isBlind: false },
+    ...{ calls: callsMade, over },
+  }
 }
 
 function applicant(call: ReadCall, id: string): Reachable | undefined {
   const found = call.records(Applications).get(id)
   if (!found || found.purgedAt) return undefined
-  const { name, phone, email, status, job } = found
+  const { name, phone, email, status, job, isBlind } = found
   const { title = '', managerId = '' } = call.records(Jobs).get(job) ?? {}
   const over = isUndecided(status) ? '' : 'decided'
-  return { id, name, phone, email, about: title, owner: managerId, calls: 0, over }
+  return { id, name, phone, email, about: title, owner: managerId, isBlind, calls: 0, over }
 }

@@ -7,6 +7,7 @@ import { reachable } from '../people/reachable'
 import { Plans, type StoredPlan } from '../plans/plans'
 import { Attempts, Runs, type StoredRun } from './runs'
 import { send } from './send'
+import { gotThrough } from './settle'
 import { stopRun } from './stop-run'
 import { switchOff } from './switch-off'
 import { callsLeft, isBeforeCopy, nextMoment } from './when'
@@ -63,25 +64,27 @@ function takeStep(call: ChangeCall, run: Rec<StoredRun>, plan: Rec<StoredPlan>) 
   if (!step) return finish(call, run, run.done)
   // the plan was changed since, and that way may be closed now
   if (step.channel !== run.via) return call.records(Runs).change(run.id, { via: step.channel })
-  const isNeeded = step.onlyIf === 'always' || !run.reached
   const to = step.channel === 'email' ? person.email : person.phone
   const through = step.channel === 'email' ? '' : channelFor(call, step)?.id
-  if (!isNeeded || !to || through === undefined) return moveOn(call, run, step.id, run.due)
+  if (!isMeant(run, step) || !to || through === undefined) return moveOn(call, run, step.id, run.due)
   return send(call, { run, step, to, through })
 }
 
-/** The first one behind all that were taken, also where the plan was changed meanwhile. */
-function nextStep(plan: StoredPlan | undefined, done: string[]): OutreachStep | undefined {
-  const last = plan?.steps.findLastIndex(({ id }) => done.includes(id)) ?? -1
-  return plan?.steps[last + 1]
-}
+const isMeant = ({ reached }: StoredRun, { onlyIf }: OutreachStep) => onlyIf === 'always' || !reached
+
+const nextStep = (plan: StoredPlan | undefined, done: string[]) => stepsLeft(plan, done)[0]
+
+/** Those behind all that were taken, also where the plan was changed meanwhile. */
+const stepsLeft = ({ steps }: Pick<StoredPlan, 'steps'> = { steps: [] }, done: string[]) =>
+  steps.slice(steps.findLastIndex(({ id }) => done.includes(id)) + 1)
 
 /** What came of a step is known: the one after it waits its time. */
 export function goOnAfter(call: ChangeCall, { attempt: id }: { attempt: string }) {
-  const { run: of, step, status, at } = call.records(Attempts).need(id)
+  const attempt = call.records(Attempts).need(id)
+  const { run: of, step, status, at } = attempt
   const run = call.records(Runs).get(of)
   if (!run) return
-  const reached = run.reached || status === 'completed' || status === 'answered'
+  const reached = run.reached || gotThrough(attempt)
   const changed = call.records(Runs).change(run.id, { reached, lastResult: status })
   // stopped meanwhile, it stays so
   if (run.status !== 'active' && run.status !== 'waiting') return
@@ -92,8 +95,11 @@ export function goOnAfter(call: ChangeCall, { attempt: id }: { attempt: string }
 /** A step is behind them, sent or left out. What followed one from before a copy was brought back may be out as well. */
 function moveOn(call: ChangeCall, run: Rec<StoredRun>, step: string, at: string) {
   const done = [...run.done, step]
-  const next = nextStep(call.records(Plans).get(run.plan), done)
-  if (!next) return finish(call, run, done)
+  const left = stepsLeft(call.records(Plans).get(run.plan), done)
+  const [next] = left
+  // whoever was reached doesn't wait for days for steps that aren't for them
+  if (!next || !left.some(one => isMeant(run, one)))
+    return finish(call, run, [...done, ...left.map(({ id }) => id)])
   const since = isBeforeCopy(call, at) ? Date.parse(at) : call.now.getTime()
   const due = new Date(since + next.waitMin * 60_000).toISOString()
   return call.records(Runs).change(run.id, { done, due, via: next.channel, status: 'active' })

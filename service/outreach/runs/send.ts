@@ -6,8 +6,9 @@ import { job, LONG_PAUSE, onceOnly } from '../../kernel/job'
 import { mayMail, readyMail, sendReady } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
 import { notifyAfter } from '../../notify'
-import { everyone, withRole } from '../../people'
+import { withRole } from '../../people'
 import { askToSend } from '../channels/ask-to-send'
+import { answersFor } from '../people/answers-for'
 import type { Reachable } from '../people/reachable'
 import { wordsFor } from './fill-in'
 import { followCall } from './look-up-call'
@@ -120,14 +121,14 @@ export const sendLetter = job<{ attempt: string }, Came>('outreach.mail', {
   },
 })
 
-/** Replies go to whoever answers for them. */
 function letterOf(
   call: ReadCall,
-  { id, to }: Rec<StoredAttempt>,
+  { id, to, audience }: Rec<StoredAttempt>,
   { step: { subject, body }, person }: { step: OutreachStep; person: Reachable },
 ) {
   const { fill, company } = wordsFor(call, person)
-  const replyTo = everyone(call).byId.get(person.owner)?.email
+  // an answer tells who they are
+  const replyTo = answersFor(call, audience, { owner: person.isBlind ? '' : person.owner })?.email
   return readyMail(call, {
     ...{ id, to, subject: fill(subject) || `A message from ${company}` },
     ...{ lines: fill(body).split(/\n{2,}/), ...(replyTo && { replyTo }) },

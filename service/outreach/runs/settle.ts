@@ -6,6 +6,7 @@ import { tellHistory } from '../../leads'
 import { NO_MORE_MARKETING } from '../channels/whatsapp'
 import { optOut } from '../do-not-contact'
 import { Attempts, type StoredAttempt } from './runs'
+import { tellAnswered } from './tell-answered'
 
 export type Outcome = { status: AttemptStatus } & Partial<
   Pick<StoredAttempt, 'outcome' | 'seconds' | 'summary' | 'transcript' | 'error' | 'ref'>
@@ -40,8 +41,13 @@ export function settle(call: ChangeCall, attempt: Rec<StoredAttempt>, outcome: O
     optOut(call, attempt.to, 'Asked WhatsApp for no more messages', '')
   if (changed.status === 'queued' || attempt.status !== 'queued') return
   noteOnPerson(call, changed)
+  if (gotThrough(changed)) tellAnswered(call, changed)
   if (attempt.run) call.tell('outreach.settled', { attempt: attempt.id })
 }
+
+/** Somebody spoke with them. */
+export const gotThrough = ({ status }: Pick<StoredAttempt, 'status'>) =>
+  status === 'completed' || status === 'answered'
 
 const MOST_LETTERS = 2_000
 const MOST_LINES = 400

@@ -5,7 +5,7 @@ import { payDocPages } from '../../../model/payroll/documents/pay-doc'
 import type { PayDocInput } from '../../../model/payroll/documents/pay-doc-input'
 import type { PayDoc, PayDocOrder } from '../../../model/payroll/pay-documents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
-import { advanceIn } from '../../../model/payroll/salary-line'
+import { advanceIn, apartIn } from '../../../model/payroll/salary-line'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
@@ -60,7 +60,7 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const rows = lines.map(line => ({
     ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
     ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
-    advance: advanceIn(line),
+    ...{ advance: advanceIn(line), apart: apartIn(line) },
   }))
   const runs = new Map(
     call

@@ -1,7 +1,7 @@
 import { zipSync } from 'fflate'
 import { monthYear } from '../../../model/dates'
 import type { FileData } from '../../../model/kernel/files'
-import { advanceIn, checkSalaryLine } from '../../../model/payroll/salary-line'
+import { checkSalaryLine, incomeIn } from '../../../model/payroll/salary-line'
 import { attachEtdsFiles } from '../../compliance'
 import { Documents, fileDocument, ownFile } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -42,7 +42,7 @@ export function filesToMake(call: ReadCall, { id, changedIn }: Rec<StoredRun>) {
 
 /** Whoever got nothing but an advance has no income yet. */
 const declaredLines = (call: ReadCall, run: string) =>
-  linesOf(call, run).filter(line => !line.total || line.total > advanceIn(line))
+  linesOf(call, run).filter(line => !line.total || incomeIn(line) > 0)
 
 /** What the tax office's website would turn away, or take for somebody else's. */
 function checkCanBeDeclared(call: ReadCall, lines: StoredLine[]) {

@@ -1,6 +1,6 @@
 import { monthYear } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
-import { cashPay, netPay } from '../../../model/payroll/salary-line'
+import { apartIn, cashPay, netPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import { drawReport } from '../../kernel/pdf/report'
 import { linesOf, needRun } from '../months/runs'
@@ -15,8 +15,8 @@ export function salarySheetPdf(call: ReadCall, month: string) {
     line.amounts.hra + line.amounts.conv + line.amounts.med + line.amounts.oth + line.amounts.np,
     line.amounts.bonus,
     cashPay(line),
-    line.total - cashPay(line),
-    line.total,
+    line.total - cashPay(line) + apartIn(line),
+    line.total + apartIn(line),
     line.tax,
     line.employeePf + line.loan,
     netPay(line),
@@ -32,8 +32,8 @@ export function salarySheetPdf(call: ReadCall, month: string) {
           key: 'salaries',
           columns: [
             ...['Name', 'TIN', 'Basic', 'Allowances', 'Bonus', 'Gross'],
-            // income all the same: with it, and without advances, the sheet comes to what the tax office is told
-            ...['Not in cash', 'Total pay', 'TDS', 'PF and loan', 'Take-home'],
+            // not in cash, or paid by itself: with it, and without advances, the sheet comes to what the tax office is told
+            ...['Other income', 'Total pay', 'TDS', 'PF and loan', 'Take-home'],
           ],
           rows: [...rows, ['Total', '', ...sums]],
         },

@@ -29,6 +29,7 @@ import {
   runsOf,
   withHandOf,
 } from './runs'
+import { stillSettled } from './sheet-lines'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
@@ -68,9 +69,13 @@ export function classifyMonth(
     if (fundSplit && fundSplit.gf > before.amounts.pf)
       refuse(`${before.name}: the part is more than the contribution.`)
     checkHoldsIncentive({ ...before, ...(bonusSplit && { bonusSplit }) })
-    const after = call
-      .records(Lines)
-      .change(before.id, { ...(bonusSplit && { bonusSplit }), ...(fundSplit && { fundSplit }) })
+    const { arrears, ...line } = {
+      ...before,
+      ...(bonusSplit && { bonusSplit }),
+      ...(fundSplit && { fundSplit }),
+    }
+    const isPaid = Boolean(stillSettled(before, line).arrears)
+    const after = call.records(Lines).save({ ...line, ...(arrears && isPaid && { arrears }) })
     const change = changeOf(before, after)
     return change ? { change, isForOthers: id === own || isSaidAnew(before, after) } : []
   })

@@ -15,12 +15,14 @@ import { nameOnPay } from '../profiles/paid-as'
 import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
+import { commissionApart } from './commission-apart'
 import { cutFor, daysOffIn } from './days-off'
 import { festivalNote } from './festival-note'
 import { incentivesOf } from './incentive-pay'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { suggestedTax } from './suggested-tax'
+import { yearSoFar } from './year-so-far'
 
 /**
  * A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. `only` these people for
@@ -30,8 +32,10 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const last = monthEnd(`${month}-01`)
   const { inMonth, stays } = usualPay(call)
   const incentives = incentivesOf(call, month)
+  const apart = commissionApart(call, month)
   const profiles = [...allProfiles(call).values()].filter(
-    ({ id, status, person }) => (status === 'Active' || incentives.has(person)) && (!only || only.has(id)),
+    ({ id, status, person }) =>
+      (status === 'Active' || incentives.has(person) || apart.has(person)) && (!only || only.has(id)),
   )
   const people = profiles.map(({ person }) => person)
   const deducted = daysOffIn(call, month, people)
@@ -39,6 +43,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
   const taxOf = suggestedTax(call, month)
+  const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
   const { byId } = everyone(call)
@@ -50,7 +55,9 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       const { amounts, there, days, raised } = paid
       // who has no pay yet, or takes none, is added by hand
       const incentive = incentives.get(profile.person) ?? 0
-      if (!sumOf(Object.values(amounts)) && !incentive) return []
+      const paidApart = apart.noteOf(profile)
+      const isToldOf = paidApart && soFar(profile.id, '').total > 0
+      if (!sumOf(Object.values(amounts)) && !incentive && !isToldOf) return []
       const attendance = person && deducted(person)
       const cut = attendance ? cutFor(attendance.days, paid) : 0
       amounts.basic -= cut
@@ -64,7 +71,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       }
       const threshold = taxFreeOf(profile, rules.thresholds)
       const { invested } = profile
-      const tax = taxOf(profile.id, { amounts, bonusSplit, threshold, invested, start })
+      const tax = taxOf(profile.id, { amounts, bonusSplit, paidApart, threshold, invested, start })
       const line: SheetLine = {
         id: profile.id,
         name: nameOnPay(call, profile),
@@ -96,6 +103,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       if (there < days) line.part = `${there} of ${days} days`
       if (raised) line.raised = raised
       if (incentive) line.incentive = incentive
+      if (paidApart) line.paidApart = paidApart
       return [line]
     })
     .sort((one, other) => compareNames(one.name, other.name))

@@ -5,10 +5,10 @@ import { allProfiles } from '../profiles/all-profiles'
 import { filledMonth } from './fill-month'
 import { incentivesOf, withIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
-import { Lines, Runs } from './month-records'
-import { currentRun, isOpenRun, linesOfThese, note } from './runs'
+import { Lines } from './month-records'
+import { currentRun, isOpenRun, linesOfThese, noteChanges } from './runs'
 import { newLine, paidBefore } from './sheet-lines'
-import { suggestedTax } from './suggested-tax'
+import { suggestedTax, taxedAnew } from './suggested-tax'
 
 /** Puts what people earned from Incentives on a month's open sheet, or takes it off, as was chosen there. */
 export function followIncentives(call: ChangeCall, month: string) {
@@ -27,10 +27,9 @@ export function followIncentives(call: ChangeCall, month: string) {
   )
   const taxOf = suggestedTax(call, month)
   for (const before of linesOfThese(call, run, changed)) {
-    const line = withIncentive(before, owed.get(personOf(before.profile)) ?? 0)
-    // what somebody withholds by hand stays theirs to change
-    if (before.tax === taxOf(before.profile, before)) line.tax = taxOf(line.profile, line)
-    if (grossPay(line)) changes.push(changeOf(before, records.save(line)) ?? { name: before.name })
+    const line = taxedAnew(taxOf, before, withIncentive(before, owed.get(personOf(before.profile)) ?? 0))
+    if (grossPay(line) || line.paidApart)
+      changes.push(changeOf(before, records.save(line)) ?? { name: before.name })
     else {
       records.remove(before.id)
       takenOff.push(...paidBefore(before))
@@ -45,12 +44,5 @@ export function followIncentives(call: ChangeCall, month: string) {
     const line = records.add(newLine(call, run, profile, filled, filled))
     changes.push({ name: line.name, after: factsOf(line) })
   }
-  if (!changes.length) return
-  note(call, run, 'save', { changes })
-  const { files } = run
-  call.records(Runs).change(run.id, {
-    changedIn: call.seq(),
-    ...(takenOff.length && { takenOff }),
-    ...(files && { files: { ...files, isOutdated: true } }),
-  })
+  if (changes.length) noteChanges(call, run, changes, takenOff)
 }

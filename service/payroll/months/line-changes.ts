@@ -17,6 +17,7 @@ export function factsOf(line: StoredLine): Record<string, string | number> {
         ['cm', line.comment],
       ],
       ...split,
+      ['apart', line.paidApart?.amount ?? 0],
       ['bonus_unc', line.amounts.bonus - sumOf(Object.values(line.bonusSplit))],
       ...(line.fundSplit
         ? [

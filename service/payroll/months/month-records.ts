@@ -40,7 +40,15 @@ export const Runs = kind<StoredRun>('pay_run', {
 
 type Typed = 'name' | 'comment' | 'threshold' | 'invested' | 'start'
 type Brought =
-  'attendance' | 'arrears' | 'recovery' | 'overpaid' | 'festival' | 'part' | 'raised' | 'incentive'
+  | 'attendance'
+  | 'arrears'
+  | 'recovery'
+  | 'overpaid'
+  | 'paidApart'
+  | 'festival'
+  | 'part'
+  | 'raised'
+  | 'incentive'
 
 export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   run: string
@@ -85,12 +93,13 @@ interface ApprovedBefore {
 
 export const Lines = kind<StoredLine>('pay_line', {
   area: 'payroll',
-  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax', 'bonusSplit.adv'],
+  columns: ['run', 'month', 'profile', 'isVoid', 'total', 'tax', 'bonusSplit.adv', 'paidApart.amount'],
   indexes: [
     ['run'],
     ['profile', 'isVoid', 'month'],
     // what a year came to is added up from these alone
-    ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv'],
+    ['isVoid', 'month', 'profile', 'total', 'tax', 'bonusSplit.adv', 'paidApart.amount'],
+    ['paidApart.amount', 'month'],
   ],
   outlives: true,
   personal: ['name', 'tin', 'tinShown', 'paidAs', 'before', 'opened'],

@@ -18,10 +18,12 @@ export function paidMonths(call: ReadCall, months: string[]): PaidMonth[] {
       .find(where)
       .flatMap(run => (run.status !== 'void' && filesOf(call, run).length ? run.month : [])),
   )
-  return lines.sums(['month'], SUMS, where).map(({ month, total, tax, [ADVANCE]: advance }) => ({
-    ...{ m: month, people: people.get(month) ?? 0, total, tax, advance },
-    ...(withFiles.has(month) && { file: true }),
-  }))
+  return lines
+    .sums(['month'], SUMS, where)
+    .map(({ month, total, tax, [ADVANCE]: advance, [APART]: apart }) => ({
+      ...{ m: month, people: people.get(month) ?? 0, total, tax, advance, apart },
+      ...(withFiles.has(month) && { file: true }),
+    }))
 }
 
 /** What everybody was paid in them together, from a place in the list on. */
@@ -35,12 +37,12 @@ export function paidPeople(call: ReadCall, months: string[], from: number): Paid
   const numbersOf = shownNumbers(call)
   const rest = from ? [] : restOf(all.length, AT_ONCE)
   return {
-    people: these.map(({ profile: id, total, tax, [ADVANCE]: advance }) => {
+    people: these.map(({ profile: id, total, tax, [ADVANCE]: advance, [APART]: apart }) => {
       const { name = '', tinShown = '' } = lineOf.get(id) ?? {}
       const profile = profiles.get(id)
       return {
         ...{ id, name, tin: tinShown || (profile ? numbersOf(profile).tin : '') },
-        ...{ etds: profile?.etds ?? false, total, tax, advance },
+        ...{ etds: profile?.etds ?? false, total, tax, advance, apart },
       }
     }),
     ...(rest.length && { rest }),
@@ -48,6 +50,7 @@ export function paidPeople(call: ReadCall, months: string[], from: number): Paid
 }
 
 const ADVANCE = 'bonusSplit.adv'
-const SUMS = ['total' as const, 'tax' as const, ADVANCE as typeof ADVANCE]
+const APART = 'paidApart.amount'
+const SUMS: ('total' | 'tax' | typeof ADVANCE | typeof APART)[] = ['total', 'tax', ADVANCE, APART]
 /** Each of them is looked up in every month. */
 const AT_ONCE = 1000

@@ -48,6 +48,20 @@ test('what is owed for earlier months stays owed until a month that stands has p
   expect(await owedIn('2027-01')).toBe(0)
 })
 
+test('a festival bonus that is typed over what is owed pays none of it', async () => {
+  await raise(48_000, '2026-10-16')
+  await saveRafi('2026-12', ({ a }) => ({ a: { ...a, bonus: 28_000 }, bs: { fest: 28_000 } }))
+  expect(await owedIn('2027-01')).toBe(OWED)
+  await saveRafi('2027-01', ({ a }) => ({ a: { ...a, bonus: 28_000 }, bs: {} }))
+  expect(await owedIn('2027-02')).toBe(0)
+  const { run } = await company.load('2027-01')
+  const { id } = await rafi('2027-01')
+  await company
+    .as('farhana')
+    .rpc('payroll.classify', '2027-01', [{ id, bs: { fest: 28_000 } }], '', run?.seq ?? 0)
+  expect(await owedIn('2027-02')).toBe(OWED)
+})
+
 test('months that are made anew after others settled what they lacked pay that only once', async () => {
   const makeAnew = async (month: string) => {
     await company.pass({ hours: 1 })

@@ -1,6 +1,6 @@
 import { monthLater } from '../../../model/dates'
 import type { PayYear } from '../../../model/payroll/pay-year'
-import { advanceIn } from '../../../model/payroll/salary-line'
+import { advanceIn, apartIn } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import { challansOf } from '../documents/challans'
 import { Profiles } from '../profiles/profile-records'
@@ -26,7 +26,7 @@ export function payYear(call: ReadCall, july: string, { profile, only, brief }: 
       .map(line => ({
         ...{ id: line.profile, m: line.month, name: line.name, tin: line.tinShown, total: line.total },
         ...{ tax: line.tax, employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
-        advance: advanceIn(line),
+        ...{ advance: advanceIn(line), apart: apartIn(line) },
         ...(withFiles.has(line.run) && { file: true }),
       })),
     emps: brief

@@ -108,6 +108,23 @@ export function note(
     .add({ month, run, action, by: call.me.id, at, reason, changes, ...(self && { self }), ...more })
 }
 
+/** Writes down what became of an open sheet as another part of the company decided something. */
+export function noteChanges(
+  call: ChangeCall,
+  run: Rec<StoredRun>,
+  changes: PayChange[],
+  takenOff: StoredRun['takenOff'] = [],
+) {
+  note(call, run, 'save', { changes })
+  const { files } = run
+  call.records(Runs).change(run.id, {
+    changedIn: call.seq(),
+    ...(takenOff.length && { takenOff }),
+    // they still tell the tax office what stood there before
+    ...(files && { files: { ...files, isOutdated: true } }),
+  })
+}
+
 /** Whoever approves names the state that they have seen: any change of the sheet makes it another one. */
 export const checkMonthIsAsSeen = ({ changedIn }: StoredRun, seq: number) =>
   checkIsAsSeen({ rev: changedIn }, seq, 'conflict')

@@ -7,6 +7,7 @@ import { knownUpTo, listMark } from '../../kernel/known-list'
 import { departmentNames } from '../../people'
 import { Profiles } from '../profiles/profile-records'
 import { payVersions, seenProfiles } from '../profiles/seen-profiles'
+import { commissionApart } from './commission-apart'
 import { otherFestival } from './festival-note'
 import { gapBefore, runsOfYear } from './gap-before'
 import { incentivesOf } from './incentive-pay'
@@ -47,7 +48,9 @@ const sightOf = (call: ReadCall, month: string) => [
   month,
   ...payVersions(call),
   // they bring people onto a month that nobody saved yet
-  ...(currentRun(call, month) ? [] : incentivesOf(call, month).keys()),
+  ...(currentRun(call, month)
+    ? []
+    : [...incentivesOf(call, month).keys(), commissionApart(call, month).version]),
   ...runsOfYear(call, month).map(run => run.id + run.status),
 ]
 

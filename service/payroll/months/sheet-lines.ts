@@ -19,6 +19,7 @@ import { groupIn } from '../profiles/tax-free'
 import { withIncentive } from './incentive-pay'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
 import { stillKept } from './overpaid'
+import { suggestedTax, taxedAnew } from './suggested-tax'
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
 export function lineAdder(call: ChangeCall, run: SheetRun) {
@@ -66,10 +67,12 @@ export function newLine(
     }),
     ...typed,
   }
-  const { incentive = 0 } = filled ?? {}
-  // a page that was open before Incentives chose this month doesn't send it
+  const { incentive = 0, paidApart } = filled ?? {}
+  // a page that was open before Incentives paid somebody, or chose this month, doesn't know of it
   const sent = Math.min(incentive, typed.bonusSplit.comm ?? 0)
-  return incentive ? withIncentive({ ...line, incentive: sent }, incentive) : line
+  if (sent === incentive && !paidApart) return incentive ? { ...line, incentive } : line
+  const paid = incentive ? withIncentive({ ...line, incentive: sent }, incentive) : line
+  return taxedAnew(suggestedTax(call, month), line, { ...paid, ...(paidApart && { paidApart }) })
 }
 
 type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status' | 'takenOff'>
@@ -101,12 +104,16 @@ export const stillSettled = (
     amounts,
     ...before
   }: Pick<SheetLine, 'arrears' | 'recovery' | 'overpaid' | 'amounts' | 'loan'>,
-  line: Pick<StoredLine, 'amounts' | 'loan'>,
+  line: Pick<StoredLine, 'amounts' | 'bonusSplit' | 'loan'>,
 ) => ({
   ...{ overpaid: stillKept(before, line.loan) },
-  ...(arrears && line.amounts.bonus >= arrears.amount && { arrears }),
+  ...(arrears && mayBeArrears(line) >= arrears.amount && { arrears }),
   ...(recovery && line.amounts.basic < typedTaka(amounts.basic) + recovery.amount && { recovery }),
 })
+
+/** What of a bonus is arrears, or was said to be nothing else yet. */
+const mayBeArrears = ({ amounts, bonusSplit }: Pick<StoredLine, 'amounts' | 'bonusSplit'>) =>
+  amounts.bonus - sumOf(Object.values({ ...bonusSplit, other: 0 }))
 
 /** Typed once on a sheet, it is known for the months to come. */
 export function keepTin(call: ChangeCall, line: Numbered) {

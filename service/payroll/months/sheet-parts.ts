@@ -20,6 +20,7 @@ import { profilesByName } from '../profiles/profiles-by-name'
 import { startOf, statusOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
+import { commissionApart } from './commission-apart'
 import { calledAs, filledMonth } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
@@ -71,11 +72,14 @@ function filledPart(call: ReadCall, month: string, from: number, to: number): Fo
   if (isImporting(call))
     refuse('Attendance is being imported, and pay counts its days. Try again once it is all there.')
   const incentives = incentivesOf(call, month)
+  const apart = commissionApart(call, month)
   const { byId } = everyone(call)
   const all = profilesByName(call).filter(({ person }) => {
     const { status, lastDay } = byId.get(person) ?? {}
     // after ten years, most have left long ago
-    return status !== 'Left' || !lastDay || lastDay >= `${month}-01` || incentives.has(person)
+    return (
+      status !== 'Left' || !lastDay || lastDay >= `${month}-01` || incentives.has(person) || apart.has(person)
+    )
   })
   const { paid, unpaid } = asPaid(call, month, all.slice(from, to))
   return { lines: paid, missing: unpaid, length: all.length }
@@ -163,6 +167,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
       arrears,
       recovery,
       overpaid,
+      paidApart,
       festival,
       part,
       raised,
@@ -196,6 +201,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (part) view.part = part
     if (raised) view.raised = raised
     if (incentive) view.incentive = incentive
+    if (paidApart) view.paidApart = paidApart
     if (net !== undefined) view.net = net
     if (left) view.left = left
     if (began) view.began = began

@@ -1,4 +1,5 @@
 import { monthLater } from '../../../model/dates'
+import { incomeOf } from '../../../model/payroll/pay-year'
 import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-month-tds'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -7,7 +8,8 @@ import { Lines, Runs, UncountedSheets } from './month-records'
 import { countedLines } from './runs'
 
 /** What people were paid in the months of the income year before this one; sheets that left them out paid them nothing. */
-export function yearSoFar(call: ReadCall, month: string) {
+export function yearSoFar(call: ReadCall, month: string, only = '') {
+  if (only) return readYear(call, month, only)
   const known = keptYears(call)
   const found = known.get(month) ?? readYear(call, month)
   // whoever looks through ten years would keep all of them
@@ -21,7 +23,7 @@ const keptYears = keptWhile(
   () => new Map<string, ReturnType<typeof readYear>>(),
 )
 
-function readYear(call: ReadCall, month: string) {
+function readYear(call: ReadCall, month: string, only = '') {
   const months = { from: fyStartMonth(month), to: monthLater(month, -1) }
   const sheets = call
     .records(Runs)
@@ -29,15 +31,17 @@ function readYear(call: ReadCall, month: string) {
     .filter(({ status }) => status !== 'void')
   const paid = new Map(
     countedLines(call)
-      .sums(['profile'], ['total', 'tax', ADVANCE], { month: months })
+      .sums(['profile'], ['total', 'tax', ADVANCE, APART], { month: months, ...(only && { profile: only }) })
       .map(sums => [sums.profile, sums]),
   )
   const sheetsSince = remembered((start: string) => sheets.filter(sheet => sheet.month >= start).length)
   return (profile: string, start: string): YearSoFar => {
-    const { total = 0, tax = 0, [ADVANCE]: advance = 0 } = paid.get(profile) ?? {}
-    return { n: sheetsSince(start), total: total - advance, tax }
+    const { total = 0, tax = 0, [ADVANCE]: advance = 0, [APART]: apart = 0 } = paid.get(profile) ?? {}
+    return { n: sheetsSince(start), total: incomeOf({ total, advance, apart }), tax }
   }
 }
 
 /** Taxed with the pay that it is kept back from. */
 const ADVANCE = 'bonusSplit.adv'
+/** Taxed with the sheet that tells of it. */
+const APART = 'paidApart.amount'

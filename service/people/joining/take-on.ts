@@ -1,13 +1,11 @@
 import { NO_RULES } from '../../../model/access'
 import { bdMoment } from '../../../model/dates'
-import { firstName } from '../../../model/names'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { areCalledAlike } from '../../kernel/called-alike'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
-import { soundsOf } from '../../kernel/store/heard'
 import type { Rec } from '../../kernel/store/kind'
-import { wordsIn } from '../../kernel/store/letters'
 import { addPerson } from '../add-person'
 import { takeAddress } from '../address'
 import { People } from '../people'
@@ -68,12 +66,9 @@ export function takeOn(call: ChangeCall, { earlier, ...hire }: Hire): Rec<Person
   return invited
 }
 
-/** Families share mailboxes, and nobody writes their name in one way only: what one is called by is heard in the other. */
+/** Families share mailboxes. */
 const isCalledLike = ({ name, nameBangla }: Person, other: string) =>
-  [name, nameBangla].some(own => own && (isCalledIn(own, other) || isCalledIn(other, own)))
-
-const isCalledIn = (name: string, other: string) => heard(other).includes(heard(firstName(name))[0] ?? '')
-const heard = (name: string) => wordsIn(name).map(word => soundsOf(word)?.sounds ?? word)
+  [name, nameBangla].some(own => own && areCalledAlike(own, other))
 
 /** Whoever hires them may not have what they could once open and decide: owners give that anew. */
 const AFRESH: Partial<Person> = {

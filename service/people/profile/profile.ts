@@ -25,7 +25,10 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
   const scope = scopeOf(call, id)
   const { nameOf } = everyone(call)
   const { name, status, role, emergency, newEmail, leads } = person
-  const awaitsLeads = leads !== 'Off' && call.modules.list.some(module => module.waitsForLeads?.(call, id))
+  const awaitsLeads =
+    leads !== 'Off' &&
+    isSeen('worksLeads', scope) &&
+    call.modules.list.some(module => module.waitsForLeads?.(call, id))
   const profile = {
     ...{ id, name, scope, status, ...textsOf(call, person, scope, nameOf) },
     ...(awaitsLeads && { leadsWaiting: true as const }),

@@ -60,7 +60,19 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 
 /** What other parts of the company added to the line, or took off it. */
 function Notes({
-  line: { attendance, arrears, recovery, overpaid, festival, part, left, began, raised, incentive },
+  line: {
+    attendance,
+    arrears,
+    recovery,
+    overpaid,
+    festival,
+    part,
+    left,
+    began,
+    raised,
+    incentive,
+    paidApart,
+  },
 }: {
   line: WorkingLine
 }) {
@@ -111,6 +123,11 @@ function Notes({
       {incentive && (
         <Note title="Approved in Incentives, and paid with this month. Choose there to pay it separately.">
           {formatTaka(incentive)} of commission from Incentives, in Bonus
+        </Note>
+      )}
+      {paidApart && (
+        <Note title="Marked paid in Incentives. It is income all the same: this month withholds its tax, and tells the tax office.">
+          {paidApart.text}, paid by itself and taxed here
         </Note>
       )}
       {recovery && recovery.amount > 0 && (

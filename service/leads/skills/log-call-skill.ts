@@ -1,0 +1,102 @@
+import { formatBdDateTime, shortDay, wallTimeOf } from '../../../model/dates'
+import { type Outcome, reasonsAfter } from '../../../model/leads/call-log'
+import { normText } from '../../../model/words'
+import { act, needed, oneOf, skill, someDay, someForm, someName, someText, Unclear } from '../../kernel/skill'
+import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
+import { callTime } from './call-time'
+import { oneLead, openLeads } from './find-lead'
+
+const OUTCOMES = {
+  interested: 'int',
+  'call back': 'cb',
+  'not interested': 'not',
+  'no fit': 'unq',
+  'no answer': 'na',
+  busy: 'busy',
+  'switched off': 'off',
+  'wrong number': 'wrong',
+} as const satisfies Record<string, Outcome>
+
+const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
+
+export const logCallSkill = skill({
+  name: 'lead_call_log',
+  title: 'Log a call with a lead',
+  module: 'leads',
+  by: 'legacy:apiLogCall',
+  asked: [
+    'Log a call with the lead {lead}: {outcome}',
+    'I called the lead {lead}: {outcome}',
+    'Log my call to {lead}, {outcome}',
+    '{lead} লিডকে কল করেছি: {outcome}',
+  ],
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    outcome: needed(
+      oneOf('what came of the call', {
+        interested: ['interested', 'আগ্রহী'],
+        'call back': ['call back', 'call again', 'পরে কল'],
+        'not interested': ['not interested', 'said no', 'আগ্রহী না'],
+        'no fit': ['no fit', 'unqualified'],
+        'no answer': ['no answer', 'did not answer', 'ধরেনি'],
+        busy: ['busy', 'cut the call', 'ব্যস্ত'],
+        'switched off': ['switched off', 'phone off', 'ফোন বন্ধ'],
+        'wrong number': ['wrong number', 'ভুল নম্বর'],
+      }),
+      'What came of the call?',
+    ),
+    note: someText('what was said'),
+    reason: someText('why they are not interested or no fit, as the company calls it'),
+    day: someDay('when to call back, where they said so'),
+    time: someForm('the time of day to call back', ANY_TIME_OF_DAY),
+  },
+  async run(work, { lead: typed, outcome: said, note = '', reason, day, time }) {
+    const lead = await oneLead(work, typed)
+    const outcome = OUTCOMES[said]
+    const { lists } = await openLeads(work)
+    const isOver = outcome === 'not' || outcome === 'unq'
+    const lost = isOver ? reasonOf(lists.lost, outcome, reason) : undefined
+    if (outcome === 'cb' && !day)
+      throw new Unclear('day', { question: 'On which day do they want to be called back?', options: [] })
+    const callBackAt = day && !isOver ? await callTime(work, day, time) : undefined
+    return {
+      acts: [
+        act(
+          'legacy:apiLogCall',
+          [
+            lead.id,
+            {
+              ...{ outcome, note, lost, callBackAt, profile: {}, noSend: true },
+              reached: NOT_REACHED.includes(outcome) ? 'no' : 'yes',
+              startedAt: formatBdDateTime(wallTimeOf(work.now)),
+              ...(outcome === 'int' && callBackAt && { next: 'cbset' as const }),
+            },
+          ],
+          {
+            title: `Log a call with ${lead.name}: ${said}`,
+            details: [
+              { k: 'Lead', v: lead.name },
+              { k: 'What came of it', v: said },
+              ...(lost ? [{ k: 'Why', v: lost }] : []),
+              ...(callBackAt && day ? [{ k: 'Call back', v: shortDay(day, true) }] : []),
+              ...(note ? [{ k: 'Note', v: note }] : []),
+            ],
+            show: { page: 'leads.lead', params: { id: lead.id } },
+          },
+        ),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+/** Closed leads are counted by the company's own reasons. */
+function reasonOf(all: string[], outcome: 'not' | 'unq', typed = '') {
+  const reasons = reasonsAfter(outcome, all)
+  const found = reasons.find(reason => normText(reason) === normText(typed))
+  if (found) return found
+  throw new Unclear('reason', {
+    question: outcome === 'unq' ? 'Why are they no fit?' : 'Why did they say no?',
+    options: reasons.map(label => ({ label })),
+  })
+}
