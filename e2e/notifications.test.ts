@@ -29,6 +29,25 @@ test('the bell rings within seconds for what a colleague asks, and leads there',
   await expect(bell).toHaveText(String(before))
 })
 
+test('whoever gets a warning is led to it on their phone, past all else on their profile', async ({
+  page,
+  browser,
+  baseURL,
+  signIn,
+}) => {
+  await signIn('nusrat', '/?go=people.directory')
+  await page.getByRole('button', { name: /^Sumi Rani Das/ }).click()
+  await page.getByRole('button', { name: 'Send warning' }).click()
+  await page.getByLabel("What it's about").fill('Left the line twice without a word.')
+  await page.getByRole('dialog').getByRole('button', { name: 'Send warning' }).click()
+  await expect(page.getByText('Left the line twice')).toBeVisible()
+
+  const phone = await browser.newPage({ baseURL, viewport: { width: 360, height: 740 } })
+  await signIn('sumi', '/?go=projects.mywork', phone)
+  await phone.getByText('Nusrat Jahan sent you a written warning').click()
+  await expect(phone.getByRole('button', { name: 'Acknowledge' })).toBeInViewport()
+})
+
 test('what reaches somebody is chosen by keyboard, and stays chosen', async ({ page, signIn }) => {
   await signIn('jahanara', '/?go=notify.prefs')
   const email = page.getByRole('switch', { name: 'Leave and attendance: Email' })

@@ -11,6 +11,7 @@ export function openSample(port, data, built) {
 /** Starts it on the data that is there. */
 export async function openService(port, data, built = 'dist/service') {
   const origin = `http://localhost:${port}`
+  if (await isOpen(origin)) throw new Error(`Another service is open at ${origin}. Stop it first.`)
   const env = { ...process.env, PORT: String(port), VKX_DATA: data, VKX_ORIGIN: origin }
   const service = spawn('node', [`${built}/main.js`], { env, stdio: 'ignore' })
   const close = async () => {
@@ -30,12 +31,14 @@ export async function openService(port, data, built = 'dist/service') {
 /** However long it takes: a busy machine needs a minute for the sample company, a large company some for its indexes. */
 async function untilOpen(origin, service) {
   while (service.exitCode === null && !service.signalCode) {
-    const isOpen = await fetch(`${origin}/health`).then(
-      response => response.ok,
-      () => false,
-    )
-    if (isOpen) return
+    if (await isOpen(origin)) return
     await new Promise(resolve => setTimeout(resolve, 100))
   }
   throw new Error('The service did not open. Is it built, and its port free?')
 }
+
+const isOpen = origin =>
+  fetch(`${origin}/health`).then(
+    response => response.ok,
+    () => false,
+  )

@@ -3,6 +3,7 @@ import { USUAL_LAYOUT } from '../model/hiring/contracts'
 import type { ContractTerms } from '../model/hiring/job-contract'
 import { textToRichDoc } from '../model/rich/rich-doc-text'
 import { type GradedCompany, openGradedCompany } from './grades/testing'
+import { Applications } from './hiring'
 import { SentContracts } from './hiring/contracts/sent-contracts'
 import { saveCompanyPapers } from './kernel/company-details'
 import { People } from './people'
@@ -187,4 +188,28 @@ test('further papers promise nobody else’s pay to whoever signed their contrac
   const { rev } = company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
   await farhana.rpc('people.approve', personId, rev)
   expect((await ayesha.rpc('grades.person.get', personId)).money?.split.gross).toBe(40_000)
+})
+
+test('whoever an earlier version hired, which noted no promise, starts on what the job offered then', async () => {
+  const [ayesha, nila, farhana] = [company.as('ayesha'), company.as('nila'), company.as('farhana')]
+  company.inside(call => saveCompanyPapers(call, { address: 'Motijheel, Dhaka' }))
+  const templateId = (await nila.rpc('hiring.contracts')).templates.find(({ kind }) => kind === 'other')?.id
+  const settle = (basic: number) =>
+    nila.rpc('hiring.job.save', {
+      ...{ id: job, title: 'Seller' },
+      settings: { contract: { templateId: templateId ?? '', terms: { basic } } },
+    })
+  await settle(40_000)
+  const application = await someApplication(company, job)
+  const { personId = '' } = await nila.rpc('hiring.decide', application, 'approve', { start: '2026-12-16' })
+  await company.pass({ days: 15 })
+  await settle(48_000)
+  company.inside(call => {
+    call.records(Applications).change(application, { promised: undefined })
+    call.modules.list.find(({ name }) => name === 'hiring')?.catchUp?.['hiring.promised']?.(call)
+  })
+  const { rev } = company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
+  await farhana.rpc('people.approve', personId, rev)
+  const { emps } = await ayesha.rpc('legacy:apiPayLoad', '2026-12')
+  expect(emps.find(({ person }) => person === personId)?.a.basic).toBe(40_000)
 })

@@ -52,8 +52,8 @@ test('commission is owed from its approval on, and a payment settles it once', a
   const paid = { 1110: -5000, 2027: -2000, 6013: 7000 }
   expect(accountTotals(company)).toEqual(paid)
   expect(await owner.rpc('acc.sync.summary')).toEqual({ items: [] })
-  expect(await outcome(owner.rpc('inc.paid', MONTH, company.ids.rafi, ''))).not.toBe('done')
-  expect(await outcome(owner.rpc('inc.payWithSalary', MONTH, true))).not.toBe('done')
+  await expect(owner.rpc('inc.paid', MONTH, company.ids.rafi, '')).rejects.toThrow('marked paid already')
+  await expect(owner.rpc('inc.payWithSalary', MONTH, true)).rejects.toThrow('already paid separately')
 
   await owner.rpc('inc.unpaid', MONTH, company.ids.rafi, 'Sent to the other Rafi')
   await company.pass({ seconds: 1 })
@@ -85,8 +85,10 @@ test('the month’s salaries pay it instead, on a sheet that was saved already, 
   // the cost stands there once, and nothing is owed beside the salaries
   expect(totals).toMatchObject({ 6013: 7000 })
   expect(totals[2027]).toBeUndefined()
-  expect(await outcome(owner.rpc('inc.payWithSalary', MONTH, false))).not.toBe('done')
-  expect(await outcome(owner.rpc('inc.reopen', MONTH, 'A sale was missing'))).not.toBe('done')
+  await expect(owner.rpc('inc.payWithSalary', MONTH, false)).rejects.toThrow('are paid with them')
+  await expect(owner.rpc('inc.reopen', MONTH, 'A sale was missing')).rejects.toThrow(
+    'incentives can’t change',
+  )
 })
 
 test('taken off the salaries again, their sheet is as it was', async () => {

@@ -5,9 +5,9 @@ import { CHATS } from '../../model/chat/rights'
 import { useAuth } from '../core/auth'
 import type { PageProps } from '../core/client-module'
 import { listenNow } from '../core/live'
+import { Loading } from '../ui/loading'
 import { Page } from '../ui/page'
 import { PageHeader } from '../ui/page-header'
-import { Spinner } from '../ui/spinner'
 import { EmptyState, ErrorState } from '../ui/states'
 import { ChatLayout } from './chat-layout'
 import { reloadChat, useChat } from './data/chat-store'
@@ -26,12 +26,7 @@ function OwnChat({ params }: PageProps) {
   const { boot, error } = useChat()
   useEffect(listenNow, [])
   if (boot) return <ChatLayout boot={boot} params={params} />
-  if (!error)
-    return (
-      <div role="status" aria-label="Loading chat" className="grid h-full place-items-center text-muted">
-        <Spinner className="size-5" />
-      </div>
-    )
+  if (!error) return <Loading label="Loading chat" className="h-full" />
   return (
     <Page>
       <PageHeader title="Chat" />

@@ -6,7 +6,7 @@ import {
   type SchemeBody,
 } from '../../model/incentives/scheme'
 
-export const PRODUCTS = [
+const PRODUCTS = [
   { plan: 'basic', label: 'Basic', commission: 10, monthly: 2000 },
   { plan: 'plus', label: 'Plus', commission: 12, monthly: 5000 },
 ]

@@ -24,7 +24,7 @@ import {
 import type { Tone } from '../ui/tones'
 
 /** How the bell and the inbox show a notification of a kind. */
-export interface NotifyLook {
+interface NotifyLook {
   label: string
   tone: Tone
   icon: LucideIcon

@@ -17,9 +17,9 @@ export function PeopleModule(props: PageProps) {
   )
 }
 
-function PeoplePages({ page, params: { id = '' } }: PageProps) {
+function PeoplePages({ page, params: { id = '', part } }: PageProps) {
   const { role, me } = usePeople().boot
-  if (page === 'people.profile') return <ProfilePage key={id} id={id} />
+  if (page === 'people.profile') return <ProfilePage key={id} id={id} part={part} />
   if (page === 'people.me') return <OwnProfile />
   if (page === 'people.joining') return <JoiningPage />
   if (page === 'people.offboard') return <LeavingPage key={id} id={id} />

@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react'
 import { openLayer } from './history-layers'
+import { heldFocus } from './use-held-focus'
 
 /** Holds a layer while `open`, so that Back closes the caller instead of leaving the page. */
 export function useBackLayer(open: boolean, close: () => void, isDirty = () => false) {
@@ -130,7 +131,7 @@ function handOn(opener: Element | null) {
 /** What has focus now; in a menu, which closes before what it opens, the control that opened the menu. */
 function lastingFocus() {
   let focused = document.activeElement
-  if (focused === document.body && handedOn) return handedOn
+  if (focused === document.body) focused = handedOn ?? heldFocus() ?? focused
   for (let menu = menuOf(focused); menu; menu = menuOf(focused))
     focused = document.getElementById(menu.getAttribute('aria-labelledby') ?? '')
   return focused

@@ -7,6 +7,7 @@ import { useTypingSaved } from './back-layer'
 import { ConfirmHost } from './confirm-host'
 import { Dialog, DialogContent, DialogFooter, DialogTitle } from './dialog'
 import { DialogFor } from './dialog-for'
+import { useStep } from './form/use-saving'
 import {
   type DeleteRequest,
   type ReasonRequest,
@@ -107,6 +108,22 @@ test('where the button that opened a dialog went with what was done, the page go
   await user.click(button('Only note'))
   await user.click(button('Write'))
   await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('main')))
+})
+
+test('what a press made gives focus back to its button, which was disabled meanwhile', async () => {
+  let isMade = () => {}
+  const made = new Promise<void>(resolve => {
+    isMade = resolve
+  })
+  render(<MadePaper made={made} />)
+  await user.click(button('Preview'))
+  // browsers take the focus from what is disabled
+  const other = document.body.appendChild(document.createElement('input'))
+  other.focus()
+  other.remove()
+  await act(async () => isMade())
+  await user.click(button('Close'))
+  await vi.waitFor(() => expect(document.activeElement).toBe(button('Preview')))
 })
 
 test('where one dialog gives way to the next, the last gives focus back to what opened the first', async () => {
@@ -313,3 +330,26 @@ async function back() {
 }
 
 const historyToSettle = () => new Promise(resolve => setTimeout(resolve, 40))
+
+function MadePaper({ made }: { made: Promise<void> }) {
+  const [shown, setShown] = useState(false)
+  const { busy, step } = useStep()
+  const make = () =>
+    step('make', async () => {
+      await made
+      setShown(true)
+      await new Promise(resolve => setTimeout(resolve, 50))
+    })
+  return (
+    <>
+      <button type="button" disabled={Boolean(busy)} onClick={make}>
+        Preview
+      </button>
+      <Dialog open={shown} onOpenChange={setShown}>
+        <DialogContent>
+          <DialogTitle>Pay slip</DialogTitle>
+        </DialogContent>
+      </Dialog>
+    </>
+  )
+}

@@ -10,8 +10,10 @@ export function passFocusOn(row: HTMLElement | null) {
     // only then is it known which rows stay
     queueMicrotask(() => {
       const heir = list.isConnected && (list.children[place] ?? list.children[place - 1])
+      if (!heir) return
       // a first button only opens something: a key held too long changes nothing
-      if (heir) heir.querySelector('button')?.focus()
+      const button = heir.matches('button') ? heir : heir.querySelector('button:enabled')
+      if (button instanceof HTMLElement) button.focus()
     })
   }
 }

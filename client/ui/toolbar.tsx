@@ -24,7 +24,7 @@ interface ToolbarRowProps {
 export function ToolbarRow({ lead, children, end }: ToolbarRowProps) {
   const isWhole = Boolean(lead) || !end
   return (
-    <div className="flex flex-wrap items-center gap-2">
+    <div className="flex min-w-0 flex-wrap items-center gap-2">
       {lead}
       <HScroll
         snap={false}

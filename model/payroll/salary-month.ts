@@ -64,6 +64,8 @@ export interface SheetLine extends SalaryLine {
   part?: string
   /** paid for longer than they were here: their last day, and what they usually earn until then */
   left?: { day: string; pay: number }
+  /** the same since their first day, which was believed to be earlier */
+  began?: { day: string; pay: number }
   /** the day within the month from which they earned more, or less */
   raised?: string
   /** how much of the commission Incentives pays with this month: the sheet doesn't change it */
@@ -83,6 +85,8 @@ export interface PayNote {
   text: string
   /** for which months that were paid before; older notes don't tell */
   months?: Record<string, number>
+  /** as they began or left on another day than those months knew, or were let in later */
+  byDates?: true
 }
 
 /** What of a sheet somebody changed; others may have changed other lines meanwhile. */

@@ -69,6 +69,8 @@ export interface Person extends Position {
   joining: JoiningTrail
   references: ContactEntry[]
   leaving?: Leaving
+  /** the day on which they were to leave no more, or were taken back */
+  keptOn?: string
   /** earlier times with the company, before they were taken on again */
   formerStays: { from: string; to: string }[]
   /** what they were before, oldest first: each until its last day */

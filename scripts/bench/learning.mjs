@@ -108,7 +108,11 @@ function fillStatements({ add, like }) {
 }
 
 export async function measureLearning(service) {
-  const people = { 'an owner': 'ayesha', 'a manager': 'person7', 'a joiner': `person${PEOPLE - 1}` }
+  const joiner = PEOPLE - JOINING + 7
+  const people = {
+    ...{ 'an owner': 'ayesha', 'a manager': `person${joiner % MANAGERS}` },
+    'a joiner': `person${joiner}`,
+  }
   for (const [who, name] of Object.entries(people)) {
     const t = await token(service, `${name}@padma.example`)
     const ask = (fn, ...args) => call(t, fn, args)
@@ -123,7 +127,7 @@ export async function measureLearning(service) {
     await read('who has a course', 'training.holders', `course${oneOf([3, 4, 5])}`)
     await read('what waits to be reviewed', 'training.queue')
     await read('the joiners', 'onb.board')
-    await read('the plan of a joiner', 'onb.plan', `bench${PEOPLE - JOINING + 7}`)
+    await read('the plan of a joiner', 'onb.plan', `bench${joiner}`)
     await read('the statements of a month', 'inc.statements', MONTHS.at(-6))
     await read('My work', 'projects.mywork')
     if (who === 'an owner') await measureSaves(t)

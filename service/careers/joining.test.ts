@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { joinerDetails, openJob } from '../testing-hiring'
 
@@ -91,7 +92,14 @@ test('whoever is hired joins, accepts the contract as it was shown, and comes in
   expect(await outcome(rina.rpc('cand.enter', id))).toBe('signin')
 })
 
-test('the way into the app closes after a week', async () => {
+test.each([
+  ['after a week', () => company.pass({ days: 8 })],
+  [
+    'once they sign in with another address',
+    (person: string) =>
+      void company.inside(call => call.records(People).change(person, { email: 'rina@meghna.test' })),
+  ],
+])('the way into the app closes %s', async (_when, happens) => {
   const { rina, id, personId } = await hired()
   const { token: key } = await rina.rpc('cand.join', id)
   const stranger = company.with({})
@@ -101,6 +109,6 @@ test('the way into the app closes after a week', async () => {
   await stranger.rpc('join.code', key)
   await stranger.rpc('join.sign', key, 'Rina Akter', codeOf(RINA), true)
   await letIn(personId)
-  await company.pass({ days: 8 })
+  await happens(personId)
   expect(await outcome(rina.rpc('cand.enter', id))).toBe('signin')
 })

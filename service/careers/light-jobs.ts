@@ -16,14 +16,6 @@ export const lightJob = (call: ReadCall, id: string) => light(call, id, () => ca
 export const lightJobAt = (call: ReadCall, address: string) =>
   light(call, `at ${address}`, () => jobAt(call, address))
 
-/** The newest first. */
-export const openJobs = keptWhile([Jobs], call =>
-  call
-    .records(Jobs)
-    .find({ status: 'open' }, { by: 'at', down: true })
-    .map(job => ({ ...job, aboutDoc: { type: 'doc' as const, content: [] } })),
-)
-
 function light(call: ReadCall, key: string, read: () => Rec<StoredJob> | undefined) {
   const { slug: site } = careersSite.get(call)
   const [jobs, place] = [known(call), `${site} ${key}`]

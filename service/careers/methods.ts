@@ -15,7 +15,7 @@ import { comeBackFromGoogle, leaveForGoogle } from './google-sign-in'
 import { enterCompany, openJoining } from './joining'
 import { ownApplication } from './own-application'
 import { answerInvitation, callForCalendar, confirmByLink } from './own-calls'
-import { addVisits, publicCareers, publicJob, visitOf } from './public-pages'
+import { addVisits, publicCareers, publicJob, publicJobAt, visitOf } from './public-pages'
 import { finishApplication, sendApplication, withdrawApplication } from './sending'
 import { candidateMe, candidateOf, enterAsCandidate, mailCandidateCode, saveProfile } from './sign-in'
 
@@ -111,7 +111,7 @@ export const methods: MethodsOf<CareersMethods> = {
     title: 'See a job',
     may: { site: 'visitor' },
     takes: [site, job, optional(source), unused],
-    run: (call, _site, address, source) => publicJob(call, address, source),
+    run: (call, _site, address, source) => publicJob(call, publicJobAt(call, address), source),
     counts: { of: (call, _site, address, source) => visitOf(call, address, source), add: addVisits },
   }),
   'cand.apply': change({

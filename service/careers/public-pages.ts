@@ -2,18 +2,18 @@ import type { PublicCareers } from '../../model/careers/candidate'
 import type { PublicJob } from '../../model/careers/public-job'
 import { todayBd } from '../../model/dates'
 import { formMinutes } from '../../model/hiring/form-minutes'
-import { DEFAULT_MIN_AGE, type JobContent, type JobQuestion, type JobSettings } from '../../model/hiring/job'
+import { DEFAULT_MIN_AGE, type JobQuestion, type JobSettings } from '../../model/hiring/job'
 import { isCallStep, stepMinutes } from '../../model/hiring/steps'
 import { formatTakaGrouped } from '../../model/money-text'
 import { sumOf } from '../../model/numbers'
 import { upperFirst } from '../../model/words'
-import { careersSite, Links, type StoredJob, Visits } from '../hiring'
+import { careersSite, Links, type ListedJob, listedJobs, type StoredJob, Visits } from '../hiring'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { googleKeys } from '../kernel/outside/google'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
-import { lightJobAt, openJobs } from './light-jobs'
+import { lightJobAt } from './light-jobs'
 import { siteLogo } from './site-pictures'
 
 export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).name, logo: siteLogo(call) })
@@ -21,11 +21,10 @@ export const siteCompany = (call: ReadCall) => ({ name: companyDetails(call).nam
 /** The company's open jobs; none while it hides its careers page. */
 export function publicCareers(call: ReadCall): PublicCareers {
   const { slug, accent, intro, published } = careersSite.get(call)
-  const jobs = published ? openJobs(call) : []
   return {
     ...{ slug, accent, intro },
     company: siteCompany(call),
-    jobs: jobs
+    jobs: (published ? listedJobs(call) : [])
       .filter(job => isTaking(call, job))
       .map(job => ({
         ...{ slug: job.slug, title: job.title, location: job.location, workType: job.workType },
@@ -35,11 +34,10 @@ export function publicCareers(call: ReadCall): PublicCareers {
 }
 
 /** Whether somebody can apply now: until the end of its last day. */
-export const isTaking = (call: ReadCall, { status, closesOn }: StoredJob) =>
+export const isTaking = (call: ReadCall, { status, closesOn }: Pick<StoredJob, 'status' | 'closesOn'>) =>
   status === 'open' && (!closesOn || closesOn >= todayBd(call.now))
 
-export function publicJob(call: ReadCall, address: string, source = ''): PublicJob {
-  const job = publicJobAt(call, address)
+export function publicJob(call: ReadCall, job: Rec<StoredJob>, source = ''): PublicJob {
   const { slug, accent, published } = careersSite.get(call)
   const { settings, form, steps } = job
   const link = linkOf(call, job, source)
@@ -97,14 +95,14 @@ export function addVisits(call: ChangeCall, day: ReturnType<typeof visitOf>, tim
   else visits.add({ ...day, n: times })
 }
 
-function salaryText({ salaryShow, salaryMin, salaryMax }: JobContent) {
+function salaryText({ salaryShow, salaryMin, salaryMax }: ListedJob) {
   const [from, to] = [salaryMin, salaryMax].map(amount => (amount ? formatTakaGrouped(amount) : ''))
   if (!salaryShow || !(from || to)) return ''
   if (from && to && from !== to) return `${from} to ${to} a month`
   return `${from || `up to ${to}`} a month`
 }
 
-const minutesOf = ({ form, steps }: JobContent) =>
+const minutesOf = ({ form, steps }: ListedJob) =>
   formMinutes(form.length) +
   sumOf(
     steps.filter(step => !isCallStep(step)),

@@ -3,6 +3,7 @@ import { workTypeLabel } from '../../model/hiring/job'
 import { richDocToHtml } from '../../model/rich/rich-doc-html'
 import { richDocToText } from '../../model/rich/rich-doc-text'
 import { plural } from '../../model/words'
+import type { StoredJob } from '../hiring'
 import type { ReadCall } from '../kernel/call'
 import type { SiteAddress, SitePage } from '../kernel/site-pages'
 import { jobPicture } from './job-pictures'
@@ -44,7 +45,8 @@ function careersPage(call: ReadCall): SitePage {
 }
 
 function jobPage(call: ReadCall, address: string, source?: string): SitePage {
-  const answer = publicJob(call, address, source)
+  const found = publicJobAt(call, address)
+  const answer = publicJob(call, found, source)
   const { job, company, accent, careersSlug, open } = answer
   const picture = previewPicture(call)
   return {
@@ -56,7 +58,7 @@ function jobPage(call: ReadCall, address: string, source?: string): SitePage {
     ),
     address: `/jobs/${careersSlug}/${job.slug}`,
     ...{ picture, accent, answer },
-    ...(open && { facts: jobPosting(call, answer, call.office.settings.origin + picture) }),
+    ...(open && { facts: jobPosting(found, answer, call.office.settings.origin + picture) }),
   }
 }
 
@@ -75,8 +77,11 @@ const EMPLOYMENT: Record<string, string> = {
 }
 
 /** With this, search engines list it among jobs. */
-function jobPosting(call: ReadCall, { job, company }: PublicJob, logo: string) {
-  const { publishedAt, salaryShow, salaryMin, salaryMax } = publicJobAt(call, job.slug)
+function jobPosting(
+  { publishedAt, salaryShow, salaryMin, salaryMax }: StoredJob,
+  { job, company }: PublicJob,
+  logo: string,
+) {
   const salary = salaryShow && (salaryMin || salaryMax)
   return {
     '@context': 'https://schema.org',

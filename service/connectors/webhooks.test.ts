@@ -1,5 +1,6 @@
 import { createHmac } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Connections } from '../kernel/connections'
 import { startReceiver } from '../kernel/outside/testing'
 import { addPerson } from '../people'
 import { openStaffedCompany, outcome } from '../testing'
@@ -97,6 +98,10 @@ test('what didn’t arrive is tried five times within three hours, and again whe
   await company.pass({ seconds: 1 })
   expect(await log(saved)).toMatchObject([{ status: 'ok', attempts: 1 }])
   expect(await outcome(owner().rpc('connectors.delivery.retry', failed?.id ?? ''))).toBe('stale')
+
+  await owner().rpc('connectors.target.delete', saved)
+  await company.pass({ seconds: 1 })
+  expect(company.inside(call => call.records(Deliveries).count())).toBe(0)
 })
 
 test('a paused target is sent nothing, also not later; a removed one takes its key along', async () => {
@@ -115,6 +120,7 @@ test('a paused target is sent nothing, also not later; a removed one takes its k
   await owner().rpc('connectors.target.delete', saved)
   await company.pass({ minutes: 5 })
   expect(receiver.received).toEqual([])
+  expect(company.inside(call => call.records(Connections).find())).toEqual([])
 })
 
 test('thousands of events reach a receiver one by one, and only the last are kept', async () => {
@@ -160,16 +166,34 @@ test('where nobody answers, one try a minute is enough, and a day later nobody w
   expect((await log(saved)).map(one => one.status)).toEqual(['failed', 'failed', 'failed'])
 })
 
+const kept = () =>
+  company
+    .inside(call =>
+      call
+        .records(Deliveries)
+        .find()
+        .map(({ body }) => body),
+    )
+    .join()
+
+test('what a message said of a lead isn’t kept once it arrived, nor sent once they are erased', async () => {
+  await connect('/hook', ['lead.added'])
+  const add = (name: string, phone: string) => owner().rpc('leads.add', { name, phone, channel: 'Walk-in' })
+  await add('Karim Stores', '01711000001')
+  await company.pass({ seconds: 1 })
+  expect([receiver.received.length, kept()]).toEqual([1, ''])
+
+  status = 500
+  const added = await add('Rina Stores', '01711000002')
+  await company.pass({ seconds: 1 })
+  expect(kept()).toContain('Rina Stores')
+  await owner().rpc('leads.erase', 'id' in added && added.id ? added.id : '', 'They asked for it')
+  expect(kept()).toBe('')
+  await company.pass({ hours: 3 })
+  expect(receiver.received).toHaveLength(2)
+})
+
 test('that somebody left who was erased is sent, also after a pause, and nothing of it is kept after that', async () => {
-  const kept = () =>
-    company
-      .inside(call =>
-        call
-          .records(Deliveries)
-          .find()
-          .map(({ body }) => body),
-      )
-      .join()
   const erase = async (who: string) => {
     await company.as(who).rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
     await company.pass({ days: 30 })

@@ -6,7 +6,7 @@ import { turnDownShare } from './applications/decide'
 import { eraseApplicantAgain } from './applications/erase-applicant'
 import { eraseHired, eraseHiredBefore, forgetHired } from './applications/forget-hired'
 import { shownInDownload } from './applications/in-downloads'
-import { keepPromised } from './applications/promised-grade'
+import { keepPromised, noteEarlierPromised } from './applications/promised-grade'
 import { relistCandidates } from './applications/relist-candidates'
 import { forgetEarlierRemoved, removeShare } from './applications/remove-applicants'
 import { clearOut, clearShare } from './applications/retention'
@@ -78,6 +78,7 @@ export const hiring: Module = {
     'hiring.formerColleagues': eraseHiredBefore,
     'hiring.earlierRemoved': forgetEarlierRemoved,
     'hiring.deletedJoiners': endEarlierOffers,
+    'hiring.promised': noteEarlierPromised,
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],

@@ -3,6 +3,7 @@ import { upperFirst } from '../../model/words'
 import type { SearchSource } from '../kernel/module'
 import { Applications, type StoredApplication } from './applications/applications'
 import { Jobs, type StoredJob } from './jobs/jobs'
+import { listedJob } from './jobs/listed-jobs'
 
 /** Applicants by name, e-mail or phone; those who are reviewed blind only as the candidate that they are called. */
 export const applicantSearch: SearchSource<StoredApplication> = {
@@ -18,7 +19,7 @@ export const applicantSearch: SearchSource<StoredApplication> = {
   hit: (call, { id, name, isBlind, job, status }) => ({
     id,
     title: shownName({ id, name, blind: isBlind }),
-    sub: [call.records(Jobs).get(job)?.title, APPLICATION_STATES[status]].filter(Boolean).join(' · '),
+    sub: [listedJob(call, job)?.title, APPLICATION_STATES[status]].filter(Boolean).join(' · '),
     page: 'hiring.candidate',
     params: { id },
   }),

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../kernel/call'
 import type { Where } from '../kernel/store/where'
-import { Jobs, runsHiring } from './jobs/jobs'
+import { runsHiring } from './jobs/jobs'
+import { jobsSeen } from './jobs/listed-jobs'
 
 interface OfJob {
   job: string
@@ -16,11 +17,4 @@ export const seenOfJobs = (call: ReadCall): Where<OfJob> =>
 export const seenByHosts = (call: ReadCall): Where<{ job: string; by: string }> =>
   runsHiring(call) ? {} : { any: [ofOwnJobs(call), { by: call.me.id }] }
 
-const ofOwnJobs = (call: ReadCall) => ({
-  job: {
-    in: call
-      .seen(Jobs)
-      .find()
-      .map(({ id }) => id),
-  },
-})
+const ofOwnJobs = (call: ReadCall) => ({ job: { in: jobsSeen(call).map(({ id }) => id) } })

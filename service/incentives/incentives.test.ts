@@ -4,7 +4,7 @@ import type { RulePart } from '../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
-import { unpaidStatements } from './statements/unpaid-statements'
+import { owesIncentives, unpaidStatements } from './statements/unpaid-statements'
 
 let company: StaffedCompany
 let kamal: string
@@ -182,6 +182,11 @@ test('everybody sees and does what is theirs, and nobody has a hand in their own
       () => as('ayesha').rpc('inc.eligibility.set', ayesha, true, '2026-12', ''),
     ],
     [
+      'an owner switches somebody on for a month that is over',
+      'error',
+      () => as('ayesha').rpc('inc.eligibility.set', tanvir, true, '2026-11', ''),
+    ],
+    [
       'a score that no rule asks for',
       'error',
       () => as('ayesha').rpc('inc.entry.save', { ...score(rafi), part: 'p1' } as NewEntry),
@@ -214,6 +219,9 @@ test('everybody sees and does what is theirs, and nobody has a hand in their own
   expect(await outcome(as('kamal').rpc('inc.approve', '2026-12'))).toBe('forbidden')
   expect((await as('ayesha').rpc('inc.approve', '2026-12')).approvedAlone).toBe(false)
   expect(await outcome(as('kamal').rpc('inc.paid', '2026-12', kamal, ''))).toBe('forbidden')
+  await as('ayesha').rpc('inc.paid', '2026-12', kamal, '9JK4L2M8QX')
+  // they would be paid again
+  expect(await outcome(as('kamal').rpc('inc.unpaid', '2026-12', kamal, 'Never came'))).toBe('forbidden')
 })
 
 test('where every owner earned something, one of them approves, and the month says so; what is unpaid waits for leavers', async () => {
@@ -232,6 +240,8 @@ test('where every owner earned something, one of them approves, and the month sa
   expect(dues()).toEqual([expect.stringContaining('December 2026, approved and not paid yet'), january])
   await as('ayesha').rpc('inc.paid', '2026-12', rafi, '')
   expect(dues()).toEqual([january])
+  // or their account would go before it is paid
+  expect(company.inside(call => owesIncentives(call, rafi))).toBe(true)
 })
 
 test('an owner who earned something can’t keep the other one from deciding on it', async () => {
@@ -300,6 +310,10 @@ test('over several months, what is carried over counts once', async () => {
   }
   expect(await earned('2026-12')).toEqual([[2000, 1000, -1000, 1000]])
   expect(await earned('2027-02')).toEqual([[1000, 1000]])
+  await until('2027-03-05')
+  await as('ayesha').rpc('inc.approve', '2027-02')
+  // what was below zero is settled
+  expect(await totals('2027-03')).toEqual({})
 })
 
 test('a question is answered once, by somebody else, and its correction counts in the next open month', async () => {

@@ -1,6 +1,6 @@
 import type { OutreachBoot } from '../../model/outreach/methods'
 import type { SeenPlan } from '../../model/outreach/plan'
-import { Jobs } from '../hiring'
+import { jobsSeen } from '../hiring'
 import type { ReadCall } from '../kernel/call'
 import { countByStatus } from '../kernel/count-by-status'
 import { Leads } from '../leads'
@@ -45,10 +45,7 @@ function seenPlans(call: ReadCall): SeenPlan[] {
 }
 
 const openJobs = (call: ReadCall) =>
-  call
-    .seen(Jobs)
-    .find({}, { by: 'at', down: true })
-    .flatMap(({ id, title, archived }) => (archived ? [] : { id, title }))
+  jobsSeen(call).flatMap(({ id, title, archived }) => (archived ? [] : { id, title }))
 
 /** The ways by which leads came so far. */
 const leadSources = (call: ReadCall) =>

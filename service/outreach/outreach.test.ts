@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { ServiceMessage } from '../../model/kernel/service-message'
+import type { OutreachChannel } from '../../model/outreach/channel'
 import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
 import { DETAILS_ID, Details } from '../kernel/company-details'
 import { runShortJobs } from '../kernel/jobs'
@@ -85,14 +85,29 @@ const tried = async () =>
     status,
     outcome,
   ])
+
+/** The service of an account tells what came of the first call; answers what it sent. */
+async function tell(account: OutreachChannel | undefined, secret: string, how: Partial<FakeCall> = {}) {
+  const [made] = services.calls.values()
+  const call = { ...made, ...how } as FakeCall
+  const message = {
+    headers: {},
+    body: '',
+    ...VOICE[account?.provider ?? '']?.result(call, secret, company.clock.now),
+  }
+  await company.with({ t: '' }).rpc('outreach.call.result', account?.hook.split('/').at(-1) ?? '', message)
+  return message
+}
+
 const runs = async () => (await owner().rpc('outreach.runs', ALL)).items
 const placed = () => services.asked.filter(({ path, body }) => body && !path.includes('list'))
 
 test('a new lead is called once, and what follows depends on whether they answered', async () => {
   const agent = await connect('voice', 'elevenlabs', 'hush')
+  const other = await connect('voice', 'elevenlabs', 'mine')
   await connect('whatsapp', 'meta')
   await save([
-    step('s1', 'call', { waitMin: 5 }),
+    step('s1', 'call', { waitMin: 5, channelId: agent?.id }),
     step('s2', 'whatsapp', { waitMin: 60, onlyIf: 'not_reached' }),
     step('s3', 'email', { waitMin: 60 }),
   ])
@@ -109,16 +124,11 @@ test('a new lead is called once, and what follows depends on whether they answer
     ),
   })
 
-  const tell = (secret: string) => {
-    const [call] = services.calls.values()
-    const message = { ...VOICE.elevenlabs?.result(call as FakeCall, secret, company.clock.now) }
-    return company
-      .with({ t: '' })
-      .rpc('outreach.call.result', agent?.hook.split('/').at(-1) ?? '', message as ServiceMessage)
-  }
-  expect(await outcome(tell('guessed'))).toBe('forbidden')
-  await tell('hush')
-  await tell('hush')
+  expect(await outcome(tell(agent, 'guessed'))).toBe('forbidden')
+  await tell(other, 'mine')
+  expect(await tried()).toEqual([['call', 'queued', '']])
+  await tell(agent, 'hush')
+  await tell(agent, 'hush')
   expect(await tried()).toEqual([['call', 'no_answer', 'no-answer']])
   await company.pass({ minutes: 61 })
   expect(await tried()).toEqual([
@@ -154,6 +164,17 @@ test('an unclear answer is never tried again, and a clear no is told', async () 
   await company.pass({ hours: 2 })
   expect((await tried()).map(([, status]) => status).sort()).toEqual(['failed', 'unknown'])
   expect(placed()).toHaveLength(2)
+})
+
+test('whoever tells WhatsApp that they want no more of it is left alone in every way', async () => {
+  await connect('whatsapp', 'meta')
+  await save([step('s1', 'whatsapp'), step('s2', 'email', { waitMin: 60 })])
+  await addLead('01711000077', 'karim@stores.test')
+  await company.pass({ seconds: 1 })
+  await company.pass({ minutes: 61 })
+  expect(await tried()).toEqual([['whatsapp', 'failed', '']])
+  expect(await runs()).toMatchObject([{ status: 'stopped', stop_reason: 'do_not_contact' }])
+  expect(company.mailsTo('karim@stores.test')).toEqual([])
 })
 
 test('whoever was reached since a copy was made isn’t called or written to again once that is brought back', async () => {
@@ -355,10 +376,7 @@ test.each(Object.keys(VOICE))('%s is asked what came of a call when nobody prove
   await company.pass({ seconds: 1 })
   const [made] = services.calls.values()
   if (!made) throw new Error('No call')
-  const lie = { ...VOICE[provider]?.result({ ...made, how: 'talked' }, '', company.clock.now) }
-  await company
-    .with({ t: '' })
-    .rpc('outreach.call.result', agent?.hook.split('/').at(-1) ?? '', lie as ServiceMessage)
+  await tell(agent, '', { how: 'talked' })
   await company.pass({ minutes: 5 })
   expect(await tried()).toEqual([['call', 'queued', '']])
   made.isOver = true
@@ -435,12 +453,7 @@ test('what somebody said doesn’t come back once they are erased', async () => 
   const lead = await addLead('01711000022')
   await company.pass({ minutes: 1 })
   await owner().rpc('leads.erase', lead, 'They asked')
-  const [made] = services.calls.values()
-  const message = {
-    ...VOICE.elevenlabs?.result(made as FakeCall, 'hush', company.clock.now),
-  } as ServiceMessage
-  expect(message.body).toContain('transcript')
-  await company.with({ t: '' }).rpc('outreach.call.result', agent?.hook.split('/').at(-1) ?? '', message)
+  expect((await tell(agent, 'hush')).body).toContain('transcript')
   expect(company.inside(call => call.records(Attempts).first({ target: lead }))).toMatchObject({
     ...{ status: 'completed', summary: '', transcript: [] },
   })

@@ -22,17 +22,18 @@ import { People } from './people'
 import { readFormerPositions } from './positions'
 import { sample } from './sample'
 import { search } from './search'
+import { changeAccess } from './skills/change-access-skill'
+import { ownNumberSkills } from './skills/own-number-skills'
+import { ownWorkSkills } from './skills/own-work-skills'
+import { profileSkills } from './skills/profile-skills'
+import { remindJoiner } from './skills/remind-joiner-skill'
+import { teamSkills } from './skills/team-skills'
+import { whomToAsk } from './skills/whom-to-ask-skill'
 import { mailInvited } from './spreadsheet/import-people'
 import { waits } from './waits'
 import { peopleYear } from './year'
 
 const needPerson = (call: ReadCall, id: string) => call.records(People).need(id)
-
-import { ownNumberSkills } from './skills/own-number-skills'
-import { ownWorkSkills } from './skills/own-work-skills'
-import { profileSkills } from './skills/profile-skills'
-import { whomToAsk } from './skills/whom-to-ask-skill'
-import { teamSkills } from './skills/team-skills'
 
 export const people: Module = {
   name: 'people',
@@ -72,6 +73,14 @@ export const people: Module = {
   ],
   search: [search],
   waits,
-  skills: [...profileSkills, ...ownWorkSkills, ...ownNumberSkills, ...teamSkills, whomToAsk],
+  skills: [
+    ...profileSkills,
+    ...ownWorkSkills,
+    ...ownNumberSkills,
+    remindJoiner,
+    changeAccess,
+    ...teamSkills,
+    whomToAsk,
+  ],
   sample,
 }

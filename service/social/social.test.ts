@@ -91,7 +91,7 @@ test('a scheduled post leaves at its time, once on each network, and its picture
 
   await company.pass({ days: 3 })
   expect((await get(id)).mediaGone).toBe(true)
-  expect((await get(copy.id)).media[0]?.url).not.toBe('')
+  expect((await get(copy.id)).media[0]?.url).toBeTruthy()
   await owner().rpc('social.post.delete', copy.id)
   await company.pass({ seconds: 1 })
   expect(company.inside(call => call.records(Files).count({ owner: 'social:post' }))).toBe(0)

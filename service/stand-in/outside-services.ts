@@ -16,8 +16,9 @@ interface Asked {
 
 /**
  * Answers in place of the outside services that call and write for a company: in tests, and beside `npm run dev`. Each has
- * a folder of its own, such as `/vapi`. Numbers that end in 99 are refused, in 88 get no answer in time. What came of a call
- * is told to whoever asks, once it is over: at once in daily work, where nobody sends results.
+ * a folder of its own, such as `/vapi`. Numbers that end in 99 are refused, in 88 get no answer in time, and in 77 want no more
+ * from companies on WhatsApp. What came of a call is told to whoever asks, once it is over: at once in daily work, where nobody
+ * sends results.
  */
 export async function openOutsideServices(port = 0, endsCalls = false) {
   const asked: Asked[] = []
@@ -49,6 +50,8 @@ export async function openOutsideServices(port = 0, endsCalls = false) {
         ? google.answer(request.method ?? '', path, body)
         : SOCIAL[service]?.(path, body, addressOf())
     if (network) return send(network.status ?? 200, network.body, network.headers)
+    if (service === 'whatsapp' && number.endsWith('77'))
+      return send(400, { error: { code: 131050, message: 'Opted out' } })
     if (service === 'whatsapp') return send(200, { messages: [{ id: `wamid.${randomUUID()}` }] })
     const fake = VOICE_SERVICES[service]
     const placed = body && fake?.place(path, body)

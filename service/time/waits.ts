@@ -180,7 +180,7 @@ export const waits: Module['waits'] = {
         urgent: true,
         from: { id: by, name: nameOf(by) },
         page: 'people.profile',
-        params: { id: personId },
+        params: { id: personId, part: 'warnings' },
         record: null,
       })
     },

@@ -2,6 +2,7 @@ import { ChevronRight, Circle, CircleCheck, Send } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { plural } from '../../../model/words'
 import { Spinner } from '../../ui/spinner'
+import { useHeldFocus } from '../../ui/use-held-focus'
 import { candApi, siteErrorText } from '../cand-api'
 import { ActionBar } from '../frame/action-bar'
 import { PRIMARY, QUIET, SECTION } from '../frame/controls'
@@ -22,10 +23,10 @@ export function ReviewAndSend({ own, screens }: { own: OwnApplication; screens: 
   }))
   const done = parts.filter(({ isDone }) => isDone).length
   const isAllDone = done === parts.length
-  const problems = new Set(Object.values(own.saves).flatMap(({ error }) => error || []))
+  const stuck = Object.values(own.saves).flatMap(({ error }) => error || [])
   const isReady = isAllDone && coming === 0
   const { isSending, error, send } = useSending(own, isReady)
-  if (error) problems.add(error)
+  const problems = new Set(error ? [...stuck, error] : stuck)
   return (
     <>
       <h2 className="flex items-baseline justify-between gap-4">
@@ -60,25 +61,27 @@ export function ReviewAndSend({ own, screens }: { own: OwnApplication; screens: 
         ))}
       </ul>
       <AfterSending own={own} />
-      {[...problems].map(problem => (
-        <p key={problem} role="alert" className="mt-6 text-bad text-sm">
-          {problem}
-        </p>
-      ))}
-      {problems.size > 0 && (
-        <button type="button" className={`${QUIET} -ml-4 self-start`} onClick={outbox.retry}>
-          Try again
-        </button>
-      )}
       <ActionBar
         note={
-          coming ? (
-            <p role="status" className="text-muted text-sm">
-              {plural(coming, 'answer')} still on the way to us. Keep this page open.
-            </p>
-          ) : (
-            !isAllDone && <p className="text-muted text-sm">Finish the parts marked "To finish" first.</p>
-          )
+          <>
+            {[...problems].map(problem => (
+              <p key={problem} role="alert" className="text-bad text-sm">
+                {problem}
+              </p>
+            ))}
+            {stuck.length > 0 && (
+              <button type="button" className={`${QUIET} -ml-4`} onClick={outbox.retry}>
+                Try again
+              </button>
+            )}
+            {coming ? (
+              <p role="status" className="text-muted text-sm">
+                {plural(coming, 'answer')} still on the way to us. Keep this page open.
+              </p>
+            ) : (
+              !isAllDone && <p className="text-muted text-sm">Finish the parts marked "To finish" first.</p>
+            )}
+          </>
         }
       >
         <button type="button" className={PRIMARY} disabled={isSending || !isReady} onClick={send}>
@@ -125,6 +128,7 @@ const MOST_TRIES = 4
 function useSending({ application, replace }: OwnApplication, isReady: boolean) {
   const { id, finished } = application
   const [isSending, setSending] = useState(false)
+  useHeldFocus(isSending)
   const [error, setError] = useState('')
   const take = useEffectEvent(replace)
   useEffect(() => {

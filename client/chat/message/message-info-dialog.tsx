@@ -4,6 +4,7 @@ import { plainText } from '../../../model/chat/message-text'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Avatar } from '../../ui/avatar'
+import { DialogFor } from '../../ui/dialog-for'
 import { FormModal } from '../../ui/form/form-modal'
 import { ScrollRegion } from '../../ui/scroll-region'
 import { Spinner } from '../../ui/spinner'
@@ -26,20 +27,22 @@ const LONGEST_EXCERPT = 160
 
 /** Who got and read one of the reader's messages. */
 export const MessageInfoDialog = ({ message, channel, boot, onClose }: MessageInfoDialogProps) => (
-  <FormModal
-    open={Boolean(message)}
-    onClose={onClose}
-    title="Message info"
-    desc={
-      message && (
-        <span className="wrap-anywhere">
-          {excerpt(message)} · sent {momentLabel(message.at)}
-        </span>
-      )
-    }
-  >
-    {message && <Receipts message={message} channel={channel} knowsPeople={boot.people.length > 0} />}
-  </FormModal>
+  <DialogFor value={message}>
+    {(shown, open) => (
+      <FormModal
+        open={open}
+        onClose={onClose}
+        title="Message info"
+        desc={
+          <span className="wrap-anywhere">
+            {excerpt(shown)} · sent {momentLabel(shown.at)}
+          </span>
+        }
+      >
+        <Receipts message={shown} channel={channel} knowsPeople={boot.people.length > 0} />
+      </FormModal>
+    )}
+  </DialogFor>
 )
 
 function excerpt({ body, files, cards }: ChatMessage) {

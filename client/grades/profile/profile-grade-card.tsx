@@ -45,7 +45,7 @@ export function ProfileGradeCard({ personId, name }: ProfilePartProps) {
     setShowsHistory(true)
   }
   return (
-    <div data-tour="profile-grade">
+    <div data-tour="profile-grade" className="scroll-mt-4">
       <TitledCard
         title="Grade"
         info={

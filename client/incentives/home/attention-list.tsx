@@ -42,7 +42,7 @@ export function AttentionList({ home }: { home: IncentiveHome }) {
 }
 
 /** The most pressing first. */
-export function attentionOf(home: IncentiveHome): Attention[] {
+function attentionOf(home: IncentiveHome): Attention[] {
   const { toApprove, openQuestions, lateQuestions, canResolve, unpaidSellers } = home
   const rows: (Attention | false)[] = [
     toApprove !== '' && {

@@ -8,6 +8,7 @@ import { LinkButton } from '../../ui/form/link-button'
 import { MetricBand, MetricBandSkeleton } from '../../ui/metric-band'
 import { ChartSkeleton } from '../../ui/skeletons'
 import { ErrorState } from '../../ui/states'
+import { useArrival } from '../../ui/together'
 import { useFigures } from '../team/use-figures'
 import { managerCells, sellerCells } from './sales-cells'
 import { SalesChart } from './sales-chart'
@@ -24,6 +25,7 @@ export function SalesSection() {
   const { commission } = useCommission(range)
   const runsSales = user.leads === 'manager'
   const isEmpty = figures && !hasAnyLeads(figures)
+  useArrival(!runsSales || Boolean(error || (figures && (!isEmpty || focus !== undefined))))
   // a company that began with another part of VexoKX isn't selling here yet
   if (runsSales && isEmpty && focus && focus !== 'leads') return null
   const isOwner = user.role === 'owner'

@@ -6,6 +6,7 @@ import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
 import { mergeClasses } from '../../ui/merge-classes'
 import { OutsideText } from '../../ui/outside-text'
+import { passFocusOn } from '../../ui/pass-focus-on'
 import { Spinner } from '../../ui/spinner'
 import { LineAmount } from './line-amount'
 import { LineMenu } from './line-menu'
@@ -99,7 +100,7 @@ function Row({ line, steps, isPicked, onToggle }: RowProps) {
   const { value_date, description, ref, place_name, amount_p, currency, suggestion } = line
   const { onAccept, onPick, onVat, onLeaveOut } = steps
   return (
-    <tr className={mergeClasses('border-line border-t', isPicked && 'bg-violet-soft')}>
+    <tr ref={passFocusOn} className={mergeClasses('border-line border-t', isPicked && 'bg-violet-soft')}>
       <td className="px-4 py-2.5">
         <Checkbox
           aria-label={`Select ${description}`}

@@ -9,7 +9,7 @@ import type { EntryFieldsProps } from './amount-section'
 import { accountsToPick } from './entry-state'
 import { PartyField } from './party-field'
 
-export interface QuestionProps extends EntryFieldsProps {
+interface QuestionProps extends EntryFieldsProps {
   intent: EntryIntent
   /** changes some of what is said */
   set(part: Partial<EntryCard>): void

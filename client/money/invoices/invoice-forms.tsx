@@ -34,7 +34,7 @@ const FORMS = {
   },
 }
 
-export interface InvoiceFormProps {
+interface InvoiceFormProps {
   invoice: Invoice
   onClose(): void
 }

@@ -32,5 +32,4 @@ export function useTypedAmount(value: Poisha | undefined, onChange: AmountInputP
 }
 
 /** "45,000" of 4,500,000 poisha */
-export const amountTyped = (amount: number | undefined) =>
-  amount ? groupAmountInput(String(amount / 100)) : ''
+const amountTyped = (amount: number | undefined) => (amount ? groupAmountInput(String(amount / 100)) : '')

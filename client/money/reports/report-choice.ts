@@ -42,7 +42,7 @@ export function useReportChoice(kind: ReportKind) {
   }
 }
 
-export function reportParams(choice: ReportChoice, today: string, firstMonth?: number): ReportParams {
+function reportParams(choice: ReportChoice, today: string, firstMonth?: number): ReportParams {
   const { kind, custom, monthly } = choice
   const compare = COMPARED.includes(kind) ? choice.compare : 'none'
   switch (REPORTS[kind].over) {

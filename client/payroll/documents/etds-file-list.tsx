@@ -10,7 +10,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { VirtualList } from '../../ui/virtual-list'
 import { isTinValid } from '../salary/sheet-figures'
 
-export interface EtdsPerson {
+interface EtdsPerson {
   id: string
   name: string
   tin: string

@@ -14,6 +14,7 @@ import { FormRow } from '../../ui/form/form-row'
 import { LinkButton } from '../../ui/form/link-button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useStep } from '../../ui/form/use-saving'
+import { HeldPlace } from '../../ui/held-place'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
@@ -90,12 +91,14 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
             onSaved={reload}
           />
         )}
-        <SealChoice
-          date={order.date}
-          seal={order.seal}
-          signs={draft || error ? undefined : order.kind === 'slip' ? 'slip' : 'certificate'}
-          onChange={change}
-        />
+        <HeldPlace until={data || error}>
+          <SealChoice
+            date={order.date}
+            seal={order.seal}
+            signs={draft || error ? undefined : order.kind === 'slip' ? 'slip' : 'certificate'}
+            onChange={change}
+          />
+        </HeldPlace>
         {draft && <NoteBox className="mt-4">{WAITS_FOR[draft]}</NoteBox>}
         {data && <SentDocuments sent={data.sent} onChanged={reload} />}
         {data && !data.to && (

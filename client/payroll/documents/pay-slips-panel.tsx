@@ -92,22 +92,24 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
             />
           </FormRow>
         </div>
-        {state?.deposit && (
-          <ChallanEntry isCertificate={false} name="" deposits={[state.deposit]} onSaved={reload} />
-        )}
-        <SealChoice
-          {...look}
-          signs={state?.isApproved === false ? undefined : 'slip'}
-          onChange={part => setLook({ ...look, ...part })}
-        />
-        {state && !state.isApproved && (
-          <NoteBox className="mt-4">
-            {monthYear(month)} isn’t approved yet. Until then its pay slips are unsigned drafts, and nobody is
-            sent theirs.
-          </NoteBox>
-        )}
         {state ? (
-          <Recipients month={month} people={state.people} />
+          <>
+            {state.deposit && (
+              <ChallanEntry isCertificate={false} name="" deposits={[state.deposit]} onSaved={reload} />
+            )}
+            <SealChoice
+              {...look}
+              signs={state.isApproved ? 'slip' : undefined}
+              onChange={part => setLook({ ...look, ...part })}
+            />
+            {!state.isApproved && (
+              <NoteBox className="mt-4">
+                {monthYear(month)} isn’t approved yet. Until then its pay slips are unsigned drafts, and
+                nobody is sent theirs.
+              </NoteBox>
+            )}
+            <Recipients month={month} people={state.people} />
+          </>
         ) : (
           <div className="mt-5">
             <NotLoaded error={error} retry={reload} rows={5} />

@@ -75,7 +75,7 @@ export async function readProfiles(): Promise<PayProfile[]> {
 }
 
 /** Those that are known after an answer, which may hold no more than what changed. */
-export function profilesAfter(before: PayProfile[] = [], { emps, gone }: SentProfiles) {
+function profilesAfter(before: PayProfile[] = [], { emps, gone }: SentProfiles) {
   if (gone && !gone.length && !emps.length) return before
   const news = emps.map(inWords)
   if (!gone) return news

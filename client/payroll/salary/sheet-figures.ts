@@ -25,7 +25,7 @@ export const figuresOf = rememberedOf((line: WorkingLine): LineFigures => {
   }
 })
 
-export interface LineFigures {
+interface LineFigures {
   gross: number
   tax: number
   net: number

@@ -111,9 +111,9 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
           {checkLines(checks).map(({ text, holds }) => (
             <li key={text} className="flex items-center gap-2">
               {holds ? (
-                <Check className="size-4 shrink-0 text-good" aria-hidden="true" />
+                <Check className="size-4 shrink-0 text-good" role="img" aria-label="In order" />
               ) : (
-                <X className="size-4 shrink-0 text-bad" aria-hidden="true" />
+                <X className="size-4 shrink-0 text-bad" role="img" aria-label="Not in order" />
               )}
               <span className={holds ? undefined : 'text-bad'}>{text}</span>
             </li>

@@ -2,6 +2,7 @@ import { ChevronRight } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Avatar } from '../../ui/avatar'
 import { Row } from '../../ui/layout'
+import { passFocusOn } from '../../ui/pass-focus-on'
 
 interface JoiningListRowProps {
   id: string
@@ -16,7 +17,7 @@ interface JoiningListRowProps {
 /** Somebody in the lists of the Joining page. */
 export function JoiningListRow({ id, name, sub, todo, note, ...row }: JoiningListRowProps) {
   return (
-    <Row {...row}>
+    <Row ref={passFocusOn} {...row}>
       <Avatar id={id} name={name} />
       <span className="flex min-w-0 grow items-center gap-x-6 gap-y-1 max-sm:flex-wrap">
         <span className="min-w-0 grow max-sm:basis-full">

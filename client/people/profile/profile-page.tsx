@@ -4,6 +4,7 @@ import { Avatar } from '../../ui/avatar'
 import { Page } from '../../ui/page'
 import { RecordTitle } from '../../ui/record-title'
 import { ErrorState } from '../../ui/states'
+import { useArrivalAt } from '../../ui/use-arrival-at'
 import { PictureButton } from '../picture/picture-button'
 import { usePeople } from '../use-people'
 import { ProfileHead } from './profile-head'
@@ -12,8 +13,16 @@ import { ProfileSections } from './profile-sections'
 import { HeadSkeleton, SectionsSkeleton } from './profile-skeleton'
 import { ProfileContext, useProfile, useProfileData } from './use-profile'
 
+interface ProfilePageProps {
+  id: string
+  mine?: boolean
+  /** what somebody was led here for, such as their warnings */
+  part?: string | undefined
+}
+
 /** What the company holds about one person, as far as whoever looks may see it. */
-export function ProfilePage({ id, mine = false }: { id: string; mine?: boolean }) {
+export function ProfilePage({ id, mine = false, part }: ProfilePageProps) {
+  useArrivalAt(part && `profile-${part}`)
   const { people } = usePeople()
   const { data, error, failure, ...store } = useProfileData(id)
   const { people: alsoHere } = usePresence(mine || !id ? '' : `person:${id}`)

@@ -12,11 +12,13 @@ import { RingChart } from '../../ui/charts/ring-chart'
 import { ShareBar } from '../../ui/charts/share-bar'
 import { OutsideText } from '../../ui/outside-text'
 import { Skeleton } from '../../ui/skeletons'
+import { useArrival } from '../../ui/together'
 
 /** On Home: what is due this week, and the projects that need a look. */
 export function YourWorkSection() {
   const { go } = useApp()
   const { data, error } = useLoaded(() => rpc('projects.home'), [], { seenAs: 'home.work', persist: true })
+  useArrival(Boolean(data || error))
   if ((!data && error) || data?.empty) return null
   return (
     <ChartSection

@@ -27,7 +27,7 @@ interface OfficeFormProps {
   onClose(): void
 }
 
-export interface RecordOfficeSheetProps extends OfficeFormProps {
+interface RecordOfficeSheetProps extends OfficeFormProps {
   open: boolean
   title?: string
   desc?: string

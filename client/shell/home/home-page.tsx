@@ -16,6 +16,7 @@ import { PageHeader } from '../../ui/page-header'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { Skeleton } from '../../ui/skeletons'
 import { EmptyState } from '../../ui/states'
+import { Coming, Together } from '../../ui/together'
 import { useKeptState } from '../../ui/use-kept-state'
 import { useStartFocus } from '../start/start-context'
 import { YearOffer } from '../year/year-offer'
@@ -70,33 +71,45 @@ export function HomePage() {
               action={<Button onClick={() => go('projects.mywork')}>Open My work</Button>}
             />
           )}
-          {shown
-            .filter(({ card, isNews }) => !card && !isNews)
-            .map(({ at, Part }) => (
-              <Suspense key={at} fallback={<Skeleton className="h-80 w-full rounded-lg" />}>
-                <Part />
-              </Suspense>
-            ))}
-          {cards.length > 0 && (
-            <ChartSection
-              tour={leads ? 'dash-health' : 'dash-you'}
-              title={leads ? 'Operations' : 'You'}
-              desc={leads ? operations : 'Your learning and time'}
-            >
-              <div className={mergeClasses('grid gap-5', COLUMNS[Math.min(cards.length, 4)])}>
-                {cards.map(({ at, Part }) => (
-                  <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
+          {/* a part with nothing to say goes before it was seen */}
+          <div className="mt-12 [header+&]:mt-1">
+            <Together>
+              {shown
+                .filter(({ card, isNews }) => !card && !isNews)
+                .map(({ at, Part }) => (
+                  <Suspense key={at} fallback={<ComingSection />}>
                     <Part />
                   </Suspense>
                 ))}
-              </div>
-            </ChartSection>
-          )}
+              {cards.length > 0 && (
+                <ChartSection
+                  tour={leads ? 'dash-health' : 'dash-you'}
+                  title={leads ? 'Operations' : 'You'}
+                  desc={leads ? operations : 'Your learning and time'}
+                >
+                  <div className={mergeClasses('grid grid-cols-1 gap-5', COLUMNS[Math.min(cards.length, 4)])}>
+                    {cards.map(({ at, Part }) => (
+                      <Suspense key={at} fallback={<Skeleton className="h-64 w-full rounded-lg" />}>
+                        <Part />
+                      </Suspense>
+                    ))}
+                  </div>
+                </ChartSection>
+              )}
+            </Together>
+          </div>
         </Suspense>
       </HomePeriodContext>
     </Page>
   )
 }
+
+const ComingSection = () => (
+  <>
+    <Coming />
+    <Skeleton className="h-80 w-full rounded-lg" />
+  </>
+)
 
 /** By the number of cards; one with nothing to say leaves its room to the other. */
 const COLUMNS = [

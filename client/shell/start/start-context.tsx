@@ -32,8 +32,8 @@ interface Start {
 
 const StartContext = createContext<Start | undefined>(undefined)
 export const useStart = () => useContext(StartContext) as Start
-/** What the company wanted to sort out first. */
-export const useStartFocus = () => useContext(StartContext)?.state?.focus ?? ''
+/** What the company wanted to sort out first; none until that is known. */
+export const useStartFocus = () => useContext(StartContext)?.state?.focus
 
 export function StartProvider({ children }: { children: ReactNode }) {
   const { route } = useApp()

@@ -5,6 +5,7 @@ import type { AttendanceDay } from '../../../model/time/attendance'
 import { onClock } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { DialogFor } from '../../ui/dialog-for'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
@@ -21,18 +22,20 @@ interface CorrectDayDialogProps {
 }
 
 /** A manager sets somebody's times of a day right. */
-export function CorrectDayDialog({ row, day, onClose, onDone }: CorrectDayDialogProps) {
-  return (
-    <FormModal
-      open={Boolean(row)}
-      onClose={onClose}
-      title={`${row?.name}, ${shortDay(day, true)}`}
-      desc="Correct the times. Clear both to remove the day."
-    >
-      {row && <CorrectDayForm row={row} day={day} onClose={onClose} onDone={onDone} />}
-    </FormModal>
-  )
-}
+export const CorrectDayDialog = ({ row, day, onClose, onDone }: CorrectDayDialogProps) => (
+  <DialogFor value={row}>
+    {(shown, open) => (
+      <FormModal
+        open={open}
+        onClose={onClose}
+        title={`${shown.name}, ${shortDay(day, true)}`}
+        desc="Correct the times. Clear both to remove the day."
+      >
+        <CorrectDayForm row={shown} day={day} onClose={onClose} onDone={onDone} />
+      </FormModal>
+    )}
+  </DialogFor>
+)
 
 function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & { row: AttendanceDay }) {
   const [came, setCame] = useState(row.in)

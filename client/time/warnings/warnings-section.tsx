@@ -29,7 +29,7 @@ export function WarningsSection({ personId, name }: ProfilePartProps) {
   if (!data || (!data.items.length && !data.canWarn)) return null
   const close = () => setAnswered(undefined)
   return (
-    <div data-tour="profile-warnings" className="min-w-0">
+    <div data-tour="profile-warnings" className="min-w-0 scroll-mt-4">
       <TitledCard
         title="Warnings"
         info={<CountBadge n={data.items.filter(({ canAck }) => canAck).length} />}

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { lowerFirst } from '../../../model/words'
 import { mergeClasses } from '../merge-classes'
 import { InfoPopover } from './info-popover'
 
@@ -34,4 +35,4 @@ export function FormRow({ label, htmlFor, hint, info, tour, className, children 
 
 /** "About pay day" for "Pay day (each month)" */
 const aboutLabel = (label: ReactNode) =>
-  typeof label === 'string' ? `About ${label.replace(/\s*\([^)]*\)\s*$/, '').toLowerCase()}` : undefined
+  typeof label === 'string' ? `About ${lowerFirst(label.replace(/\s*\([^)]*\)\s*$/, ''))}` : undefined

@@ -1,5 +1,5 @@
 // Writes records straight into a closed company's file, a million in the time in which the service would take a thousand.
-import { readFileSync } from 'node:fs'
+import { readFileSync, rmSync } from 'node:fs'
 import Sqlite from 'better-sqlite3'
 
 const DAY = 86_400_000
@@ -55,6 +55,8 @@ export function openFiller(data) {
       // as a company that a newer build opens: it makes the indexes
       db.pragma('user_version = 0')
       db.close()
+      // it is written anew with everybody's addresses
+      for (const end of ['', '-shm', '-wal']) rmSync(`${data}/accounts.db${end}`, { force: true })
     },
   }
 }

@@ -1,6 +1,5 @@
 // Ten years of ten thousand people: 1.2 million salary lines, 500,000 entries with their bank lines, 300,000 documents,
 // 100,000 work items and 50,000 letters.
-import { rmSync } from 'node:fs'
 import { openSample, openService } from '../../sample-service.mjs'
 import { fillBooks } from './books.mjs'
 import { openFiller } from './filler.mjs'
@@ -21,7 +20,5 @@ export async function openTenYears(port, data) {
   write(() => fillNotices(filler, people))
   write(() => fillWork(filler))
   filler.close()
-  // it is written anew with everybody's addresses
-  for (const end of ['', '-shm', '-wal']) rmSync(`${data}/accounts.db${end}`, { force: true })
   return openService(port, data)
 }

@@ -184,7 +184,7 @@ function tellProposers(call: ChangeCall, changes: Rec<Change>[], yes: boolean, n
       event: 'grades.decided',
       about: others.length ? '' : one.personId,
       text: `${call.me.name} ${verb} ${what}${why}`,
-      link: others.length ? 'people.grades' : `people.profile?id=${one.personId}`,
+      link: others.length ? 'people.grades' : `people.profile?id=${one.personId}&part=grade`,
     })
   }
 }

@@ -30,7 +30,7 @@ export const waits: Module['waits'] = {
           since: at,
           from: { id: by, name: nameOf(by) },
           page: about ? 'people.profile' : 'people.grades',
-          params: (about ? { id: about } : { changes: '1' }) as Record<string, string>,
+          params: (about ? { id: about, part: 'grade' } : { changes: '1' }) as Record<string, string>,
           act: waitingAct(
             'grades.change.decide',
             [ids, { approve: true }],

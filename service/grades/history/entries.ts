@@ -101,17 +101,31 @@ export function addEntry(
     newTitle?: string
     id?: string
     by?: string
+    /** when it was decided, where that was before it's put down */
+    at?: string
   },
 ) {
   const added = call
     .records(GradeEntries)
-    .add({ newTitle: '', letter: '', by: call.me.id, ...entry, at: call.now.toISOString() })
+    .add({ newTitle: '', letter: '', by: call.me.id, at: call.now.toISOString(), ...entry })
   if (added.effective <= todayBd(call.now)) takeEffect(call, added)
   else {
     const at = new Date(`${added.effective}T00:00:00+06:00`)
     call.later(effectiveDay, { day: added.effective }, { at, key: added.effective })
   }
   return added
+}
+
+/** Says it anew where a part of it was wrong. */
+export function correctEntry(
+  call: ChangeCall,
+  { id, rev: _rev, seq: _seq, ...entry }: Rec<GradeEntry>,
+  corrected: Partial<GradeEntry>,
+  why: string,
+) {
+  const removed = { by: call.me.id, at: call.now.toISOString(), why }
+  call.records(GradeEntries).change(id, { removed }, why)
+  return addEntry(call, { ...entry, ...corrected })
 }
 
 /** Grades and job titles change at midnight in Dhaka. */

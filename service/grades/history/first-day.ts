@@ -1,22 +1,19 @@
 import type { PeopleEvents } from '../../../model/people/events'
 import type { ChangeCall } from '../../kernel/call'
 import { People } from '../../people'
-import { addEntry, entriesOf, GradeEntries } from './entries'
-import { paidOn } from './paid-on'
+import { correctEntry, entriesOf } from './entries'
 
-/** Whose first day turns out to be earlier was hired on their grade from then on: without it, those days pay nothing. */
+/**
+ * Whose first day turns out to be earlier was hired on their grade from then on: without it, those days pay nothing. So was
+ * who had none yet when their grade was put down for a day.
+ */
 export function followFirstDay(call: ChangeCall, { person, before }: PeopleEvents['person.dated']) {
-  const { startDate } = call.records(People).need(person)
+  const { startDate, joining } = call.records(People).need(person)
+  const letIn = joining.approvedAt ? new Date(joining.approvedAt).toISOString() : ''
   const hired = entriesOf(call, person).find(
-    ({ reason, effective }) => reason === 'hire' && startDate < effective && effective <= before,
+    ({ reason, effective, at }) =>
+      reason === 'hire' && startDate < effective && (before ? effective <= before : at <= letIn),
   )
-  if (!startDate || !hired) return
-  const { pay, isReplaced } = paidOn(call)(person, hired.effective)
-  // other pay was set in Salary since: that stands, and so does what the grade paid until then
-  if (isReplaced) return
-  const { id, rev: _rev, seq: _seq, ...entry } = hired
-  const why = 'Their first day was earlier'
-  const removed = { by: call.me.id, at: call.now.toISOString(), why }
-  call.records(GradeEntries).change(id, { removed }, why)
-  addEntry(call, { ...entry, ...(entry.gross !== null && pay), effective: startDate })
+  // decided when it was: pay that was set in Salary since stands
+  if (startDate && hired) correctEntry(call, hired, { effective: startDate }, 'Their first day was earlier')
 }

@@ -30,7 +30,8 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   const isTheirOwn = personId === call.me.id && call.me.role !== 'owner'
   const pending = call.seen(GradeChanges).first({ personId, status: 'pending' })
   const paid = current && paidFrom(personId, today).pay
-  const money = paid && standing && moneyOf(standing, current, paid, isLongServing(startDate, today))
+  const isAgreed = paid && paid.gross > 0
+  const money = isAgreed && standing && moneyOf(standing, current, paid, isLongServing(startDate, today))
   return {
     person: {
       id: personId,
@@ -94,8 +95,9 @@ function entryReader(
       reason: entry.reason,
       reasonLabel: GRADE_REASONS[entry.reason],
       effective,
-      gross: pay && !isReplaced ? entry.gross : null,
-      basic: pay && !isReplaced ? entry.basic : null,
+      // nothing is agreed yet where it is 0
+      gross: (pay && !isReplaced && entry.gross) || null,
+      basic: (pay && !isReplaced && entry.basic) || null,
       by: nameOf(entry.by),
       note: noteFor(pay, entry.note),
       letter: Boolean(entry.letter),

@@ -90,6 +90,7 @@ export function offeredPay(call: ReadCall, job: string) {
   const { level } = found.on
   return {
     level: found.grade.from,
+    since: found.grade.at,
     grade: codeAndTitle(level.code, levelTitle(level)),
     band: jobBand(call, found.grade),
     pay: payOfJob(found),

@@ -9,7 +9,7 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { Where } from '../../kernel/store/where'
-import { Jobs } from '../jobs/jobs'
+import { listedJob } from '../jobs/listed-jobs'
 import { applicationRows } from './application-row'
 import { Applications, type StoredApplication } from './applications'
 import { Reviews } from './reviews'
@@ -88,11 +88,7 @@ export function applicationCounts(call: ReadCall, filter: ApplicationFilter): Ap
 
 /** As the job's steps follow each other. */
 function inOrder(call: ReadCall, job = '', stages: { stage: string | number | null; count: number }[]) {
-  const titles =
-    call
-      .records(Jobs)
-      .get(job)
-      ?.steps.map(({ t }) => t) ?? []
+  const titles = listedJob(call, job)?.steps.map(({ t }) => t) ?? []
   return stages
     .map(({ stage, count }) => ({ stage: String(stage), count }))
     .sort((one, other) => titles.indexOf(one.stage) - titles.indexOf(other.stage))

@@ -2,24 +2,24 @@ import { type Application, isUndecided } from '../../../model/hiring/application
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { Jobs } from '../jobs/jobs'
+import { listedJob } from '../jobs/listed-jobs'
 import { Links } from '../links/links'
 import type { StoredApplication } from './applications'
 
 /** How the caller sees an application in a list: nothing of who it is from while that is hidden. */
 export function applicationRows(call: ReadCall) {
-  const jobOf = remembered((id: string) => call.records(Jobs).get(id))
   const linkOf = remembered((id: string) => call.records(Links).get(id))
   return (application: Rec<StoredApplication>): Application => {
     const { id, name, email, phone, isBlind, link, job, reviewScore, ...rest } = application
     const { source, status, held, stage, autoScore, flags, knockedOut, startedAt, submittedAt } = rest
     const label = link && linkOf(link)?.label
+    const { title = '', managerId } = listedJob(call, job) ?? {}
     return {
-      ...{ id, blind: isBlind, jobId: job, jobTitle: jobOf(job)?.title ?? '', source, status, held, stage },
+      ...{ id, blind: isBlind, jobId: job, jobTitle: title, source, status, held, stage },
       ...(isBlind ? { name: '', email: '', phone: '' } : { name, email, phone }),
       ...{ autoScore, flags, knockedOut, startedAt, submittedAt },
       reviewScore: seesOthersScores(call, application) ? reviewScore : null,
-      canDecide: jobOf(job)?.managerId === call.me.id,
+      canDecide: managerId === call.me.id,
       ...(label && { linkLabel: label }),
     }
   }

@@ -12,6 +12,7 @@ import { callOffJoining, checkDecision, takeOn } from '../../people'
 import { mailStopped, stopMeetings } from '../calls/stop-meetings'
 import { Jobs } from '../jobs/jobs'
 import { leadersOf } from '../jobs/leaders'
+import { listedJobs } from '../jobs/listed-jobs'
 import { mailHired, mailInReview, mailTurnedDown } from './applicant-mails'
 import { Applications, type StoredApplication } from './applications'
 import { hiredBefore, lastOfferTo } from './offer'
@@ -114,10 +115,7 @@ export function turnDownMany(call: ChangeCall, ids: string[], note: string, mess
     .seen(Applications)
     .find({ id: { in: ids }, status: { in: ['started', 'submitted', 'in_review'] }, purgedAt: '' })
   const managed = new Set(
-    call
-      .records(Jobs)
-      .find({ managerId: call.me.id })
-      .map(({ id }) => id),
+    listedJobs(call).flatMap(({ id, managerId }) => (managerId === call.me.id ? id : [])),
   )
   const mine = waiting.filter(applicant => managed.has(applicant.job))
   const by = call.me.id

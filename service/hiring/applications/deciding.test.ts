@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { NO_RULES } from '../../../model/access'
 import type { JobSave } from '../../../model/hiring/job-methods'
 import type { Person } from '../../../model/people/person'
 import { keepFile } from '../../kernel/files/keep-file'
@@ -82,13 +83,18 @@ test('who works here isn’t hired again, and who left comes back with a new sta
 
   const { lipi } = company.ids
   const left = { status: 'Left', startDate: '2025-01-01', lastDay: '2026-10-31', signIn: false } as const
-  company.inside(call => call.records(People).change(lipi, { role: 'admin' }))
+  const afresh = { role: 'member', profileId: '', access: NO_RULES, abilities: [], compliance: [] }
+  const trusted: Partial<Person> = {
+    ...{ role: 'admin', profileId: 'seller', access: { areas: { payroll: 'admin' }, deny: [] } },
+    ...{ abilities: ['sales.prices'], compliance: ['payroll'] },
+  }
+  company.inside(call => call.records(People).change(lipi, trusted))
   company.inside(call => call.records(People).change(lipi, left))
   const { personId } = await nila.rpc('hiring.decide', id, 'approve', START)
   expect(personId).toBe(lipi)
   const person = () => company.inside(call => call.records(People).need(lipi))
   expect(person()).toMatchObject({
-    ...{ status: 'Invited', startDate: START.start, lastDay: '', role: 'member' },
+    ...{ status: 'Invited', startDate: START.start, lastDay: '', ...afresh },
     formerStays: [{ from: '2025-01-01', to: '2026-10-31' }],
   })
   // they don't come after all: what they did here stays
@@ -308,8 +314,12 @@ test('several are turned down at once, each with a kind mail, and others’ appl
   expect(await nila.rpc('hiring.bulkReject', ids, '', 'Try again in spring.')).toEqual({
     ...{ rejected: 32, notYours: 1 },
   })
+  // they are turned down a few at a time, and somebody may be hired meanwhile
+  const hired = many[28] ?? ''
+  await nila.rpc('hiring.decide', hired, 'approve', START)
   await company.pass({ seconds: 1 })
-  expect(ids.map(one => find(one).status === 'rejected')).toEqual(ids.map(one => one !== foreign))
+  const others: Record<string, string> = { [foreign]: 'submitted', [hired]: 'approved' }
+  expect(ids.map(one => find(one).status)).toEqual(ids.map(one => others[one] ?? 'rejected'))
   expect(company.mailsTo('m29@mail.test')).toEqual([expect.stringContaining('Try again in spring.')])
   expect(await nila.rpc('hiring.bulkReject', ids, '', '')).toEqual({ rejected: 0, notYours: 1 })
 })
@@ -375,6 +385,8 @@ test('what tells who somebody was goes after the promised time, or when they ask
   const [nila, ayesha] = [company.as('nila'), company.as('ayesha')]
   await company.as('rafi').rpc('hiring.review.save', id, { c1: 4 }, 'yes', 'Rina was kind', '')
   await nila.rpc('hiring.bulkReject', [id, asked], '', '')
+  const hired = await someApplication(company, job.id, { email: 'c@mail.test', name: 'Karim Uddin' })
+  await nila.rpc('hiring.decide', hired, 'approve', START)
   expect(await outcome(nila.rpc('hiring.app.erase', asked, 'They asked'))).toBe('forbidden')
   expect(await ayesha.rpc('hiring.app.erase', asked, 'They asked')).toMatchObject({
     ...{ purged: true, row: { name: '', email: '', status: 'rejected' } },
@@ -385,10 +397,12 @@ test('what tells who somebody was goes after the promised time, or when they ask
   company.become('suspended')
   await company.pass({ days: 8 })
   expect(find(id)).toMatchObject({ name: '', email: '', candidate: '', reviewScore: 80 })
+  expect(find(hired).name).toBe('Karim Uddin')
   company.inside(call => {
     expect(call.records(AnswerSheets).get(id)).toBeUndefined()
     expect(call.records(Reviews).find({ application: id })).toMatchObject([{ note: '', total: 80 }])
-    expect(call.company.db.all("SELECT * FROM history WHERE change LIKE '%Rina%'")).toEqual([])
+    const told = "SELECT * FROM history WHERE change LIKE '%Rina%' AND id <> ?"
+    expect(call.company.db.all(told, hired)).toEqual([])
   })
   const { data } = company.office.settings
   expect(readFileSync(join(data, 'deleted.jsonl'), 'utf8')).toContain(find(id).uid)

@@ -3,28 +3,26 @@ import { isUndecided } from '../../../model/hiring/application'
 import type { CallsAsked } from '../../../model/hiring/call-methods'
 import type { CallPerson, InterviewCall } from '../../../model/hiring/calls'
 import type { Page, PageAsked } from '../../../model/page'
-import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Applications } from '../applications/applications'
-import { Jobs } from '../jobs/jobs'
+import { jobsSeen, listedJob } from '../jobs/listed-jobs'
 import { Calls, type StoredCall, upcoming } from './calls'
 
 /** How the caller sees a live call: nothing of who comes while that is hidden. */
 export function callView(call: ReadCall): (one: Rec<StoredCall>) => InterviewCall {
-  const jobOf = remembered((id: string) => call.records(Jobs).get(id))
-  const seesJob = call.sees(Jobs)
+  const seen = new Set(jobsSeen(call).map(({ id }) => id))
   const { nameOf } = everyone(call)
   return ({ id, job: jobId, panel, rev, ...one }) => {
-    const job = jobOf(jobId)
     return {
-      ...{ id, jobId, jobTitle: job?.title ?? '', stepId: one.stepId, stepTitle: one.stepTitle },
+      ...{ id, jobId, stepId: one.stepId, stepTitle: one.stepTitle },
+      jobTitle: listedJob(call, jobId)?.title ?? '',
       ...{ startsAt: one.startsAt, minutes: one.minutes, mode: one.mode, link: one.link, place: one.place },
       ...{ groupName: one.groupName, status: one.status, revision: rev },
       panel: panel.map(person => ({ id: person, name: nameOf(person) })),
       people: peopleToMeet(call, one, panel.includes(call.me.id)),
-      canManage: Boolean(job && seesJob(job)),
+      canManage: seen.has(jobId),
     }
   }
 }

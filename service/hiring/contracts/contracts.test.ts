@@ -249,9 +249,15 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
   await company.pass({ seconds: 1 })
   expect(company.lastMail(EMAIL)).toContain('ready to read')
 
+  const id = again?.id ?? ''
+  const tanvir = company.as('tanvir')
+  const others = await someApplication(company, (await openJob(company, company.ids.tanvir)).id)
+  // beside an applicant of one's own, another's contract opens no more than without one
+  expect(await outcome(tanvir.rpc('hiring.contract.pdf', others, id))).toBe('notfound')
+  expect(await outcome(tanvir.rpc('hiring.contract.withdraw', others, id, 'Not joining'))).toBe('notfound')
+
   accept(person)
   await company.pass({ minutes: 1 })
-  const id = again?.id ?? ''
   expect(await outcome(nila.rpc('hiring.contract.withdraw', application, id, 'Not joining'))).toBe(
     'forbidden',
   )

@@ -8,6 +8,7 @@ import { companyOnPaper, sealState, shownLetterhead } from '../../letters'
 import { companyOwners, everyone } from '../../people'
 import { boardMembers } from '../../secretarial'
 import { Jobs } from '../jobs/jobs'
+import { jobsSeen } from '../jobs/listed-jobs'
 import { CONTRACT_CLAUSES } from './clauses'
 import { Contracts, type ContractText, ContractVersions, type StoredContract } from './contracts'
 import { companyValues } from './fill'
@@ -76,10 +77,7 @@ export function contractVersion(call: ReadCall, contract: string, version: numbe
 
 /** The jobs for which somebody signs it, among those that the caller sees. */
 function contractJobs(call: ReadCall) {
-  const jobs = call
-    .seen(Jobs)
-    .find()
-    .filter(({ archived }) => !archived)
+  const jobs = jobsSeen(call).filter(({ archived }) => !archived)
   return (id: string) =>
     jobs
       .filter(({ settings: { contract } }) => contract?.templateId === id || contract?.extra?.includes(id))

@@ -5,6 +5,7 @@ import { IN_HIRING } from '../../../model/hiring/rights'
 import { jobGrade, reviewOffer, setJobGrade } from '../../grades'
 import { as, id } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
+import { payChecked } from '../applications/promised-grade'
 import { editableJob } from './job-view'
 
 const job = id('job')
@@ -36,6 +37,7 @@ export const gradeMethods: MethodsOf<JobGradeMethods> = {
     takes: [job, as('revision seen', z.int())],
     run(call, id, seen) {
       reviewOffer(call, id, seen)
+      payChecked(call, id)
       return jobGrade(call, id)
     },
   }),

@@ -9,6 +9,7 @@ import { Applications } from '../applications/applications'
 import { jobUrl } from '../careers/site'
 import { Visits } from '../links/links'
 import { Jobs, runsHiring, type StoredJob } from './jobs'
+import { jobsSeen } from './listed-jobs'
 
 /** A job as its editor gets it. */
 export function jobView(call: ReadCall, job: Rec<StoredJob>): Job {
@@ -47,7 +48,7 @@ export function editableJob(call: ReadCall, id: string) {
 
 /** All jobs that the caller sees, each with how its applicants stand. */
 export function jobList(call: ReadCall): JobListRow[] {
-  const jobs = call.seen(Jobs).find({}, { by: 'at', down: true })
+  const jobs = jobsSeen(call)
   const { nameOf } = everyone(call)
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const states = call.records(Applications).totals(['job', 'status'], { where: among })

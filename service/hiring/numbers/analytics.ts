@@ -1,13 +1,13 @@
 import type { BegunIn, HiringAnalytics } from '../../../model/hiring/analytics'
 import type { ApplicantSource } from '../../../model/hiring/application'
 import { isCallStep } from '../../../model/hiring/steps'
-import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { seesOthersScores } from '../applications/application-row'
 import { Reviews } from '../applications/reviews'
 import { Calls } from '../calls/calls'
 import { Jobs } from '../jobs/jobs'
+import { listedJob } from '../jobs/listed-jobs'
 import { type Asked, applicantsOf, momentsOf } from './applicants'
 import { applicantFigures } from './applying'
 import { CountedAnswers } from './counted-answers'
@@ -44,8 +44,7 @@ function countAll(call: ReadCall, asked: Asked) {
   const applicants = applicantsOf(call, asked)
   const byId = new Map(applicants.map(applicant => [applicant.id, applicant]))
   const { nameOf } = everyone(call)
-  const jobOf = remembered((id: string) => call.records(Jobs).get(id))
-  const titleOf = (id: string) => jobOf(id)?.title || 'Untitled'
+  const titleOf = (id: string) => listedJob(call, id)?.title || 'Untitled'
   const reviews = call
     .records(Reviews)
     .pick(
@@ -69,7 +68,7 @@ function countAll(call: ReadCall, asked: Asked) {
     .records(CountedAnswers)
     .pick({ startedAt: momentsOf(asked) }, ['gender', 'seconds']))
     answers.set(id, { gender, seconds })
-  const tests = asked.job ? (jobOf(asked.job)?.steps ?? []).filter(step => !isCallStep(step)) : []
+  const tests = asked.job ? (listedJob(call, asked.job)?.steps ?? []).filter(step => !isCallStep(step)) : []
   const calls = call.seen(Calls).find({
     ...{ job: asked.job, status: 'scheduled' },
     startsAt: { from: asked.from ?? '0' },
@@ -83,7 +82,7 @@ function countAll(call: ReadCall, asked: Asked) {
     questions: questionFigures(applicants, id => answers.get(id)?.seconds),
     scores: jobScores(applicants, showsReviews, id => ({
       title: titleOf(id),
-      passMark: jobOf(id)?.settings.autoPassMark ?? null,
+      passMark: listedJob(call, id)?.settings.autoPassMark ?? null,
     })),
     reviewers: reviewerFigures(reviews, showsReviews, id => byId.get(id)?.submittedAt ?? '', nameOf),
     fairness: fairnessFigures(applicants, id => answers.get(id)?.gender),

@@ -5,12 +5,11 @@ import type { HiringOverview } from '../../../model/hiring/overview'
 import { quantile, sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
-import type { Rec } from '../../kernel/store/kind'
 import { applicationRows } from '../applications/application-row'
 import { Applications } from '../applications/applications'
 import { Trail } from '../applications/trail'
 import { mayHire } from '../jobs/job-view'
-import { Jobs, type StoredJob } from '../jobs/jobs'
+import { jobsSeen, type ListedJob } from '../jobs/listed-jobs'
 import { withViews } from './analytics'
 import { applicantsOf } from './applicants'
 import { stagesOf } from './funnel'
@@ -34,7 +33,7 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
     }
   })
   const { funnel, sources } = withViews(call, range, stages, brought)
-  const jobs = call.seen(Jobs).find({ status: 'open' })
+  const jobs = jobsSeen(call).filter(({ status }) => status === 'open')
   return {
     kpis: {
       openJobs: jobs.length,
@@ -63,29 +62,26 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
 function queue(call: ReadCall) {
   const applications = call.seen(Applications)
   const sent = { status: 'submitted', held: false } as const
-  const jobs = applications.totals(['job'], { where: sent }).map(({ job }) => String(job))
-  const marked = call
-    .seen(Jobs)
-    .pick({ id: { in: jobs } }, ['settings'])
-    .flatMap(([job, { autoPassMark: mark }]) => (mark ? [{ job, mark }] : []))
+  const jobs = new Set(applications.totals(['job'], { where: sent }).map(({ job }) => job))
+  const marked = jobsSeen(call).flatMap(({ id: job, settings: { autoPassMark: mark } }) =>
+    mark && jobs.has(job) ? [{ job, mark }] : [],
+  )
   // hundreds of jobs share a few marks, and SQLite takes no condition of thousands
   const marks = [...groupBy(marked, ({ mark }) => mark)].map(([mark, those]) => ({
     mark,
     job: { in: those.map(({ job }) => job) },
   }))
-  const first = applications.find(
-    {
-      ...{ status: WAITING, held: false },
-      any: [
-        { status: 'in_review' },
-        { job: { not: marked.map(({ job }) => job) } },
-        // nothing in it is marked
-        { byAuto: -1 },
-        ...marks.map(({ mark, job }) => ({ job, byAuto: { from: mark } })),
-      ],
-    },
-    { by: 'submittedAt', limit: SHOWN },
+  const good = [
+    { job: { not: marked.map(({ job }) => job) } },
+    // nothing in it is marked
+    { byAuto: -1 },
+    ...marks.map(({ mark, job }) => ({ job, byAuto: { from: mark } })),
+  ]
+  // asked for one by one, an index has the oldest of each state first
+  const oldest = [{ status: 'in_review', held: false } as const, { ...sent, any: good }].flatMap(where =>
+    applications.find(where, { by: 'byTime', limit: SHOWN }),
   )
+  const first = oldest.sort((one, other) => one.byTime.localeCompare(other.byTime)).slice(0, SHOWN)
   const below = marks.map(({ mark, job }) => ({ job, byAuto: { from: 0, to: mark - 1 } }))
   const others = applications.find(
     { ...sent, any: below },
@@ -95,22 +91,21 @@ function queue(call: ReadCall) {
 }
 
 /** Open jobs in which somebody should do something, and others whose applicants nobody can decide on, and why. */
-function jobsToMind(call: ReadCall, open: Rec<StoredJob>[], today: string): HiringOverview['attention'] {
+function jobsToMind(call: ReadCall, open: ListedJob[], today: string): HiringOverview['attention'] {
   const able = new Set(mayHire(call))
-  const awaited = call.seen(Applications).totals(['job'], { where: { status: WAITING } })
-  const stuck = call.seen(Jobs).find({
-    id: { in: awaited.map(({ job }) => String(job)) },
-    status: { not: 'open' },
-    managerId: { not: [...able] },
-  })
+  const stuck = jobsSeen(call).filter(({ status, managerId }) => status !== 'open' && !able.has(managerId))
   const jobs = [...open, ...stuck]
   const among = { job: { in: jobs.map(({ id }) => id) } }
-  const counts = call.records(Applications).totals(['job', 'status'], { where: among })
+  const counts = groupBy(
+    call.records(Applications).totals(['job', 'status'], { where: among }),
+    ({ job }) => job,
+  )
   return jobs.flatMap(job => {
-    const own = counts.filter(one => one.job === job.id)
-    const waiting = own.filter(({ status }) => isUndecided(status as ApplicationState))
+    const own = counts.get(job.id) ?? []
+    const waiting = sumOf(own, ({ status, count }) => (isUndecided(status as ApplicationState) ? count : 0))
+    if (job.status !== 'open' && !waiting) return []
     const reason = able.has(job.managerId)
-      ? whyToMind(job, { applied: own.length > 0, waiting: sumOf(waiting, one => one.count) }, today)
+      ? whyToMind(job, { applied: own.length > 0, waiting }, today)
       : 'Nobody can decide on its applicants: choose another hiring manager'
     return reason ? { jobId: job.id, title: job.title, reason } : []
   })
@@ -121,7 +116,7 @@ const MANY_WAITING = 10
 const QUIET_DAYS = 7
 
 function whyToMind(
-  { closesOn, publishedAt }: StoredJob,
+  { closesOn, publishedAt }: ListedJob,
   { applied, waiting }: { applied: boolean; waiting: number },
   today: string,
 ) {

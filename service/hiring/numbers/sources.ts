@@ -4,7 +4,7 @@ import { APPLICANT_SOURCES } from '../../../model/hiring/application'
 import { sumOf } from '../../../model/numbers'
 import { LONG_AGO } from '../../../model/people/staff-stays'
 import type { ReadCall } from '../../kernel/call'
-import { Jobs } from '../jobs/jobs'
+import { jobsSeen } from '../jobs/listed-jobs'
 import { Links, Visits } from '../links/links'
 import { type Applicant, type Asked, momentsOf } from './applicants'
 import { shareOf } from './shares'
@@ -32,7 +32,7 @@ const NONE = { applicants: 0, submitted: 0, passed: 0, hires: 0, onboarded: 0 }
 
 /** What each link brought, with how often it was opened and what it cost; the one with most applicants first. */
 export function sourceFigures(call: ReadCall, asked: Asked, brought: Brought[]): SourceFigures[] {
-  const jobs = asked.job ? [asked.job] : idsOf(call.seen(Jobs).find())
+  const jobs = asked.job ? [asked.job] : idsOf(jobsSeen(call))
   const links = call.records(Links).find({ job: { in: jobs } })
   const views = viewsByLink(call, jobs, asked)
   const begun = momentsOf(asked)

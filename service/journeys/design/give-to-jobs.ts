@@ -1,21 +1,13 @@
 import type { JobSettings } from '../../../model/hiring/job'
-import { Jobs } from '../../hiring'
+import { Jobs, listedJobs } from '../../hiring'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { keptWhile } from '../../kernel/kept-while'
 import { Journeys, journeySettings } from './journeys'
 
-/** The jobs of Hiring, each with the journey that it gives: a job's description is long, and only its name is asked for. */
-export const jobsWithJourney = keptWhile([Jobs], (call: ReadCall) =>
-  call
-    .records(Jobs)
-    .pick({}, ['title', 'status', 'archived', 'at', 'settings'])
-    .filter(([, , , archived]) => !archived)
-    .sort(([, , , , one], [, , , , other]) => (one < other ? 1 : -1))
-    .map(([id, title, status, _archived, _at, { onboarding }]) => ({
-      ...{ id, title, status },
-      journeyId: onboarding?.planId ?? '',
-    })),
-)
+/** The jobs of Hiring, each with the journey that it gives. */
+export const jobsWithJourney = (call: ReadCall) =>
+  listedJobs(call).flatMap(({ id, title, status, archived, settings: { onboarding } }) =>
+    archived ? [] : { id, title, status, journeyId: onboarding?.planId ?? '' },
+  )
 
 /** Exactly these jobs give it from now on. */
 export function giveToJobs(call: ChangeCall, journey: string, jobs: string[]) {

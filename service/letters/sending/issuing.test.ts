@@ -60,7 +60,7 @@ test('letters go to each under a number of their own, into the register, their r
   expect(found.items).toMatchObject([
     { ref: refs[0], person: 'Rafi Islam', answers: letter.answers, signedBy: 'Ayesha Rahman' },
   ])
-  expect(found.items[0]?.seen).not.toBe('')
+  expect(found.items[0]?.seen).toBeTruthy()
   expect((await ayesha.rpc('docs.register', { q: 'EMP/2026/002' })).items).toHaveLength(1)
   const ofRafi = await ayesha.rpc('docs.register', { q: found.items[0]?.staffId ?? '' })
   expect(ofRafi.items).toMatchObject([{ ref: refs[0] }])

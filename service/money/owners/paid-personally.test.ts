@@ -62,7 +62,7 @@ test('what a director paid becomes their loan, but for what was paid back, and a
     entries: [{ journal_id: cost, amount_p: taka(400) }],
   })
 
-  expect((await pending('farhana'))?.obstacle).not.toBe('')
+  expect((await pending('farhana'))?.obstacle).toBeTruthy()
   const convert = (who: string, total: number) =>
     company.as(who).rpc('acc.tranche.convert', party, taka(total))
   expect([await outcome(convert('farhana', 400)), await outcome(convert('ayesha', 800))]).toEqual([
@@ -83,7 +83,7 @@ test('what a director paid becomes their loan, but for what was paid back, and a
   expect(await outcome(owner.rpc('acc.entry.delete', cost, 'A mistake'))).toBe('error')
   await owner.rpc('acc.entry.delete', loan.id, 'The board said no')
   expect([net('2030'), (await pending())?.total_p]).toEqual([0, taka(400)])
-  expect(await outcome(owner.rpc('acc.entry.delete', cost, 'A mistake'))).not.toBe('error')
+  await owner.rpc('acc.entry.delete', cost, 'A mistake')
 })
 
 test('nobody but an owner says that what was there as the books began is lent by themselves', async () => {

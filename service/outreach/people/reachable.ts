@@ -2,7 +2,7 @@ import { isUndecided } from '../../../model/hiring/application'
 import { isWonStage } from '../../../model/leads/lead'
 import type { OutreachPlan } from '../../../model/outreach/plan'
 import { nameWithoutLinks } from '../../../model/words'
-import { Applications, Jobs } from '../../hiring'
+import { Applications, listedJob } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
 import { Leads } from '../../leads'
 
@@ -44,7 +44,7 @@ function applicant(call: ReadCall, id: string): Reachable | undefined {
   const found = call.records(Applications).get(id)
   if (!found || found.purgedAt) return undefined
   const { name, phone, email, status, job, isBlind } = found
-  const { title = '', managerId = '' } = call.records(Jobs).get(job) ?? {}
+  const { title = '', managerId = '' } = listedJob(call, job) ?? {}
   const over = isUndecided(status) ? '' : 'decided'
   return { id, name, phone, email, about: title, owner: managerId, isBlind, calls: 0, over }
 }

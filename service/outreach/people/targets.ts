@@ -1,7 +1,7 @@
 import { OPEN_STATES, shownName } from '../../../model/hiring/application'
 import { IN_HIRING } from '../../../model/hiring/rights'
 import type { OutreachTarget } from '../../../model/outreach/methods'
-import { Applications, Jobs } from '../../hiring'
+import { Applications, Jobs, listedJob } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import { Leads, runsSales } from '../../leads'
@@ -51,7 +51,7 @@ function applicants(call: ReadCall, typed: string): Found[] {
     : applications.find(WAITING, { by: 'byTime', down: true, limit: SHOWN })
   return found.map(({ id, name, isBlind, job, phone, email }) => ({
     ...{ id, name: shownName({ id, name, blind: isBlind }) },
-    sub: about(call, [phone, email], call.records(Jobs).get(job)?.title),
+    sub: about(call, [phone, email], listedJob(call, job)?.title),
     // only whether there is one
     ...{ phone: phone && 'yes', email: email && 'yes' },
   }))

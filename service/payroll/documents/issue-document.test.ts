@@ -74,7 +74,7 @@ test('nobody gets a certificate of what they pay themselves, nor of somebody els
     ({ name }) => name === 'Karim Uddin',
   ) as Sent<PayProfile>
   const renamed = company.as('farhana').rpc('legacy:apiPayEmpSave', [{ ...karim, name: 'Farhana Akter' }])
-  expect(await outcome(renamed)).not.toBe('ok')
+  await expect(renamed).rejects.toThrow('is called Farhana Akter already')
 })
 
 test('whoever decided on pay with a grade signs for it no more than who typed it', async () => {

@@ -1,4 +1,4 @@
-import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
+import { monthEnd } from '../../../model/dates'
 import { compareNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
@@ -9,7 +9,6 @@ import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
-import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
 import { nameOnPay } from '../profiles/paid-as'
@@ -17,12 +16,11 @@ import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
-import { cutFor } from './days-off'
+import { cutFor, daysOffIn } from './days-off'
 import { festivalNote } from './festival-note'
 import { incentivesOf } from './incentive-pay'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
-import { currentRun } from './runs'
 import { suggestedTax } from './suggested-tax'
 import { yearSoFar } from './year-so-far'
 
@@ -32,7 +30,7 @@ import { yearSoFar } from './year-so-far'
  */
 export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
   const last = monthEnd(`${month}-01`)
-  const { inMonth, founded } = usualPay(call)
+  const { inMonth, stays } = usualPay(call)
   const incentives = incentivesOf(call, month)
   const apart = commissionApart(call, month)
   const profiles = [...allProfiles(call).values()].filter(
@@ -40,7 +38,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       (status === 'Active' || incentives.has(person) || apart.has(person)) && (!only || only.has(id)),
   )
   const people = profiles.map(({ person }) => person)
-  const deducted = deductedDays(call, firstUncounted(call, month), lastCounted(call, month), people)
+  const deducted = daysOffIn(call, month, people)
   const owed = payOwed(call, month)
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
@@ -52,7 +50,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   return profiles
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
-      const joined = person?.startDate.slice(0, 7) || profile.start || founded.slice(0, 7)
+      const joined = person?.startDate.slice(0, 7) || profile.start || stays.founded.slice(0, 7)
       const paid = inMonth(profile, month)
       const { amounts, there, days, raised } = paid
       // who has no pay yet, or takes none, is added by hand
@@ -116,18 +114,3 @@ export const calledAs = ({ staffId, person }: StoredProfile): Pick<SheetLine, 's
   ...(staffId && { staffId }),
   ...(!person && { isOutsider: true }),
 })
-
-/** Before a festival, salaries are paid before the month is over: what its last days cost goes with the next. */
-function firstUncounted(call: ReadCall, month: string) {
-  const first = `${month}-01`
-  const before = currentRun(call, monthLater(first, -1))
-  const next = before && addDays(dayOfMoment(before.filledAt), 1)
-  return next && next < first ? next : first
-}
-
-/** Also for who is added to a sheet later: the next month begins where it was made. */
-function lastCounted(call: ReadCall, month: string) {
-  const last = monthEnd(`${month}-01`)
-  const made = dayOfMoment(currentRun(call, month)?.filledAt ?? '')
-  return made && made < last ? made : last
-}

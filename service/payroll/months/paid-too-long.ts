@@ -7,18 +7,25 @@ import { allProfiles } from '../profiles/all-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import type { StoredLine } from './month-records'
 import { ROUNDED, usualPart } from './pay-owed'
+import { currentRun } from './runs'
 
-/** Tells of lines that were saved before it was known that somebody leaves: nobody would take those days off. */
+/**
+ * Tells of lines that were saved before it was known that somebody leaves, or began only later: nobody would take those days
+ * off.
+ */
 export function paidTooLong(call: ReadCall, month: string) {
-  const { inMonth } = usualPay(call)
+  const { inMonth, stays } = usualPay(call)
   const { byId } = everyone(call)
   const profiles = allProfiles(call)
   const last = monthEnd(`${month}-01`)
-  return (line: StoredLine): Pick<SheetLine, 'left'> => {
+  const madeAt = currentRun(call, month)?.filledAt ?? ''
+  return (line: StoredLine): Pick<SheetLine, 'left' | 'began'> => {
     const profile = profiles.get(line.profile)
-    const day = byId.get(profile?.person ?? '')?.lastDay
-    if (!profile || !day || day >= last) return {}
+    const { lastDay = '', startDate = '' } = byId.get(profile?.person ?? '') ?? {}
+    const hasLeft = lastDay && lastDay < last
+    if (!profile || !(hasLeft || stays.movedFrom(profile.person, madeAt))) return {}
     const pay = usualSum(inMonth(profile, month).amounts)
-    return usualPart(line) > pay + ROUNDED ? { left: { day, pay } } : {}
+    if (usualPart(line) <= pay + ROUNDED) return {}
+    return hasLeft ? { left: { day: lastDay, pay } } : { began: { day: startDate, pay } }
   }
 }

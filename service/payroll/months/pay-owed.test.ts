@@ -1,5 +1,6 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { daysOf } from '../../../model/dates'
 import { usualSum } from '../../../model/payroll/graded-pay'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { SheetLine } from '../../../model/payroll/salary-month'
@@ -427,4 +428,52 @@ test.each([
   expect(lineOf(await company.load('2027-01'), 'Masum').a).toEqual(before.a)
   const { history } = await owner.rpc('grades.person.get', id)
   expect(new Set(history.map(({ by }) => by))).toEqual(new Set(['Ayesha Rahman']))
+})
+
+test('whose first day turns out to be later gives back the days before it, but none on which they were absent', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const { id } = company.add({ name: 'Masum Billah', role: 'member', startDate: '2026-12-07' })
+  const hire = { level: 'S4', reason: 'hire', effective: '2026-12-07', gross: 62_000, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', id, hire)
+  await company.pass({ days: 29 })
+  const rows = daysOf('2026-12-14', '2026-12-31').map(day => ({
+    ...{ who: 'masum@meghna.test', day, in: '09:00', out: '18:00' },
+  }))
+  await company.as('ayesha').rpc('time.attendance.import', rows)
+  await company.save('2026-12')
+  const december = lineOf(await company.load('2026-12'), 'Masum')
+  expect(december.att?.days).toBeGreaterThan(0)
+  await company.pass({ hours: 1 })
+  await company.as('farhana').rpc('people.update', id, { startDate: '2026-12-14' })
+
+  const { began } = lineOf(await company.load('2026-12'), 'Masum')
+  expect(began).toEqual({ day: '2026-12-14', pay: 36_000 })
+  const january = lineOf(await company.load('2027-01'), 'Masum')
+  // 18 of 31 days, whatever December took off for the days before them
+  expect(usualSum(december.a) - (january.rec?.amount ?? 0)).toBe(36_000)
+  expect(january.rec?.text).toContain('paid for days before they began on 14 Dec 2026')
+})
+
+test('a first day that is put off by months takes nothing back, also where a raise is dated back', async () => {
+  const { rafi: id } = company.ids
+  await company.as('farhana').rpc('people.update', id, { startDate: '2026-12-01' })
+  expect(await owedIn('2026-12')).toBe(0)
+  await raise(48_000, '2026-11-01')
+  expect(await owedIn('2026-12')).toBe(6_000)
+})
+
+test('who stays after all is paid for the days that a sheet left out, once', async () => {
+  const { rafi: id } = company.ids
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', id, '2026-12-21', 'Moves to Chattogram')
+  await company.pass({ days: 20 })
+  await company.save('2026-12')
+  expect((await rafi('2026-12')).part).toBe('21 of 31 days')
+  await company.pass({ hours: 1 })
+  await rpc('people.offboard.cancel', id, 'Stays in Dhaka')
+  // 10 of 31 days
+  expect((await rafi('2027-01')).arr?.months).toEqual({ '2026-12': 13_548 })
+  await company.pass({ days: 10 })
+  await company.save('2027-01')
+  expect(await owedIn('2027-02')).toBe(0)
 })

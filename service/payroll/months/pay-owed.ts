@@ -3,41 +3,46 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
-import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { asItStood } from '../../kernel/store/as-it-stood'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone, People } from '../../people'
+import { everyone } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import { MONTHS_LATE } from '../profiles/stays'
 import { usualPay } from '../profiles/usual-pay'
-import { cutFor } from './days-off'
+import { cutFor, daysOffIn } from './days-off'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
-
-/** How long after somebody joined it is still forgotten pay that a sheet lacked, and not that others paid them. */
-const MONTHS_LATE = 2
 
 /** Each head of a sheet is rounded by itself. */
 export const ROUNDED = 3
 
 /**
- * What earlier months would have paid somebody more or less, had one known of their grade what is known now, without
- * what a sheet brought or took back since; of one that was voided, that is owed again. So is all of a month whose sheet
- * was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
+ * What earlier months would have paid somebody more or less, had one known of their grade and their days here what is known
+ * now, without what a sheet brought or took back since; of one that was voided, that is owed again. So is all of a month
+ * whose sheet was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
  */
 export function payOwed(call: ReadCall, month: string) {
-  const { inMonth, changedFrom } = usualPay(call)
+  const { inMonth, changedFrom, stays } = usualPay(call)
   const from = monthLater(month, -MONTHS_PUT_RIGHT)
   const runs = call.records(Runs).find({ month: { from } }, { by: 'month' })
   const earlier = runs.filter(run => run.month < month && run.status !== 'void')
 
   /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
-  function usualThen(line: StoredLine, { profile, filledAt, firstDay, paysNow }: Then) {
-    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt, firstDay).amounts)
+  function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
+    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
     const fits = [paysNow, asKnown(profile)].find(sum => isOnLine(line, sum))
     // where no pay was known yet, the line is all that tells what was paid
     return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
+  }
+
+  /** What a month pays by what is known today: whoever did other work before their first day keeps what that paid. */
+  function asToday(profile: StoredProfile, { month, filledAt }: Made, line?: StoredLine) {
+    const now = inMonth(profile, month)
+    const isPaidSo = line && isOnLine(line, usualSum(now.amounts))
+    const isKept = !isPaidSo && stays.isPutOff(profile.person, filledAt)
+    return isKept ? inMonth(profile, month, undefined, filledAt) : now
   }
 
   /**
@@ -53,88 +58,95 @@ export function payOwed(call: ReadCall, month: string) {
     return sumBefore && !isPutRight ? before : profile
   }
 
-  /** The first day that was known when a sheet was made, where it turned out to be earlier since. */
-  function laterFirstDay(person: Rec<Person> | undefined, filledAt: string) {
-    if (!person) return ''
-    const since = call
-      .records(People)
-      .past(person.id)
-      .filter(({ at }) => at > filledAt)
-    const { startDate } = asItStood(person, since, '')
-    return startDate > person.startDate ? startDate : ''
-  }
-
   /** After a sheet of a later month, voided by now or not: that may have settled what the one before it lacked. */
   const isMadeAnew = remembered(({ month, filledAt }: StoredRun) =>
     runs.some(other => other.month > month && other.filledAt < filledAt),
   )
 
+  const madeAt = (id: string) => runs.find(run => run.id === id)?.filledAt ?? ''
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
 
   return (profile: Rec<StoredProfile>, most: number): Owed => {
-    const person = byId.get(profile.person)
-    const { startDate: joined = '', joining } = person ?? {}
-    const letIn = joining?.approvedAt ? new Date(joining.approvedAt).toISOString() : ''
-    const hadJoined = ({ month }: Made) => joined.slice(0, 7) <= month && joined >= earliestJoined(month)
-    const firstDayIn = remembered((filledAt: string) => laterFirstDay(person, filledAt))
-    /** Whether a sheet was made with pay of theirs for a month in mind. */
-    const isPaidBy = (filledAt: string, month: string) =>
-      usualSum(inMonth(profile, month, filledAt, firstDayIn(filledAt)).amounts) > 0
-    const wasUnknown = (run: Made) =>
-      hadJoined(run) && (run.filledAt < (profile.firstPayAt ?? '') || !isPaidBy(run.filledAt, run.month))
-    // whatever was decided on their pay by then, a sheet leaves out who isn't let in yet
-    const wasTooEarly = (run: Made) => wasUnknown(run) || (hadJoined(run) && run.filledAt < letIn)
+    const { person, firstPayAt = '', owesSince = '' } = profile
+    const colleague = byId.get(person)
+    const joined = colleague?.startDate ?? ''
+    const moved = firstOf(
+      earlier.map(({ month, filledAt }) => [month, stays.movedFrom(person, filledAt)] as const),
+    )
+    const paysBy = (filledAt: string, month: string) => usualSum(inMonth(profile, month, filledAt).amounts)
+    const isTooEarly = ({ filledAt, month }: Made) => filledAt < firstPayAt || !paysBy(filledAt, month)
+    /** Made before anybody wrote down that they had joined, let them in or said what they earn. */
+    const hasForgotten = (run: Made) =>
+      [joined, moved].some(day => day && day.slice(0, 7) <= run.month && day >= earliestJoined(run.month)) &&
+      isTooEarly(run)
     const changed = earlier.flatMap(run => {
-      const { owesSince = '' } = profile
-      const isLater = wasTooEarly(run) || (hadJoined(run) && firstDayIn(run.filledAt))
-      const since = isLater ? joined : changedFrom(profile.person, laterOf(run.filledAt, owesSince))
-      if (since && run.month >= since.slice(0, 7)) return [{ ...run, since }]
-      return run.filledAt > owesSince && isMadeAnew(run) ? [{ ...run, since: `${run.month}-01` }] : []
+      const { month, filledAt } = run
+      const decided = changedFrom(person, laterOf(filledAt, owesSince))
+      const since = firstOf([moved, hasForgotten(run) ? joined : decided].map(day => [month, day]))
+      if (since) return [{ ...run, since }]
+      return filledAt > owesSince && isMadeAnew(run) ? [{ ...run, since: `${month}-01` }] : []
     })
     if (!changed.length) return {}
-    const lines = counted.find({ profile: profile.id, month: { from } })
+    const lines = counted.find({ profile: profile.id, month: { from } }, { by: 'month' })
     const forgotten = changed.filter(
-      run => wasTooEarly(run) && !lines.some(({ month }) => month === run.month),
+      run => hasForgotten(run) && !lines.some(({ month }) => month === run.month),
     )
-    // whoever made their first sheet saw it there, and may have known that it was paid otherwise
-    const wasSeen = (paid: string) =>
-      lines.some(
-        ({ month, run }) => month > paid && isPaidBy(runs.find(({ id }) => id === run)?.filledAt ?? '', paid),
-      )
     const last = forgotten.at(-1)
     const paidFrom = last && { paidFrom: monthLater(last.month, 1) }
+
+    /** What a month without a line came to as its officer saw it with their first sheet, and may have known to be paid. */
+    function seenLater(paid: string) {
+      const first = lines.find(({ month, run }) => month > paid && paysBy(madeAt(run), paid))
+      return first ? { paidThen: paysBy(madeAt(first.run), paid), with: first.month } : { paidThen: 0 }
+    }
+
     const missed = changed.flatMap((run): OfMonth[] => {
       const { month: paid, filledAt } = run
       const line = lines.find(one => one.month === paid)
-      if (!line && (!forgotten.includes(run) || wasSeen(paid))) return []
-      const known = line && !wasUnknown(run) ? asDecided(line, profile, filledAt) : profile
-      const now = inMonth(known, paid)
+      if (!line && !forgotten.includes(run)) return []
+      const known = line && !isTooEarly(run) ? asDecided(line, profile, filledAt) : profile
+      const now = asToday(known, run, line)
       const paysNow = usualSum(now.amounts)
-      const firstDay = hadJoined(run) ? firstDayIn(filledAt) : ''
-      const paidThen = line ? usualThen(line, { profile, filledAt, firstDay, paysNow }) : 0
+      const { paidThen, with: since = paid } = line
+        ? { paidThen: usualThen(line, { profile, filledAt, paysNow }) }
+        : seenLater(paid)
       const more = paysNow - paidThen
-      const settled = settledFor(paid, lines)
+      const settled = settledFor(
+        paid,
+        lines.filter(({ month }) => month > since),
+      )
+      // nobody was absent before their first day
+      const daysOff =
+        moved && line?.attendance && colleague ? daysOffIn(call, paid, [person])(colleague).days : undefined
       // earlier versions settled days off as well: nobody gives that back
-      const owed = settled === more ? 0 : more - (more && dearerDaysOff(now, line)) - settled
+      const owed = settled === more ? 0 : more - (more && dearerDaysOff(now, line, daysOff)) - settled
       return owed ? [[paid, owed]] : []
     })
     const first = changed.find(({ month }) => month === missed[0]?.[0])
     // a change dated back further may have changed nothing until then
     const since = first && shortDate([first.since, `${first.month}-01`].sort()[1] ?? '')
+    const why = first && first.since === moved && ({ byDates: true } as const)
     if (sumOf(missed, ([, owed]) => owed) > 0)
-      return { ...paidFrom, arrears: noteOf(missed, `owed since ${since}`) }
+      return { ...paidFrom, arrears: { ...noteOf(missed, `owed since ${since}`), ...why } }
+    const tooMuchFor = why
+      ? `paid for days before they began on ${shortDate(joined)}`
+      : `paid too much since ${since}`
     const tooMuch = upTo(
       most,
       missed.map(([paid, owed]) => [paid, -owed]),
     )
     return {
       ...paidFrom,
-      ...(tooMuch.length && { recovery: noteOf(tooMuch, `paid too much since ${since}`) }),
+      ...(tooMuch.length && { recovery: { ...noteOf(tooMuch, tooMuchFor), ...why } }),
     }
   }
 }
+
+/** The earliest day from which something changed by the end of the month beside it. */
+const firstOf = (days: (readonly [month: string, day: string | undefined])[]) =>
+  days.flatMap(([month, day]) => (day && day.slice(0, 7) <= month ? day : [])).sort()[0]
 
 /** With the pay of a moment, where somebody set other pay by hand since. */
 function paidAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): Rec<StoredProfile> {
@@ -173,8 +185,6 @@ interface Then {
   profile: Rec<StoredProfile>
   /** when the sheet was made */
   filledAt: string
-  /** the one that was known then, where it turned out to be earlier */
-  firstDay: string
   /** what the month would pay by what is known today */
   paysNow: number
 }
@@ -192,9 +202,12 @@ export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
 
 const isOnLine = (line: StoredLine, sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
 
-/** By how much the days on which somebody wasn't there cost more by what they earn now. */
-const dearerDaysOff = (now: Parameters<typeof cutFor>[1], { attendance }: Partial<StoredLine> = {}) =>
-  attendance ? cutFor(attendance.days, now) - attendance.cut : 0
+/** By how much the days on which somebody wasn't there cost more by what they earn now, where `most` of them still count. */
+const dearerDaysOff = (
+  now: Parameters<typeof cutFor>[1],
+  { attendance }: Partial<StoredLine> = {},
+  most = Number.POSITIVE_INFINITY,
+) => (attendance ? cutFor(Math.min(attendance.days, most), now) - attendance.cut : 0)
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))

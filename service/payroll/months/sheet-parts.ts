@@ -149,7 +149,9 @@ export function lineView(call: ReadCall, run: StoredRun) {
   const isOpen = isOpenRun(run)
   const profiles = allProfiles(call)
   const numbersOf = shownNumbers(call)
-  const leftOf = isOpen ? paidTooLong(call, run.month) : (): Pick<SheetLine, 'left'> => ({})
+  const tooLong = isOpen
+    ? paidTooLong(call, run.month)
+    : (): ReturnType<ReturnType<typeof paidTooLong>> => ({})
   return (line: Rec<StoredLine>): SheetLine => {
     const profile = profiles.get(line.profile)
     // an approval that was refused at last leaves what it fixed
@@ -171,7 +173,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
       raised,
       incentive,
     } = line
-    const { left } = leftOf(line)
+    const { left, began } = tooLong(line)
     const view: SheetLine = {
       id: line.profile,
       name,
@@ -202,6 +204,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (paidApart) view.paidApart = paidApart
     if (net !== undefined) view.net = net
     if (left) view.left = left
+    if (began) view.began = began
     return profile ? Object.assign(view, calledAs(profile)) : view
   }
 }

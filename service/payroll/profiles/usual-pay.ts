@@ -1,24 +1,19 @@
-import { addDays, daysOf, isDay, monthEnd } from '../../../model/dates'
+import { addDays, daysOf, monthEnd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, headsOf, usualSum } from '../../../model/payroll/graded-pay'
 import { ofEachHead, type PayHead } from '../../../model/payroll/salary-line'
-import { hasStarted, hasWorkedHere } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import { type GradePay, gradePay } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
-import { companyDetails } from '../../kernel/company-details'
-import { everyone } from '../../people'
 import type { StoredProfile } from './profile-records'
+import { paidStays } from './stays'
 
 type Paid = Pick<StoredProfile, 'person' | 'amounts' | 'paySince' | 'divided' | 'start'>
 
 /** What people are usually paid, as their grade says or somebody set by hand: whichever was decided last. */
 export function usualPay(call: ReadCall) {
   const grades = gradePay(call)
-  const { byId } = everyone(call)
-  const { incorporated = '' } = companyDetails(call).papers ?? {}
-  // a founder rarely says since when, and nobody was paid before there was a company
-  const founded = isDay(incorporated) ? incorporated : ''
+  const stays = paidStays(call)
 
   function on(profile: Paid, day: string, knownAt?: string): StoredProfile['amounts'] {
     const grade = newerGrade(profile, day, knownAt)
@@ -56,12 +51,12 @@ export function usualPay(call: ReadCall) {
   const daysOfMonth = remembered((month: string) => daysOf(`${month}-01`, monthEnd(`${month}-01`)))
 
   /**
-   * Each day of a month as it was paid: pay may change within it, and people join and leave. `firstDay` is what was known
-   * as such, where it is another one by now.
+   * Each day of a month as it was paid: pay may change within it, and people join and leave. `knownAt` a moment, it is what
+   * a sheet made then paid; its first day may be known better since.
    */
-  function inMonth(profile: Paid, month: string, knownAt?: string, firstDay = '') {
+  function inMonth(profile: Paid, month: string, knownAt?: string, firstDayKnownAt = knownAt) {
     const all = daysOfMonth(month)
-    const days = daysThere(profile, all, firstDay)
+    const days = stays.daysPaid(profile, all, firstDayKnownAt)
     const [first = '', last = ''] = [days[0], days.at(-1)]
     const isSame = !grades.changesWithin(profile.person, first, last)
     const usual = isSame && first ? on(profile, first, knownAt) : undefined
@@ -79,24 +74,10 @@ export function usualPay(call: ReadCall) {
     }
   }
 
-  function daysThere({ person: id, start }: Paid, days: string[], firstDay: string) {
-    const person = byId.get(id)
-    if (!person) return days.filter(day => day.slice(0, 7) >= start)
-    if (!hasWorkedHere(person)) return []
-    const { startDate, lastDay, formerStays } = person
-    const latest = hasStarted(person)
-      ? [{ from: firstDay || startDate || founded, to: lastDay || ENDLESS }]
-      : []
-    const stays = [...latest, ...formerStays]
-    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
-  }
-
   return {
-    ...{ on, setBy, beforeChange, inMonth, founded, changedFrom: grades.changedFrom },
+    ...{ on, setBy, beforeChange, inMonth, stays, changedFrom: grades.changedFrom },
     isGraded: (profile: Paid, day: string) => newerGrade(profile, day) !== undefined,
     /** what was decided for later days, and gives way once somebody sets other pay by hand */
     toCome: ({ person, paySince }: Paid, day: string) => (person ? grades.toCome(person, day, paySince) : []),
   }
 }
-
-const ENDLESS = '9'

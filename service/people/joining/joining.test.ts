@@ -146,6 +146,8 @@ test('somebody invited fills in their steps, signs, is sent back, signs again an
   await company.pass({ minutes: 1 })
   expect(company.lastMail(EMAIL)).toContain('Welcome to Meghna Trading')
   expect(await continueSignIn()).toMatchObject({ mode: 'signin' })
+  // from now on their pay goes elsewhere only as colleagues' does
+  expect(await outcome(company.with({}).rpc('join.save', newKey, 2, GET_PAID))).toBe('expired')
   expect(await company.as(EMAIL).rpc('people.get', '')).toMatchObject({
     status: 'Active',
     scope: 'self',

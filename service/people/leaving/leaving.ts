@@ -1,4 +1,4 @@
-import { shortDate } from '../../../model/dates'
+import { shortDate, todayBd } from '../../../model/dates'
 import type { LeavingChecklist } from '../../../model/people/leaving'
 import { hasStarted, type Leaving, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -94,7 +94,8 @@ export function finishLeaving(call: ChangeCall, id: string) {
 
 export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
   const { name, managerId } = leaver(call, id)
-  call.records(People).change(id, { status: 'Active', lastDay: '', leaving: undefined }, reason)
+  const staying = { status: 'Active', lastDay: '', leaving: undefined, keptOn: todayBd(call.now) } as const
+  call.records(People).change(id, staying, reason)
   call.tell('person.back', { person: id })
   notify(call, {
     to: [managerId, ...withRole(call, 'admin', 'people')],

@@ -103,8 +103,7 @@ export function rehire(call: ChangeCall, id: string, reason: string) {
     startDate: today,
     probationEnd: '',
   }
-  call
-    .records(People)
-    .change(id, { status: 'Active', signIn: false, ...newStay, lastDay: '', leaving: undefined }, reason)
+  const back = { status: 'Active', signIn: false, lastDay: '', leaving: undefined, keptOn: today } as const
+  call.records(People).change(id, { ...back, ...newStay }, reason)
   call.tell('person.back', { person: id })
 }

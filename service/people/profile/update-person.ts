@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { shortDate } from '../../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
-import type { Person } from '../../../model/people/person'
+import { hasStarted, type Person } from '../../../model/people/person'
 import type { ProfileChanges } from '../../../model/people/profile'
 import {
   CONTACT_FIELDS,
@@ -98,7 +98,11 @@ const CHANGES: {
   reportsTo: (call, person, text) => ({ managerId: newManagers(call, person, text)[0] ?? '' }),
   alsoReportsTo: (call, person, text) => ({ otherManagerIds: newManagers(call, person, text) }),
   email: changeEmail,
-  startDate(_call, { lastDay }, startDate) {
+  startDate(_call, { lastDay, startDate: before, ...person }, startDate) {
+    if (!startDate && before && hasStarted(person))
+      refuse(
+        `Pay and attendance count from their first day, ${shortDate(before)}. If it’s wrong, change it to the right one.`,
+      )
     if (lastDay && startDate > lastDay)
       refuse(`They can't start after their last day, ${shortDate(lastDay)}.`)
     return { startDate }

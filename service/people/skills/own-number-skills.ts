@@ -1,6 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { shortDate } from '../../../model/dates'
-import { act, needed, skill, somebody, someForm, undoBy } from '../../kernel/skill'
+import { act, needed, skill, someForm, undoBy } from '../../kernel/skill'
 
 const A_NUMBER = /(?<![\p{L}\p{N}])\+?[\d০-৯](?:[ -]?[\d০-৯]){9,14}(?![\p{L}\p{N}])/u
 
@@ -76,61 +76,4 @@ const accountChange = skill({
   },
 })
 
-const remindJoiner = skill({
-  name: 'joiner_remind',
-  title: 'Remind somebody to finish joining',
-  module: 'people',
-  by: 'people.resend',
-  asked: [
-    'Remind {who} to fill in the joining form',
-    'Send {who} the invitation again',
-    'Resend the invite link to {who}',
-    '{who} কে ফরম পূরণ করতে মনে করিয়ে দাও',
-    '{who} কে লিংকটা আবার পাঠাও',
-  ],
-  takes: { who: needed(somebody('who is joining'), 'Who is it?') },
-  async run(work, { who }) {
-    const joining = (await work.ask('people.joining')).filter(({ calledOff }) => !calledOff)
-    const one = joining.find(({ id }) => id === who.id)
-    const page = work.link('Joining', 'people.joining')
-    if (!one) return { text: `${work.person(who.id, who.name)} isn't joining at the moment: see ${page}.` }
-    if (one.status === 'Submitted')
-      return { text: `${one.name} has sent everything: it waits for your approval in ${page}.` }
-    if (one.isHired)
-      return {
-        text: `${one.name} joins from the page of their application, whose link they have: see ${page}.`,
-      }
-    return {
-      acts: [
-        act('people.resend', [who.id], {
-          title: `Send ${one.name} a new invite link`,
-          details: [{ k: 'They get', v: 'An e-mail with a new link. The old one stops working.' }],
-          show: { page: 'people.joining', params: {} },
-        }),
-      ],
-    }
-  },
-})
-
-const changeAccess = skill({
-  name: 'access_change',
-  title: 'Find where access is given',
-  module: 'people',
-  by: 'people.access',
-  guides: true,
-  asked: [
-    'Give {who} access to Money',
-    "Remove {who}'s access to Leads",
-    'Make {who} an admin',
-    '{who} should see the salaries',
-    'Take away the admin role from {who}',
-    '{who} কে অ্যাডমিন বানাও',
-    '{who} এর অ্যাক্সেস বন্ধ করো',
-  ],
-  takes: { who: somebody('whose access') },
-  run: async (work, { who }) => ({
-    text: `You give and take access in ${work.link('Roles and access', 'access')}${who ? `: choose ${who.name} there` : ''}. I change nobody's access.`,
-  }),
-})
-
-export const ownNumberSkills = [newNumber, accountChange, remindJoiner, changeAccess]
+export const ownNumberSkills = [newNumber, accountChange]

@@ -72,7 +72,7 @@ export function issueWarning(call: ChangeCall, warning: NewWarning, letter: Rece
     event: 'warning.yours',
     text: `${call.me.name} sent you a ${title.toLowerCase()}. Read it and add your side.`,
     mailed: Boolean(email),
-    link: `people.profile?id=${personId}`,
+    link: `people.profile?id=${personId}&part=warnings`,
   })
   return call.records(Warnings).need(issued.id)
 }
@@ -87,7 +87,7 @@ export function acknowledgeWarning(call: ChangeCall, id: string, response: strin
     kind: 'time',
     event: 'warning.answered',
     text: `${call.me.name} acknowledged your warning${response && `: ${response}`}`,
-    link: `people.profile?id=${call.me.id}`,
+    link: `people.profile?id=${call.me.id}&part=warnings`,
   })
   return call.records(Warnings).change(id, { acknowledgedAt: answered.at, response })
 }
@@ -103,7 +103,7 @@ export function withdrawWarning(call: ChangeCall, id: string, withdrawnReason: s
     kind: 'time',
     event: 'warning.yours',
     text: `A warning to you is withdrawn: ${withdrawnReason}`,
-    link: `people.profile?id=${personId}`,
+    link: `people.profile?id=${personId}&part=warnings`,
   })
   return call
     .records(Warnings)

@@ -1,12 +1,10 @@
-import { Jobs } from '../../hiring'
+import { jobsSeen, listedJobs } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
 
 /** The jobs that courses can be for. One that nobody has published may be the job of whoever asks. */
 export function jobsToTeach(call: ReadCall) {
-  const isSeen = call.sees(Jobs)
-  return call
-    .records(Jobs)
-    .find()
-    .filter(job => !job.archived && (job.publishedAt || isSeen(job)))
+  const seen = new Set(jobsSeen(call).map(({ id }) => id))
+  return listedJobs(call)
+    .filter(({ id, archived, publishedAt }) => !archived && (publishedAt || seen.has(id)))
     .map(({ id, title, status }) => ({ id, title, status }))
 }

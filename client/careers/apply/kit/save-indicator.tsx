@@ -2,7 +2,7 @@ import { Check } from 'lucide-react'
 import { Spinner } from '../../../ui/spinner'
 import type { Save } from '../saves/save'
 
-export type SaveState = 'saving' | 'saved' | ''
+type SaveState = 'saving' | 'saved' | ''
 
 /** How the last answers stand: what failed says so elsewhere. */
 export function saveState(saves: (Save | undefined)[]): SaveState {

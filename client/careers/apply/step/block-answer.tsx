@@ -125,7 +125,7 @@ function Written({ answer: { value, save, write }, block: { id, lang, words } }:
   )
 }
 
-export const wordCount = (text: string) => text.match(/\S+/g)?.length ?? 0
+const wordCount = (text: string) => text.match(/\S+/g)?.length ?? 0
 
 function Upload({ own, answer: { save }, block: { id, accept } }: ControlProps & { own: OwnApplication }) {
   const { application, outbox } = own

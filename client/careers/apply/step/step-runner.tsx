@@ -2,6 +2,7 @@ import { ArrowRight, Clock, ListChecks } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { ApplicationStep } from '../../../../model/careers/candidate'
 import { Spinner } from '../../../ui/spinner'
+import { useHeldFocus } from '../../../ui/use-held-focus'
 import { candApi, siteErrorText } from '../../cand-api'
 import { ActionBar } from '../../frame/action-bar'
 import { PRIMARY } from '../../frame/controls'
@@ -45,12 +46,15 @@ function StartScreen({ own, step, onBack }: StepProps) {
         {closes && <p>Once you start, you can't go back to {closes.t}.</p>}
         {application.aiPolicy && <p className="text-muted">{application.aiPolicy}</p>}
       </div>
-      {error && (
-        <p role="alert" className="mt-4 text-bad text-sm">
-          {error}
-        </p>
-      )}
-      <ActionBar>
+      <ActionBar
+        note={
+          error && (
+            <p role="alert" className="text-bad text-sm">
+              {error}
+            </p>
+          )
+        }
+      >
         <div className="flex gap-3 md:ml-auto">
           {onBack && <BackButton onPress={onBack} />}
           <button type="button" className={`${PRIMARY} grow`} disabled={isStarting} onClick={start}>
@@ -76,6 +80,7 @@ const Fact = ({ icon, label, children }: { icon: ReactNode; label: string; child
 /** What was answered before has to be in: the next step may close the ones behind it. */
 function useStart({ application, saves, outbox, replace }: OwnApplication, step: ApplicationStep) {
   const [isStarting, setStarting] = useState(false)
+  useHeldFocus(isStarting)
   const [error, setError] = useState('')
   const start = async () => {
     setStarting(true)

@@ -60,7 +60,19 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 
 /** What other parts of the company added to the line, or took off it. */
 function Notes({
-  line: { attendance, arrears, recovery, overpaid, festival, part, left, raised, incentive, paidApart },
+  line: {
+    attendance,
+    arrears,
+    recovery,
+    overpaid,
+    festival,
+    part,
+    left,
+    began,
+    raised,
+    incentive,
+    paidApart,
+  },
 }: {
   line: WorkingLine
 }) {
@@ -73,6 +85,14 @@ function Notes({
           title="Their leaving was recorded after this was saved. Change the pay if this is too much."
         >
           Last day {dayMonthShort(left.day)}: {formatTaka(left.pay)} of usual pay until then
+        </Note>
+      )}
+      {began && (
+        <Note
+          warns
+          title="Their first day was put right after this was saved. Change the pay, or the next month takes back what is too much."
+        >
+          First day {dayMonthShort(began.day)}: {formatTaka(began.pay)} of usual pay since then
         </Note>
       )}
       {raised && (
@@ -94,7 +114,9 @@ function Notes({
         </Note>
       )}
       {arrears && arrears.amount > 0 && (
-        <Note title="From People › Grades. Saved with the month, it is paid and leaves next month.">
+        <Note
+          title={`${arrears.byDates ? DATES : 'From People › Grades.'} Saved with the month, it is paid and leaves next month.`}
+        >
           {arrears.text}, in Bonus as arrears
         </Note>
       )}
@@ -111,7 +133,7 @@ function Notes({
       {recovery && recovery.amount > 0 && (
         <Note
           warns
-          title="From People › Grades: a promotion or increment was reversed. Saved with the month, it is recovered and leaves next month."
+          title={`${recovery.byDates ? DATES : 'From People › Grades: a promotion or increment was reversed.'} Saved with the month, it is recovered and leaves next month.`}
         >
           {recovery.text}, taken off Basic
         </Note>
@@ -132,6 +154,9 @@ function Notes({
     </>
   )
 }
+
+const DATES =
+  'From People: their first or last day was put right, or they were let in, after that month’s sheet was made.'
 
 const Note = ({
   warns = false,

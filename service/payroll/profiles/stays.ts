@@ -1,0 +1,104 @@
+import { addDays, dayOfMoment, isDay, monthStart } from '../../../model/dates'
+import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
+import { remembered } from '../../../model/remembered'
+import type { ReadCall } from '../../kernel/call'
+import { companyDetails } from '../../kernel/company-details'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone, People } from '../../people'
+import type { StoredProfile } from './profile-records'
+
+/** By how much people are let in, or their first day is put right, after their pay began. */
+export const MONTHS_LATE = 2
+
+type Someone = Readonly<Rec<Person>>
+
+/**
+ * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
+ * it is known today, or was at a moment, as when a sheet was made.
+ */
+export function paidStays(call: ReadCall) {
+  const { byId } = everyone(call)
+  const { incorporated = '' } = companyDetails(call).papers ?? {}
+  // a founder rarely says since when, and nobody was paid before there was a company
+  const founded = isDay(incorporated) ? incorporated : ''
+
+  /** The stay that somebody is in today, as far as it was known at a moment; none while nobody knew of it. */
+  function latestStay(person: Someone, knownAt = '') {
+    const then = knownAt && isDatedLately(person, knownAt) ? asKnown(person.id, knownAt) : person
+    const isSameStay = then?.formerStays.length === person.formerStays.length
+    if (!then || !isSameStay || !hasStarted(then)) return undefined
+    const [to, toThen] = [person.lastDay || ENDLESS, then.lastDay || ENDLESS]
+    // what was paid for days after their last one is settled with them as they leave
+    return { from: then.startDate || founded, to: toThen < to ? toThen : to }
+  }
+
+  const asKnown = (id: string, moment: string) => changesOf(id).find(({ since }) => since <= moment)
+
+  /** What told of their stay since each change, the newest first. */
+  const changesOf = remembered((id: string) => {
+    const { startDate, lastDay, status, formerStays } = call.records(People).need(id)
+    let known = { startDate, lastDay, status, formerStays }
+    const changes = call
+      .records(People)
+      .past(id)
+      .toReversed()
+      .map(({ at, changes }) => {
+        const since = { ...known, since: at }
+        known = {
+          startDate: changes.startDate?.[0] ?? known.startDate,
+          lastDay: changes.lastDay?.[0] ?? known.lastDay,
+          status: changes.status?.[0] ?? known.status,
+          formerStays: changes.formerStays?.[0] ?? known.formerStays,
+        }
+        return since
+      })
+    return [...changes, { ...known, since: '' }]
+  })
+
+  /** The days among these for which somebody is paid. */
+  function daysPaid({ person: id, start }: Pick<StoredProfile, 'person' | 'start'>, days: string[], at = '') {
+    const person = byId.get(id)
+    if (!person) return days.filter(day => day.slice(0, 7) >= start)
+    if (!hasWorkedHere(person)) return []
+    const stays = [latestStay(person, at) ?? [], person.formerStays].flat()
+    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
+  }
+
+  /**
+   * The day from which they are paid otherwise than whoever made a sheet at a moment knew, as they began on another one, or
+   * stayed after all.
+   */
+  function movedFrom(id: string, madeAt: string) {
+    const person = byId.get(id)
+    const now = person && isDatedLately(person, madeAt) && latestStay(person)
+    if (!now) return ''
+    const then = latestStay(person, madeAt)
+    if (!then) return now.from
+    if (person.startDate && then.from !== now.from && !isFarBefore(then.from, now.from))
+      return then.from < now.from ? then.from : now.from
+    return then.to < now.to ? addDays(then.to, 1) : ''
+  }
+
+  /** Whether they were paid long before what is their first day by now: that was for other work, and isn't taken back. */
+  function isPutOff(id: string, madeAt: string) {
+    const person = byId.get(id)
+    const [now, then] = person ? [latestStay(person), latestStay(person, madeAt)] : []
+    return Boolean(now && then && isFarBefore(then.from, now.from))
+  }
+
+  return { founded, daysPaid, movedFrom, isPutOff }
+}
+
+/** Of all others, nobody reads what their record was like: it takes longer than the rest of their pay. */
+function isDatedLately({ startDate, lastDay, joining, keptOn = '' }: Person, knownAt: string) {
+  const since = lately(knownAt)
+  return [startDate, lastDay, joining.approvedAt ?? '', keptOn].some(day => day >= since)
+}
+
+const isFarBefore = (then: string, now: string) => then < now && then < monthsBefore(now)
+
+const lately = remembered((moment: string) => monthsBefore(dayOfMoment(moment)))
+
+const monthsBefore = remembered((day: string) => monthStart(day, -MONTHS_LATE))
+
+const ENDLESS = '9'
