@@ -82,8 +82,9 @@ const addLead = skill({
     name: needed(someText('their name, or that of their business'), 'What is their name?'),
     phone: needed(someText('their phone number'), 'What is their phone number?'),
     channel: someText('where they were found, as the company calls it'),
+    note: someText('what else is known of them, such as what they want'),
   },
-  async run(work, { name, phone, channel: typed = '' }) {
+  async run(work, { name, phone, channel: typed = '', note }) {
     const [known] = await work.ask('leads.find.list', phone)
     if (known)
       return {
@@ -99,12 +100,13 @@ const addLead = skill({
       })
     return {
       acts: [
-        act('leads.add', [{ name, phone, channel }], {
+        act('leads.add', [{ name, phone, channel, note }], {
           title: `Add the lead ${name}`,
           details: [
             { k: 'Name', v: name },
             { k: 'Phone', v: phone },
             { k: 'Found by', v: channel },
+            ...(note ? [{ k: 'Note', v: note }] : []),
             { k: 'For', v: work.me.name },
           ],
           show: { page: 'leads.list', params: {} },
@@ -118,9 +120,12 @@ const addLead = skill({
 function newLeadIn(text: string) {
   const [typed, phone = ''] = PHONE_IN.exec(text) ?? []
   const [wish, name = '', after = ''] = (typed && ADDS_LEAD.exec(text.replace(typed, ' '))) || []
-  const called = (name || after).replace(/^[\s,:.-]+|[\s,:.-]+$/g, '')
-  return wish && called ? { name: called, phone: phone.trim() } : undefined
+  const [called = '', ...more] = (name || after).split(',').flatMap(part => part.replace(ENDS, '') || [])
+  const note = more.join(', ')
+  return wish && called ? { name: called, phone: phone.trim(), ...(note && { note }) } : undefined
 }
+
+const ENDS = /^[\s:.-]+|[\s:.-]+$/g
 
 const PHONE_IN =
   /[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu

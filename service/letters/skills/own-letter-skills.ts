@@ -66,7 +66,11 @@ const askForLetter = skill({
     // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
     const inOrder = text.replace(/^(.+? er jonn[eo]) (.+)$/i, '$2 $1')
     const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(inOrder) ?? []
-    return letter ? { letter, ...(purpose && { purpose }) } : undefined
+    if (letter) return { letter, ...(purpose && { purpose }) }
+    const wanted = LETTER_WANTED_IN_LETTERS.exec(text)?.[1]
+    return wanted === undefined
+      ? undefined
+      : { letter: CERTIFICATES.find(([word]) => wanted.includes(word))?.[1] }
   },
   takes: {
     letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter do you need?'),
@@ -150,6 +154,19 @@ const LETTER_WANTED =
 /** "Salary certificate lagbe", "… bank er jonno" */
 const LETTER_WANTED_IN_BANGLA =
   /^(?:amar |amake |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b(?: (.+?) ?er jonn[eo])?/i
+
+/** "চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য" */
+const LETTER_WANTED_IN_LETTERS = new RegExp(
+  '^(?:(?:আমার|আমাকে|একটা) )*(.{0,20}?)(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'u',
+)
+const CERTIFICATES = [
+  ['বেতন', 'salary certificate'],
+  ['অভিজ্ঞতা', 'experience certificate'],
+  ['চাকরি', 'employment certificate'],
+] as const
 
 /** Each word of what was asked for, but for "letter". */
 function isCalled(name: string, asked: string) {

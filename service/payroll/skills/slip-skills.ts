@@ -1,4 +1,5 @@
 import { monthYear, periodText } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -140,8 +141,11 @@ const ownSlips = skill({
     const wanted = month ? ` for ${monthYear(month)}` : ''
     // whoever does the salaries may mean those of everybody
     const all = await whereOpen(standingOf(work, month ?? lastMonth(work)))
+    const gross = month
+      ? 0
+      : (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money?.split?.gross
     return {
-      text: `${all ? `${all.text}\n` : ''}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
+      text: `${all ? `${all.text}\n` : ''}${gross ? `Your pay is **${formatTaka(gross)}** gross a month. ` : ''}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
         newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
       }`,
     }

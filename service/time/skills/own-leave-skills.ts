@@ -4,8 +4,10 @@ import { LEAVE_STATUSES } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, oneOf, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { askForLeave } from './leave-skills'
 import { oneLeave } from './one-leave'
+import { nextDayOff } from './person-day-skills'
 
 const ownLeave = skill({
   name: 'leave_mine',
@@ -41,7 +43,11 @@ const ownLeave = skill({
     const coming = then.length ? then : all
     const page = work.link('your leave', 'time.leave')
     if (when && when.to < work.today && !then.length) return { text: `What you took is in ${page}.` }
-    if (!coming.length) return { text: `You have no leave ahead. What you took is in ${page}.` }
+    if (!coming.length) {
+      const free = await whereOpen(nextDayOff.run(work, {}))
+      const next = free && 'text' in free ? ` ${free.text}` : ''
+      return { text: `You have no leave ahead. What you took is in ${page}.${next}` }
+    }
     const lineOf = ({ id, start, end, typeName, status }: (typeof coming)[number]) => {
       const days = work.link(dayRangeText(start, end), 'time.leave', { id })
       const stands = status === 'pending' ? 'waits for an answer' : lowerFirst(LEAVE_STATUSES[status].word)

@@ -173,7 +173,7 @@ function isThere(schedule: ScheduleIndex, date: string, day: number) {
   return isPlannedDay(cell) && !(leave?.st === 'a' && !leave.h)
 }
 
-const nextDayOff = skill({
+export const nextDayOff = skill({
   name: 'next_day_off',
   title: 'Look when you are off next',
   module: 'time',
