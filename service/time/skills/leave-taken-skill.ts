@@ -80,6 +80,6 @@ async function daysAway(work: Work, id: string, when: { from: string; to: string
 
 /** "How much leave did Moriom take in August?" isn't how much she has left. */
 const HOW_MUCH =
-  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) ([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:he|she|they)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 
 export const leaveTakenSkills = [leaveTaken]
