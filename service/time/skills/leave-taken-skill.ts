@@ -51,7 +51,7 @@ const leaveTaken = skill({
       const away = isOwn ? [] : await daysAway(work, who.id, when)
       return {
         text: away.length
-          ? `${name} is away ${joinNames(spansOf(away))}.`
+          ? `${name} is away ${joinNames(spansOf(away))}, as far as you can see.`
           : `No leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.`,
       }
     }
