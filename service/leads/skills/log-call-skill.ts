@@ -1,4 +1,4 @@
-import { formatBdDateTime, shortDay, wallTimeOf } from '../../../model/dates'
+import { clockText, formatBdDateTime, parseBdDateTime, shortDay, wallTimeOf } from '../../../model/dates'
 import { type Outcome, reasonsAfter } from '../../../model/leads/call-log'
 import { normText } from '../../../model/words'
 import { act, needed, oneOf, skill, someDay, someForm, someName, someText, Unclear } from '../../kernel/skill'
@@ -59,6 +59,7 @@ export const logCallSkill = skill({
     if (outcome === 'cb' && !day)
       throw new Unclear('day', { question: 'On which day do they want to be called back?', options: [] })
     const callBackAt = day && !isOver ? await callTime(work, day, time) : undefined
+    const clock = clockText(parseBdDateTime(callBackAt ?? '') ?? work.now)
     return {
       acts: [
         act(
@@ -78,7 +79,7 @@ export const logCallSkill = skill({
               { k: 'Lead', v: lead.name },
               { k: 'What came of it', v: said },
               ...(lost ? [{ k: 'Why', v: lost }] : []),
-              ...(callBackAt && day ? [{ k: 'Call back', v: shortDay(day, true) }] : []),
+              ...(callBackAt && day ? [{ k: 'Call back', v: `${shortDay(day, true)}, ${clock}` }] : []),
               ...(note ? [{ k: 'Note', v: note }] : []),
             ],
             show: { page: 'leads.lead', params: { id: lead.id } },
