@@ -4,7 +4,9 @@ import { incomeOf } from '../model/payroll/pay-year'
 import { netPay } from '../model/payroll/salary-line'
 import { inWords } from '../model/payroll/short-names'
 import { FixedStatements } from './incentives/statements/month-records'
+import { Rules } from './money/bank/bank-records'
 import { sent } from './money/bank/statement-files'
+import { Months } from './money/close/month-records'
 import { accountTotals, addPlace, openBooks } from './money/testing'
 import { commissionApart } from './payroll/months/commission-apart'
 import { Runs } from './payroll/months/month-records'
@@ -165,10 +167,7 @@ test('a bank’s line of commission is known by what was marked paid weeks later
   const owner = company.as('ayesha')
   const place_id = await addPlace(company)
   await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
-  const file = sent('bank.csv', 'Date,Details,Amount,Balance\n12/11/2026,BEFTN RAFI,-5000,95000')
-  const preview = await owner.rpc('acc.import.preview', file)
-  const spec = preview.kind === 'table' ? preview.guess : undefined
-  await owner.rpc('acc.import.upload', { place_id, profile: { spec } }, file)
+  await bankSends(place_id, ['BEFTN RAFI,-5000,95000'])
   await owner.rpc('inc.paid', MONTH, company.ids.rafi, '')
   await company.pass({ seconds: 1 })
   const { lines } = await owner.rpc('acc.review.inbox', 'all')
@@ -177,6 +176,95 @@ test('a bank’s line of commission is known by what was marked paid weeks later
     'In the books: Incentives of October 2026',
   ])
 })
+
+test('sorted as commission before anybody marked it paid, it is a cost once, and left the bank once', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  await owner.rpc('acc.rule.create', { name: '', words: ['BEFTN'], dir: 'out', account_id: '6013' })
+  company.inside(call => {
+    const [rule] = call.records(Rules).find()
+    call.records(Rules).change(rule?.id ?? '', { confirmations: 5, auto: true })
+  })
+  await bankSends(place_id, ['BEFTN RAFI,-5000,95000'])
+  const asSorted = { 1110: -5000, 2027: -7000, 6013: 12_000 }
+  expect(accountTotals(company)).toEqual(asSorted)
+
+  const mark = async () => {
+    await owner.rpc('inc.paid', MONTH, rafi, '9JK4L2M8QX')
+    await company.pass({ seconds: 1 })
+  }
+  const waiting = async () => (await owner.rpc('acc.review.inbox', 'all')).lines
+  await mark()
+  const paid = { 1110: -5000, 2027: -2000, 6013: 7000 }
+  expect([accountTotals(company), await waiting()]).toEqual([paid, []])
+  await owner.rpc('inc.unpaid', MONTH, rafi, 'It was for the agent')
+  await company.pass({ seconds: 1 })
+  // the bank sent it all the same
+  expect([accountTotals(company), await waiting()]).toEqual([asSorted, []])
+  await mark()
+  expect(accountTotals(company)).toEqual(paid)
+  expect(await owner.rpc('acc.sync.summary')).toEqual({ items: [] })
+  // it was right each time
+  expect((await owner.rpc('acc.rule.list')).items).toMatchObject([{ status: 'live' }])
+
+  const { items } = await owner.rpc('acc.done.list', 'rule', {})
+  await owner.rpc('acc.done.undo', [items[0]?.id ?? ''], 'Sorted by mistake')
+  await company.pass({ seconds: 1 })
+  expect(accountTotals(company)).toEqual(paid)
+  expect((await waiting()).map(({ suggestion }) => suggestion?.proposal.label)).toEqual([
+    'In the books: Incentives of October 2026',
+  ])
+})
+
+test('what a closed month holds as commission is put right once somebody approves it', async () => {
+  const owner = company.as('ayesha')
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  await bankSends(place_id, ['BEFTN RAFI,-5000,95000', 'BEFTN LIPI,-2000,93000'])
+  const { lines } = await owner.rpc('acc.review.inbox', 'all')
+  for (const { id } of lines)
+    await owner.rpc('acc.bank.decide', id, { kind: 'category', account_id: '6013' }, {})
+  const close = (id: string) =>
+    company.inside(call =>
+      call.records(Months).put({ id, status: 'closed', fingerprint: '', closesAgain: '' }),
+    )
+  close('2026-11')
+  const sellers = [company.ids.rafi, company.ids.lipi]
+  for (const who of sellers) {
+    await owner.rpc('inc.paid', MONTH, who, '')
+    await company.pass({ seconds: 1 })
+  }
+  const asSorted = { 1110: -7000, 2027: -7000, 6013: 14_000 }
+  expect(accountTotals(company)).toEqual(asSorted)
+  const { items } = await owner.rpc('waits.list', 'money.approval', {})
+  expect(items.map(({ title }) => title)).toEqual([
+    'VexoKX asks to record ৳5,000 in November 2026: incentives of October 2026',
+    'VexoKX asks to record ৳2,000 in November 2026: incentives of October 2026',
+  ])
+  for (const { id } of items) await owner.rpc('acc.review.approve', id)
+  expect(accountTotals(company)).toEqual({ 1110: -7000, 6013: 7000 })
+
+  close('2026-12')
+  for (const who of sellers) {
+    await owner.rpc('inc.unpaid', MONTH, who, 'It was for the agent')
+    await company.pass({ seconds: 1 })
+  }
+  const taken = await owner.rpc('waits.list', 'money.approval', {})
+  for (const { id } of taken.items) await owner.rpc('acc.review.approve', id)
+  expect(accountTotals(company)).toEqual(asSorted)
+})
+
+/** What an account's statement says of 12 November. */
+async function bankSends(place_id: string, lines: string[]) {
+  const owner = company.as('ayesha')
+  const rows = lines.map(line => `12/11/2026,${line}`)
+  const file = sent('bank.csv', ['Date,Details,Amount,Balance', ...rows].join('\n'))
+  const preview = await owner.rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  await owner.rpc('acc.import.upload', { place_id, profile: { spec } }, file)
+}
 
 test.each([
   ['with the salary', () => company.as('ayesha').rpc('inc.payWithSalary', MONTH, true)],
