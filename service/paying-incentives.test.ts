@@ -139,7 +139,7 @@ test('commission that was sent by itself is taxed on the first sheet that can st
 })
 
 test.each([
-  ['before June’s salaries were approved, the year before told of it', '2026-06-28T04:00:00Z', undefined],
+  ['before June’s sheet was made, the year before told of it', '2026-06-28T03:00:00Z', undefined],
   ['after that, it is income of July', '2026-06-29T04:00:00Z', 5000],
 ])('what was sent %s', (_when, paidAt, amount) => {
   const { rafi } = company.ids
@@ -161,6 +161,48 @@ test('what a later sheet told of as paid by itself isn’t paid with its own mon
   await company.approve('2026-11')
   await owner.rpc('inc.unpaid', MONTH, company.ids.rafi, 'Sent to the other Rafi')
   await expect(owner.rpc('inc.payWithSalary', MONTH, true)).rejects.toThrow('taxed twice')
+})
+
+test('opened again, a sheet tells no more of commission that never came', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  await company.pay(rafi, 80_000, '2026-07-01')
+  const ofRafi = async () => {
+    const { tax, paidApart } = lineOf(await company.load('2026-11'), 'Rafi')
+    return [tax, paidApart?.amount]
+  }
+  await owner.rpc('inc.paid', MONTH, rafi, '')
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  await owner.rpc('inc.unpaid', MONTH, rafi, 'Never sent')
+  expect(await ofRafi()).toEqual([3042, 5000])
+  await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'The commission never came')
+  expect(await ofRafi()).toEqual([3000, undefined])
+})
+
+test('who stands on a sheet for their commission alone leaves it where that is taken back', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  company.inside(call => call.records(People).change(rafi, { status: 'Left', lastDay: '2026-10-31' }))
+  await owner.rpc('inc.paid', MONTH, rafi, '')
+  await company.save('2026-11')
+  const names = async () => (await company.load('2026-11')).lines.map(({ name }) => name)
+  expect(await names()).toContain('Rafi Islam')
+  await owner.rpc('inc.unpaid', MONTH, rafi, 'Never sent')
+  // the tax office takes no row of nothing
+  expect(await names()).not.toContain('Rafi Islam')
+})
+
+test('who earns nothing but commission has it on a sheet, as the tax office is to know of it', async () => {
+  const { nila } = company.ids
+  const owner = company.as('ayesha')
+  const entry = { kind: 'adjustment', amount: 3000, note: 'Sold' } as const
+  await owner.rpc('inc.entry.save', { ...entry, month: '2026-11', name: nila })
+  await owner.rpc('inc.approve', '2026-11')
+  await owner.rpc('inc.paid', '2026-11', nila, '')
+  await company.save('2026-11')
+  const { rows } = await company.as('farhana').rpc('legacy:apiPayYear', '2026-07')
+  expect(rows.filter(row => row.name === 'Nila Das').map(incomeOf)).toEqual([3000])
 })
 
 test('a bank’s line of commission is known by what was marked paid weeks later', async () => {
