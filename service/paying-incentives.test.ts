@@ -4,7 +4,9 @@ import { incomeOf } from '../model/payroll/pay-year'
 import { netPay } from '../model/payroll/salary-line'
 import { inWords } from '../model/payroll/short-names'
 import { FixedStatements } from './incentives/statements/month-records'
+import { Rules } from './money/bank/bank-records'
 import { sent } from './money/bank/statement-files'
+import { Months } from './money/close/month-records'
 import { accountTotals, addPlace, openBooks } from './money/testing'
 import { commissionApart } from './payroll/months/commission-apart'
 import { Runs } from './payroll/months/month-records'
@@ -137,7 +139,7 @@ test('commission that was sent by itself is taxed on the first sheet that can st
 })
 
 test.each([
-  ['before June’s salaries were approved, the year before told of it', '2026-06-28T04:00:00Z', undefined],
+  ['before June’s sheet was made, the year before told of it', '2026-06-28T03:00:00Z', undefined],
   ['after that, it is income of July', '2026-06-29T04:00:00Z', 5000],
 ])('what was sent %s', (_when, paidAt, amount) => {
   const { rafi } = company.ids
@@ -161,14 +163,53 @@ test('what a later sheet told of as paid by itself isn’t paid with its own mon
   await expect(owner.rpc('inc.payWithSalary', MONTH, true)).rejects.toThrow('taxed twice')
 })
 
+test('opened again, a sheet tells no more of commission that never came', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  await company.pay(rafi, 80_000, '2026-07-01')
+  const ofRafi = async () => {
+    const { tax, paidApart } = lineOf(await company.load('2026-11'), 'Rafi')
+    return [tax, paidApart?.amount]
+  }
+  await owner.rpc('inc.paid', MONTH, rafi, '')
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  await owner.rpc('inc.unpaid', MONTH, rafi, 'Never sent')
+  expect(await ofRafi()).toEqual([3042, 5000])
+  await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'The commission never came')
+  expect(await ofRafi()).toEqual([3000, undefined])
+})
+
+test('who stands on a sheet for their commission alone leaves it where that is taken back', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  company.inside(call => call.records(People).change(rafi, { status: 'Left', lastDay: '2026-10-31' }))
+  await owner.rpc('inc.paid', MONTH, rafi, '')
+  await company.save('2026-11')
+  const names = async () => (await company.load('2026-11')).lines.map(({ name }) => name)
+  expect(await names()).toContain('Rafi Islam')
+  await owner.rpc('inc.unpaid', MONTH, rafi, 'Never sent')
+  // the tax office takes no row of nothing
+  expect(await names()).not.toContain('Rafi Islam')
+})
+
+test('who earns nothing but commission has it on a sheet, as the tax office is to know of it', async () => {
+  const { nila } = company.ids
+  const owner = company.as('ayesha')
+  const entry = { kind: 'adjustment', amount: 3000, note: 'Sold' } as const
+  await owner.rpc('inc.entry.save', { ...entry, month: '2026-11', name: nila })
+  await owner.rpc('inc.approve', '2026-11')
+  await owner.rpc('inc.paid', '2026-11', nila, '')
+  await company.save('2026-11')
+  const { rows } = await company.as('farhana').rpc('legacy:apiPayYear', '2026-07')
+  expect(rows.filter(row => row.name === 'Nila Das').map(incomeOf)).toEqual([3000])
+})
+
 test('a bank’s line of commission is known by what was marked paid weeks later', async () => {
   const owner = company.as('ayesha')
   const place_id = await addPlace(company)
   await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
-  const file = sent('bank.csv', 'Date,Details,Amount,Balance\n12/11/2026,BEFTN RAFI,-5000,95000')
-  const preview = await owner.rpc('acc.import.preview', file)
-  const spec = preview.kind === 'table' ? preview.guess : undefined
-  await owner.rpc('acc.import.upload', { place_id, profile: { spec } }, file)
+  await bankSends(place_id, ['BEFTN RAFI,-5000,95000'])
   await owner.rpc('inc.paid', MONTH, company.ids.rafi, '')
   await company.pass({ seconds: 1 })
   const { lines } = await owner.rpc('acc.review.inbox', 'all')
@@ -177,6 +218,95 @@ test('a bank’s line of commission is known by what was marked paid weeks later
     'In the books: Incentives of October 2026',
   ])
 })
+
+test('sorted as commission before anybody marked it paid, it is a cost once, and left the bank once', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  await owner.rpc('acc.rule.create', { name: '', words: ['BEFTN'], dir: 'out', account_id: '6013' })
+  company.inside(call => {
+    const [rule] = call.records(Rules).find()
+    call.records(Rules).change(rule?.id ?? '', { confirmations: 5, auto: true })
+  })
+  await bankSends(place_id, ['BEFTN RAFI,-5000,95000'])
+  const asSorted = { 1110: -5000, 2027: -7000, 6013: 12_000 }
+  expect(accountTotals(company)).toEqual(asSorted)
+
+  const mark = async () => {
+    await owner.rpc('inc.paid', MONTH, rafi, '9JK4L2M8QX')
+    await company.pass({ seconds: 1 })
+  }
+  const waiting = async () => (await owner.rpc('acc.review.inbox', 'all')).lines
+  await mark()
+  const paid = { 1110: -5000, 2027: -2000, 6013: 7000 }
+  expect([accountTotals(company), await waiting()]).toEqual([paid, []])
+  await owner.rpc('inc.unpaid', MONTH, rafi, 'It was for the agent')
+  await company.pass({ seconds: 1 })
+  // the bank sent it all the same
+  expect([accountTotals(company), await waiting()]).toEqual([asSorted, []])
+  await mark()
+  expect(accountTotals(company)).toEqual(paid)
+  expect(await owner.rpc('acc.sync.summary')).toEqual({ items: [] })
+  // it was right each time
+  expect((await owner.rpc('acc.rule.list')).items).toMatchObject([{ status: 'live' }])
+
+  const { items } = await owner.rpc('acc.done.list', 'rule', {})
+  await owner.rpc('acc.done.undo', [items[0]?.id ?? ''], 'Sorted by mistake')
+  await company.pass({ seconds: 1 })
+  expect(accountTotals(company)).toEqual(paid)
+  expect((await waiting()).map(({ suggestion }) => suggestion?.proposal.label)).toEqual([
+    'In the books: Incentives of October 2026',
+  ])
+})
+
+test('what a closed month holds as commission is put right once somebody approves it', async () => {
+  const owner = company.as('ayesha')
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  await bankSends(place_id, ['BEFTN RAFI,-5000,95000', 'BEFTN LIPI,-2000,93000'])
+  const { lines } = await owner.rpc('acc.review.inbox', 'all')
+  for (const { id } of lines)
+    await owner.rpc('acc.bank.decide', id, { kind: 'category', account_id: '6013' }, {})
+  const close = (id: string) =>
+    company.inside(call =>
+      call.records(Months).put({ id, status: 'closed', fingerprint: '', closesAgain: '' }),
+    )
+  close('2026-11')
+  const sellers = [company.ids.rafi, company.ids.lipi]
+  for (const who of sellers) {
+    await owner.rpc('inc.paid', MONTH, who, '')
+    await company.pass({ seconds: 1 })
+  }
+  const asSorted = { 1110: -7000, 2027: -7000, 6013: 14_000 }
+  expect(accountTotals(company)).toEqual(asSorted)
+  const { items } = await owner.rpc('waits.list', 'money.approval', {})
+  expect(items.map(({ title }) => title)).toEqual([
+    'VexoKX asks to record ৳5,000 in November 2026: incentives of October 2026',
+    'VexoKX asks to record ৳2,000 in November 2026: incentives of October 2026',
+  ])
+  for (const { id } of items) await owner.rpc('acc.review.approve', id)
+  expect(accountTotals(company)).toEqual({ 1110: -7000, 6013: 7000 })
+
+  close('2026-12')
+  for (const who of sellers) {
+    await owner.rpc('inc.unpaid', MONTH, who, 'It was for the agent')
+    await company.pass({ seconds: 1 })
+  }
+  const taken = await owner.rpc('waits.list', 'money.approval', {})
+  for (const { id } of taken.items) await owner.rpc('acc.review.approve', id)
+  expect(accountTotals(company)).toEqual(asSorted)
+})
+
+/** What an account's statement says of 12 November. */
+async function bankSends(place_id: string, lines: string[]) {
+  const owner = company.as('ayesha')
+  const rows = lines.map(line => `12/11/2026,${line}`)
+  const file = sent('bank.csv', ['Date,Details,Amount,Balance', ...rows].join('\n'))
+  const preview = await owner.rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  await owner.rpc('acc.import.upload', { place_id, profile: { spec } }, file)
+}
 
 test.each([
   ['with the salary', () => company.as('ayesha').rpc('inc.payWithSalary', MONTH, true)],

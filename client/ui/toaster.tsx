@@ -65,8 +65,7 @@ export function Toaster() {
  * page, and for good. The focus goes back to where it was before, as the button goes.
  */
 function leaveToasts({ target }: MouseEvent) {
-  const button =
-    target instanceof Element && target.closest<HTMLElement>('[data-sonner-toaster] [data-button]')
+  const button = target instanceof Element && target.closest<HTMLElement>('[data-sonner-toaster] button')
   if (!button) return
   button.dispatchEvent(new MouseEvent('mouseout', { bubbles: true, relatedTarget: document.body }))
   button.blur()

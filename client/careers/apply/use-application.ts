@@ -24,7 +24,7 @@ export function useApplication(id: string) {
   const [isStranger, setStranger] = useState(!candToken.get())
   const [tries, setTries] = useState(0)
   const outbox = outboxOf(id)
-  const { saves, left, isSignedOut } = useSyncExternalStore(outbox.onChange, outbox.get)
+  const { saves, left, hasTakenUp, isSignedOut } = useSyncExternalStore(outbox.onChange, outbox.get)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each try asks anew
   useEffect(() => {
@@ -70,5 +70,5 @@ export function useApplication(id: string) {
     outbox.retry()
     setStranger(false)
   }
-  return { own, error, isStranger, signedIn }
+  return { own: hasTakenUp ? own : undefined, error, isStranger, signedIn }
 }

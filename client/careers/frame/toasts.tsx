@@ -24,6 +24,8 @@ const askWhetherItsThem = (email: string) =>
     id: 'by link',
     description: 'If that isn’t your address, sign out: its owner would get what you send.',
     duration: Number.POSITIVE_INFINITY,
+    closeButton: true,
+    classNames: { closeButton: 'hit order-last shrink-0 p-1 text-muted hover:text-foreground' },
     action: { label: 'Sign out', onClick: signOut },
   })
 

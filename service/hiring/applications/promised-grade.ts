@@ -7,21 +7,25 @@ import type { ChangeCall } from '../../kernel/call'
 import { asItStood } from '../../kernel/store/as-it-stood'
 import { startOnPay } from '../../payroll'
 import { People } from '../../people'
-import { Jobs } from '../jobs/jobs'
+import { Jobs, type StoredJob } from '../jobs/jobs'
 import { Applications } from './applications'
 import { isOfferOpen, lastOfferTo } from './offer'
 
-/** Notes what the job promises, with whatever tells somebody of it. */
-export function notePromised(
+interface Offer {
+  application: string
+  job: string
+}
+
+/** Notes what the job promises now, with whatever tells somebody of it. */
+export const notePromised = (call: ChangeCall, offer: Offer) =>
+  keepOffered(call, offer, call.records(Jobs).need(offer.job), call.now.toISOString())
+
+function keepOffered(
   call: ChangeCall,
-  { application, job }: { application: string; job: string },
-  at = call.now.toISOString(),
+  { application, job }: Offer,
+  { settings: { contract } }: StoredJob,
+  at: string,
 ) {
-  const since = call
-    .records(Jobs)
-    .past(job)
-    .filter(change => change.at > at)
-  const { contract } = asItStood(call.records(Jobs).need(job), since, '').settings
   const promised = promisedGrade(call, job, (contract?.templateId && contract.terms) || {}, at)
   const before = call.records(Applications).need(application).promised
   // a contract that is sent anew with the same pay takes nothing back that was decided since
@@ -37,8 +41,15 @@ export function noteEarlierPromised(call: ChangeCall) {
     const { id: application, job, personId, promised, decidedAt } = hired
     const joiner = call.records(People).get(personId)
     if (!promised && joiner && !hasStarted(joiner) && isOfferOpen(call, hired))
-      notePromised(call, { application, job }, decidedAt)
+      keepOffered(call, { application, job }, jobAsOf(call, job, decidedAt), decidedAt)
   }
+}
+
+/** Its past holds each text that it had, with megabytes of pictures: nobody's save reads that. */
+function jobAsOf(call: ChangeCall, job: string, moment: string) {
+  const jobs = call.records(Jobs)
+  const since = jobs.past(job).filter(({ at }) => at > moment)
+  return asItStood(jobs.need(job), since, '')
 }
 
 /** Salaries pay them from their first day without anybody typing it anew. */

@@ -2,15 +2,11 @@ import { addDays } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { isCommissionPayment } from '../ledger/book-incentives'
+import { MARKED_WITHIN, NEAR } from '../ledger/commission-sent'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { placeOf } from '../places/place-records'
 import { type BankLine, BankLines } from './bank-records'
 import { isTakenBack } from './take-back-lines'
-
-/** A bank books a payment some days before or after whoever wrote it down. */
-const NEAR = 5
-/** Commission is booked on the day on which somebody marked it paid, which may be weeks after the bank sent it. */
-const MARKED_WITHIN = 45
 
 type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
 

@@ -4,6 +4,7 @@ import { refuse } from '../../kernel/refusal'
 import { certifiedOn } from '../invoices/undo-invoice'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
+import { callerOf } from '../rights'
 import { BankLines, ExpectedPayments } from './bank-records'
 import { expectAgain } from './open-items'
 import { demoteRule } from './rules'
@@ -34,7 +35,8 @@ export function undoLines(call: ChangeCall, ids: string[], reason: string) {
 export function reopenLines(call: ChangeCall, { entry }: Events['money.undone']) {
   for (const { id, rule } of call.records(BankLines).find({ journal: entry, state: 'sorted' })) {
     call.records(BankLines).change(id, { state: 'waiting' })
-    if (rule) demoteRule(call, rule)
+    // what the service books anew was sorted rightly
+    if (rule && callerOf(call)) demoteRule(call, rule)
   }
   expectAgain(call, entry)
 }

@@ -1,4 +1,5 @@
 import { monthEnd, monthYear, todayBd } from '../../../model/dates'
+import type { Events } from '../../../model/events'
 import { fromTaka, type Poisha, poisha, splitByWeight } from '../../../model/poisha'
 import { approvedIncentiveMonths, approvedIncentives } from '../../incentives'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -9,12 +10,13 @@ import { booksOf } from '../books'
 import { isClosed } from '../close/month-records'
 import { moneyLine } from '../entries/money-line'
 import { Places } from '../places/place-records'
+import { COMMISSION, commissionSent, countSentAsCost, settleWithSent } from './commission-sent'
 import { type Journal, Journals } from './ledger-records'
 import { type LineDraft, post, reverse } from './post'
+import { undoingOf } from './requests'
 
 /** Commission is a cost of the month in which it was earned; until it's paid it is owed. */
 const TO_PAY = '2027'
-const COST = '6013'
 
 /**
  * Keeps the books in step with a month of Incentives: its approval is booked once, each payment once, and both are undone
@@ -66,35 +68,51 @@ function byDepartment(call: ReadCall, owed: { person: string; total: number }[],
       costs.set(id, (costs.get(id) ?? 0) + (parts[at] ?? 0))
     })
   }
-  return [...costs].map(([dept, net]) => ({ account: COST, dept, net: poisha(net) }))
+  return [...costs].map(([dept, net]) => ({ account: COMMISSION, dept, net: poisha(net) }))
 }
 
 function bookPayments(call: ChangeCall, month: string) {
   const paid = paidOf(call, month)
   const booked = standing(call, { from: paymentOf(month, ''), to: paymentOf(month, '~') })
   for (const payment of booked)
-    if (!paid.some(one => isOf(payment, month, one))) reverse(call, payment, 'It wasn’t paid after all')
+    if (!paid.some(one => isOf(payment, month, one))) takeBack(call, payment, 'It wasn’t paid after all')
   const place = paidFrom(call)
-  if (!place) return
+  // before the books began nothing was owed in them
+  const account = isBeforeBooks(call, month) ? COMMISSION : TO_PAY
   for (const one of paid) {
     if (booked.some(payment => isOf(payment, month, one))) continue
     const { person, total, paidOn, paidRef } = one
     const amount = fromTaka(total)
+    const source = paymentOf(month, person)
     // whoever reads the books needn't learn what each person earns
     const what = `Incentives of ${monthYear(month)}`
+    const sent = commissionSent(call, amount, paidOn)
+    if (sent) settleWithSent(call, sent, { account, source, what })
+    if (sent || !place) continue
     post(
       call,
       {
         ...{ date: paidOn, shape: 'salary', dir: 'out', place: place.id, what, amount },
-        ...{ ref: paidRef, source: paymentOf(month, person) },
+        ...{ ref: paidRef, source },
       },
-      [
-        // before the books began nothing was owed in them
-        { account: isBeforeBooks(call, month) ? COST : TO_PAY, net: amount },
-        moneyLine(place, { taka: poisha(-amount), fc: 0, rate: '' }),
-      ],
+      [{ account, net: amount }, moneyLine(place, { taka: poisha(-amount), fc: 0, rate: '' })],
     )
   }
+}
+
+function takeBack(call: ChangeCall, payment: Rec<Journal>, why: string) {
+  // it waits for approval already
+  if (undoingOf(call, payment.id)) return
+  if (wasSent(payment) && payment.posted) countSentAsCost(call, payment, why)
+  else reverse(call, payment, why)
+}
+
+/** Once somebody undoes what was sent, such as by sorting its bank line anew, what is marked paid is booked by itself. */
+export function bookSentLater(call: ChangeCall, { entry }: Events['money.undone']) {
+  const payment = call.records(Journals).need(entry)
+  const [, month = ''] = payment.source.split(':')
+  if (isCommissionPayment(payment) && wasSent(payment) && payment.posted)
+    call.later(bookIncentives, { month }, { key: month })
 }
 
 /** Payments that the books can hold. */
@@ -105,10 +123,15 @@ const paidOf = (call: ReadCall, month: string) =>
 
 /** Paid again after it was taken back, it may be another payment. */
 const isOf = (
-  { source, ref, date, lateFor }: Journal,
+  payment: Journal,
   month: string,
   { person, paidOn, paidRef }: { person: string; paidOn: string; paidRef: string },
-) => source === paymentOf(month, person) && ref === paidRef && (lateFor ?? date) === paidOn
+) =>
+  payment.source === paymentOf(month, person) &&
+  (wasSent(payment) || (payment.ref === paidRef && (payment.lateFor ?? payment.date) === paidOn))
+
+/** It took the place of what the books held of it before it was marked paid, and keeps that one's day. */
+const wasSent = ({ corrects }: Journal) => Boolean(corrects)
 
 export const paidFrom = (call: ReadCall) =>
   call.records(Places).get(booksOf.get(call).incentives_paid_from ?? '')
@@ -153,6 +176,8 @@ export function commissionThatDiffers(call: ReadCall, month: string) {
 
 const costOf = (month: string) => `incentives:${month}`
 const paymentOf = (month: string, person: string) => `incentive:${month}:${person}`
+/** Booked for a month of Incentives: its cost, or what somebody was paid of it. */
+export const isOfIncentives = ({ source }: Journal) => source.startsWith('incentive')
 export const isCommissionPayment = ({ source = '' }: Pick<Journal, 'source'>) =>
   source.startsWith('incentive:')
 

@@ -3,15 +3,18 @@ import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import type { PayChange } from '../../../model/payroll/payroll-run'
+import { grossPay } from '../../../model/payroll/salary-line'
 import type { PayNote } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { sentApart } from '../../incentives'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { allProfiles } from '../profiles/all-profiles'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
-import { changeOf } from './line-changes'
-import { Lines, Runs } from './month-records'
+import { changeOf, factsOf } from './line-changes'
+import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines, currentRun, linesOfThese, noteChanges } from './runs'
+import { paidBefore } from './sheet-lines'
 import { suggestedTax, taxedAnew } from './suggested-tax'
 
 /**
@@ -20,12 +23,13 @@ import { suggestedTax, taxedAnew } from './suggested-tax'
  */
 export function commissionApart(call: ReadCall, month: string) {
   const july = fyStartMonth(month)
-  // what was paid after June's sheet was approved comes with July's
-  const since = earlierOf(currentRun(call, monthLater(july, -1))?.approved?.at ?? july, july)
+  // what June's sheet couldn't tell of any more comes with July's
+  const since = earlierOf(currentRun(call, monthLater(july, -1))?.filledAt ?? july, july)
   const sent = sentApart(call, { since, month })
   const counted = countedLines(call)
   return {
     has: (person: string) => sent.has(person),
+    isSent: (person: string, month: string) => Boolean(sent.get(person)?.some(one => one.month === month)),
     /** names what is known by now */
     version: [...sent].map(([person, theirs]) => person + theirs.length).join(' '),
     noteOf({ id: profile, person }: Rec<StoredProfile>): PayNote | undefined {
@@ -68,17 +72,40 @@ export function followCommissionApart(
   const open = call
     .records(Runs)
     .find({ status: { in: ['draft', 'reopened'] }, month: { from: month } }, { by: 'month' })
-  for (const run of open) {
-    const [before] = linesOfThese(call, run, [profile])
-    if (!before) continue
+  for (const run of open) tellAnew(call, run, linesOfThese(call, run, [profile]))
+}
+
+/** What was taken back since a month was approved, it tells of no more once it is open again. */
+export function forgetTakenBack(call: ChangeCall, run: Rec<StoredRun>) {
+  const { isSent } = commissionApart(call, run.month)
+  const profiles = allProfiles(call)
+  const told = call.records(Lines).find({ 'paidApart.amount': { from: 1 }, month: run.month })
+  const taken = told.filter(
+    line =>
+      line.run === run.id &&
+      Object.keys(line.paidApart?.months ?? {}).some(
+        month => !isSent(profiles.get(line.profile)?.person ?? '', month),
+      ),
+  )
+  tellAnew(call, run, taken)
+}
+
+function tellAnew(call: ChangeCall, run: Rec<StoredRun>, lines: Rec<StoredLine>[]) {
+  const apart = commissionApart(call, run.month)
+  const records = call.records(Lines)
+  const takenOff: StoredRun['takenOff'] = []
+  const changes = lines.flatMap((before): PayChange[] => {
     const { paidApart: was, ...line } = before
-    const paidApart = commissionApart(call, run.month).noteOf(profile)
-    if (was?.amount === paidApart?.amount) continue
-    const now = taxedAnew(suggestedTax(call, run.month, profile.id), before, {
-      ...line,
-      ...(paidApart && { paidApart }),
-    })
-    const change: PayChange = changeOf(before, call.records(Lines).save(now)) ?? { name: before.name }
-    noteChanges(call, run, [change])
-  }
+    const paidApart = apart.noteOf(call.records(Profiles).need(before.profile))
+    if (was?.amount === paidApart?.amount) return []
+    if (!paidApart && !grossPay(line)) {
+      records.remove(before.id)
+      takenOff.push(...paidBefore(before))
+      return [{ name: before.name, before: factsOf(before) }]
+    }
+    const taxOf = suggestedTax(call, run.month, before.profile)
+    const now = taxedAnew(taxOf, before, { ...line, ...(paidApart && { paidApart }) })
+    return [changeOf(before, records.save(now)) ?? { name: before.name }]
+  })
+  if (changes.length) noteChanges(call, run, changes, [...(run.takenOff ?? []), ...takenOff])
 }

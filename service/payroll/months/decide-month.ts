@@ -14,6 +14,7 @@ import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
 import { fixedLine, openedLine } from './approved-line'
 import { approversOf, hadHandIn } from './approvers'
+import { forgetTakenBack } from './commission-apart'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
@@ -153,10 +154,11 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
   const reopened = { by: call.me.id, at: call.now.toISOString(), why }
   // what nobody else has seen yet still waits for somebody else
   const isReviewed = !run.approved?.alone
-  call.records(Runs).change(run.id, {
+  const open = call.records(Runs).change(run.id, {
     ...{ status: 'reopened', reopened, isReviewed, changedIn: call.seq(), takenOff: stillOff(call, run) },
   })
   note(call, run, 'reopen', { reason: why })
+  forgetTakenBack(call, open)
   call.tell('payroll.decided', { month })
 }
 

@@ -22,7 +22,6 @@ import { incentivesOf } from './incentive-pay'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { suggestedTax } from './suggested-tax'
-import { yearSoFar } from './year-so-far'
 
 /**
  * A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. `only` these people for
@@ -43,7 +42,6 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
   const taxOf = suggestedTax(call, month)
-  const soFar = yearSoFar(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
   const { byId } = everyone(call)
@@ -56,8 +54,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       // who has no pay yet, or takes none, is added by hand
       const incentive = incentives.get(profile.person) ?? 0
       const paidApart = apart.noteOf(profile)
-      const isToldOf = paidApart && soFar(profile.id, '').total > 0
-      if (!sumOf(Object.values(amounts)) && !incentive && !isToldOf) return []
+      if (!sumOf(Object.values(amounts)) && !incentive && !paidApart) return []
       const attendance = person && deducted(person)
       const cut = attendance ? cutFor(attendance.days, paid) : 0
       amounts.basic -= cut

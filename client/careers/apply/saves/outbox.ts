@@ -25,6 +25,8 @@ export function openOutbox(application: string) {
     isSignedOut: false,
     /** files of earlier visits that aren't taken up yet; unknown until the device was asked */
     left: undefined as number | undefined,
+    /** until then it looks as if what an earlier visit recorded was never answered */
+    hasTakenUp: false,
   }
   const changes = listeners()
   /** between the service's clock and the device's; unknown until whoever is here may open the application */
@@ -128,13 +130,15 @@ export function openOutbox(application: string) {
   async function takeUpFiles() {
     const left = await keptFiles(application)
     tell({ left: left.length })
-    for (const { id } of left)
+    const takenUp = left.map(({ id }) =>
       whenFree(id, async () => {
         const file = (await keptFiles(application)).find(file => file.id === id)
         if (file) takeUp(file)
         tell({ left: (state.left ?? 1) - 1 })
         send()
-      })
+      }),
+    )
+    await Promise.all(takenUp)
   }
 
   function takeUp(file: FileSave) {
@@ -146,7 +150,9 @@ export function openOutbox(application: string) {
 
   addEventListener('online', flush)
   document.addEventListener('visibilitychange', () => document.hidden && flush())
-  takeUpFiles()
+  const tellTakenUp = () => tell({ hasTakenUp: true })
+  takeUpFiles().then(tellTakenUp)
+  setTimeout(tellTakenUp, LONGEST_TAKING_UP)
 
   return {
     get: () => state,
@@ -229,6 +235,9 @@ export function openOutbox(application: string) {
   }
 }
 
+/** In ms: another tab may be at work on a file for long. */
+const LONGEST_TAKING_UP = 3000
+
 const isSame = (save: Save, other: Save) =>
   save === other || (save.kind === 'file' && other.kind === 'file' && save.id === other.id)
 
@@ -236,11 +245,12 @@ const asNew = <Kept extends Save>(save: Kept): Kept => ({ ...save, state: 'waiti
 
 const byQuestion = (saves: Save[]): Saves => Object.fromEntries(saves.map(save => [save.question, save]))
 
-/** Once no other tab is at work on a file, this one is, for as long as its page is open. */
-function whenFree(file: string, work = async () => {}) {
-  if (!navigator.locks) return void work()
-  navigator.locks.request(`vkx-file-${file}`, async () => {
-    await work()
-    await new Promise(() => {})
+/** Once no other tab is at work on a file, this one is, for as long as its page is open. Answers when its work is done. */
+const whenFree = (file: string, work = async () => {}) =>
+  new Promise<void>(resolve => {
+    if (!navigator.locks) return resolve(work())
+    navigator.locks.request(`vkx-file-${file}`, () => {
+      resolve(work())
+      return new Promise(() => {})
+    })
   })
-}
