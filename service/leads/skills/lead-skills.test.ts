@@ -45,7 +45,10 @@ test('a call that somebody tells of is logged, and why they said no is asked', a
   const lead = () => rpc('leads.lead.get', id)
   await log({ outcome: 'no answer' })
   expect(await lead()).toMatchObject({ callsMade: 1, lastOutcome: '✕ No answer' })
-  await log({ outcome: 'call back', day: '2026-12-03', time: 'at 4', note: 'In a meeting' })
+  const back = { outcome: 'call back', day: '2026-12-03', time: 'at 4', note: 'In a meeting' }
+  const card = await trySkill(company, 'ayesha', 'lead_call_log', { lead: 'Noor Fashion', ...back })
+  expect(JSON.stringify(card)).toContain('Thu 3 Dec, 4:00 pm')
+  await log(back)
   expect(await lead()).toMatchObject({ callsMade: 2, followUp: '2026-12-03T16:00:00' })
   await expect(log({ outcome: 'not interested' })).rejects.toThrow('Why did they say no?')
   await log({ outcome: 'not interested', reason: 'price too high' })
