@@ -45,7 +45,7 @@ const isOneQuestion = ({ close }: Thinking, use: Use | undefined) =>
       skill.name === use?.skill && isSure && score > ALIKE && misses < HARDLY_ANYTHING,
   )
 
-const [ALIKE, HARDLY_ANYTHING, SURELY] = [0.8, 0.35, 0.8]
+const [ALIKE, HARDLY_ANYTHING, LIKELY] = [0.8, 0.35, 0.5]
 
 /** "How much do we owe and who owes us?": each half is understood by itself, and `use` answers only one. */
 function isOneOf(questions: Thinking[], use: Use | undefined) {
@@ -71,7 +71,7 @@ function timeOf({ turn }: Thinking, first: Use | undefined, { skill }: Use) {
 function plainlyAsked(question: Thinking) {
   const [use] = understand(question)
   const [likely] = likelySkillsFor(question.index, question.request)
-  return use && likely?.skill?.name === use.skill && likely.chance > SURELY ? use : undefined
+  return use && likely?.skill?.name === use.skill && likely.chance > LIKELY ? use : undefined
 }
 
 function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
