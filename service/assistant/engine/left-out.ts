@@ -6,7 +6,7 @@ import type { Turn, Use } from './engine'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
-import { questionAlone } from './question-alone'
+import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, comparable, denies, isNot, saysLittle, type Word, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
@@ -26,6 +26,8 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   if (asked?.who !== 'person' || !use || others.length) return answer
   const thinking = think(call, turn, asked)
   const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
+  const question = wish ? undefined : leftQuestion(thinking, use, answer)
+  if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
   const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)
   const can = `This is what I can ${wish ? 'do' : 'tell'}:`
   return left ? `${cantTake(left)} ${can}\n\n${answer}` : answer
@@ -52,6 +54,24 @@ function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Us
 
 const AMOUNTS =
   /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|half an?|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
+
+/** "What is our bank balance and how much came in?": one of two questions, of which the answer has not a word. */
+function leftQuestion(thinking: Thinking, use: Use, answer: string) {
+  const skill = tellingSkill(thinking, use)
+  const parts = thinking.request.text.split(BETWEEN).filter(part => part.trim())
+  if (!skill || parts.length !== 2) return undefined
+  const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
+  const isLeft = (part: string) => {
+    const request = thinking.read(part)
+    const words = request.words.filter(
+      word => ![saysLittle, asks, denies].some(is => is(word)) && !inSpan(request, word),
+    )
+    const isAnswered = (word: Word) =>
+      told.has(word.stem) || isExplained({ ...thinking, request }, skill, use, word)
+    return (request.isQuestion || request.words.some(asks)) && words.length > 0 && !words.some(isAnswered)
+  }
+  return parts.find(isLeft)?.trim()
+}
 
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)

@@ -174,7 +174,7 @@ const COUNTED_IN_BANGLA =
 const HANDS = /^(?:give|show|tell|send|get|bring|let)$/
 
 const isHim = ({ typed }: Word) =>
-  /^(he|him|his|she|her|hers|tar|unar|onar|unake|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)
+  /^(he|him|his|she|her|hers|tar|uni|tini|unar|onar|unake|উনি|তিনি|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)
 
 function placeOf(part: string, text: string) {
   const at = text.indexOf(part)

@@ -303,7 +303,9 @@ const DENYING = set(
 )
 
 /** Somebody else, who was named before. */
-const OTHERS = set('he she him her his hers they them their tar unar onar unake তার তাঁর তাকে ওর ওকে উনার উনাকে')
+const OTHERS = set(
+  'he she him her his hers they them their tar uni tini unar onar unake উনি তিনি তার তাঁর তাকে ওর ওকে উনার উনাকে',
+)
 
 /** What somebody asks for themselves isn't what all do. */
 const OWN = set('i my mine me ami amar আমি আমার')

@@ -44,9 +44,9 @@ test('what is missing is asked for, and a question in between is answered as one
     ]),
   ).toEqual([
     'Which days?',
-    'Nobody is on leave tomorrow, as far as you can see.',
+    'Nobody whose leave you can see is on leave tomorrow.',
     'Which days?',
-    'Nobody is on leave tomorrow, as far as you can see.',
+    'Nobody whose leave you can see is on leave tomorrow.',
     'Which kind of leave?',
     expect.stringContaining('[Your leave]'),
     'Which kind of leave?',

@@ -236,6 +236,7 @@ const weOwe = skill({
       owed(work, 'owed_we', {
         nobody: 'No bill, salary or bank loan is open in the books.',
         total: 'The company owes',
+        toOwn: 'No supplier waits for money. The company owes its own people',
       }),
       work.ask('acc.director.get'),
       work.ask('acc.overview.get'),
@@ -302,7 +303,7 @@ const oweText = (net: Poisha) =>
 async function owed(
   work: Work,
   kind: 'owed_us' | 'owed_we',
-  says: { nobody: string; total: string },
+  says: { nobody: string; total: string; toOwn?: string },
   onlyLate = false,
 ) {
   const { lines, columns } = await work.ask('acc.report.get', kind, {})
@@ -313,9 +314,10 @@ async function owed(
   const lateOf = ({ values_p: [, , ...late] }: ReportLine) => sumOf(late, part => part ?? 0)
   const people = onlyLate ? all.filter(lateOf) : all
   const late = sumOf(all, lateOf)
+  const begin = all.some(({ drill }) => drill?.party) ? says.total : (says.toOwn ?? says.total)
   return {
     text: [
-      `${says.total} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,
+      `${begin} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,
       ...pointsOf(
         people,
         ({ label, values_p }) => `${label}: ${taka(values_p[0] ?? poisha(0))}${lateText(values_p, columns)}`,

@@ -131,6 +131,10 @@ const ownSlips = skill({
       return {
         text: `When a bonus comes isn't written down anywhere that I can look. What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
       }
+    if (about === 'less' && !newest)
+      return {
+        text: 'What is kept back from your pay stands on your pay slips, and there is none of yours yet. Ask whoever does the salaries.',
+      }
     if (about === 'less' && newest)
       return {
         // the month that they name may be the one that brought more

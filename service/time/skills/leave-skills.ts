@@ -128,7 +128,7 @@ export const whoIsOff = skill({
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
     }
-    if (!off.size) return { text: `Nobody ${is} on ${kind} ${then}, as far as you can see.` }
+    if (!off.size) return { text: `Nobody whose leave you can see ${is} on ${kind} ${then}.` }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
