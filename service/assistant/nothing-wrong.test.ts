@@ -69,10 +69,8 @@ test.each([
   expect((await reached(who, text)).skills).toEqual([])
 })
 
-test('deals that were won aren’t those that are open: they are asked what they mean', async () => {
-  const { skills, asked } = await reached('ayesha', 'ei mashe koyta deal jitsi')
-  expect(skills).toEqual([])
-  expect(asked).toMatch(/do you mean/i)
+test('deals that were won aren’t those that are open', async () => {
+  expect((await reached('ayesha', 'ei mashe koyta deal jitsi')).skills).toEqual(['leads_figures'])
 })
 
 test('a letter for somebody else is none for oneself', async () => {

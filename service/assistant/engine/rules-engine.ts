@@ -19,6 +19,7 @@ import { inSpan, isAmong } from './spans'
 import { type Asked, type Thinking, think, toUse } from './thinking'
 import { usesForEach } from './two-questions'
 import { isInOwnWords, understand } from './understand'
+import { isAskedSo } from './way-of-asking'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { tellsToChange } from './wishes'
 
@@ -190,7 +191,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   if (!match) return undefined
   const isOther = match.isOfAll || match.isOther || isOfOthers(index, request, match)
   // on which page bills are kept holds for whatever bill
-  if (isOther && !skill.guides) return undefined
+  if (isOther && !(skill.guides && isAskedSo(index, request, skill))) return undefined
   const use = toUse(skill, match.values)
   return withoutStrays(thinking, [use])[0]?.skill === use.skill ? use : undefined
 }

@@ -27,7 +27,7 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await trySkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
   const sick = await trySkill(company, 'tanvir', 'leave_off', { when, kind: 'sick leave' })
-  expect(sick?.text).toMatch(/^Nobody is on sick leave then/)
+  expect(sick?.text).toMatch(/^Nobody whose leave you can see is on sick leave then/)
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
   const taken = (who: string, values = {}) => trySkill(company, who, 'leave_taken', values)
   expect((await taken('tanvir', { who: rafi, when }))?.text).toMatch(
