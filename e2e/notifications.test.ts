@@ -45,7 +45,21 @@ test('whoever gets a warning is led to it on their phone, past all else on their
   const phone = await browser.newPage({ baseURL, viewport: { width: 360, height: 740 } })
   await signIn('sumi', '/?go=projects.mywork', phone)
   await phone.getByText('Nusrat Jahan sent you a written warning').click()
-  await expect(phone.getByRole('button', { name: 'Acknowledge' })).toBeInViewport()
+  const answer = phone.getByRole('button', { name: 'Acknowledge' })
+  await expect(answer).toBeInViewport()
+
+  // whoever comes back is where they were
+  const name = phone.getByRole('heading', { level: 1 })
+  await phone.mouse.move(180, 400)
+  await expect(async () => {
+    await phone.mouse.wheel(0, -20_000)
+    await expect(name).toBeInViewport({ timeout: 1_000 })
+  }).toPass()
+  await phone.getByRole('button', { name: 'Home', exact: true }).click()
+  await expect(phone.locator('main[data-page=home]')).toBeVisible()
+  await phone.goBack()
+  await expect(answer).toBeAttached()
+  await expect(name).toBeInViewport()
 })
 
 test('what reaches somebody is chosen by keyboard, and stays chosen', async ({ page, signIn }) => {

@@ -81,6 +81,8 @@ test.each([
   ['tanvir', 'amar line er ke ke aaj nai', 'attendance_in'],
   ['tanvir', 'how much overtime did my team do this month', 'overtime'],
   ['tanvir', 'why is rafi not here', 'person_day'],
+  ['tanvir', 'is rafi working today', 'person_day'],
+  ['tanvir', 'is rafi working on something?', 'person_work'],
   ['rafi', 'আমার বেতন কবে পাব?', 'salary_slip'],
   ['rafi', 'when is pay day', 'salary_slip'],
   ['rafi', 'salary', 'salary_slip'],

@@ -36,6 +36,32 @@ test.each([
 })
 
 test.each([
+  ['farhana', 'who is late today and who is on leave tomorrow', ['attendance_late', 'leave_off']],
+  ['farhana', 'who is late today and who is on leave', ['attendance_late', 'leave_off']],
+  ['farhana', 'who was late yesterday and who was absent', ['attendance_late', 'attendance_late']],
+  ['farhana', 'is rafi in today, and when does his leave start', ['person_day', 'leave_taken']],
+  ['ayesha', 'how much do we owe and who owes us', ['money_we_owe', 'money_owed_to_us']],
+  ['ayesha', 'when is the next vat return and how much do we owe', ['money_tax_due']],
+  ['ayesha', 'which bills are due and which are overdue', ['money_we_owe']],
+])('%s gets an answer to all of “%s”', async (who, text, skills) => {
+  expect((await reached(who, text)).skills).toEqual(skills)
+})
+
+test('a message for two people goes to both, whole', async () => {
+  const { events } = await runVexo(company, 'ayesha', 'the buyer comes at 3, tell Tanvir and Rafi')
+  const said = events.flatMap(event => (event.t === 'confirm' ? event.args?.map(({ v }) => v) : []))
+  expect(said).toEqual(['Tanvir Ahmed', 'The buyer comes at 3.', 'Rafi Islam', 'The buyer comes at 3.'])
+})
+
+test.each([
+  ['my manager shouts at me, who do i talk to?', 'mistreated'],
+  ['who handles complaints about my manager?', 'mistreated'],
+  ['somebody is hurt, who do i call?', 'whom_to_ask'],
+])('“%s” is sent neither to that manager nor to a lead', async (text, skill) => {
+  expect((await reached('rafi', text)).skills).toEqual([skill])
+})
+
+test.each([
   ['ayesha', 'gari r fitness kobe shesh'],
   ['ayesha', 'lipi was late 3 times, write her a warning'],
   ['rafi', 'book me a flight to singapore on monday'],

@@ -155,6 +155,23 @@ test('whoever answered is through with a plan that only goes on for those who di
   expect(await runs()).toMatchObject([{ status: 'done', step: 2, last_result: 'completed' }])
 })
 
+test('what a lead answers reaches whoever runs sales once its seller does other work', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call'), step('s2', 'email')])
+  const { rafi, tanvir } = company.ids
+  await owner().rpc('people.access.leads', rafi, 'Caller')
+  await owner().rpc('people.access.leads', tanvir, 'Manager')
+  await owner().rpc('legacy:apiAssign', { [await addLead('01711000022', 'karim@stores.test')]: rafi }, '')
+  await owner().rpc('people.access.rules', rafi, { areas: { leads: 'off' }, deny: [] })
+  await company.pass({ minutes: 1 })
+  for (const call of services.calls.values()) call.isOver = true
+  await company.pass({ minutes: 2 })
+  expect((await company.as('tanvir').rpc('notify.list')).items.map(({ text }) => text)).toContain(
+    'Karim Uddin answered the AI call: see what they said',
+  )
+  expect(company.lastMail('karim@stores.test')).toContain('Reply-To: tanvir@meghna.test')
+})
+
 test('an unclear answer is never tried again, and a clear no is told', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call')])

@@ -108,3 +108,31 @@ test('pay set by hand in an earlier version goes on taking the place of what ear
   await company.pay(rafi, 52_000, '2026-11-01')
   expect(await owed()).toBe(10_000)
 })
+
+test('days that an earlier version paid stay paid where a later sheet knew of them, and newer news is settled', async () => {
+  const startOn = (startDate: string) =>
+    company.as('farhana').rpc('people.update', company.ids.rafi, { startDate })
+  const owed = async () => lineOf(await company.load('2026-12'), 'Rafi').rec?.months
+  await startOn('2026-10-01')
+  await company.save('2026-10')
+  await company.pass({ hours: 1 })
+  await startOn('2026-10-17')
+  await company.pass({ hours: 1 })
+  // earlier versions took nothing back
+  await company.save('2026-11', lines =>
+    lines.map(line => ({
+      ...line,
+      a: { ...line.a, basic: Number(line.a.basic) + (line.rec?.amount ?? 0) },
+    })),
+  )
+  expect(await owed()).toBeDefined()
+
+  company.inside(call => {
+    call.company.db.run('UPDATE kind SET version = 0 WHERE name = ?', Runs.name)
+    upgradeRecords(call.company.db, call.modules.kinds)
+  })
+  expect(await owed()).toBeUndefined()
+  await company.pass({ hours: 1 })
+  await startOn('2026-10-20')
+  expect(await owed()).toBeDefined()
+})

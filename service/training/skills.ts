@@ -207,17 +207,21 @@ const progress = skill({
       }
     const open = holders.filter(({ status }) => status !== 'Passed')
     const passed = holders.filter(({ status }) => status === 'Passed')
+    const link = work.link(course.title, 'training.courses', { holders: course.id })
+    const isOne = who && holders.length === 1
     return {
       text: [
-        `${work.link(course.title, 'training.courses', { holders: course.id })}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed.`,
-        ...(open.length ? ['Still to finish:'] : []),
+        isOne
+          ? `${holders[0]?.name} has ${passed.length ? 'passed' : 'not passed'} ${link}${passed.length ? '' : ' yet'}.`
+          : `${link}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed.`,
+        ...(open.length && !isOne ? ['Still to finish:'] : []),
         ...pointsOf(
           open,
           ({ name, status, due }) =>
             `${name}: ${lowerFirst(status)}${due && `, ${due < work.today ? 'was due' : 'due'} ${shortDay(due)}`}`,
           page,
         ),
-        ...(passed.length && passed.length <= NAMED
+        ...(!isOne && passed.length && passed.length <= NAMED
           ? [`Passed: ${joinNames(passed.map(({ name }) => name))}.`]
           : []),
       ].join('\n'),

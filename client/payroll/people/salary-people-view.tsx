@@ -36,14 +36,20 @@ import { ProfileSheet } from './profile-sheet'
 import { askToReplace, replacedPay } from './replaced-pay'
 import { useSaveProfiles } from './use-save-profiles'
 
+interface SalaryPeopleViewProps {
+  back: ReactNode
+  /** whose profile opens at once */
+  person: string | undefined
+}
+
 /** Everybody who is paid: their usual month, and what the tax office needs to know. */
-export function SalaryPeopleView({ back }: { back: ReactNode }) {
+export function SalaryPeopleView({ back, person }: SalaryPeopleViewProps) {
   const salary = useSalary()
   const { month, answer } = salary
   const { emps, isWhole, error } = usePayProfiles()
   const { profiles, changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
-  const [opened, setOpened] = useState<string>()
+  const [opened, setOpened] = useState(person)
   const [typed, setTyped] = useState('')
   const [overlay, setOverlay] = useState<'add' | 'paste'>()
   const close = () => setOverlay(undefined)

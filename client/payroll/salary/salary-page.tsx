@@ -44,7 +44,7 @@ function NoAccess() {
 }
 
 function Views({ params }: Pick<PageProps, 'params'>) {
-  const { view: asked = '', m: month } = params as { view?: SalaryView; m?: string }
+  const { view: asked = '', m: month, person } = params as { view?: SalaryView; m?: string; person?: string }
   const { back } = useApp()
   const [view, setView] = useState(asked)
   // before what stands in it asks for the month that was open last: of thousands, each takes a second
@@ -74,7 +74,7 @@ function Views({ params }: Pick<PageProps, 'params'>) {
       {view === 'month' ? (
         <SalaryMonthView back={backLink} onPeople={() => setView('people')} />
       ) : view === 'people' ? (
-        <SalaryPeopleView back={backLink} />
+        <SalaryPeopleView back={backLink} person={person} />
       ) : view === 'brand' ? (
         <PayBrandScreen back={backLink} />
       ) : (

@@ -25,7 +25,7 @@ interface PeopleListProps {
 
 /** A person, then what is set for them, a column each. */
 const COLUMNS =
-  'grid min-w-0 grow items-center gap-x-4 grid-cols-[minmax(0,1fr)_16px] md:grid-cols-[minmax(0,1fr)_minmax(0,200px)_minmax(0,150px)_minmax(0,120px)_16px]'
+  'grid min-w-0 grow items-center gap-x-4 grid-cols-[minmax(0,1fr)_16px] md:grid-cols-[minmax(0,5fr)_minmax(0,3fr)_minmax(0,3fr)_minmax(0,2fr)_16px]'
 const WHEN_WIDE = 'max-md:hidden'
 
 export function PeopleList({ people, profiles, picks, onPick, busyPerson, onOpen }: PeopleListProps) {

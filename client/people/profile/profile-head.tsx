@@ -23,7 +23,7 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
   const { back } = useApp()
   const { id, name, preferredName, email, status } = person
   return (
-    <header data-tour="profile-head" className="mb-8 flex items-center gap-4">
+    <header data-tour="profile-head" className="relative mb-8 flex items-center gap-4">
       {!mine && <BackButton onClick={() => back('people.directory')} className="max-sm:hidden" />}
       {picture ?? <Avatar id={id} name={name} size={64} />}
       <div className="min-w-0 grow">
@@ -38,10 +38,14 @@ export function ProfileHead({ person, mine, alsoHere, picture, menu }: ProfileHe
             />
             {menu}
           </div>
-          <h1 data-hero-to="" className="inline font-semibold tracking-[-0.02em]">
+          <h1 data-hero-to="" className="wrap-anywhere inline font-semibold tracking-[-0.02em]">
             {preferredName || name}
           </h1>
-          <PresenceAvatars people={alsoHere} className="ml-2 inline-flex align-middle" />
+          {/* phones have no room for faces beside a name: it would wrap as somebody comes */}
+          <PresenceAvatars
+            people={alsoHere}
+            className="inline-flex align-middle max-sm:absolute max-sm:top-full max-sm:right-0 max-sm:mt-1 sm:ml-2"
+          />
         </div>
         <p className="wrap-anywhere text-muted text-reading">{jobLine(person) || email}</p>
         {status !== 'Active' && (

@@ -29,7 +29,7 @@ export function DayLogRow({ row, byDay = false, onOpen }: DayLogRowProps) {
       <div
         className={mergeClasses(
           'num grid items-center gap-x-4 gap-y-1 px-4 py-2.5 text-sm',
-          'grid-cols-[minmax(0,1fr)_auto] md:grid-cols-[minmax(0,1fr)_4.5rem_5.5rem_5rem_8rem_6rem]',
+          'grid-cols-[minmax(0,1fr)_auto] md:grid-cols-[minmax(0,1fr)_4.5rem_5.5rem_4rem_7rem_6rem]',
         )}
       >
         <span className="flex min-w-0 items-center gap-3">

@@ -11,6 +11,17 @@ export function choiceIn(options: Record<string, string[]>, typed: string) {
   return found.sort((one, other) => other.length - one.length)[0]?.key
 }
 
+/** Whether one of the choices stands at the beginning of these words. */
+export function beginsWithChoice(options: Record<string, string[]>, words: Word[]) {
+  const first = `${stemsOf(words.slice(0, MOST_WORDS))} `
+  return Object.entries(options)
+    .flat(2)
+    .some(said => first.startsWith(`${stemsIn(said)} `))
+}
+
+/** No choice is called by more. */
+const MOST_WORDS = 6
+
 export const stemsIn = remembered((text: string) => stemsOf(wordsOf(comparable(text.replaceAll('_', ' ')))))
 
 export const stemsOf = (words: Word[]) => words.map(({ stem }) => stem).join(' ')

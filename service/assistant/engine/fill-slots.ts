@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { choiceIn } from './choices'
+import { beginsWithChoice, choiceIn } from './choices'
 import { isKnownWord } from './learned'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
@@ -276,7 +276,14 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
     (((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
       (isPerson(neighbour) && isAmong(request.people, word)))
 
-  let [from, to] = [0, words.length]
+  // "Log my call to Karim, no answer": what is chosen behind a name is no part of it
+  const next = parts[place + 1]
+  const { options } = (typeof next === 'string' && skill.takes[next]) || {}
+  const chosen = options
+    ? words.findIndex((_, at) => at > 0 && beginsWithChoice(options, words.slice(at)))
+    : -1
+
+  let [from, to] = [0, chosen < 0 ? words.length : chosen]
   while (isOther(words[from], parts[place - 1])) from++
   // "robibarer moddhe": by that day
   if (BY_THEN.test(words[to - 1]?.typed ?? '') && isOther(words[to - 2], parts[place + 1])) to--

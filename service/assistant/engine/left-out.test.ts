@@ -73,10 +73,9 @@ test('a word that is said of something else alone is never left out of an answer
   expect((await answer('rafi', 'আমার বেতনের টাকা কবে পাব')).text).toContain('seven working days')
 })
 
-test('a wish to have something done is never answered with what there is', async () => {
-  const { text, steps } = await answer('farhana', 'notun job post dite chai driver er jonno')
-  expect(text).toContain('I changed nothing')
-  expect(steps).toEqual([])
+test('a wish to have something done is answered with how, never with what there is', async () => {
+  const { text } = await answer('farhana', 'notun job post dite chai driver er jonno')
+  expect(text).toContain('press “New job” there')
 })
 
 test('whoever is no colleague may be a lead, but only by their whole name', async () => {

@@ -12,7 +12,9 @@ export function withMessageFirst(call: ReadCall, text: string) {
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "approve it and tell Nusrat" wants two things
     const isWish = tellsToChange({ text: what }) || ALSO_WANTS.test(what)
-    if (who) return isWish || LEADS_TO_IT.test(what) ? text : `tell ${who} ${what}`
+    // "tell Tanvir, Nusrat" tells both
+    const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
+    if (who) return isWish || isToOthers || LEADS_TO_IT.test(what) ? text : `tell ${who} ${what}`
   }
   return text
 }
@@ -31,7 +33,7 @@ function calledSo(call: ReadCall, typed: string, before: string) {
 /** Who writes so much says first whom it is for. */
 const LONG = 600
 const BEFORE = '^(?<before>[^?？]{6,}?)[\\s,.;!।]+'
-const WHOM = '(?<whom>\\S+(?: \\S+){0,2}?)'
+const WHOM = '(?<whom>[^\\s,.;!।]\\S*(?: \\S+){0,2}?)'
 
 const AT_END = new RegExp(
   `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|message|text|alert|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
@@ -50,8 +52,8 @@ const EVERYBODY =
 const HIM = /^(?:him|her|them|take|oke|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
 
 const ALSO_WANTS =
-  /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take)\b/i
+  /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
 
-/** "I want to tell Karim", "what shall I tell her": no message stands before it. */
+/** "I want to tell Karim", "what shall I tell her", "if it rains, tell him": no message stands before it. */
 const LEADS_TO_IT =
-  /(?:^| )(?:to|not|never|don'?t|didn'?t|did|should|shall|must|will|can|could|would|i|you|who|what|when|how|je|ki|কী|কি)$|^(?:what|who|how|when|where|why|did|has|have|is|are|should|can|could|keno|kobe|jodi|kothay|কেন|কবে|যদি|কোথায়) /iu
+  /(?:^| )(?:to|not|never|don'?t|didn'?t|did|should|shall|must|will|can|could|would|i|you|who|what|when|how|said|says|asked|only|and|or|ar|ebong|sudhu|shudhu|je|ki|কী|কি|শুধু|আর|এবং|ও)$|^(?:what|who|how|when|where|why|did|has|have|is|are|should|can|could|if|unless|once|after|before|until|whenever|as soon as|in case|keno|kobe|jodi|kothay|কেন|কবে|যদি|কোথায়) |(?:^| )(?:ho|ge|pe|di|kor|thak|e|ash?|হ|গে|পে|দি|কর|থাক|এ|আস)(?:le|লে)$/iu

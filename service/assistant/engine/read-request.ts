@@ -119,7 +119,7 @@ const COUNTED =
 
 /** "Remind me tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days */
 const TOLD_THE_TIME =
-  /\b(remind me(?: (?:on )?\w+)?)(?: at)? (\d{1,2}(?::\d\d|\s*[ap]m|(?= to\b))(?:\s*[ap]m)?) ((?:to|that) .+?)$/i
+  /\b(remind me(?: (?:on )?\w+)?)(?: at)? (\d{1,2}(?::\d\d|\s*[ap]m|(?= to\b(?! \d)))(?:\s*[ap]m)?) ((?:to|that) .+?)$/i
 
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu

@@ -156,6 +156,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
     { notice: { text: 'the office is closed on friday' } },
   ],
   ['tell karim i need friday off', { tell: { who: 'Abdul Karim', what: 'i need friday off' } }],
+  ['line 3 stopped, tell karim', { tell: { who: 'Abdul Karim', what: 'line 3 stopped' } }],
   [
     'can u tell karim i dont know when it comes',
     { tell: { who: 'Abdul Karim', what: 'i dont know when it comes' } },
@@ -217,6 +218,10 @@ test.each([
   'tell Karim or Lipi the line stopped',
   'Tell Karim tomorrow that the line stopped',
   'tell Karim at 5 pm that he can go',
+  'if it rains tell Karim',
+  'mal ashle Karim ke janao',
+  'summarise the notices and message Karim',
+  'Lipi is late, she said tell Karim',
   'Karim had to ask for a salary certificate',
   'why do i need a salary certificate',
   'fire karim',
@@ -504,7 +509,7 @@ test('a long text is read at once', async () => {
   expect(Math.min(...times)).toBeLessThan(200)
 })
 
-test.each(['1/1/', 'next week ', 'Tanvir ', '+1 ', 'a', ' '])(
+test.each(['1/1/', 'next week ', 'Tanvir ', '+1 ', 'a', ' ', 'ke bolo '])(
   'so is the longest text that is nothing but “%s”',
   async piece => {
     const text = `who ${piece.repeat(20_000 / piece.length)} off`

@@ -1,11 +1,12 @@
 import { changes } from './changes'
 import type { Use } from './engine'
-import { isSaidFor, isSupported } from './learned'
+import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN } from './question-alone'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
-import { inSpan } from './spans'
-import type { Thinking } from './thinking'
+import { inSpan, isTime } from './spans'
+import { slotsOf, type Thinking } from './thinking'
+import { understand } from './understand'
 import { hasCondition } from './wishes'
 
 const MOST = 3
@@ -19,8 +20,11 @@ export async function usesForEach(
   whole: Use[],
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[]> {
-  const [first, ...others] = isOneQuestion(thinking, whole) ? [] : questionsIn(thinking)
+  if (whole.length > 1) return whole.filter((use, at) => !whole.slice(0, at).some(one => isTold(one, use)))
+  const questions = questionsIn(thinking)
+  const [first, ...others] = questions
   if (!first || !others.length) return whole
+  if (isOneQuestion(thinking, whole[0]) && !isOneOf(questions, whole[0])) return whole
   const uses = (await usesFor(first)).uses.filter(use => isAskedFor(first, use))
   const found = [...uses]
   let isAll = uses.length > 0
@@ -28,20 +32,47 @@ export async function usesForEach(
     if (isAnsweredBy(question, uses[0])) continue
     const more = (await usesFor(question)).uses.filter(use => isAskedFor(question, use))
     isAll &&= more.length > 0
-    found.push(...more.filter(use => !found.some(one => isTold(one, use))))
+    const then = more.map(use => ({ ...use, values: { ...timeOf(question, uses[0], use), ...use.values } }))
+    found.push(...then.filter(use => !found.some(one => isTold(one, use))))
   }
   return isAll || !whole.length ? found : whole
 }
 
 /** "When is the next VAT return and how much do we owe?" is all in one answer. */
-const isOneQuestion = ({ close }: Thinking, [use, ...others]: Use[]) =>
-  others.length > 0 ||
+const isOneQuestion = ({ close }: Thinking, use: Use | undefined) =>
   close.some(
     ({ skill, isSure, score, misses }) =>
       skill.name === use?.skill && isSure && score > ALIKE && misses < HARDLY_ANYTHING,
   )
 
-const [ALIKE, HARDLY_ANYTHING] = [0.8, 0.35]
+const [ALIKE, HARDLY_ANYTHING, LIKELY] = [0.8, 0.35, 0.5]
+
+/** "How much do we owe and who owes us?": each half is understood by itself, and `use` answers only one. */
+function isOneOf(questions: Thinking[], use: Use | undefined) {
+  const each = questions.flatMap(question => plainlyAsked(question) ?? [])
+  return (
+    use !== undefined &&
+    each.length === questions.length &&
+    each.some(({ skill }) => skill === use.skill) &&
+    each.some(one => !isTold(use, one))
+  )
+}
+
+/** "Who was late yesterday and who was absent?" is about one day. */
+function timeOf({ turn }: Thinking, first: Use | undefined, { skill }: Use) {
+  const slots = first?.skill === skill ? slotsOf(turn.skills.find(({ name }) => name === skill)) : []
+  return Object.fromEntries(
+    slots.flatMap(([name, { kind }]) =>
+      isTime(kind) && first?.values[name] ? [[name, first.values[name]]] : [],
+    ),
+  )
+}
+
+function plainlyAsked(question: Thinking) {
+  const [use] = understand(question)
+  const [likely] = likelySkillsFor(question.index, question.request)
+  return use && likely?.skill?.name === use.skill && likely.chance > LIKELY ? use : undefined
+}
 
 function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
   const parts = request.text.split(BETWEEN).flatMap(part => part.split(AND))
@@ -62,11 +93,18 @@ function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
 const AND = / r /
 
 /** "Which bills are due and which are overdue?": the second goes on with the first. */
-const isAnsweredBy = ({ index, turn, request }: Thinking, use: Use | undefined) => {
+const isAnsweredBy = (question: Thinking, use: Use | undefined) => {
+  const { index, turn, request } = question
   const [word, ...others] = telling(request)
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  return word !== undefined && !others.length && !inSpan(request, word) && isSaidFor(index, word, skill)
+  const isShort = word && !others.length && !inSpan(request, word) && isSaidFor(index, word, skill)
+  if (!isShort || !use || OF_THOSE.test(request.text)) return Boolean(isShort)
+  const other = plainlyAsked(question)
+  return !other || isTold(use, other)
 }
+
+/** "… and which are overdue?" asks of the first's; "… and who is on leave?" doesn't. */
+const OF_THOSE = /^\W*(?:which|how many) (?:is|are|was|were)\b/i
 
 /** "And when does it end?" is about what the first was about. */
 const pointsBack = ({ typed }: Word) =>

@@ -232,10 +232,11 @@ function isJustBefore({ messages }: Thinking['turn'], last: Use | undefined) {
 const MOST_NAMED = 5
 
 /** "How much leave do Karim and Rahim have?", "Who is off today and on Sunday?": looked up for each of them. */
-function forEach({ call, turn, index, request }: Thinking): Use[] {
+function forEach(thinking: Thinking): Use[] {
+  const { call, turn, index, request } = thinking
   const named = request.people.length > 1 ? 'people' : 'days'
   const spans = request[named]
-  if (spans.length < 2 || spans.length > MOST_NAMED) return []
+  if (spans.length < 2 || spans.length > MOST_NAMED || asksForTwoThings(thinking)) return []
   const each = spans.map(span => {
     const words = request.words.filter(word => isAmong([span], word) || !isAmong(spans, word))
     return meant({ call, turn }, matches(call, index, { ...request, [named]: [span], words }))
@@ -245,6 +246,9 @@ function forEach({ call, turn, index, request }: Thinking): Use[] {
     ? each.flatMap(one => (one ? toUse(one.skill, one.values) : []))
     : []
 }
+
+/** "Who is late today and who is on leave tomorrow?" */
+const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
 /** "Tell Fahim and Tasnim to call the late leads first": each of them gets it. */
 function toEach({ call, turn, index, request, read }: Thinking): Use[] {
@@ -302,13 +306,22 @@ function questionWithReason(thinking: Thinking): Use[] {
   const whole = meant(thinking, matches(thinking.call, thinking.index, question))
   const uses = whole ? [toUse(whole.skill, whole.values)] : inOtherWords({ ...thinking, request: question })
   // "He shouts at me, what can I do?" asks about just that
-  const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
-  const isWhole = whole && whole.score > WORD_FOR_WORD
+  const likely = likelySkillsFor(thinking.index, thinking.request)
+  const [likeliest] = likely
+  const isWhole =
+    whole &&
+    whole.score > WORD_FOR_WORD &&
+    // "Someone is hurt, who do I call?" asks for no lead
+    likely.some(({ skill, chance }) => skill === whole.skill && chance > HARDLY)
   const other = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill : undefined
   const whatElse = other && isSupported(thinking.index, thinking.request, other) ? other.name : undefined
+  const isOfNothing = likeliest && !likeliest.skill && likeliest.chance > HALF
   return uses.flatMap(use => {
     const skill = thinking.turn.skills.find(one => one.name === use.skill && !changes(thinking.call, one))
-    const isMeant = skill && (!whatElse || whatElse === use.skill)
+    const isMeant =
+      skill &&
+      (!whatElse || whatElse === use.skill) &&
+      (!isOfNothing || isSupported(thinking.index, thinking.request, skill))
     return isMeant ? { ...use, values: { ...chosenIn(thinking, skill), ...use.values } } : []
   })
 }

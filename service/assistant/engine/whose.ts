@@ -1,3 +1,4 @@
+import { rememberedOf } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Slot } from '../../kernel/skill'
 import { reachOf } from '../../people'
@@ -9,8 +10,10 @@ import { isAmong, type Span } from './spans'
 /** "Koto din chuti nisi" says "I" by its verb alone. */
 const BY_ITS_VERB = /^(?:[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)|[\u0980-\u09ff]{2,}(?:লাম|ছি))$/
 
-export const isAboutMe = ({ words }: Request) =>
-  words.some(word => isOwn(word) || BY_ITS_VERB.test(word.typed))
+/** Asked again for each word of a text, however long it is. */
+export const isAboutMe = rememberedOf(({ words }: Request) =>
+  words.some(word => isOwn(word) || BY_ITS_VERB.test(word.typed)),
+)
 
 /** "Everybody's attendance", "how many sick days did people take", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */
 export const isAboutAll = (index: SkillIndex, request: Request, phrase: Phrase, taken: Span[]) =>

@@ -3,6 +3,8 @@ import { Documents } from '../../documents'
 import { outcome } from '../../testing'
 import { type FilingCompany, openFilingCompany, pdf } from '../testing'
 import { TaskFiles } from './file-records'
+import { addFiledPaper } from './files'
+import { closeEarlierReturns } from './tax-returns'
 
 let company: FilingCompany
 beforeEach(async () => {
@@ -94,4 +96,18 @@ test('a paper that everybody reads names no task to whoever doesn’t see it', a
     return links.map(({ label }) => label)
   }
   expect([await named('ayesha'), await named('lipi')]).toEqual([['Answer the tax office’s questions'], []])
+})
+
+test('a paper of Documents isn’t deleted while it proves a task, and one that once was can leave the task', async () => {
+  const task = await company.addTask({ rid: 'OB-107', t: 'Collect proofs of return' })
+  const paper = await company.owner.rpc('documents.upload', pdf())
+  const id = 'id' in paper ? paper.id : ''
+  company.inside(call => addFiledPaper(call, task, id))
+  expect(await outcome(company.owner.rpc('documents.delete', id, 'Wrong one'))).toBe('error')
+  // as older builds let it go
+  company.inside(call => call.records(Documents).remove(id))
+  company.inside(closeEarlierReturns)
+  const [file] = (await company.boot('ayesha')).files
+  await company.owner.rpc('legacy:apiKxFileDelete', file?.id ?? '', '')
+  expect((await company.boot('ayesha')).files).toEqual([])
 })

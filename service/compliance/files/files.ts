@@ -159,7 +159,7 @@ function putBack(call: ChangeCall, file: Rec<TaskFile>) {
 
 /** Others were in Documents before, and stay there. */
 const isOwnPaper = (call: ReadCall, document: string) =>
-  call.records(Documents).need(document).module === 'compliance'
+  call.records(Documents).get(document)?.module === 'compliance'
 
 const linkToTask = (call: ChangeCall, document: string, task: string) =>
   linkDocument(call, document, {

@@ -4,6 +4,7 @@ import { Documents } from '../../documents'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
+import { hearsOf } from '../requests/hears-of'
 import { Requests } from '../requests/request-records'
 import { Tasks } from '../tasks/task-records'
 import { type TaskFile, TaskFiles } from './file-records'
@@ -13,7 +14,7 @@ export const isForTaxReturns = (call: ReadCall, task: string) =>
 
 /**
  * Somebody's tax return tells all that they earn. Everybody who is asked for theirs sees the task, but what lies on it only
- * those who sent it, who asked for it, and who do salaries.
+ * those who sent it, who hears of the answers, and who do salaries.
  */
 export function isOthersReturn(call: ReadCall): (file: Rec<TaskFile>) => boolean {
   if (hasRight(call, SEES_NUMBERS)) return () => false
@@ -23,16 +24,19 @@ export function isOthersReturn(call: ReadCall): (file: Rec<TaskFile>) => boolean
     call
       .records(Requests)
       .find({ task: { in: [...ids] } })
-      .flatMap(({ by, people }) => (by === call.me.id ? people.flatMap(({ files }) => files) : [])),
+      .flatMap(request =>
+        hearsOf(call, request) === call.me.id ? request.people.flatMap(({ files }) => files) : [],
+      ),
   )
   return ({ id, task, by }) => ids.has(task) && by !== call.me.id && !asked.has(id)
 }
 
 /** Among all documents, what came before that was told stood open to whoever sees others' papers there. */
 export function closeEarlierReturns(call: ChangeCall) {
+  // what was removed may be put back; papers that were in Documents before may be deleted there
   for (const { id: task } of call.records(Tasks).find({ rid: { in: TAX_RETURN_RULES } }))
-    for (const { document } of call.records(TaskFiles).find({ task, isRemoved: false })) {
-      const { module, tellsPay } = call.records(Documents).need(document)
+    for (const { document } of call.records(TaskFiles).find({ task })) {
+      const { module, tellsPay } = call.records(Documents).get(document) ?? {}
       if (module === 'compliance' && !tellsPay) call.records(Documents).change(document, { tellsPay: true })
     }
 }

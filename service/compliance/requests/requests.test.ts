@@ -95,6 +95,19 @@ test('who is asked for their tax return sees nobody else’s on its task', async
   expect(await seen('lipi')).toEqual([1, 1, 'rafi.pdf'])
 })
 
+test('once whoever asked has left, the owner of the task opens what is sent', async () => {
+  const { rafi, tanvir, farhana } = company.ids
+  for (const person of [rafi, tanvir]) company.allow(person, 'upload')
+  company.allow(farhana, 'upload', 'ask', 'see_all')
+  const task = await company.addTask({ rid: 'OB-107', t: 'Collect proofs of return', owner: tanvir })
+  await company.ask(task, [{ person: rafi }], { ask: 'Your PSR' }, 'farhana')
+  const request = (await company.boot('rafi')).reqs[0]?.id ?? ''
+  await company.as('rafi').rpc('legacy:apiKxReqUpload', request, pdf('rafi'))
+  expect((await company.boot('tanvir')).files).toEqual([])
+  company.inside(call => call.records(People).change(farhana, { status: 'Left', signIn: false }))
+  expect((await company.boot('tanvir')).files).toMatchObject([{ name: 'rafi.pdf' }])
+})
+
 test('a mail in our name leads nowhere but to the page of the request', async () => {
   const task = await company.addTask({ t: 'See www.evil.example' })
   const people = [{ email: 'karim@audit.test' }]

@@ -17,6 +17,7 @@ import { noteActivity } from '../tasks/activity'
 import { linkTo } from '../tasks/change-task'
 import { seenTask } from '../tasks/seen-tasks'
 import { Tasks } from '../tasks/task-records'
+import { hearsOf } from './hears-of'
 import { MOST_ASKED, newRecipients } from './recipients'
 import { mailRequest, privateAddress } from './request-links'
 import { type AskedPerson, type Request, Requests } from './request-records'
@@ -195,12 +196,6 @@ export function reply(
     text: `${who} ${told}${msg && !leadsAway(msg) ? `: ${msg}` : '.'}`,
     link: `${linkTo({ id: request.task })}&tab=ups`,
   })
-}
-
-/** Who asked, or whoever has the task once they are gone. */
-function hearsOf(call: ReadCall, { by, task }: Request) {
-  const asker = everyone(call).byId.get(by)
-  return asker && isComplianceStaff(call, asker) ? by : call.records(Tasks).need(task).owner
 }
 
 /** Everybody gave what was asked for, or the first of those who could. */

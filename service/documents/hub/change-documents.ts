@@ -6,7 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { documentKinds, isKeptForGood } from '../document-kinds'
 import { type Document, Documents } from '../documents'
-import { isInBooks, takeForBooks } from '../links'
+import { isInBooks, linksOf, takeForBooks } from '../links'
 import { namesOn } from '../names-on'
 import { versionsOf } from '../newest-version'
 import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
@@ -85,6 +85,8 @@ export function deleteDocument(call: ChangeCall, id: string, why: string) {
 function checkMayGo(call: ChangeCall, versions: Rec<Document>[]) {
   if (versions.some(({ id }) => isInBooks(call, id)))
     refuse('This proves something in Money. Archive it instead.')
+  if (versions.some(({ id }) => linksOf(call, id).some(({ kind }) => kind === 'comp_task')))
+    refuse('This proves a task in Compliance. Remove it there first, or archive it instead.')
   const filed = versions.flatMap(({ id }) => everFiled(call, id))
   if (filed.some(({ type }) => isKeptForGood(type)))
     refuse('The law wants this kept for good. Archive it instead.')

@@ -308,13 +308,17 @@ const expiring = skill({
     const found = items.filter(item => item.expires <= when.to && isMeant(item))
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
     const what = kind ?? 'document'
-    if (!found.length) return { text: `No ${what} that you can see expires ${when.label}: see ${page}.` }
+    const expires = when.to < work.today ? 'expired' : found.length > 1 ? 'expire' : 'expires'
+    if (!found.length)
+      return {
+        text: `No ${what} that you can see ${days ? '' : 'has expired or '}${expires} ${when.label}: see ${page}.`,
+      }
     const count = plural(found.length, what)
     return {
       text: [
         found.some(({ expires }) => expires < work.today) && !days
-          ? `${count} ${found.length === 1 ? 'has' : 'have'} expired or ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`
-          : `${count} ${found.length === 1 ? 'expires' : 'expire'} ${when.label}:`,
+          ? `${count} ${found.length === 1 ? 'has' : 'have'} expired or ${expires} ${when.label}:`
+          : `${count} ${expires} ${when.label}:`,
         ...pointsOf(found, item => lineOf(work, item), page),
       ].join('\n'),
       found: count,

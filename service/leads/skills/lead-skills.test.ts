@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -45,9 +45,27 @@ test('a call that somebody tells of is logged, and why they said no is asked', a
   const lead = () => rpc('leads.lead.get', id)
   await log({ outcome: 'no answer' })
   expect(await lead()).toMatchObject({ callsMade: 1, lastOutcome: '✕ No answer' })
-  await log({ outcome: 'call back', day: '2026-12-03', time: 'at 4', note: 'In a meeting' })
+  const back = { outcome: 'call back', day: '2026-12-03', time: 'at 4', note: 'In a meeting' }
+  const card = await trySkill(company, 'ayesha', 'lead_call_log', { lead: 'Noor Fashion', ...back })
+  expect(JSON.stringify(card)).toContain('Thu 3 Dec, 4:00 pm')
+  await log(back)
   expect(await lead()).toMatchObject({ callsMade: 2, followUp: '2026-12-03T16:00:00' })
   await expect(log({ outcome: 'not interested' })).rejects.toThrow('Why did they say no?')
   await log({ outcome: 'not interested', reason: 'price too high' })
   expect(await lead()).toMatchObject({ callsMade: 3, closed: true, lost: 'Price too high' })
+})
+
+test.each([
+  ['I called the lead Noor: no answer', 'no answer'],
+  ['Log my call to Noor, busy', 'busy'],
+  ['Log my call to Noor, call back on Thursday at 4', 'call back'],
+  ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
+])('“%s” names a lead, and then what came of the call', async (text, came) => {
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const { events } = await runVexo(company, 'ayesha', text)
+  const asked = events.find(event => event.t === 'confirm')
+  expect(asked).toMatchObject({ title: `Log a call with Noor Fashion: ${came}` })
+  if (came === 'call back') expect(asked?.args).toContainEqual({ k: 'Call back', v: 'Thu 3 Dec, 4:00 pm' })
 })

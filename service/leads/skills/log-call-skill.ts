@@ -1,4 +1,4 @@
-import { formatBdDateTime, shortDay, wallTimeOf } from '../../../model/dates'
+import { clockText, formatBdDateTime, parseBdDateTime, shortDay, wallTimeOf } from '../../../model/dates'
 import { type Outcome, reasonsAfter } from '../../../model/leads/call-log'
 import { normText } from '../../../model/words'
 import { act, needed, oneOf, skill, someDay, someForm, someName, someText, Unclear } from '../../kernel/skill'
@@ -54,11 +54,12 @@ export const logCallSkill = skill({
     const lead = await oneLead(work, typed)
     const outcome = OUTCOMES[said]
     const { lists } = await openLeads(work)
-    const isOver = outcome === 'not' || outcome === 'unq'
-    const lost = isOver ? reasonOf(lists.lost, outcome, reason) : undefined
+    const lost = outcome === 'not' || outcome === 'unq' ? reasonOf(lists.lost, outcome, reason) : undefined
     if (outcome === 'cb' && !day)
       throw new Unclear('day', { question: 'On which day do they want to be called back?', options: [] })
+    const isOver = lost !== undefined || outcome === 'wrong'
     const callBackAt = day && !isOver ? await callTime(work, day, time) : undefined
+    const callBack = parseBdDateTime(callBackAt)
     return {
       acts: [
         act(
@@ -78,7 +79,9 @@ export const logCallSkill = skill({
               { k: 'Lead', v: lead.name },
               { k: 'What came of it', v: said },
               ...(lost ? [{ k: 'Why', v: lost }] : []),
-              ...(callBackAt && day ? [{ k: 'Call back', v: shortDay(day, true) }] : []),
+              ...(callBack && day
+                ? [{ k: 'Call back', v: `${shortDay(day, true)}, ${clockText(callBack)}` }]
+                : []),
               ...(note ? [{ k: 'Note', v: note }] : []),
             ],
             show: { page: 'leads.lead', params: { id: lead.id } },

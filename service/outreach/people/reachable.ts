@@ -4,7 +4,7 @@ import type { OutreachPlan } from '../../../model/outreach/plan'
 import { nameWithoutLinks } from '../../../model/words'
 import { Applications, listedJob } from '../../hiring'
 import type { ReadCall } from '../../kernel/call'
-import { Leads } from '../../leads'
+import { Leads, sellerNow } from '../../leads'
 
 /** Somebody whom a plan may call or write to, with what its texts say of them. */
 export interface Reachable {
@@ -35,8 +35,8 @@ function lead(call: ReadCall, id: string): Reachable | undefined {
   const { name, phone, email, biz, owner, closed, callsMade } = found
   const over = isWonStage(found) ? 'customer' : closed ? 'closed' : ''
   return {
-    ...{ id, name, phone, email, about: nameWithoutLinks(biz), owner, isBlind: false },
-    ...{ calls: callsMade, over },
+    ...{ id, name, phone, email, about: nameWithoutLinks(biz), owner: sellerNow(call, owner) },
+    ...{ isBlind: false, calls: callsMade, over },
   }
 }
 

@@ -29,6 +29,8 @@ export interface StoredRun {
   voided?: { by: string; at: string; why: string }
   /** its eTDS files, among the documents */
   files?: { document: string; at: string; isOutdated?: boolean }
+  /** of an earlier version, which left it to people to take back pay for days, or to add it for who stayed after all */
+  leavesDays?: true
 }
 
 export const Runs = kind<StoredRun>('pay_run', {
@@ -36,6 +38,7 @@ export const Runs = kind<StoredRun>('pay_run', {
   columns: ['month', 'status'],
   indexes: [['month'], ['status', 'month']],
   outlives: true,
+  upgrades: [run => ({ ...run, leavesDays: true })],
 })
 
 type Typed = 'name' | 'comment' | 'threshold' | 'invested' | 'start'

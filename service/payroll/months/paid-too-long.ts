@@ -23,7 +23,7 @@ export function paidTooLong(call: ReadCall, month: string) {
     const profile = profiles.get(line.profile)
     const { lastDay = '', startDate = '' } = byId.get(profile?.person ?? '') ?? {}
     const hasLeft = lastDay && lastDay < last
-    if (!profile || !(hasLeft || stays.movedFrom(profile.person, madeAt))) return {}
+    if (!profile || !(hasLeft || stays.movedFrom(profile.person, month, madeAt))) return {}
     const pay = usualSum(inMonth(profile, month).amounts)
     if (usualPart(line) <= pay + ROUNDED) return {}
     return hasLeft ? { left: { day: lastDay, pay } } : { began: { day: startDate, pay } }

@@ -205,6 +205,24 @@ test('whose grade entries are removed earns what they paid, and is owed nothing 
   expect(await earns('2027-01')).toEqual([25_200 - 6_000, -6_000])
 })
 
+test('what one month owes somebody comes off what is taken back for others, once', async () => {
+  await raise(72_000, '2026-10-01')
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  // 42,000 too much for October and for November each, and 78,000 too little for December
+  await raise(30_000, '2026-10-01')
+  await raise(150_000, '2026-12-01')
+  await raise(30_000, '2027-01-01')
+  const months = ['2027-01', '2027-02', '2027-03']
+  const paid = []
+  for (const month of months) {
+    await company.save(month)
+    const { a } = await rafi(month)
+    paid.push(usualSum(a) + Number(a.bonus))
+  }
+  expect(paid).toEqual([24_000, 30_000, 30_000])
+})
+
 test('what somebody leaves with a colleague for now is taken back with a later month', async () => {
   await raise(48_000, '2026-11-01')
   await company.save('2026-12')
@@ -405,6 +423,21 @@ test('whose first day turns out to be in the month before their first sheet is p
   await company.pass({ hours: 1 })
   await company.save('2027-01')
   expect(await owed('2027-02')).toBeUndefined()
+})
+
+test('so is whose first day is put right only when months have passed', async () => {
+  const { id } = company.add({ name: 'Masum Billah', role: 'member', startDate: '2026-12-18' })
+  const hire = { level: 'S4', reason: 'hire', effective: '2026-12-18', gross: 62_000, note: '' } as const
+  await company.as('ayesha').rpc('grades.person.set', id, hire)
+  for (const month of ['2026-12', '2027-01', '2027-02']) {
+    await company.save(month)
+    await company.pass({ days: 30 })
+  }
+  await company.as('farhana').rpc('people.update', id, { startDate: '2026-11-20' })
+  const owed = async (month: string) => lineOf(await company.load(month), 'Masum').arr?.months
+  expect(await owed('2027-03')).toEqual({ '2026-11': 22_733, '2026-12': 34_000 })
+  await company.save('2027-03')
+  expect(await owed('2027-04')).toBeUndefined()
 })
 
 test.each([

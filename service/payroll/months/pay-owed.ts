@@ -37,11 +37,15 @@ export function payOwed(call: ReadCall, month: string) {
     return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
   }
 
-  /** What a month pays by what is known today: whoever did other work before their first day keeps what that paid. */
+  /**
+   * What a month pays by what is known today. Whoever did other work before their first day keeps what that paid, and what
+   * people saw to by hand stays as it is.
+   */
   function asToday(profile: StoredProfile, { month, filledAt }: Made, line?: StoredLine) {
     const now = inMonth(profile, month)
     const isPaidSo = line && isOnLine(line, usualSum(now.amounts))
-    const isKept = !isPaidSo && stays.isPutOff(profile.person, filledAt)
+    const leftSince = earlier.flatMap(run => (run.leavesDays && run.month > month ? run.filledAt : []))
+    const isKept = !isPaidSo && stays.isPutOff(profile.person, month, filledAt, leftSince)
     return isKept ? inMonth(profile, month, undefined, filledAt) : now
   }
 
@@ -72,15 +76,16 @@ export function payOwed(call: ReadCall, month: string) {
     const { person, firstPayAt = '', owesSince = '' } = profile
     const colleague = byId.get(person)
     const joined = colleague?.startDate ?? ''
-    const moved = firstOf(
-      earlier.map(({ month, filledAt }) => [month, stays.movedFrom(person, filledAt)] as const),
-    )
+    const movedSince = ({ month, filledAt }: Made) => stays.movedFrom(person, month, filledAt)
+    const moved = firstOf(earlier.map(run => [run.month, movedSince(run)]))
     const paysBy = (filledAt: string, month: string) => usualSum(inMonth(profile, month, filledAt).amounts)
     const isTooEarly = ({ filledAt, month }: Made) => filledAt < firstPayAt || !paysBy(filledAt, month)
     /** Made before anybody wrote down that they had joined, let them in or said what they earn. */
     const hasForgotten = (run: Made) =>
-      [joined, moved].some(day => day && day.slice(0, 7) <= run.month && day >= earliestJoined(run.month)) &&
-      isTooEarly(run)
+      isTooEarly(run) &&
+      [joined, moved, movedSince(run)].some(
+        day => day && day.slice(0, 7) <= run.month && day >= earliestJoined(run.month),
+      )
     const changed = earlier.flatMap(run => {
       const { month, filledAt } = run
       const decided = changedFrom(person, laterOf(filledAt, owesSince))
@@ -98,8 +103,10 @@ export function payOwed(call: ReadCall, month: string) {
 
     /** What a month without a line came to as its officer saw it with their first sheet, and may have known to be paid. */
     function seenLater(paid: string) {
-      const first = lines.find(({ month, run }) => month > paid && paysBy(madeAt(run), paid))
-      return first ? { paidThen: paysBy(madeAt(first.run), paid), with: first.month } : { paidThen: 0 }
+      const [first] = lines
+        .flatMap(({ month, run }) => (month > paid && paysBy(madeAt(run), paid) ? madeAt(run) : []))
+        .sort()
+      return first ? { paidThen: paysBy(first, paid), since: first } : undefined
     }
 
     const missed = changed.flatMap((run): OfMonth[] => {
@@ -107,15 +114,14 @@ export function payOwed(call: ReadCall, month: string) {
       const line = lines.find(one => one.month === paid)
       if (!line && !forgotten.includes(run)) return []
       const known = line && !isTooEarly(run) ? asDecided(line, profile, filledAt) : profile
-      const now = asToday(known, run, line)
+      const seen = line ? undefined : seenLater(paid)
+      const now = asToday(known, { month: paid, filledAt: seen?.since ?? filledAt }, line)
       const paysNow = usualSum(now.amounts)
-      const { paidThen, with: since = paid } = line
-        ? { paidThen: usualThen(line, { profile, filledAt, paysNow }) }
-        : seenLater(paid)
+      const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : (seen?.paidThen ?? 0)
       const more = paysNow - paidThen
       const settled = settledFor(
         paid,
-        lines.filter(({ month }) => month > since),
+        lines.filter(({ run }) => madeAt(run) > (seen?.since ?? '')),
       )
       // nobody was absent before their first day
       const daysOff =
@@ -133,9 +139,12 @@ export function payOwed(call: ReadCall, month: string) {
     const tooMuchFor = why
       ? `paid for days before they began on ${shortDate(joined)}`
       : `paid too much since ${since}`
+    // what other months owe them comes off first: more than that and `most` isn't taken back
     const tooMuch = upTo(
       most,
-      missed.map(([paid, owed]) => [paid, -owed]),
+      missed
+        .toSorted(([, one], [, other]) => Number(one < 0) - Number(other < 0))
+        .map(([paid, owed]) => [paid, -owed]),
     )
     return {
       ...paidFrom,

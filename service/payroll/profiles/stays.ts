@@ -1,4 +1,4 @@
-import { addDays, dayOfMoment, isDay, monthStart } from '../../../model/dates'
+import { addDays, isDay, monthStart } from '../../../model/dates'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -23,8 +23,8 @@ export function paidStays(call: ReadCall) {
   const founded = isDay(incorporated) ? incorporated : ''
 
   /** The stay that somebody is in today, as far as it was known at a moment; none while nobody knew of it. */
-  function latestStay(person: Someone, knownAt = '') {
-    const then = knownAt && isDatedLately(person, knownAt) ? asKnown(person.id, knownAt) : person
+  function latestStay(person: Someone, month: string, knownAt = '') {
+    const then = knownAt && isDatedLately(person, month) ? asKnown(person.id, knownAt) : person
     const isSameStay = then?.formerStays.length === person.formerStays.length
     if (!then || !isSameStay || !hasStarted(then)) return undefined
     const [to, toThen] = [person.lastDay || ENDLESS, then.lastDay || ENDLESS]
@@ -60,44 +60,48 @@ export function paidStays(call: ReadCall) {
     const person = byId.get(id)
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
-    const stays = [latestStay(person, at) ?? [], person.formerStays].flat()
+    const stays = [latestStay(person, (days[0] ?? '').slice(0, 7), at) ?? [], person.formerStays].flat()
     return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
   /**
-   * The day from which they are paid otherwise than whoever made a sheet at a moment knew, as they began on another one, or
-   * stayed after all.
+   * The day from which they are paid otherwise than whoever made a month's sheet at a moment knew, as they began on another
+   * one, or stayed after all.
    */
-  function movedFrom(id: string, madeAt: string) {
+  function movedFrom(id: string, month: string, madeAt: string) {
     const person = byId.get(id)
-    const now = person && isDatedLately(person, madeAt) && latestStay(person)
+    const now = person && isDatedLately(person, month) && latestStay(person, month)
     if (!now) return ''
-    const then = latestStay(person, madeAt)
+    const then = latestStay(person, month, madeAt)
     if (!then) return now.from
     if (person.startDate && then.from !== now.from && !isFarBefore(then.from, now.from))
       return then.from < now.from ? then.from : now.from
     return then.to < now.to ? addDays(then.to, 1) : ''
   }
 
-  /** Whether they were paid long before what is their first day by now: that was for other work, and isn't taken back. */
-  function isPutOff(id: string, madeAt: string) {
+  /**
+   * Whether they were paid long before what is their first day by now: that was for other work, and isn't taken back. Nor is
+   * a later day put right that was known at one of the moments when people did so by hand.
+   */
+  function isPutOff(id: string, month: string, madeAt: string, byHandAt: string[]) {
     const person = byId.get(id)
-    const [now, then] = person ? [latestStay(person), latestStay(person, madeAt)] : []
-    return Boolean(now && then && isFarBefore(then.from, now.from))
+    const [now, then] = person ? [latestStay(person, month), latestStay(person, month, madeAt)] : []
+    if (!person || !now || !then) return false
+    const end = then.from === now.from ? 'to' : 'from'
+    const isKnown = (at: string) => at > madeAt && latestStay(person, month, at)?.[end] === now[end]
+    return isFarBefore(then.from, now.from) || (then[end] < now[end] && byHandAt.some(isKnown))
   }
 
   return { founded, daysPaid, movedFrom, isPutOff }
 }
 
 /** Of all others, nobody reads what their record was like: it takes longer than the rest of their pay. */
-function isDatedLately({ startDate, lastDay, joining, keptOn = '' }: Person, knownAt: string) {
-  const since = lately(knownAt)
+function isDatedLately({ startDate, lastDay, joining, keptOn = '' }: Person, month: string) {
+  const since = monthsBefore(`${month}-01`)
   return [startDate, lastDay, joining.approvedAt ?? '', keptOn].some(day => day >= since)
 }
 
 const isFarBefore = (then: string, now: string) => then < now && then < monthsBefore(now)
-
-const lately = remembered((moment: string) => monthsBefore(dayOfMoment(moment)))
 
 const monthsBefore = remembered((day: string) => monthStart(day, -MONTHS_LATE))
 

@@ -44,6 +44,7 @@ const mistreated = skill({
     'I want to complain about {who}',
     'Where do I report harassment?',
     '{who} shouts at me',
+    'My manager shouts at me, whom do I talk to?',
     'সুপারভাইজার আমাকে গালি দেয়',
     'আমি অভিযোগ করতে চাই',
     'খারাপ ব্যবহারের কথা কাকে বলব?',

@@ -11,6 +11,11 @@ const TOPICS = {
     words: 'leave holiday shift roster attendance chuti ছুটি হাজিরা শিফট',
     jobs: [],
   },
+  safety: {
+    words:
+      'hurt injured injury accident fainted bleeding fire safety ahoto durghotona agun আহত দুর্ঘটনা আগুন নিরাপত্তা',
+    jobs: [/safety|nurse|doctor|medic|first.?aid|welfare/i],
+  },
   repair: {
     words:
       'machine iron repair broken breakdown maintenance electricity light fan ac generator boiler lift needle water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',

@@ -275,8 +275,11 @@ const EXPECTED: DayStatus[] = ['absent', 'upcoming', 'flex']
 const CAME_OR_NOT: DayStatus[] = ['present', 'late', 'half', 'absent']
 
 /** Whoever comes on a day ahead isn't known, who is on leave is. */
-const offOn = (work: Work, day: string, group?: Group) =>
-  whoIsOff.run(work, { when: { from: day, to: day, label: `on ${longDayText(day)}` }, group })
+async function offOn(work: Work, day: string, group?: Group) {
+  const label = `on ${longDayText(day)}`
+  const found = await whoIsOff.run(work, { when: { from: day, to: day, label }, group })
+  return { ...found, text: `Who comes ${label} isn't known yet, only who is on leave.\n\n${found.text}` }
+}
 
 const problems = skill({
   name: 'attendance_problems',

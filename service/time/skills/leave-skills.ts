@@ -140,7 +140,7 @@ export const whoIsOff = skill({
   },
 })
 
-const LONGEST = 92
+export const LONGEST = 92
 
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
@@ -321,7 +321,7 @@ async function balancesOf(work: Work, person: string) {
 type LeaveDay = LeaveCalendarDay['people'][number] & { day: string }
 
 /** Days in their order as the stretches that they make. */
-function spansOf(days: string[]) {
+export function spansOf(days: string[]) {
   const firsts = days.filter((day, place) => addDays(day, -1) !== days[place - 1])
   const lasts = days.filter((day, place) => addDays(day, 1) !== days[place + 1])
   return firsts.map((first, place) => dayRangeText(first, lasts[place] ?? first))

@@ -1,8 +1,10 @@
 import { addDays, dayRangeText } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays } from '../../kernel/skill'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { LONGEST, spansOf } from './leave-skills'
 
 const leaveTaken = skill({
   name: 'leave_taken',
@@ -13,6 +15,7 @@ const leaveTaken = skill({
     'When was I last on leave?',
     'Which days was {who} on leave {when}?',
     "When is {who}'s next leave?",
+    "When does {who}'s leave start?",
     '{who} {when} কয়দিন ছুটি নিয়েছে?',
     'আমি {when} কয়দিন ছুটি নিয়েছি?',
     'How many days was {who} on leave {when}?',
@@ -44,8 +47,14 @@ const leaveTaken = skill({
     const items = asked.items.filter(({ status }) => status === 'approved' || status === 'pending')
     const name = isOwn ? 'You' : work.person(who.id, who.name)
     const then = when?.label ?? 'in the last twelve months or the next'
-    if (!items.length)
-      return { text: `No leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.` }
+    if (!items.length) {
+      const away = isOwn ? [] : await daysAway(work, who.id, when)
+      return {
+        text: away.length
+          ? `${name} is away ${joinNames(spansOf(away))}, as far as you can see.`
+          : `No leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.`,
+      }
+    }
     return {
       text: [
         `${name}, on leave ${then}:`,
@@ -61,8 +70,16 @@ const leaveTaken = skill({
   },
 })
 
+/** Colleagues see who is away, without the requests: without `when`, from today on. */
+async function daysAway(work: Work, id: string, when: { from: string; to: string } | undefined) {
+  const from = when?.from ?? work.today
+  const last = addDays(from, LONGEST)
+  const days = await work.ask('time.leave.calendar', from, when && when.to < last ? when.to : last)
+  return days.filter(({ people }) => people.some(({ personId }) => personId === id)).map(({ day }) => day)
+}
+
 /** "How much leave did Moriom take in August?" isn't how much she has left. */
 const HOW_MUCH =
-  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) ([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:he|she|they)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 
 export const leaveTakenSkills = [leaveTaken]

@@ -1,8 +1,11 @@
 import { periodText } from '../../../../model/dates'
+import { grossPay } from '../../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../../model/payroll/salary-month'
 import { plural } from '../../../../model/words'
+import { useApp } from '../../../core/app-context'
 import { Button } from '../../../ui/button'
 import { Disclosure } from '../../../ui/form/disclosure'
+import { LinkButton } from '../../../ui/form/link-button'
 import { changeLines, isWhole, useSalary } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { withSuggestedTax, workingLine } from '../working-line'
@@ -11,6 +14,7 @@ const MOST_SHOWN = 30
 
 /** Those with a profile who aren't paid this month. */
 export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
+  const { go } = useApp()
   const salary = useSalary()
   const { month, answer, lines, off } = salary
   const suggest = useSuggestedTax()
@@ -34,7 +38,17 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
       <ul className="divide-y divide-line rounded-lg border border-line bg-card">
         {missing.slice(0, MOST_SHOWN).map(line => (
           <li key={line.id} className="flex items-center gap-3 px-4 py-2 text-sm">
-            <span className="min-w-0 grow truncate">{line.name}</span>
+            <div className="min-w-0 grow">
+              <p className="truncate">{line.name}</p>
+              {!grossPay(line) && (
+                <p className="text-compact text-muted">
+                  No usual pay yet.{' '}
+                  <LinkButton onClick={() => go('compliance.salary', { view: 'people', person: line.id })}>
+                    Set it
+                  </LinkButton>
+                </p>
+              )}
+            </div>
             <Button size="sm" variant="outline" onClick={() => add(line)}>
               Add to {periodText(month)}
             </Button>
