@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sumOf } from '../model/numbers'
 import { incomeOf } from '../model/payroll/pay-year'
-import { accountTotals, addPlace, openBooks } from './money/testing'
+import { accountTotals, addPlace, bankSends, openBooks } from './money/testing'
 import { openPayingCompany, type PayingCompany } from './payroll/testing'
 import { outcome } from './testing'
 
@@ -51,6 +51,63 @@ test.each([12, 27, 41])(
     company.close()
   },
 )
+
+/** However their bank's lines share out what three sellers earned, and in whatever order each is sorted and marked paid. */
+test.each([
+  [3, [7000]],
+  [11, [3000, 4000]],
+  [14, [5000, 2000]],
+  [22, [1000, 6000]],
+])('sent in any transfers, commission is a cost once, and leaves the bank once (%i)', async (seed, sums) => {
+  const company = await openPayingCompany()
+  await openBooks(company)
+  const owner = company.as('ayesha')
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  const month = '2026-10'
+  const sellers = [company.ids.rafi, company.ids.lipi, company.ids.nila]
+  for (const [at, name] of sellers.entries())
+    await owner.rpc('inc.entry.save', {
+      month,
+      name,
+      kind: 'adjustment',
+      amount: EARNED[at] ?? 0,
+      note: 'Sold',
+    })
+  await owner.rpc('inc.approve', month)
+  const rows = sums.map((sum, at) => `12/11/2026,BEFTN ${at},-${sum},${at ? 93_000 : 100_000 - sum}`)
+  await bankSends(owner, place_id, rows)
+
+  const waiting = async () => (await owner.rpc('acc.review.inbox', 'all')).lines
+  const sort = async () => {
+    const line = dice.oneOf(await waiting())
+    const known = line?.suggestion?.proposal.decision
+    const decision = known?.kind === 'link' ? known : ({ kind: 'category', account_id: '6013' } as const)
+    if (line) await owner.rpc('acc.bank.decide', line.id, decision, {})
+  }
+  const dice = diceOf(seed)
+  const steps: (() => Promise<unknown>)[] = [
+    sort,
+    () => owner.rpc('inc.paid', month, dice.oneOf(sellers), ''),
+    () => owner.rpc('inc.unpaid', month, dice.oneOf(sellers), 'Sent to somebody else'),
+    async () => {
+      const { items } = await owner.rpc('acc.done.list', 'hand', {})
+      await owner.rpc('acc.done.undo', [dice.oneOf(items).id], 'Sorted by mistake')
+    },
+  ]
+  for (let step = 0; step < 30; step++) {
+    await outcome(dice.oneOf(steps)())
+    await company.pass({ seconds: dice.oneOf([0, 2, 20_000]) })
+  }
+  for (const who of sellers) await outcome(owner.rpc('inc.paid', month, who, ''))
+  await company.pass({ seconds: 2 })
+  for (const _line of sums) {
+    await sort()
+    await company.pass({ seconds: 2 })
+  }
+  expect([accountTotals(company), await waiting()]).toEqual([{ 1110: -7000, 6013: 7000 }, []])
+  company.close()
+})
 
 /** All that people do to a month’s pay and commission, in any order. */
 function stepsOf(company: PayingCompany): ((month: string, seller: string) => Promise<unknown>)[] {

@@ -5,9 +5,8 @@ import { netPay } from '../model/payroll/salary-line'
 import { inWords } from '../model/payroll/short-names'
 import { FixedStatements } from './incentives/statements/month-records'
 import { Rules } from './money/bank/bank-records'
-import { sent } from './money/bank/statement-files'
 import { Months } from './money/close/month-records'
-import { accountTotals, addPlace, openBooks } from './money/testing'
+import { accountTotals, addPlace, bankSends, openBooks } from './money/testing'
 import { commissionApart } from './payroll/months/commission-apart'
 import { Runs } from './payroll/months/month-records'
 import { Profiles } from './payroll/profiles/profile-records'
@@ -209,7 +208,7 @@ test('a bank’s line of commission is known by what was marked paid weeks later
   const owner = company.as('ayesha')
   const place_id = await addPlace(company)
   await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
-  await bankSends(place_id, ['BEFTN RAFI,-5000,95000'])
+  await bankSends(owner, place_id, ['12/11/2026,BEFTN RAFI,-5000,95000'])
   await owner.rpc('inc.paid', MONTH, company.ids.rafi, '')
   await company.pass({ seconds: 1 })
   const { lines } = await owner.rpc('acc.review.inbox', 'all')
@@ -229,7 +228,7 @@ test('sorted as commission before anybody marked it paid, it is a cost once, and
     const [rule] = call.records(Rules).find()
     call.records(Rules).change(rule?.id ?? '', { confirmations: 5, auto: true })
   })
-  await bankSends(place_id, ['BEFTN RAFI,-5000,95000'])
+  await bankSends(owner, place_id, ['12/11/2026,BEFTN RAFI,-5000,95000'])
   const asSorted = { 1110: -5000, 2027: -7000, 6013: 12_000 }
   expect(accountTotals(company)).toEqual(asSorted)
 
@@ -260,11 +259,62 @@ test('sorted as commission before anybody marked it paid, it is a cost once, and
   ])
 })
 
+test.each([
+  ['before', [0, 1, 2]],
+  ['between', [1, 0, 2]],
+  ['after', [1, 2, 0]],
+])(
+  'one transfer for several sellers, sorted as commission %s they are marked paid, is a cost once',
+  async (_when, order) => {
+    const { rafi, lipi } = company.ids
+    const owner = company.as('ayesha')
+    const place_id = await addPlace(company)
+    await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+    await bankSends(owner, place_id, ['12/11/2026,BEFTN BULK,-7000,93000'])
+    const waiting = async () => (await owner.rpc('acc.review.inbox', 'all')).lines
+    const [line] = await waiting()
+    const sort = () =>
+      owner.rpc('acc.bank.decide', line?.id ?? '', { kind: 'category', account_id: '6013' }, {})
+    const steps = [
+      sort,
+      () => owner.rpc('inc.paid', MONTH, rafi, ''),
+      () => owner.rpc('inc.paid', MONTH, lipi, ''),
+    ]
+    for (const step of order) {
+      await steps[step]?.()
+      await company.pass({ days: 1 })
+    }
+    const paid = { 1110: -7000, 6013: 7000 }
+    expect([accountTotals(company), await waiting()]).toEqual([paid, []])
+
+    await owner.rpc('inc.unpaid', MONTH, lipi, 'It was for the agent')
+    await company.pass({ seconds: 1 })
+    // the bank sent it all the same, and she is owed hers
+    expect([accountTotals(company), await waiting()]).toEqual([{ 1110: -7000, 2027: -2000, 6013: 9000 }, []])
+    await owner.rpc('inc.paid', MONTH, lipi, '')
+    await company.pass({ seconds: 1 })
+    expect([accountTotals(company), await waiting()]).toEqual([paid, []])
+
+    const { items } = await owner.rpc('acc.done.list', 'hand', {})
+    await owner.rpc('acc.done.undo', [items[0]?.id ?? ''], 'Sorted by mistake')
+    await company.pass({ seconds: 1 })
+    expect([accountTotals(company), (await waiting()).length]).toEqual([paid, 1])
+    await sort()
+    await company.pass({ seconds: 1 })
+    expect([accountTotals(company), await waiting()]).toEqual([paid, []])
+
+    for (const who of [rafi, lipi]) await owner.rpc('inc.unpaid', MONTH, who, 'It was for the agent')
+    await company.pass({ seconds: 1 })
+    expect(accountTotals(company)).toEqual({ 1110: -7000, 2027: -7000, 6013: 14_000 })
+    expect(await owner.rpc('acc.sync.summary')).toEqual({ items: [] })
+  },
+)
+
 test('what a closed month holds as commission is put right once somebody approves it', async () => {
   const owner = company.as('ayesha')
   const place_id = await addPlace(company)
   await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
-  await bankSends(place_id, ['BEFTN RAFI,-5000,95000', 'BEFTN LIPI,-2000,93000'])
+  await bankSends(owner, place_id, ['12/11/2026,BEFTN RAFI,-5000,95000', '12/11/2026,BEFTN LIPI,-2000,93000'])
   const { lines } = await owner.rpc('acc.review.inbox', 'all')
   for (const { id } of lines)
     await owner.rpc('acc.bank.decide', id, { kind: 'category', account_id: '6013' }, {})
@@ -298,15 +348,36 @@ test('what a closed month holds as commission is put right once somebody approve
   expect(accountTotals(company)).toEqual(asSorted)
 })
 
-/** What an account's statement says of 12 November. */
-async function bankSends(place_id: string, lines: string[]) {
+test('one transfer of a closed month pays several once it is approved, also where one was taken back by then', async () => {
+  const { rafi, lipi } = company.ids
   const owner = company.as('ayesha')
-  const rows = lines.map(line => `12/11/2026,${line}`)
-  const file = sent('bank.csv', ['Date,Details,Amount,Balance', ...rows].join('\n'))
-  const preview = await owner.rpc('acc.import.preview', file)
-  const spec = preview.kind === 'table' ? preview.guess : undefined
-  await owner.rpc('acc.import.upload', { place_id, profile: { spec } }, file)
-}
+  const place_id = await addPlace(company)
+  await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+  await bankSends(owner, place_id, ['12/11/2026,BEFTN BULK,-7000,93000'])
+  const { lines } = await owner.rpc('acc.review.inbox', 'all')
+  await owner.rpc('acc.bank.decide', lines[0]?.id ?? '', { kind: 'category', account_id: '6013' }, {})
+  company.inside(call =>
+    call.records(Months).put({ id: '2026-11', status: 'closed', fingerprint: '', closesAgain: '' }),
+  )
+  const mark = async (who: string) => {
+    await owner.rpc('inc.paid', MONTH, who, '')
+    await company.pass({ seconds: 1 })
+  }
+  const approve = async () => {
+    const { items } = await owner.rpc('waits.list', 'money.approval', {})
+    for (const { id } of items) await owner.rpc('acc.review.approve', id)
+    await company.pass({ seconds: 1 })
+  }
+  await mark(rafi)
+  await mark(lipi)
+  await owner.rpc('inc.unpaid', MONTH, lipi, 'It was for the agent')
+  await company.pass({ seconds: 1 })
+  await approve()
+  expect(accountTotals(company)).toEqual({ 1110: -7000, 2027: -2000, 6013: 9000 })
+  await mark(lipi)
+  await approve()
+  expect(accountTotals(company)).toEqual({ 1110: -7000, 6013: 7000 })
+})
 
 test.each([
   ['with the salary', () => company.as('ayesha').rpc('inc.payWithSalary', MONTH, true)],

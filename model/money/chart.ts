@@ -104,8 +104,9 @@ const BY_CODE = new Map(CHART.map(one => [one.code, one]))
 export const accountOf = (code: string) => BY_CODE.get(code)
 export const accountLabel = (code: string) => BY_CODE.get(code)?.label ?? code
 
+export const COMMISSION = '6013'
 /** What people earned, whose payment settles what they are owed. */
-export const PAY = ['6010', '6011', '6012', '6013']
+export const PAY = ['6010', '6011', '6012', COMMISSION]
 export const isPay = (code: string) => PAY.includes(code)
 
 /** What a company keeps for years; bought, it is no cost yet. */

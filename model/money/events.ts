@@ -3,6 +3,8 @@ export interface MoneyEvents {
   'money.undone': { entry: string }
   /** another entry took the place of one that was undone for it */
   'money.corrected': { entry: string; by: string }
+  /** somebody wrote down that commission was sent, or a bank's line says so */
+  'money.commission': { entry: string }
   /** what a contact paid for shares changed */
   'money.forshares': { party: string }
 }

@@ -1,4 +1,9 @@
 export type { EarnedLine } from './earn/earned-line'
 export { schemesIn } from './schemes/scheme-records'
-export { approvedIncentiveMonths, approvedIncentives, sentApart } from './statements/approved-incentives'
+export {
+  approvedIncentiveMonths,
+  approvedIncentives,
+  monthsPaidSince,
+  sentApart,
+} from './statements/approved-incentives'
 export { linesSeen } from './statements/statement-lines'

@@ -21,7 +21,7 @@ import { releaseRevenue } from './invoices/release-revenue'
 import { forgetUndone } from './invoices/settle'
 import { spendAllFreeMoney, spendFreeMoney, spendWhatIsFreed } from './invoices/spend-free-money'
 import { invoiceUndo } from './invoices/undo-invoice'
-import { bookIncentives, bookSentLater } from './ledger/book-incentives'
+import { bookIncentives, bookSentLater, bookSentTogether } from './ledger/book-incentives'
 import { bookSalaries } from './ledger/book-salaries'
 import { Balances, CashMonths, Journals, Lines } from './ledger/ledger-records'
 import { Payments } from './ledger/payments'
@@ -135,6 +135,7 @@ export const money: Module = {
       bookSentLater(call, news)
     },
     'money.corrected': followCorrection,
+    'money.commission': bookSentTogether,
     'money.forshares': tellOfPayments,
     'compliance.vatreturns': followReturns,
     'payroll.decided'(call, { month }) {

@@ -3,6 +3,7 @@ import type { NewPlace } from '../../model/money/place'
 import type { SwitchOn } from '../../model/money/setup'
 import { poisha } from '../../model/poisha'
 import type { StaffedCompany, TestCompany } from '../testing'
+import { sent } from './bank/statement-files'
 import { balances, netOf } from './ledger/balances'
 
 /** The owner switches Money on, for a company that sells services and is registered for VAT. */
@@ -67,6 +68,18 @@ export async function bookJournalWith(
 /** What moved through an account, in taka. */
 export type Moved = [day: string, text: string, amount: number]
 
+/** A statement comes in: of each line its day, text, amount and what the account held after it. */
+export async function bankSends(
+  { rpc }: Pick<ReturnType<TestCompany['as']>, 'rpc'>,
+  place_id: string,
+  rows: string[],
+) {
+  const file = sent('bank.csv', ['Date,Details,Amount,Balance', ...rows].join('\n'))
+  const preview = await rpc('acc.import.preview', file)
+  const spec = preview.kind === 'table' ? preview.guess : undefined
+  return rpc('acc.import.upload', { place_id, profile: { spec } }, file)
+}
+
 /**
  * The bank's statement of a month comes in, its lines are sorted as is proposed, or as `known` says of what nobody wrote
  * down, and the month is closed. Answers what the account holds by then, and what kept the month open.
@@ -82,11 +95,7 @@ export async function closeMonth(
       held += amount
       return [day, text, amount, held].join(',')
     })
-  const b64 = Buffer.from(['Date,Details,Amount,Balance', ...rows].join('\n')).toString('base64')
-  const file = { name: `${month}.csv`, mime: 'text/csv', b64 }
-  const preview = await rpc('acc.import.preview', file)
-  const spec = preview.kind === 'table' ? preview.guess : undefined
-  const { new_lines } = await rpc('acc.import.upload', { place_id: place, profile: { spec } }, file)
+  const { new_lines } = await bankSends({ rpc }, place, rows)
   if (new_lines !== rows.length) throw new Error(`${new_lines} of ${rows.length} lines of ${month} came in`)
   for (const { id, description, suggestion } of (await rpc('acc.review.inbox', 'all')).lines) {
     const decision = known[description] ?? suggestion?.proposal.decision

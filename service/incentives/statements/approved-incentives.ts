@@ -20,6 +20,16 @@ export const isFixed = (call: ReadCall, month: string) => month <= (lastApproved
 
 export const approvedIncentiveMonths = (call: ReadCall) => approvedMonths(call).map(({ month }) => month)
 
+/** Months of which somebody was marked paid since a day. */
+export const monthsPaidSince = (call: ReadCall, since: string) => [
+  ...new Set(
+    call
+      .records(FixedStatements)
+      .pick({ paidAt: { from: since } }, ['month'])
+      .map(([, month]) => month),
+  ),
+]
+
 /** What each person was sent by itself since a day, apart from any salary, of months up to this one. */
 export function sentApart(call: ReadCall, { since, month }: { since: string; month: string }) {
   const known = keptSent(call)

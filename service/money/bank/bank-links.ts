@@ -1,7 +1,7 @@
 import { addDays } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { isCommissionPayment } from '../ledger/book-incentives'
+import { isCommissionPayment } from '../ledger/commission-paid'
 import { MARKED_WITHIN, NEAR } from '../ledger/commission-sent'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { placeOf } from '../places/place-records'

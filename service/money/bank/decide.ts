@@ -17,6 +17,7 @@ import { placeLines } from '../entries/foreign-money'
 import { recordEntry } from '../entries/record-entry'
 import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { placeTotals } from '../ledger/balances'
+import { isCommissionPayment } from '../ledger/commission-paid'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { receiveFounderMoney } from '../owners/founder-money'
@@ -123,6 +124,7 @@ function link(call: ChangeCall, line: Rec<BankLine>, journal: string): Decided {
     likeEntries(call, line).find(({ id }) => id === journal) ??
     refuse('That entry doesn’t fit this line any more. Pick another way.', 'stale')
   settle(call, line, entry, BY_HAND, true)
+  if (isCommissionPayment(entry)) call.tell('money.commission', { entry: entry.id })
   return { linked: entry.no }
 }
 

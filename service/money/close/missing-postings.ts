@@ -1,8 +1,9 @@
 import type { MissingPosting } from '../../../model/money/close'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { bookIncentiveMonth, paidFrom, unbookedIncentives, unbookedPayments } from '../ledger/book-incentives'
+import { bookIncentiveMonth, unbookedIncentives } from '../ledger/book-incentives'
 import { bookMonth } from '../ledger/book-salaries'
 import { unbookedSalaries } from '../ledger/booked-salaries'
+import { paidFrom, unbookedPayments } from '../ledger/commission-paid'
 import { bookIssue, unbookedShares } from '../owners/book-shares'
 import { isClosed, monthOf } from './month-records'
 

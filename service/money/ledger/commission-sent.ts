@@ -1,16 +1,13 @@
 import { addDays } from '../../../model/dates'
-import { accountLabel } from '../../../model/money/chart'
+import { accountLabel, COMMISSION } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { Places } from '../places/place-records'
 import { bookAnew, draftOf, isFixed } from './book-anew'
 import { type Journal, Lines } from './ledger-records'
-import type { LineDraft } from './post'
 import { paymentsAmong } from './salary-payments'
 import { settleSalaries } from './settle-salaries'
-
-export const COMMISSION = '6013'
 
 /** A bank books a payment some days before or after whoever wrote it down. */
 export const NEAR = 5
@@ -33,31 +30,28 @@ export function commissionSent(call: ReadCall, amount: Poisha, markedOn: string)
   )
 }
 
-/** It was a cost by itself until then: beside the approved one it is none. */
-export function settleWithSent(
+/** What is marked paid of it in Incentives is a cost there. The money left all the same: the rest is a cost by itself. */
+export function bookSentAnew(
   call: ChangeCall,
   payment: Rec<Journal>,
-  { account, ...paid }: { account: string; source: string; what: string },
+  { paid, account, ...marked }: { paid: Poisha; account: string; source: string; what: string },
+  why: string,
 ) {
-  bookSentAnew(
-    call,
-    { ...payment, ...paid, shape: 'salary' },
-    [{ account, net: payment.amount }],
-    'It is marked paid in Incentives',
-  )
-}
-
-/** The money left all the same: it is what somebody wrote down once more. */
-export function countSentAsCost(call: ChangeCall, payment: Rec<Journal>, why: string) {
-  const { amount: net, card, date } = payment
-  const cost = settleSalaries(call, { account: COMMISSION, net, dept: card?.dept_id ?? '' }, { date })
-  bookSentAnew(call, { ...payment, shape: 'quick', source: '', what: accountLabel(COMMISSION) }, cost, why)
-}
-
-function bookSentAnew(call: ChangeCall, payment: Rec<Journal>, paidFor: LineDraft[], why: string) {
+  const { amount, card, date } = payment
+  const rest = { account: COMMISSION, net: poisha(amount - paid), dept: card?.dept_id ?? '' }
   const moved = call
     .records(Lines)
     .find({ journal: payment.id })
     .filter(({ place }) => place)
-  bookAnew(call, payment, [...paidFor, ...moved.map(draftOf)], why)
+  bookAnew(
+    call,
+    {
+      ...payment,
+      ...(paid
+        ? { ...marked, shape: 'salary' }
+        : { shape: 'quick', source: '', what: accountLabel(COMMISSION) }),
+    },
+    [{ account, net: paid }, ...settleSalaries(call, rest, { date }), ...moved.map(draftOf)],
+    why,
+  )
 }

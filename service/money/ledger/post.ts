@@ -1,5 +1,5 @@
 import { monthYear, todayBd } from '../../../model/dates'
-import { accountOf } from '../../../model/money/chart'
+import { accountOf, COMMISSION } from '../../../model/money/chart'
 import { FINANCE } from '../../../model/money/rights'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
@@ -226,6 +226,8 @@ function enter(
   if (concernsPaidTasks(lines)) call.later(tickPaidTasks, null, { key: 'now' })
   if (needsProof(journal)) notePayment(call, journal, draft.id ? proofKinds(call, draft.id) : [])
   settle(call, journal)
+  if (journal.shape === 'quick' && journal.card?.account_id === COMMISSION)
+    call.tell('money.commission', { entry: journal.id })
   const payers = lines.flatMap(({ account, party }) => (SHARE_MONEY.includes(account) && party) || [])
   for (const party of new Set(payers)) call.tell('money.forshares', { party })
   return journal
