@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { sumOf } from '../model/numbers'
 import { incomeOf } from '../model/payroll/pay-year'
+import { Months } from './money/close/month-records'
 import { accountTotals, addPlace, bankSends, openBooks } from './money/testing'
 import { openPayingCompany, type PayingCompany } from './payroll/testing'
 import { outcome } from './testing'
@@ -52,12 +53,12 @@ test.each([12, 27, 41])(
   },
 )
 
-/** However their bank's lines share out what three sellers earned, and in whatever order each is sorted and marked paid. */
+/** However their bank's lines share out what three sellers earned, and in whatever order each is sorted, approved and marked paid. */
 test.each([
-  [3, [7000]],
-  [11, [3000, 4000]],
-  [14, [5000, 2000]],
-  [22, [1000, 6000]],
+  [160, [7000]],
+  [137, [3000, 4000]],
+  [110, [5000, 2000]],
+  [127, [1000, 6000]],
 ])('sent in any transfers, commission is a cost once, and leaves the bank once (%i)', async (seed, sums) => {
   const company = await openPayingCompany()
   await openBooks(company)
@@ -75,7 +76,7 @@ test.each([
       note: 'Sold',
     })
   await owner.rpc('inc.approve', month)
-  const rows = sums.map((sum, at) => `12/11/2026,BEFTN ${at},-${sum},${at ? 93_000 : 100_000 - sum}`)
+  const rows = sums.map((sum, at) => `28/11/2026,BEFTN ${at},-${sum},${at ? 93_000 : 100_000 - sum}`)
   await bankSends(owner, place_id, rows)
 
   const waiting = async () => (await owner.rpc('acc.review.inbox', 'all')).lines
@@ -84,6 +85,11 @@ test.each([
     const known = line?.suggestion?.proposal.decision
     const decision = known?.kind === 'link' ? known : ({ kind: 'category', account_id: '6013' } as const)
     if (line) await owner.rpc('acc.bank.decide', line.id, decision, {})
+  }
+  const approve = async () => {
+    const { items } = await owner.rpc('waits.list', 'money.approval', {})
+    for (const { id } of items) await outcome(owner.rpc('acc.review.approve', id))
+    await company.pass({ seconds: 2 })
   }
   const dice = diceOf(seed)
   const steps: (() => Promise<unknown>)[] = [
@@ -94,17 +100,27 @@ test.each([
       const { items } = await owner.rpc('acc.done.list', 'hand', {})
       await owner.rpc('acc.done.undo', [dice.oneOf(items).id], 'Sorted by mistake')
     },
+    approve,
+    async () => {
+      const status = dice.oneOf(['closed', 'open'] as const)
+      company.inside(call =>
+        call.records(Months).put({ id: '2026-11', status, fingerprint: '', closesAgain: '' }),
+      )
+    },
+    approve,
   ]
-  for (let step = 0; step < 30; step++) {
+  for (let step = 0; step < 40; step++) {
     await outcome(dice.oneOf(steps)())
-    await company.pass({ seconds: dice.oneOf([0, 2, 20_000]) })
+    await company.pass({ seconds: dice.oneOf([0, 2, 90_000]) })
   }
   for (const who of sellers) await outcome(owner.rpc('inc.paid', month, who, ''))
   await company.pass({ seconds: 2 })
-  for (const _line of sums) {
+  // what waits to be undone comes back once that is approved
+  for (let round = 0; round < 4; round++) {
+    await approve()
     await sort()
-    await company.pass({ seconds: 2 })
   }
+  await approve()
   expect([accountTotals(company), await waiting()]).toEqual([{ 1110: -7000, 6013: 7000 }, []])
   company.close()
 })

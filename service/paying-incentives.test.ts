@@ -380,6 +380,32 @@ test('one transfer of a closed month pays several once it is approved, also wher
 })
 
 test.each([
+  ['after the month closed', 29, '02/01/2027'],
+  ['in it, as its statement came late', 9, '12/12/2026'],
+])(
+  'one transfer is a cost once where people were marked paid in a closed month, and the bank sent it %s',
+  async (_when, days, sentOn) => {
+    const owner = company.as('ayesha')
+    const place_id = await addPlace(company)
+    await owner.rpc('acc.settings.save', { incentives_paid_from: place_id })
+    await company.pass({ days })
+    for (const who of [company.ids.rafi, company.ids.lipi]) await owner.rpc('inc.paid', MONTH, who, '')
+    await company.pass({ days: 34 - days })
+    company.inside(call =>
+      call.records(Months).put({ id: '2026-12', status: 'closed', fingerprint: '', closesAgain: '' }),
+    )
+    await bankSends(owner, place_id, [`${sentOn},BEFTN BULK,-7000,93000`])
+    const { lines } = await owner.rpc('acc.review.inbox', 'all')
+    await owner.rpc('acc.bank.decide', lines[0]?.id ?? '', { kind: 'category', account_id: '6013' }, {})
+    const { items } = await owner.rpc('waits.list', 'money.approval', {})
+    for (const { id } of items) await owner.rpc('acc.review.approve', id)
+    await company.pass({ seconds: 1 })
+    expect(accountTotals(company)).toEqual({ 1110: -7000, 6013: 7000 })
+    expect((await owner.rpc('acc.review.inbox', 'all')).lines).toEqual([])
+  },
+)
+
+test.each([
   ['with the salary', () => company.as('ayesha').rpc('inc.payWithSalary', MONTH, true)],
   ['by itself', () => company.as('ayesha').rpc('inc.paid', MONTH, company.ids.rafi, '')],
 ])('paid %s while a page shows a month that nobody saved yet, its tax is withheld', async (_how, pay) => {

@@ -3,7 +3,7 @@ export { schemesIn } from './schemes/scheme-records'
 export {
   approvedIncentiveMonths,
   approvedIncentives,
-  monthsPaidSince,
+  monthsPaidWithin,
   sentApart,
 } from './statements/approved-incentives'
 export { linesSeen } from './statements/statement-lines'

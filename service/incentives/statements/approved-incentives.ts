@@ -20,15 +20,12 @@ export const isFixed = (call: ReadCall, month: string) => month <= (lastApproved
 
 export const approvedIncentiveMonths = (call: ReadCall) => approvedMonths(call).map(({ month }) => month)
 
-/** Months of which somebody was marked paid since a day. */
-export const monthsPaidSince = (call: ReadCall, since: string) => [
-  ...new Set(
-    call
-      .records(FixedStatements)
-      .pick({ paidAt: { from: since } }, ['month'])
-      .map(([, month]) => month),
-  ),
-]
+/** Months of which somebody was marked paid in a time. */
+export const monthsPaidWithin = (call: ReadCall, paidAt: { from: string; to: string }) =>
+  call
+    .records(FixedStatements)
+    .totals(['month'], { where: { paidAt } })
+    .map(({ month }) => String(month))
 
 /** What each person was sent by itself since a day, apart from any salary, of months up to this one. */
 export function sentApart(call: ReadCall, { since, month }: { since: string; month: string }) {

@@ -3,7 +3,7 @@ import type { Events } from '../../../model/events'
 import { COMMISSION } from '../../../model/money/chart'
 import { sumOf } from '../../../model/numbers'
 import { fromTaka, poisha, splitByWeight } from '../../../model/poisha'
-import { approvedIncentiveMonths, approvedIncentives, monthsPaidSince } from '../../incentives'
+import { approvedIncentiveMonths, approvedIncentives, monthsPaidWithin } from '../../incentives'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { costBearers } from '../../payroll'
@@ -18,7 +18,7 @@ import {
   unbookedPayments,
   wasSent,
 } from './commission-paid'
-import { NEAR } from './commission-sent'
+import { MARKED_WITHIN, NEAR } from './commission-sent'
 import { type Journal, Journals } from './ledger-records'
 import { type LineDraft, post, reverse } from './post'
 
@@ -35,8 +35,10 @@ export const bookApprovedIncentives = (call: ChangeCall) => bookLater(call, appr
 
 /** What was sent may be what several people were marked paid before. */
 export function bookSentTogether(call: ChangeCall, { entry }: Events['money.commission']) {
-  const { date } = call.records(Journals).need(entry)
-  bookLater(call, monthsPaidSince(call, addDays(date, -NEAR)))
+  const { date, lateFor: sentOn = date } = call.records(Journals).need(entry)
+  // a moment of the last day comes after that day's name
+  const marked = { from: addDays(sentOn, -NEAR), to: addDays(sentOn, MARKED_WITHIN + 1) }
+  bookLater(call, monthsPaidWithin(call, marked))
 }
 
 /** Once somebody undoes what was sent, such as by sorting its bank line anew, what is marked paid is booked by itself. */

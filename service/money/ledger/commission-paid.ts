@@ -2,13 +2,13 @@ import { monthEnd, monthYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { COMMISSION } from '../../../model/money/chart'
 import { sumOf } from '../../../model/numbers'
-import { fromTaka, poisha } from '../../../model/poisha'
+import { fromTaka, type Poisha, poisha } from '../../../model/poisha'
 import { approvedIncentives } from '../../incentives'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { BankLines } from '../bank/bank-records'
 import { booksOf } from '../books'
-import { isClosed } from '../close/month-records'
+import { openDayFor } from '../close/month-records'
 import { moneyLine } from '../entries/money-line'
 import { Places } from '../places/place-records'
 import { isFixed } from './book-anew'
@@ -42,6 +42,7 @@ export function bookCommissionPaid(call: ChangeCall, month: string) {
 
 function takeBackUnpaid(call: ChangeCall, month: string) {
   const stillPaid = paidWith(call, month)
+  const totalOf = totalsOf(call, month)
   const why = 'It wasn’t paid after all'
   for (const payment of paymentsIn(call, month)) {
     const people = stillPaid(payment)
@@ -51,7 +52,7 @@ function takeBackUnpaid(call: ChangeCall, month: string) {
     // what one that waited for approval was to replace still stands
     const sent = payment.posted ? payment : call.records(Journals).get(payment.corrects)
     if (wasSent(payment) && sent && (sent.source || people.length))
-      bookSentFor(call, sent, { month, people, why })
+      bookSentFor(call, sent, { month, people, paid: totalOf(people), why })
   }
 }
 
@@ -85,40 +86,41 @@ function settleWithSent(call: ChangeCall, month: string) {
     const sent =
       [...inPart].find(payment => restOf(payment) === amount) ?? commissionSent(call, amount, markedOn)
     const alone = people.flatMap(person => booked.get(person) ?? [])
-    if (!sent || alone.some(payment => isStuck(call, payment))) return
+    // whoever sorted it beside one like it said that it is another; it can also have waited for approval until now
+    const isAnother = people.length === 1 && alone.some(({ at }) => at < (sent?.at ?? ''))
+    if (!sent || isAnother || alone.some(payment => isStuck(call, payment))) return
     inPart.delete(sent)
     for (const person of people) open.delete(person)
-    for (const payment of alone) reverse(call, payment, 'It was sent together with others')
+    // nobody has to approve what follows from it: of a closed month, it happens in the next open one
+    for (const payment of alone)
+      reverse(call, payment, 'The books have it as it was sent', openDayFor(call, payment.date))
+    const together = [...peopleOf(sent), ...people]
     const why = 'It is marked paid in Incentives'
-    bookSentFor(call, sent, { month, people: [...peopleOf(sent), ...people], why })
+    bookSentFor(call, sent, { month, people: together, paid: totalOf(together), why })
   }
-  for (const one of [...open]) if (!booked.has(one[0])) settle([one])
+  for (const one of [...open]) settle([one])
   const days = groupBy([...open], ([, paidOn]) => paidOn)
   for (const marked of days.values()) if (marked.length > 1) settle(marked)
   if (open.size > 1) settle([...open])
 }
 
-/** Of which payments the books know how they were sent, or can't change it any more. */
+/** Of which payments the books know how they were sent. */
 function settledAmong(call: ReadCall, payments: Rec<Journal>[]) {
   const ids = payments.map(({ id }) => id)
   const lines = call.records(BankLines).find({ journal: { in: ids }, state: 'sorted' })
   const onStatement = new Set(lines.map(({ journal }) => journal))
   return (payment: Rec<Journal> | undefined) =>
-    payment !== undefined &&
-    (wasSent(payment) || !payment.posted || isClosed(call, payment.date) || onStatement.has(payment.id))
+    payment !== undefined && (wasSent(payment) || !payment.posted || onStatement.has(payment.id))
 }
 
 const isStuck = (call: ReadCall, payment: Rec<Journal>) =>
   isFixed(call, payment, call.records(Lines).find({ journal: payment.id }))
 
-function bookSentFor(
+const bookSentFor = (
   call: ChangeCall,
   sent: Rec<Journal>,
-  { month, people, why }: { month: string; people: string[]; why: string },
-) {
-  const paid = totalsOf(call, month)(people)
-  bookSentAnew(call, sent, { ...settling(call, month, people), paid }, why)
-}
+  { month, people, paid, why }: { month: string; people: string[]; paid: Poisha; why: string },
+) => bookSentAnew(call, sent, { ...settling(call, month, people), paid }, why)
 
 const settling = (call: ReadCall, month: string, people: string[]) => ({
   // before the books began nothing was owed in them

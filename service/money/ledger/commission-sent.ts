@@ -22,11 +22,15 @@ export function commissionSent(call: ReadCall, amount: Poisha, markedOn: string)
     .filter(({ closedOn }) => !closedOn)
   const sides = call.records(Lines).find({
     ...{ place: { in: open.map(({ id }) => id) }, net: poisha(-amount) },
-    date: { from: addDays(markedOn, -MARKED_WITHIN), to: addDays(markedOn, NEAR) },
+    date: { from: addDays(markedOn, -MARKED_WITHIN) },
   })
   return paymentsAmong(call, sides).find(
     payment =>
-      payment.shape === 'quick' && payment.card?.account_id === COMMISSION && !isFixed(call, payment, sides),
+      payment.shape === 'quick' &&
+      payment.card?.account_id === COMMISSION &&
+      // approved for a month that was closed, it is in the books later than it was sent
+      (payment.lateFor ?? payment.date) <= addDays(markedOn, NEAR) &&
+      !isFixed(call, payment, sides),
   )
 }
 

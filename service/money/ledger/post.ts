@@ -226,7 +226,8 @@ function enter(
   if (concernsPaidTasks(lines)) call.later(tickPaidTasks, null, { key: 'now' })
   if (needsProof(journal)) notePayment(call, journal, draft.id ? proofKinds(call, draft.id) : [])
   settle(call, journal)
-  if (journal.shape === 'quick' && journal.card?.account_id === COMMISSION)
+  // while one waited for approval, more people can be marked paid
+  if (journal.card?.account_id === COMMISSION && (journal.shape === 'quick' || journal.lateFor))
     call.tell('money.commission', { entry: journal.id })
   const payers = lines.flatMap(({ account, party }) => (SHARE_MONEY.includes(account) && party) || [])
   for (const party of new Set(payers)) call.tell('money.forshares', { party })
