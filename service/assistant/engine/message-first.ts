@@ -33,10 +33,12 @@ function calledSo(call: ReadCall, typed: string, before: string) {
 /** Who writes so much says first whom it is for. */
 const LONG = 600
 const BEFORE = '^(?<before>[^?？]{6,}?)[\\s,.;!।]+'
+/** "I got a message from Rafi" wants none sent. */
+const A_MESSAGE = '(?<!\\b(?:an?|the|any|no|new|his|her|my|your|their|this|that|last) )'
 const WHOM = '(?<whom>[^\\s,.;!।]\\S*(?: \\S+){0,2}?)'
 
 const AT_END = new RegExp(
-  `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|message|text|alert|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
+  `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
   'i',
 )
 
