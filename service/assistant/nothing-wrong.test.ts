@@ -53,6 +53,14 @@ test('a message for two people goes to both, whole', async () => {
   expect(said).toEqual(['Tanvir Ahmed', 'The buyer comes at 3.', 'Rafi Islam', 'The buyer comes at 3.'])
 })
 
+test.each(['line 3 is down, tell my manager', 'machine nosto, amar boss ke janao'])(
+  '“%s” goes to that manager',
+  async text => {
+    const { events } = await runVexo(company, 'rafi', text)
+    expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Write to Tanvir' }))
+  },
+)
+
 test.each([
   ['my manager shouts at me, who do i talk to?', 'mistreated'],
   ['who handles complaints about my manager?', 'mistreated'],

@@ -87,6 +87,18 @@ test.each(['needle', 'সুচের নিরাপত্তা'])(
   },
 )
 
+test('whoever asks about one person is asked for the course, not told of everybody', async () => {
+  const { rpc } = company.as('ayesha')
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const draft = { ...newCourse(), title: 'Fire drill' }
+  const { course } = await rpc('training.course.save', draft, blocks, true, false, false)
+  await rpc('training.assign', { courseId: course.id, due: '2026-12-20', pids: [company.ids.lipi] })
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  await expect(trySkill(company, 'ayesha', 'course_progress', { who })).rejects.toThrow('Which course?')
+  const told = await trySkill(company, 'ayesha', 'course_progress', { who, course: 'needle' })
+  expect(told?.text).toMatch(/^Rafi Islam has not passed .* yet/)
+})
+
 test('courses of somebody’s first weeks are theirs to finish before they are given them', async () => {
   const { rpc } = company.as('ayesha')
   const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]

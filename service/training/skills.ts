@@ -186,6 +186,7 @@ const progress = skill({
     if (!given.length)
       return { text: `Nobody has been given a course yet, as far as you can see in ${page}.` }
     const course = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
+    if (!course && who) throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
     if (!course)
       return {
         text: [

@@ -200,7 +200,7 @@ function isTopic(index: Thinking['index'], word: Word) {
 
 const [MANY, SURELY] = [9, 0.8]
 
-const ONLY_LINKS = new Set('compared after before per eider'.split(' '))
+const ONLY_LINKS = new Set('compared after before until till per eider'.split(' '))
 
 /** "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. */
 function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {

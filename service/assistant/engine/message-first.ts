@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
 import { peopleNamed } from './people-named'
 import { tellsToChange } from './wishes'
 
@@ -21,6 +22,7 @@ export function withMessageFirst(call: ReadCall, text: string) {
 
 function calledSo(call: ReadCall, typed: string, before: string) {
   if (EVERYBODY.test(typed)) return 'everybody'
+  if (MY_MANAGER.test(typed)) return ownManager(call)
   if (!HIM.test(typed)) return /[,.;]/.test(typed) || !peopleNamed(call, typed).people.length ? '' : typed
   // "A visitor for Kamal sir is here, let him know"
   const named = before.split(/[\s,.;]+/).filter(word => {
@@ -30,13 +32,20 @@ function calledSo(call: ReadCall, typed: string, before: string) {
   return named.length === 1 ? named[0] : ''
 }
 
+function ownManager(call: ReadCall) {
+  const { byId, nameOf } = everyone(call)
+  return nameOf(byId.get(call.me.id)?.managerId)
+}
+
 /** Who writes so much says first whom it is for. */
 const LONG = 600
 const BEFORE = '^(?<before>[^?？]{6,}?)[\\s,.;!।]+'
+/** "I got a message from Rafi" wants none sent. */
+const A_MESSAGE = '(?<!\\b(?:an?|the|any|no|new|his|her|my|your|their|this|that|last) )'
 const WHOM = '(?<whom>[^\\s,.;!।]\\S*(?: \\S+){0,2}?)'
 
 const AT_END = new RegExp(
-  `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|message|text|alert|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
+  `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
   'i',
 )
 
@@ -49,6 +58,7 @@ const AT_END_IN_BANGLA = new RegExp(
 
 const EVERYBODY =
   /^(?:every ?(?:one|body)|all|them all|sh?obai|সবাই|(?:(?:the|my|our|amar|amader|আমার|আমাদের) )?(?:[^\s,.;]+ )?(?:team|টিম))$/iu
+const MY_MANAGER = /^(?:my|amar|আমার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
 const HIM = /^(?:him|her|them|take|oke|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
 
 const ALSO_WANTS =

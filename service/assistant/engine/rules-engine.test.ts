@@ -219,6 +219,7 @@ test.each([
   'Tell Karim tomorrow that the line stopped',
   'tell Karim at 5 pm that he can go',
   'if it rains tell Karim',
+  'i got a message from Karim',
   'mal ashle Karim ke janao',
   'summarise the notices and message Karim',
   'Lipi is late, she said tell Karim',

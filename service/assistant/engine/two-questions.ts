@@ -97,16 +97,16 @@ const isAnsweredBy = (question: Thinking, use: Use | undefined) => {
   const { index, turn, request } = question
   const [word, ...others] = telling(request)
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  if (word && !others.length && COMPARES.test(word.typed)) return true
+  if (word && !others.length && SAYS_NO_MORE.test(word.typed)) return true
   const isShort = word && !others.length && !inSpan(request, word) && isSaidFor(index, word, skill)
   if (!isShort || !use || OF_THOSE.test(request.text)) return Boolean(isShort)
   const other = plainlyAsked(question)
   return !other || isTold(use, other)
 }
 
-/** "… and who is the latest?" */
-const COMPARES =
-  /^(?:latest|newest|oldest|most|least|biggest|smallest|highest|lowest|first|last|best|worst|beshi|kom|বেশি|কম)$/
+/** "… and who is the latest?", "… and until when?" */
+const SAYS_NO_MORE =
+  /^(?:until|till|latest|newest|oldest|most|least|biggest|smallest|highest|lowest|first|last|best|worst|beshi|kom|বেশি|কম)$/
 
 /** "… and which are overdue?" asks of the first's; "… and who is on leave?" doesn't. */
 const OF_THOSE = /^\W*(?:which|how many) (?:is|are|was|were)\b/i

@@ -135,24 +135,26 @@ const quietLeads = skill({
     }),
   },
   async run(work, { since, kind }) {
+    // "nobody called since Monday" isn't never
+    const isNever = kind === 'never' && !since
     const { leads, me, next } = await openLeads(work)
     const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
     const seen = leads.filter(({ owner }) => me.admin || owner === me.id)
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
-      .filter(({ lead, last }) => (kind ? !last : last < from && lead.cameIn.slice(0, 10) < from))
+      .filter(({ lead, last }) => (isNever ? !last : last < from && lead.cameIn.slice(0, 10) < from))
       .sort((one, other) => one.last.localeCompare(other.last))
     const page = work.link('All leads', 'leads.list')
     const whose = `${me.admin ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
     if (!quiet.length)
       return {
-        text: kind
+        text: isNever
           ? `Every open lead${whose} was called at least once: see ${page}.`
           : `Every open lead${whose} was called since ${shortDay(from, true)}, or is newer: see ${page}.`,
       }
     return {
       text: [
-        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call ${kind ? 'yet' : `since ${shortDay(from, true)}`}:`,
+        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call ${isNever ? 'yet' : `since ${shortDay(from, true)}`}:`,
         ...pointsOf(
           quiet,
           ({ lead, last }) =>

@@ -44,6 +44,11 @@ test('a call that somebody tells of is logged, and why they said no is asked', a
     (await trySkill(company, 'ayesha', 'lead_call_log', { lead: 'Noor Fashion', ...values }))?.yes()
   const lead = () => rpc('leads.lead.get', id)
   await log({ outcome: 'no answer' })
+  const since = { from: '2026-12-03', to: '2026-12-03', label: 'since Thursday' }
+  company.clock.now = new Date('2026-12-05T04:00:00Z')
+  const quiet = await trySkill(company, 'ayesha', 'leads_quiet', { since, kind: 'never' })
+  expect(quiet?.text).toMatch(/since Thu 3 Dec:\n.*last called on Tue 1 Dec/)
+  company.clock.now = new Date('2026-12-01T04:00:00Z')
   expect(await lead()).toMatchObject({ callsMade: 1, lastOutcome: '✕ No answer' })
   const back = { outcome: 'call back', day: '2026-12-03', time: 'at 4', note: 'In a meeting' }
   const card = await trySkill(company, 'ayesha', 'lead_call_log', { lead: 'Noor Fashion', ...back })
@@ -55,17 +60,19 @@ test('a call that somebody tells of is logged, and why they said no is asked', a
   expect(await lead()).toMatchObject({ callsMade: 3, closed: true, lost: 'Price too high' })
 })
 
-test.each([
-  ['I called the lead Noor: no answer', 'no answer'],
-  ['Log my call to Noor, busy', 'busy'],
-  ['Log my call to Noor, call back on Thursday at 4', 'call back'],
-  ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
-])('“%s” names a lead, and then what came of the call', async (text, came) => {
+test('whoever logs a call names a lead, and then what came of the call', async () => {
   await company
     .as('ayesha')
     .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
-  const { events } = await runVexo(company, 'ayesha', text)
-  const asked = events.find(event => event.t === 'confirm')
-  expect(asked).toMatchObject({ title: `Log a call with Noor Fashion: ${came}` })
-  if (came === 'call back') expect(asked?.args).toContainEqual({ k: 'Call back', v: 'Thu 3 Dec, 4:00 pm' })
+  for (const [text, came] of [
+    ['I called the lead Noor: no answer', 'no answer'],
+    ['Log my call to Noor, busy', 'busy'],
+    ['Log my call to Noor, call back on Thursday at 4', 'call back'],
+    ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
+  ] as const) {
+    const { events } = await runVexo(company, 'ayesha', text)
+    const asked = events.find(event => event.t === 'confirm')
+    expect(asked).toMatchObject({ title: `Log a call with Noor Fashion: ${came}` })
+    if (came === 'call back') expect(asked?.args).toContainEqual({ k: 'Call back', v: 'Thu 3 Dec, 4:00 pm' })
+  }
 })

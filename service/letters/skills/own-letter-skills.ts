@@ -64,13 +64,13 @@ const askForLetter = skill({
   ],
   hears(text) {
     // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
-    const inOrder = text.replace(/^(.+? er jonn[eo]) (.+)$/i, '$2 $1')
+    const inOrder = text.replace(/^(.+?(?: er jonn[eo]|(?:ের|র) জন্যে?)) (.+)$/i, '$2 $1')
     const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(inOrder) ?? []
     if (letter) return { letter, ...(purpose && { purpose }) }
-    const wanted = LETTER_WANTED_IN_LETTERS.exec(text)?.[1]
+    const [, wanted, use] = LETTER_WANTED_IN_LETTERS.exec(inOrder) ?? []
     return wanted === undefined
       ? undefined
-      : { letter: CERTIFICATES.find(([word]) => wanted.includes(word))?.[1] }
+      : { letter: CERTIFICATES.find(([word]) => wanted.includes(word))?.[1], ...(use && { purpose: use }) }
   },
   takes: {
     letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter do you need?'),
@@ -157,7 +157,7 @@ const LETTER_WANTED_IN_BANGLA =
 
 /** "চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য" */
 const LETTER_WANTED_IN_LETTERS = new RegExp(
-  '^(?:(?:আমার|আমাকে|একটা) )*(.{0,20}?)(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: .{2,40} জন্যে?)?[\\s.।!]*$'.normalize(
+  '^(?:(?:আমার|আমাকে|একটা) )*(.{0,20}?)(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: (.{2,40}?)(?:ের|র) জন্যে?)?[\\s.।!]*$'.normalize(
     'NFKC',
   ),
   'u',

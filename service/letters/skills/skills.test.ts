@@ -46,6 +46,8 @@ test.each([
   ['I need a salary certificate for a visa.', { letter: 'salary certificate', purpose: 'a visa' }],
   ['I want to request an NOC', { letter: 'NOC' }],
   ['I need a day off', undefined],
+  ['চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য', { letter: 'employment certificate', purpose: 'ব্যাংক' }],
+  ['ভিসার জন্য বেতনের সার্টিফিকেট লাগবে', { letter: 'salary certificate', purpose: 'ভিসা' }],
 ])('“%s” asks for %j', (text, heard) => {
   expect(ownLetterSkills.find(({ name }) => name === 'letter_request')?.hears?.(text)).toEqual(heard)
 })

@@ -3,7 +3,7 @@ import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
-import { addPlace, openBooks } from '../testing'
+import { addPlace, bookJournal, openBooks } from '../testing'
 
 let company: StaffedCompany
 beforeEach(async () => {
@@ -85,4 +85,9 @@ test('a debt is owed by whoever has it', async () => {
     /^The company owes Konabari Estates \*\*৳900/,
   )
   expect(await answer('money_we_owe')).toMatch(/^The company owes \*\*৳900\*\*\.\n.*Konabari/)
+})
+
+test('a loan from nobody named is no salary', async () => {
+  await bookJournal(company, '2026-11-30', { 6010: 900, 2040: -900 })
+  expect(await answer('money_we_owe')).toMatch(/^The company owes \*\*৳900\*\*\.\n- Nobody named/)
 })

@@ -314,7 +314,7 @@ async function owed(
   const lateOf = ({ values_p: [, , ...late] }: ReportLine) => sumOf(late, part => part ?? 0)
   const people = onlyLate ? all.filter(lateOf) : all
   const late = sumOf(all, lateOf)
-  const begin = all.some(({ drill }) => drill?.party) ? says.total : (says.toOwn ?? says.total)
+  const begin = all.some(({ drill }) => drill?.party !== undefined) ? says.total : (says.toOwn ?? says.total)
   return {
     text: [
       `${begin} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,

@@ -1,5 +1,4 @@
 import { addDays, dayRangeText } from '../../../model/dates'
-import { joinNames } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -48,11 +47,14 @@ const leaveTaken = skill({
     const name = isOwn ? 'You' : work.person(who.id, who.name)
     const then = when?.label ?? 'in the last twelve months or the next'
     if (!items.length) {
-      const away = isOwn ? [] : await daysAway(work, who.id, when)
+      const away = isOwn ? [] : await daysAway(work, who.id, { from, to })
+      if (!away.length)
+        return { text: `No leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.` }
+      const page = work.link('schedule', 'time.calendar')
       return {
-        text: away.length
-          ? `${name} is away ${joinNames(spansOf(away))}, as far as you can see.`
-          : `No leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.`,
+        text: [`${name}, away ${then}:`, ...pointsOf(spansOf(away).toReversed(), span => span, page)].join(
+          '\n',
+        ),
       }
     }
     return {
@@ -70,13 +72,25 @@ const leaveTaken = skill({
   },
 })
 
-/** Colleagues see who is away, without the requests: without `when`, from today on. */
-async function daysAway(work: Work, id: string, when: { from: string; to: string } | undefined) {
-  const from = when?.from ?? work.today
-  const last = addDays(from, LONGEST)
-  const days = await work.ask('time.leave.calendar', from, when && when.to < last ? when.to : last)
-  return days.filter(({ people }) => people.some(({ personId }) => personId === id)).map(({ day }) => day)
+/** Colleagues see who is away, without the requests, and some months at a time. */
+async function daysAway(work: Work, id: string, { from, to }: { from: string; to: string }) {
+  const parts = Array.from({ length: MOST_PARTS }, (_, part) => addDays(from, part * (LONGEST + 1)))
+  const days = await Promise.all(
+    parts
+      .filter(first => first <= to)
+      .map(first => {
+        const last = addDays(first, LONGEST)
+        return work.ask('time.leave.calendar', first, last < to ? last : to)
+      }),
+  )
+  return days
+    .flat()
+    .filter(({ people }) => people.some(({ personId }) => personId === id))
+    .map(({ day }) => day)
 }
+
+/** Two years */
+const MOST_PARTS = 8
 
 /** "How much leave did Moriom take in August?" isn't how much she has left. */
 const HOW_MUCH =

@@ -101,7 +101,9 @@ const personDay = skill({
       text: [
         dayText(schedule, { name, isOwn, on, isToday: day === work.today }),
         ...(isMissing ? ["They haven't checked in yet."] : []),
-        ...(day === work.today && !isOwn && !row ? ["Whether they came isn't open to you."] : []),
+        ...(day === work.today && schedule.data.rows[0]?.scope === 'peer'
+          ? ["Whether they came isn't open to you."]
+          : []),
         `See the ${page}.`,
       ].join(' '),
     }

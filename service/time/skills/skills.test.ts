@@ -36,7 +36,11 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect((await taken('tanvir'))?.text).toMatch(/^No leave of yours/)
   expect((await taken('lipi', { who: rafi }))?.text).toMatch(/^No leave of .*as far as you can see/)
   company.add({ name: 'Hasina Banu', role: 'member', managerId: company.ids.tanvir })
-  expect((await taken('hasina', { who: rafi }))?.text).toMatch(/Rafi Islam.* is away 6 Dec – 7 Dec/)
+  // also late in a year of which the calendar shows some months at a time
+  for (const values of [{}, { when: days('2026-01-01', '2026-12-31') }])
+    expect((await taken('hasina', { who: rafi, ...values }))?.text).toMatch(
+      /Rafi Islam.*, away .*:\n- 6 Dec – 7 Dec$/,
+    )
   await expect(
     trySkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })
