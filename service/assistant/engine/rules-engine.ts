@@ -185,13 +185,11 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const { call, index, request } = thinking
   const [likeliest] = likelySkillsFor(index, request)
   const skill = likeliest?.skill
-  const enough = near.length > 1 ? SURELY : HALF
-  if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < enough) return undefined
+  if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < SURELY) return undefined
   if (!isSupported(index, request, skill) || (!skill.guides && isWish(index, request))) return undefined
   const match = asFor(call, index, request, skill)
   if (!match) return undefined
-  const isOther =
-    match.isOfAll || match.isOther || (request.people.length > 0 && isOfOthers(index, request, match))
+  const isOther = match.isOfAll || match.isOther || isOfOthers(index, request, match)
   // on which page bills are kept holds for whatever bill
   if (isOther && !(skill.guides && isAskedSo(index, request, skill))) return undefined
   const use = toUse(skill, match.values)
