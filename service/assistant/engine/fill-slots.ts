@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { beginsWithChoice, choiceIn } from './choices'
 import { isKnownWord } from './learned'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { asks, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 import { inSpan, isAmong, isTime, isWithin, type Span } from './spans'
 
@@ -156,10 +156,7 @@ function thingsNamed({ index, request, meant, phrase }: Compared, slot: Slot): S
     meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
   const asked = index.wordsOf.get(phrase.skill)
   const saysWhich = (word?: Word) =>
-    word &&
-    ![saysLittle, asks, denies].some(is => is(word)) &&
-    !inSpan(request, word) &&
-    !meant.get(word)?.some(stem => asked?.has(stem))
+    word && saysMuch(word) && !inSpan(request, word) && !meant.get(word)?.some(stem => asked?.has(stem))
   const { words, text } = request
   let from = words.findIndex(isSuch)
   if (from < 0) return []

@@ -7,7 +7,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
 import type { Request } from './read-request'
-import { asks, denies, saysLittle, type Word } from './read-words'
+import { saysMuch, type Word } from './read-words'
 import { readSayings } from './sayings'
 import { indexOf, type SkillIndex } from './skill-index'
 import { inSpan } from './spans'
@@ -59,7 +59,7 @@ export function isSupported(index: SkillIndex, request: Request, skill: Skill, t
  * the wishes for all skills, so it holds also for what nothing here does.
  */
 export function wantsItDone(index: SkillIndex, request: Request) {
-  const tells = (word: Word) => ![saysLittle, asks, denies].some(is => is(word)) && !inSpan(request, word)
+  const tells = (word: Word) => saysMuch(word) && !inSpan(request, word)
   // "approve" says nothing of what
   if (request.words.length < 2 || !request.words.some(tells)) return false
   const { wishes, readWish, known } = readable(index)
@@ -90,7 +90,7 @@ interface Subject {
 export const subjectsOf = (index: SkillIndex, request: Request): Subject[] =>
   request.words.slice(0, MOST_READ).flatMap(word => {
     const isTelling = index.meant(word).some(stem => index.with(stem).length > 0)
-    if (!isTelling || [saysLittle, asks, denies].some(is => is(word)) || inSpan(request, word)) return []
+    if (!isTelling || !saysMuch(word) || inSpan(request, word)) return []
     const [best] = groupBy(meantBy(index, word), ({ skill }) => skill?.module)
     const share = best ? sumOf(best[1], ({ chance }) => chance) : 0
     return best?.[0] && share > ONLY_THERE ? { word, module: best[0] } : []

@@ -8,7 +8,7 @@ import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, comparable, denies, isNot, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, comparable, isNot, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
 import { inSpan, isAmong, isTime } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
@@ -63,9 +63,7 @@ function leftQuestion(thinking: Thinking, use: Use, answer: string) {
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const isLeft = (part: string) => {
     const request = thinking.read(part)
-    const words = request.words.filter(
-      word => ![saysLittle, asks, denies].some(is => is(word)) && !inSpan(request, word),
-    )
+    const words = request.words.filter(word => saysMuch(word) && !inSpan(request, word))
     const isAnswered = (word: Word) =>
       told.has(word.stem) || isExplained({ ...thinking, request }, skill, use, word)
     return (request.isQuestion || request.words.some(asks)) && words.length > 0 && !words.some(isAnswered)
@@ -163,7 +161,7 @@ function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
     .slice(0, MOST_READ)
     .filter(
       word =>
-        ![saysLittle, asks, denies].some(is => is(word)) &&
+        saysMuch(word) &&
         !limit?.includes(word.typed) &&
         !ONLY_LINKS.has(word.typed) &&
         !isExplained(thinking, skill, use, word) &&
@@ -175,9 +173,7 @@ function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
 export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
   thinking.request.words
     .slice(0, MOST_READ)
-    .filter(
-      word => ![saysLittle, asks, denies].some(is => is(word)) && !isExplained(thinking, skill, use, word),
-    )
+    .filter(word => saysMuch(word) && !isExplained(thinking, skill, use, word))
 
 const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
   inSpan(request, word) ||

@@ -1,6 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import { everyone } from '../../people'
-import { peopleNamed } from './people-named'
+import { ownManager, peopleNamed } from './people-named'
 import { tellsToChange } from './wishes'
 
 /** "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. */
@@ -30,11 +29,6 @@ function calledSo(call: ReadCall, typed: string, before: string) {
     return isSure && people.length === 1
   })
   return named.length === 1 ? named[0] : ''
-}
-
-function ownManager(call: ReadCall) {
-  const { byId, nameOf } = everyone(call)
-  return nameOf(byId.get(call.me.id)?.managerId)
 }
 
 /** Who writes so much says first whom it is for. */

@@ -126,9 +126,13 @@ export function ownManagerIn(call: ReadCall, words: Word[]) {
       TO_WHOM.test(words[place + 1]?.typed ?? '') ||
       !rest.some(({ typed }) => MY.test(typed)))
   if (!manager || !asksMore || !mayCall(call, call.me, 'people.dir')) return undefined
-  const { byId, nameOf } = everyone(call)
-  const name = nameOf(byId.get(call.me.id)?.managerId)
+  const name = ownManager(call)
   return name ? { text: name, at: (own ?? manager).at, end: manager.end } : undefined
+}
+
+export function ownManager(call: ReadCall) {
+  const { byId, nameOf } = everyone(call)
+  return nameOf(byId.get(call.me.id)?.managerId)
 }
 
 /** "The store manager's number", "payroll officer ke bolo": whoever alone has that job. */

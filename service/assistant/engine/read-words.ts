@@ -315,6 +315,8 @@ type Told = Pick<Word, 'typed' | 'stem'>
 export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem) || helpsOut(typed)
 export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(stem)
 export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
+/** Neither a question word nor one that turns it around or says little. */
+export const saysMuch = (word: Told) => ![saysLittle, asks, denies].some(is => is(word))
 /** The same, or a verb that denies by itself, as in বুঝিনি and হয়নি */
 export const isNot = (word: Told) => denies(word) || /(?:[িে]|য়)নি$/.test(word.typed)
 export const meansAll = ({ stem }: Told) => stem === 'everybody'

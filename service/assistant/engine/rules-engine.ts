@@ -13,7 +13,7 @@ import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
 import { BETWEEN } from './question-alone'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { asks, denies, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
 import { type Asked, type Thinking, think, toUse } from './thinking'
@@ -149,7 +149,7 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   }
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
-  const tellsNothing = request.words.every(word => [saysLittle, asks, denies].some(is => is(word)))
+  const tellsNothing = request.words.every(word => !saysMuch(word))
   const isNamed = request.words.every(word => saysLittle(word) || denies(word) || inSpan(request, word))
   const isLikely = near.some(skill => skill === likeliest?.skill) && (likeliest?.chance ?? 0) > HALF
   const isSearched = !tellsNothing && (isNamed || !isLikely) && !GOES_ON.test(request.text)
