@@ -48,8 +48,9 @@ export function peopleInsights(
   const shownOn = (day: string) =>
     counted.map(person => personOn(person, day)).filter(person => !team || teamOf(person) === team)
   const peopleOn = (day: string) => shownOn(day).filter(person => isHereOn(person, day))
+  const allStays = team ? [] : counted.flatMap(staysOf)
   const headcountIn = remembered((month: string) =>
-    monthOf(shownOn(monthEnd(month)).flatMap(staysOf), month, today),
+    monthOf(team ? shownOn(monthEnd(month)).flatMap(staysOf) : allStays, month, today),
   )
   const now = peopleOn(today)
   const starts = now.flatMap(({ startDate }) => startDate || [])

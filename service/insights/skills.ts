@@ -98,7 +98,7 @@ const probationEnds = skill({
     group: someGroup,
   },
   async run(work, { when, group }) {
-    const { coming } = await work.ask('insights.people', { months: 1, brief: true })
+    const { coming } = await work.ask('insights.people', { months: 1, brief: true, heads: true })
     const last = addDays(work.today, 30)
     const isWithin = when && when.to >= work.today && when.to <= last
     const probation = coming.probation
@@ -148,7 +148,7 @@ const anniversaries = skill({
   ],
   takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
   async run(work, { when }) {
-    const { coming } = await work.ask('insights.people', { months: 1, brief: true })
+    const { coming } = await work.ask('insights.people', { months: 1, brief: true, heads: true })
     const anniversaries = coming.anniversaries.filter(
       ({ day }) => !when || (day >= when.from && day <= when.to),
     )

@@ -24,13 +24,14 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   const text = comparable(typed)
   if (OWN_TEAM.test(text)) {
     const team = new Set(ownTeam(call))
-    return { has: id => team.has(id), label: 'in your team' }
+    return { has: id => team.has(id), people: () => [...team], label: 'in your team' }
   }
   const department = departmentIn(call, text)
   if (!department) return undefined
   const [id, name] = department
   const { byId } = everyone(call)
-  return { has: person => byId.get(person)?.departmentIds.includes(id) ?? false, label: `in ${name}` }
+  const has = (person: string) => byId.get(person)?.departmentIds.includes(id) ?? false
+  return { has, people: () => [...byId.keys()].filter(has), label: `in ${name}` }
 }
 
 /** Whoever leads nobody is in a team with those who have the same manager. */

@@ -13,7 +13,7 @@ import {
   isAsked,
   type RosterPerson,
 } from '../../../model/time/hours'
-import { figureOrder, type HoursOrder, nameOrder } from '../../../model/time/hours-order'
+import { figureOf, figureOrder, type HoursOrder, nameOrder } from '../../../model/time/hours-order'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { rosterOf } from '../attendance/roster'
@@ -82,7 +82,17 @@ export function hoursPeople(
     return pageWith(counted.map(personOf), total)
   }
   const { counted, total, personOf } = countedHours(call, query)
-  return pageWith(pageOf(counted.map(personOf).sort(figureOrder(by, down))), total)
+  // thousands lie too far apart in memory to look each up again for every comparison
+  const ranked = counted
+    .map(one => ({
+      ...{ one, name: one.row.name },
+      figure: figureOf(by, { totals: one.totals, flags: one.flags.length }),
+    }))
+    .sort(figureOrder(down))
+  return pageWith(
+    pageOf(ranked).map(({ one }) => personOf(one)),
+    total,
+  )
 }
 
 type Roster = ReturnType<typeof rosterOf>
@@ -98,7 +108,8 @@ function countedHours(call: ReadCall, query: HoursQuery, among = (shown: Roster)
 
   const { hoursOf } = onesHours(call, period)
   const isShown = isAsked(query)
-  const shown = roster.filter(({ row }) => isShown(row))
+  const some = query.among && new Set(query.among)
+  const shown = roster.filter(({ row }) => isShown(row) && (!some || some.has(row.id)))
   const counted = among(shown).map(({ person, row }): Counted => {
     const { totals, cells, flags, overtime } = hoursOf(person)
     return { person, row, totals, cells, flags, overtime }
