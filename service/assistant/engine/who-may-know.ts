@@ -3,7 +3,7 @@ import { isWish } from './is-wish'
 import { isKnownWord } from './learned'
 import { asFor } from './match-skill'
 import { ownManager } from './people-named'
-import { asks, saysMuch } from './read-words'
+import { asks, isNot, saysMuch } from './read-words'
 import { inSpan } from './spans'
 import { type Thinking, toUse } from './thinking'
 
@@ -13,7 +13,9 @@ export function whoMayKnow({ call, turn, index, request }: Thinking): Use | unde
   const isOfWork = request.words.some(
     word => saysMuch(word) && !inSpan(request, word) && isKnownWord(index, word),
   )
-  const wants = request.isQuestion || request.words.some(asks) || isWish(index, request)
+  // "I don't need leave" asks for nothing
+  const isWanted = isWish(index, request) && !request.words.some(isNot)
+  const wants = request.isQuestion || request.words.some(asks) || isWanted
   if (!skill || !isOfWork || !wants || TO_VEXO.test(request.text)) return undefined
   const { topic } = asFor(call, index, request, skill)?.values ?? {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
