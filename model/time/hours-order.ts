@@ -1,5 +1,7 @@
 import type { HoursPerson, RosterPerson } from './hours'
 
+type Compared = Pick<HoursPerson, 'name' | 'totals' | 'flags'>
+
 /** The figures of a person that can be compared; where there is none, it is the lowest. */
 const FIGURES = {
   worked: ({ totals }) => totals.workedMin,
@@ -10,7 +12,7 @@ const FIGURES = {
   absent: ({ totals }) => totals.absent,
   leave: ({ totals }) => totals.leave + totals.unpaid,
   flags: ({ flags }) => flags,
-} satisfies Record<string, (person: HoursPerson) => number>
+} satisfies Record<string, (person: Compared) => number>
 
 export type HoursFigure = keyof typeof FIGURES
 export const HOURS_ORDERS = [...(Object.keys(FIGURES) as HoursFigure[]), 'name', 'dept'] as const
@@ -21,10 +23,10 @@ export interface HoursOrder {
   down: boolean
 }
 
-const byName = (one: RosterPerson, other: RosterPerson) => one.name.localeCompare(other.name)
+const byName = (one: { name: string }, other: { name: string }) => one.name.localeCompare(other.name)
 
 /** People who are equal stand in the order of their names, whichever way it is sorted. */
-export const figureOrder = (figure: HoursFigure, down: boolean) => (one: HoursPerson, other: HoursPerson) =>
+export const figureOrder = (figure: HoursFigure, down: boolean) => (one: Compared, other: Compared) =>
   (FIGURES[figure](one) - FIGURES[figure](other)) * (down ? -1 : 1) || byName(one, other)
 
 export const nameOrder = (by: 'name' | 'dept', down: boolean) => (one: RosterPerson, other: RosterPerson) =>
