@@ -5,7 +5,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'settings.company': ['company address', 'company name', 'কোম্পানির ঠিকানা', 'কোম্পানির নাম', 'অফিসের ঠিকানা'],
   access: [
     ...['permissions', 'access rights', 'who can see what', 'roles', 'make somebody an admin', 'access'],
-    ...['department heads', 'add a department', 'অ্যাক্সেস', 'পারমিশন'],
+    ...['department heads', 'add a department', 'ডিপার্টমেন্ট', 'বিভাগ', 'অ্যাক্সেস', 'পারমিশন'],
   ],
   'time.setup': [
     ...['kinds of leave', 'leave types', 'shifts', 'work patterns', 'overtime rules', 'office location'],

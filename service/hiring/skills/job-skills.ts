@@ -19,7 +19,7 @@ import {
 /** Whom companies here look for most. */
 export const JOBS_CALLED = [
   ...['operator', 'helper', 'supervisor', 'merchandiser', 'accountant', 'driver', 'officer', 'manager'],
-  ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার'],
+  ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার', 'হিসাবরক্ষক'],
 ]
 
 const jobsOpen = skill({

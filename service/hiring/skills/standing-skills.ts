@@ -108,15 +108,15 @@ const interviews = skill({
       })),
       ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
     ].sort((one, other) => one.at.localeCompare(other.at))
-    const lines = whose ? work.called(all, ({ text }) => text, whose) : all
+    const named = whose ? work.called(all, ({ text }) => text, whose) : []
+    const lines = named.length ? named : all
     const page = work.link('Interviews', 'hiring.interviews')
     if (!lines.length)
-      return {
-        text: `No interview${whose ? ` for “${whose}”` : ''} is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.`,
-      }
+      return { text: `No interview is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.` }
     const found = plural(lines.length, 'interview')
     return {
       text: [
+        ...(whose && !named.length ? [`I can't find “${whose}” among the interviews.`] : []),
         `${found} ${when?.label ?? 'to come'}:`,
         ...pointsOf(
           lines,

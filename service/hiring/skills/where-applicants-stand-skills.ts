@@ -55,6 +55,7 @@ const decided = skill({
     const found = plural(total, 'applicant')
     return {
       text: [
+        ...notFound(typed, job),
         `**${found}** ${total === 1 ? 'is' : 'are'} ${words}${whose}:`,
         ...pointsOf(
           items,
@@ -93,6 +94,7 @@ const ofJob = skill({
     const found = plural(total, 'person', 'people')
     return {
       text: [
+        ...notFound(typed, job),
         `**${found}** applied${job ? ` for ${job.title}` : ''}, the best in the test first:`,
         ...pointsOf(
           items,
@@ -107,6 +109,9 @@ const ofJob = skill({
     }
   },
 })
+
+const notFound = (typed: string | undefined, job: unknown) =>
+  typed && !job ? [`I can't find a job called “${typed}”. Of all jobs:`] : []
 
 async function jobCalled(work: Work, typed: string | undefined) {
   if (!typed) return undefined

@@ -39,7 +39,7 @@ export async function itemMeant(
   })
 }
 
-const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা)?$/i
+const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা|কাজটা)?$/i
 
 const itemsCalled = async (work: Work, text: string) =>
   (await work.ask('search.all', text, { limit: OFFERED, only: 'items' })).groups.flatMap(({ items }) => items)

@@ -25,19 +25,26 @@ const warnings = skill({
     const found = await whereOpen(work.ask('warnings.list', who.id))
     const name = isOwn ? 'You' : work.person(who.id, who.name)
     if (!found) return { text: `Warnings of ${name} are open to their manager and People admins.` }
-    const standing = found.items.filter(({ withdrawnAt }) => !withdrawnAt)
-    if (!standing.length) return { text: `${name} ${isOwn ? 'have' : 'has'} no warning.` }
-    return {
-      text: [
-        `${name} ${isOwn ? 'have' : 'has'} ${plural(standing.length, 'warning')}:`,
-        ...pointsOf(
-          standing,
+    const letters = await whereOpen(work.ask('documents.list', { person: who.id, type: 'warning' }))
+    const lines = [
+      ...found.items
+        .filter(({ withdrawnAt }) => !withdrawnAt)
+        .map(
           ({ level, topic, reason, at, by }) =>
             `${WARNING_LEVELS[level].title} about ${lowerFirst(WARNING_TOPICS[topic])}, ${shortDay(dayOfMoment(at), true)}, from ${by}: “${reason}”`,
-          isOwn ? work.link('My profile', 'people.me') : 'their profile',
         ),
+      // those above are filed as well; others came as letters, or on paper
+      ...(letters?.items ?? [])
+        .filter(({ module }) => module !== 'time')
+        .map(({ title, issued, at }) => `${title}, ${shortDay(issued || dayOfMoment(at), true)}`),
+    ]
+    if (!lines.length) return { text: `${name} ${isOwn ? 'have' : 'has'} no warning.` }
+    return {
+      text: [
+        `${name} ${isOwn ? 'have' : 'has'} ${plural(lines.length, 'warning')}:`,
+        ...pointsOf(lines, line => line, isOwn ? work.link('My profile', 'people.me') : 'their profile'),
       ].join('\n'),
-      found: plural(standing.length, 'warning'),
+      found: plural(lines.length, 'warning'),
       isWritten: true,
     }
   },
