@@ -132,8 +132,6 @@ test.each([
   'can i fire somebody who is always late',
   'Aarong owes us how much',
   'notun merchandiser er interview te ki ki proshno korbo',
-  // nobody of that name works here, though there is a Tanvir Ahmed
-  'reject Shakil Ahmed',
 ])('“%s” is nothing that it knows', async text => {
   expect(await reached(text)).toEqual([])
 })

@@ -91,3 +91,15 @@ test('a notice period is told as the profile has it', async () => {
   company.inside(call => call.records(People).change(company.ids.rafi, { noticePeriod: '60 days' }))
   expect(await textOf('rafi', 'notice_period')).toContain('Your notice period is **60 days**')
 })
+
+test('an owner reads who sees what people earn, also by the rules of a role', async () => {
+  const { rpc } = company.as('ayesha')
+  const told = async () => (await trySkill(company, 'ayesha', 'access_who', { what: 'salaries' }))?.text
+  expect(await told()).toMatch(/Ayesha/)
+  expect(await told()).not.toMatch(/Tanvir/)
+  await rpc('people.setRole', company.ids.tanvir, 'admin')
+  expect(await told()).toMatch(/Tanvir/)
+  await rpc('people.builtin.rules', 'admin', { areas: { payroll: 'off' }, deny: [] })
+  expect(await told()).not.toMatch(/Tanvir/)
+  expect(await trySkill(company, 'rafi', 'access_who')).toBeUndefined()
+})
