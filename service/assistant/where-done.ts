@@ -11,6 +11,8 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'time.holidays': ['list of holidays', 'add a holiday'],
   'time.attendance': [
     'attendance of my team',
+    'my attendance',
+    'export attendance',
     'attendance sheet',
     'attendance records',
     'হাজিরা খাতা',
@@ -24,6 +26,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     'staff list',
     'who is on my line',
     'phone list',
+    'phone numbers',
     'employee list',
     'সহকর্মী',
   ],

@@ -1,4 +1,5 @@
 import { daysBetween, longDayText } from '../../../model/dates'
+import { monthsBetween } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someRecord, type Work } from '../../kernel/skill'
@@ -84,6 +85,11 @@ const emergency = skill({
   },
 })
 
+const STARTED = [
+  ...['since when', 'how long', 'join', 'joined', 'joining date', 'start', 'started', 'start date'],
+  ...['জয়েন', 'যোগ', 'কবে থেকে', 'কত দিন', 'কত বছর', 'kobe theke', 'koto din', 'koto bochor', 'koy bochor'],
+]
+
 const position = skill({
   name: 'person_position',
   title: 'Look up what somebody does',
@@ -116,9 +122,32 @@ const position = skill({
     'আমার পদ কী?',
     'What is my department?',
   ],
-  takes: { who: somebody('who it is about; without it, they themselves') },
-  run: (work, { who = work.me }) => positionOf(work, who.id),
+  takes: {
+    who: somebody('who it is about; without it, they themselves'),
+    about: oneOf('where they ask only since when', { start: STARTED }),
+  },
+  async run(work, { who = work.me, about }) {
+    if (!about) return positionOf(work, who.id)
+    const { name, startDate } = await work.ask('people.get', who.id)
+    const isOwn = who.id === work.me.id
+    const whom = isOwn ? 'You' : work.person(who.id, name)
+    if (!startDate) return { text: `${isOwn ? 'Your' : `${whom}'s`} record names no first day.` }
+    const on = `**${longDayText(startDate)}**`
+    return {
+      text:
+        startDate > work.today
+          ? `${whom} ${isOwn ? 'start' : 'starts'} on ${on}.`
+          : `${whom} started on ${on}, ${timeSince(startDate, work.today)} ago.`,
+    }
+  },
 })
+
+/** "4 years", and months in the first of them */
+export function timeSince(day: string, today: string) {
+  const months = monthsBetween(day, today) - (today.slice(8) < day.slice(8) ? 1 : 0)
+  if (months < 1) return plural(daysBetween(day, today), 'day')
+  return months < 12 ? plural(months, 'month') : plural(Math.floor(months / 12), 'year')
+}
 
 /** For “Ask Vexo” on a profile. */
 const aboutPerson = skill({
