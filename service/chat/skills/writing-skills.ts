@@ -75,6 +75,7 @@ const tellSomebody = skill({
     'Tell {who} {what}',
     'Tell {who} that {what}',
     'Message {who}: {what}',
+    'Message to {who}: {what}',
     'Text {who} {what}',
     'Ask {who}: {what}',
     'Write a message to {who} that {what}',
@@ -121,49 +122,40 @@ const remind = skill({
 /** "Can I come late tomorrow, doctor": it takes no leave, so their manager reads it as they said it. */
 const otherHours = skill({
   name: 'message_hours',
-  title: 'Tell your manager that you come late or go early',
+  title: 'Tell your manager about your hours',
   module: 'chat',
   by: 'chat.people',
   guides: true,
   asked: [
-    "I'll be late {day}",
-    'Can I come late {day}?',
-    'Can I leave early {day}?',
-    'আমি {day} দেরি করে আসব',
-    'আমি {day} একটু আগে যেতে চাই',
-    'আমার {day} আসতে দেরি হবে',
+    "I'll be late today",
+    'Can I come late tomorrow?',
+    'Can I leave early today?',
+    'Can I work from home tomorrow?',
+    'আমি আজ দেরি করে আসব',
+    'আমি আজ একটু আগে যেতে চাই',
+    'আমার আজ আসতে দেরি হবে',
   ],
-  hears: text => (OTHER_HOURS.test(text) ? { what: text } : undefined),
+  // with the reason, which may stand behind the question
+  hears: text =>
+    /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text)
+      ? { what: text }
+      : undefined,
   takes: {
-    what: someText('the message, as their manager reads it'),
-    day: someDay('on which day; without it, today'),
-    about: oneOf('which of both', {
-      late: ['late', 'দেরি'],
-      early: ['early', 'earlier', 'আগে', 'তাড়াতাড়ি'],
-    }),
+    what: needed(
+      someForm('what they said, as their manager reads it', /\S.*/s),
+      'What should your manager know?',
+    ),
   },
-  async run(work, { what, day = work.today, about = 'late' }) {
+  async run(work, { what }) {
     const [{ reportsTo }, { team }] = await Promise.all([
       work.ask('people.get', work.me.id),
       work.ask('people.boot'),
     ])
     const manager = team.find(({ name }) => name === reportsTo)
     if (!manager) return { text: 'Your record names no manager. Tell a People admin.' }
-    const on = day === work.today ? 'today' : `on ${shortDay(day, true)}`
-    const said = what ?? (about === 'late' ? `I will come late ${on}.` : `Can I leave early ${on}?`)
-    return { acts: [await writing(work, manager, said)] }
+    return { acts: [await writing(work, manager, what)] }
   },
 })
-
-const OTHER_HOURS = new RegExp(
-  `^(?:${[
-    '(?:can|may|could) i (?:please )?(?:come|arrive|start|be|leave|go|get off)\\b.{0,30}\\b(?:late|later|early|earlier)\\b',
-    "(?:i'?ll|i will|i'?m going to|i might|i want to|i need to|i have to) (?:be|come|arrive|start|leave|go)\\b.{0,30}\\b(?:late|later|early|earlier)\\b",
-    '(?:(?:ami|amar|aj(?:ke)?|kal(?:ke)?) ){1,3}(?:\\S+ ){0,3}(?:deri|late|age|agey|taratari) (?:\\S+ ){0,2}(?:ashbo|asbo|hobe|hobo|jabo|ber hobo|jete chai)',
-    '(?:(?:আমি|আমার|আজ|আজকে|কাল|কালকে) ){1,3}(?:\\S+ ){0,3}(?:দেরি|দেরিতে|লেট|আগে|তাড়াতাড়ি) (?:\\S+ ){0,2}(?:আসব|হবে|হব|যাব|বের হব|যেতে চাই)',
-  ].join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
-  'iu',
-)
 
 const KIND_WORDS = {
   congratulate: 'Congratulations',

@@ -199,6 +199,34 @@ const longestHere = skill({
 })
 const MOST_SENIOR = 5
 
+const atTheTop = skill({
+  name: 'team_top',
+  title: 'Look who leads the company',
+  module: 'people',
+  by: 'people.dir',
+  asked: [
+    'Who leads this company?',
+    'Who is the CEO?',
+    'Who is the managing director?',
+    'এই কোম্পানির এমডি কে?',
+    'কোম্পানির মালিক কে?',
+  ],
+  takes: {},
+  async run(work) {
+    const team = await teamOf(work)
+    const leading = new Set(team.map(({ reportsTo }) => reportsTo))
+    const found = team.filter(({ name, reportsTo }) => !reportsTo && leading.has(name))
+    const directory = `the ${directoryLink(work)}`
+    if (!found.length) return { text: `Nobody's record says that they lead all others: see ${directory}.` }
+    return {
+      text: [
+        'At the top, reporting to nobody:',
+        ...pointsOf(found, one => lineOf(work, one), directory),
+      ].join('\n'),
+    }
+  },
+})
+
 const joining = skill({
   name: 'team_joining',
   title: 'Look who is still joining',
@@ -369,6 +397,6 @@ const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
 const directoryLink = (work: Work) => work.link('directory', 'people.directory')
 
 export const teamSkills = [
-  ...[byDepartment, inDepartment, joined, longestHere, joining],
+  ...[byDepartment, inDepartment, joined, longestHere, atTheTop, joining],
   ...[addSomebody, leaving, reports],
 ]
