@@ -32,6 +32,9 @@ export const draftNotice = skill({
     '{about} নোটিশ বানাও',
   ],
   hears(text) {
+    const { which, tomorrow } = IN_BANGLA.exec(text)?.groups ?? {}
+    if (tomorrow) return { about: 'holiday', when: 'tomorrow' }
+    if (which !== undefined) return { about: `${which} holiday`.trim() }
     const [holiday, when] = HOLIDAY_NOTICE.exec(text) ?? []
     return holiday ? { about: 'holiday', ...(when && { when }) } : undefined
   },
@@ -128,6 +131,10 @@ const LONGEST_TITLE = 80
 
 const HOLIDAY_NOTICE =
   /\bnotice\b.*\babout (?:(this week|next week|this month|next month|tomorrow)(?:'s)? )?(?:the |a )?holiday\b/i
+
+/** "ঈদের ছুটির নোটিশ বানাও", "kalker chutir notice dao" */
+const IN_BANGLA =
+  /^(?:(?<tomorrow>(?:agami)?kal(?:ker)?|(?:আগামী)?কাল(?:কের)?)|(?<which>\S{0,20}))(?: er)? ?(?:chutir|ছুটির) (?:notice|নোটিশ)(?:টা| ta)? (?:dao|den|din|likho|lekho|banao|দাও|দেন|দিন|লেখো|বানাও)/iu
 
 /** Days, unless somebody says otherwise before it is posted. */
 const SHOWN = 7
