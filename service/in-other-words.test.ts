@@ -102,7 +102,6 @@ test.each([
 })
 
 test.each([
-  'phone number of all staff',
   'all managers',
   'joining dates of all',
   'approvals of tanvir',

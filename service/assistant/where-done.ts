@@ -14,6 +14,8 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'time.holidays': ['list of holidays', 'add a holiday', 'ছুটির তালিকা'],
   'time.attendance': [
     'attendance of my team',
+    'my attendance',
+    'export attendance',
     'attendance sheet',
     'attendance records',
     'হাজিরা খাতা',
@@ -27,6 +29,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     'staff list',
     'who is on my line',
     'phone list',
+    'phone numbers',
     'employee list',
     'সহকর্মী',
   ],

@@ -50,9 +50,20 @@ test.each([
   ],
   ['nobody', 'rafi', 'team_reports', undefined, /^Nobody reports to you/],
   ['whoever left has not joined', 'ayesha', 'team_joined', undefined, /^1 person started.*:\n.*Rafi Islam/],
+  ['who came first', 'rafi', 'team_longest', undefined, /^The longest here:\n.*Tanvir Ahmed.*\(6 years\)/],
+  ['who leads all', 'rafi', 'team_top', undefined, /^At the top.*\n.*Nila Das/],
+  ['all numbers that are open', 'tanvir', 'team_contacts', undefined, /Rafi Islam.*01711000001/],
   ['nobody joining', 'nila', 'team_joining', undefined, /^Nobody is joining/],
 ] as const)('%s', async (_what, who, skill, about, expected) => {
   expect(await textOf(who, skill, about)).toMatch(expected)
+})
+
+test('since when somebody is here is told by itself, and whose details are missing by name', async () => {
+  const since = await trySkill(company, 'rafi', 'person_position', { about: 'start' })
+  expect(since?.text).toBe('You started on **Thu 1 Oct 2026**, 2 months ago.')
+  const missing = await trySkill(company, 'farhana', 'people_missing', { what: 'emergency' })
+  expect(missing?.text).toContain('Tanvir Ahmed')
+  expect(missing?.text).not.toContain('Rafi')
 })
 
 test.each(['person_contact', 'person_emergency'])('%s tells what somebody wrote themselves', async skill => {
