@@ -18,7 +18,7 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
-import { PAPERS_CALLED } from './papers-called'
+import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const findDocument = skill({
   name: 'document_find',
@@ -157,15 +157,15 @@ const deleteDocument = skill({
   },
 })
 
-const PAPER =
-  '(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid(?: card)?|passport|cv|licen[cs]e)'
-
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
-const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
+const OWN_PAPER = new RegExp(
+  `(?:^|\\b(?:find|where|show|open|see|lost|(?:hr|you|office) (?:have|got|get))\\b.*)\\bmy (${PAPER})\\b`,
+  'i',
+)
 
 /** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid er copy ki joma ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|(?:ki )?(?:joma )?ache|কই|কোথায়|দেখাও|দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:joma )?a(?:ch|s)e|কই|কোথায়|দেখাও|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',
@@ -183,14 +183,12 @@ const PAPER_OF = new RegExp(
 /** Those of the kind that is named, and whatever holds every word. */
 async function newestOf(work: Work, words: string[], person?: string) {
   const { kinds } = await work.ask('documents.boot')
-  const said = asOneWord(words.join(''))
-  const isCalled = ({ label }: (typeof kinds)[number]) => said.replace(/s$/, '') === asOneWord(label)
-  const isNamed = ({ label }: (typeof kinds)[number]) =>
-    words.some(word => word.replace(/s$/, '') === asOneWord(label))
-  const kind = kinds.find(isCalled) ?? kinds.find(isNamed)
+  const kind = kindCalled(kinds, words)
   // "october payslip": titles say "Oct 2026"
   const rest =
-    kind && !isCalled(kind) ? words.filter(word => word.replace(/s$/, '') !== asOneWord(kind.label)) : []
+    kind && !isCalled(kind, words)
+      ? words.filter(word => word.replace(/s$/, '') !== asOneWord(kind.label))
+      : []
   const wanted = [
     { q: words.join(' ') },
     ...(kind ? [{ type: kind.key, ...(rest.length && { q: rest.map(asInTitles).join(' ') }) }] : []),
@@ -207,8 +205,6 @@ async function newestOf(work: Work, words: string[], person?: string) {
 const asInTitles = (word: string) =>
   MONTH_NAMES.some(month => month.toLowerCase() === word) ? word.slice(0, 3) : word
 
-const asOneWord = (text: string) => normText(text).replaceAll(' ', '')
-
 const COMPARED = 100
 const OTHERS = 4
 
@@ -219,17 +215,6 @@ function closeness({ title, typeLabel }: DocumentItem, words: string[]) {
   if (isIn(typeLabel) || asOneWord(typeLabel) === words.join('')) return 2
   return isIn(`${title} ${typeLabel}`) ? 1 : 0
 }
-
-/** A search finds what holds every word. */
-function tellingWords(what: string) {
-  const words = normText(what).split(/\s+/).filter(Boolean)
-  const telling = words.filter(word => !SAYS_NOTHING.includes(word))
-  return telling.length ? telling : words
-}
-
-const SAYS_NOTHING = 'a an the our my latest last newest current copy of file document paper please'.split(
-  ' ',
-)
 
 /** For “Ask Vexo” on a document, which hands over no more than its id and title. */
 const aboutDocument = skill({
@@ -290,12 +275,16 @@ const expiring = skill({
     'কোন কোন কাগজ নবায়ন করা লাগবে?',
     'Papers expiring {when}',
     '{when} কোন কাগজের মেয়াদ শেষ?',
+    "When does {who}'s contract end?",
+    '{who} এর চুক্তি কবে শেষ?',
   ],
   takes: {
     when: someDays('the days to look at; without it, the next 60'),
+    who: somebody('whose papers; without it, those of everybody and of the company'),
     kind: oneOf('only these; without it, all documents', { contract: ['agreement', 'চুক্তি'] }),
   },
-  async run(work, { when: days, kind }) {
+  async run(work, { when: days, who, kind }) {
+    if (who) return lastDaysOf(work, who, kind)
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     const { items } = await work.ask('documents.list', {
       view: 'expiring',
@@ -326,6 +315,27 @@ const expiring = skill({
     }
   },
 })
+
+/** "When does Rakib's contract end?" may be years from now. */
+async function lastDaysOf(work: Work, who: { id: string; name: string }, kind?: 'contract'): Promise<Found> {
+  const { items } = await work.ask('documents.list', { person: who.id, sort: 'expiry', limit: LONGEST_PAGE })
+  const theirs = items.filter(({ type }) => !kind || CONTRACTS.includes(type))
+  const ending = theirs.filter(({ expires }) => expires)
+  const what = kind ?? 'document'
+  const name = work.person(who.id, who.name)
+  const page = work.link('Documents', 'documents.hub', { person: who.id })
+  if (!ending.length)
+    return {
+      text: theirs.length
+        ? `No ${what} of ${name} that you can see has a last day: see ${page}.`
+        : `There is no ${what} of ${name} that you can see in ${page}.`,
+    }
+  return {
+    text: pointsOf(ending, item => lineOf(work, item), page).join('\n'),
+    found: plural(ending.length, what),
+    isWritten: true,
+  }
+}
 
 const CONTRACTS = ['contract', 'agreement']
 

@@ -1,4 +1,4 @@
-import { longDayText } from '../../../model/dates'
+import { longDayText, shortDate } from '../../../model/dates'
 import type { SendRecipient } from '../../../model/letters/sending'
 import { plural } from '../../../model/words'
 import { PAPERS_CALLED } from '../../documents'
@@ -120,6 +120,35 @@ const lettersDue = skill({
   },
 })
 
+const asked = skill({
+  name: 'letters_asked',
+  title: 'Look who asked for a letter',
+  module: 'documents',
+  by: 'docs.requests',
+  asked: [
+    'Who asked for a letter?',
+    'Which letters did people ask for?',
+    'Who wants a salary certificate?',
+    'Show the requests for letters',
+    'কে কে চিঠি চেয়েছে?',
+    'কে কে সার্টিফিকেটের আবেদন করেছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items } = await work.ask('waits.list', 'docs.request', { limit: 20 })
+    const page = work.link('Company documents', 'docs.sent')
+    if (!items.length) return { text: `Nobody waits for a letter that they asked for: see ${page}.` }
+    return {
+      text: [
+        `${plural(items.length, 'request')} for a letter ${items.length === 1 ? 'waits' : 'wait'} for an answer:`,
+        ...pointsOf(items, ({ title, since }) => `${title}, since ${shortDate(since.slice(0, 10))}`, page),
+      ].join('\n'),
+      found: plural(items.length, 'request'),
+      isWritten: true,
+    }
+  },
+})
+
 const REASONS = { joining: 'first day', probation: 'probation ends', leaving: 'last day' }
 
-export const readingSkills = [whatIsUnread, remindReaders, lettersDue]
+export const readingSkills = [asked, whatIsUnread, remindReaders, lettersDue]

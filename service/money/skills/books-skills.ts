@@ -5,6 +5,8 @@ import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
 import { beforeBooks, during, notInBooks } from './result-skills'
 import { taka } from './taka'
 
@@ -23,6 +25,7 @@ const taxToPay = skill({
     'How much tax did we withhold in {when}?',
     'How much TDS do we have to pay {when}?',
     'How much tax did we pay {when}?',
+    'How much tax did the company pay {when}?',
     'How much VAT did we pay {when}?',
     'কত ভ্যাট দিতে হবে?',
     'ভ্যাট কত আসবে?',
@@ -212,7 +215,7 @@ const howToRecord = skill({
   name: 'money_record',
   title: 'Show where money is recorded',
   module: 'money',
-  by: 'acc.entry.options',
+  by: 'boot',
   guides: true,
   asked: [
     'Record a payment',
@@ -244,6 +247,8 @@ const howToRecord = skill({
     }),
   },
   async run(work, { what }) {
+    if (!(await whereOpen(work.ask('acc.entry.options'))))
+      return { text: `The books aren't open to you, so that others record it. ${HOW_TO_GET_IT_BACK}` }
     const where = {
       invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
       statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,

@@ -3,8 +3,11 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { netPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
+import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
-import { skill, someMonth, type Work } from '../../kernel/skill'
+import { act, type Found, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+
+type Days = Record<'from' | 'to' | 'label', string>
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -62,9 +65,36 @@ const monthStanding = skill({
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },
-  takes: { month: someMonth('the month that is paid; without it, the last one') },
-  run: (work, { month = lastMonth(work) }) => standingOf(work, month),
+  takes: {
+    month: someMonth('the month that is paid; without it, the last one'),
+    when: someDays('several months, such as a year'),
+  },
+  run: (work, { month, when }) =>
+    when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)),
 })
+
+/** What the sheets of several months come to, saved ones alone. */
+async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
+  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7)).slice(-YEAR)
+  const saved = await work.ask('payroll.paid.summary', months)
+  const page = work.link('Salary', 'compliance.salary', { view: 'year' })
+  if (!saved.length) return { text: `No salaries ${label} are saved yet: see ${page}.` }
+  const total = formatTaka(sumOf(saved, ({ total }) => total))
+  return {
+    text: [
+      `The salaries that are saved ${label} come to **${total}** before tax:`,
+      ...saved
+        .toSorted((one, other) => one.m.localeCompare(other.m))
+        .map(
+          ({ m, total, people }) =>
+            `- ${monthYear(m)}: ${formatTaka(total)} for ${plural(people, 'person', 'people')}`,
+        ),
+    ].join('\n'),
+    found: total,
+  }
+}
+
+const YEAR = 12
 
 /** "Beton dite koto taka lagbe" */
 const NEEDED_TO_PAY =
@@ -110,6 +140,41 @@ export async function standingOf(work: Work, month: string) {
   }
 }
 
+const approve = skill({
+  name: 'salary_approve',
+  title: 'Approve a month’s salaries',
+  module: 'payroll',
+  by: 'payroll.approve',
+  asked: [
+    'Approve the salaries of {month}',
+    'Approve the payroll of {month}',
+    'Approve the salary sheet of {month}',
+    '{month} মাসের বেতন অনুমোদন করো',
+    '{month} এর বেতন শিট পাশ করে দাও',
+  ],
+  takes: { month: someMonth('the month that is paid; without it, the last one') },
+  async run(work, { month = lastMonth(work) }) {
+    const { run } = await work.ask('legacy:apiPayLoad', month)
+    const { status, can, blockers, totals, seq } = run ?? {}
+    if (status === 'approved' || !can?.allowed || !totals || !seq || blockers?.length)
+      return standingOf(work, month)
+    const name = monthYear(month)
+    return {
+      acts: [
+        act('payroll.approve', [month, seq], {
+          title: `Approve the salaries of ${name}`,
+          details: [
+            { k: 'People', v: String(totals.people) },
+            { k: 'To pay out', v: formatTaka(totals.net) },
+            { k: 'Tax kept back', v: formatTaka(totals.tax) },
+          ],
+          show: { page: 'compliance.salary', params: { m: month, view: 'month' } },
+        }),
+      ],
+    }
+  },
+})
+
 const howToPay = skill({
   name: 'salary_pay',
   title: 'Say how salaries are paid out',
@@ -137,4 +202,4 @@ const howToPay = skill({
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
-export const monthSkills = [monthStanding, howToPay]
+export const monthSkills = [monthStanding, approve, howToPay]

@@ -58,6 +58,6 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   expect(await slip()).toMatchObject({ found: 'Pay slip - rafi - Nov 2026' })
   expect(await slip('2026-09')).not.toHaveProperty('found')
   const payday = await trySkill(company, 'rafi', 'salary_slip', { about: 'payday' })
-  expect(payday?.text).toContain('within seven working days after the month')
+  expect(payday?.text).toMatch(/within seven working days after the month.*\*\*৳42,000\*\* gross a month/)
   company.close()
 })
