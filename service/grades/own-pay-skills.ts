@@ -76,6 +76,7 @@ const ownPayParts = skill({
     'How much is in my provident fund?',
     'How much provident fund is cut from my salary?',
     'How much gratuity do I get?',
+    'What is my final settlement?',
     'What do I get for an hour of overtime?',
     'What is my overtime rate?',
     'আমার প্রভিডেন্ট ফান্ডে কত জমা হয়েছে?',

@@ -22,6 +22,7 @@ export const FILINGS = [
   'RJSC',
   'audit',
   'insurance',
+  'Mushak',
   'ভ্যাট রিটার্ন',
   'আয়কর',
   'উৎসে কর',
@@ -107,6 +108,7 @@ export const wordsOf = (text: string) =>
 
 const IN_FULL: Record<string, string[]> = {
   ait: ['advance', 'income', 'tax'],
+  mushak: ['vat', 'return'],
   agm: ['annual', 'general', 'meeting'],
 }
 

@@ -275,16 +275,12 @@ const expiring = skill({
     'কোন কোন কাগজ নবায়ন করা লাগবে?',
     'Papers expiring {when}',
     '{when} কোন কাগজের মেয়াদ শেষ?',
-    "When does {who}'s contract end?",
-    '{who} এর চুক্তি কবে শেষ?',
   ],
   takes: {
     when: someDays('the days to look at; without it, the next 60'),
-    who: somebody('whose papers; without it, those of everybody and of the company'),
     kind: oneOf('only these; without it, all documents', { contract: ['agreement', 'চুক্তি'] }),
   },
-  async run(work, { when: days, who, kind }) {
-    if (who) return lastDaysOf(work, who, kind)
+  async run(work, { when: days, kind }) {
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     const { items } = await work.ask('documents.list', {
       view: 'expiring',
@@ -316,26 +312,36 @@ const expiring = skill({
   },
 })
 
-/** "When does Rakib's contract end?" may be years from now. */
-async function lastDaysOf(work: Work, who: { id: string; name: string }, kind?: 'contract'): Promise<Found> {
-  const { items } = await work.ask('documents.list', { person: who.id, sort: 'expiry', limit: LONGEST_PAGE })
-  const theirs = items.filter(({ type }) => !kind || CONTRACTS.includes(type))
-  const ending = theirs.filter(({ expires }) => expires)
-  const what = kind ?? 'document'
-  const name = work.person(who.id, who.name)
-  const page = work.link('Documents', 'documents.hub', { person: who.id })
-  if (!ending.length)
+const contractEnd = skill({
+  name: 'person_contract_end',
+  title: 'Look when a contract ends',
+  module: 'documents',
+  by: 'documents.list',
+  asked: [
+    "When does {who}'s contract end?",
+    'When does my contract end?',
+    'Until when is the contract of {who}?',
+    '{who} এর চুক্তি কবে শেষ?',
+    'আমার চাকরির চুক্তি কবে শেষ?',
+  ],
+  takes: { who: somebody('whose; without it, their own') },
+  async run(work, { who = work.me }) {
+    const { items } = await work.ask('documents.list', { person: who.id, limit: LONGEST_PAGE })
+    const contracts = items.filter(({ type }) => CONTRACTS.includes(type))
+    const ending = contracts.filter(({ expires }) => expires)
+    const whose = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
+    const page = work.link('Documents', 'documents.hub', { person: who.id })
+    if (!contracts.length) return { text: `There is no contract of ${whose} that you can see in ${page}.` }
     return {
-      text: theirs.length
-        ? `No ${what} of ${name} that you can see has a last day: see ${page}.`
-        : `There is no ${what} of ${name} that you can see in ${page}.`,
+      text: [
+        ...(ending.length ? [] : [`No last day is noted for a contract of ${whose}:`]),
+        ...pointsOf(ending.length ? ending : contracts, item => lineOf(work, item), page),
+      ].join('\n'),
+      found: plural(contracts.length, 'contract'),
+      isWritten: true,
     }
-  return {
-    text: pointsOf(ending, item => lineOf(work, item), page).join('\n'),
-    found: plural(ending.length, what),
-    isWritten: true,
-  }
-}
+  },
+})
 
 const CONTRACTS = ['contract', 'agreement']
 
@@ -349,4 +355,4 @@ function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, ex
   return `${work.link(title, 'documents.hub', { id })}: ${facts.join(', ')}`
 }
 
-export const findSkills = [findDocument, aboutDocument, expiring, deleteDocument]
+export const findSkills = [findDocument, aboutDocument, expiring, contractEnd, deleteDocument]

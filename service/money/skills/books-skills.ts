@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { daysBetween, monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
@@ -49,7 +49,9 @@ const taxToPay = skill({
     when: someDays('the time it is for; without it, what is due next'),
   },
   async run(work, { tax: about, when }) {
-    if (when && when.from <= work.today && about !== 'income') return taxOf(work, when, about)
+    // what is to be paid this week isn't what the books of these days come to
+    const isToPay = when && when.to >= work.today && daysBetween(when.from, when.to) < WEEK
+    if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
     const tax = about === 'VAT' ? about : about === 'income' ? 'income tax' : ''
     const { filings, books_due } = await work.ask('acc.overview.get')
     const due = filings.filter(({ title }) => title.toLowerCase().includes(tax.toLowerCase()))
@@ -81,6 +83,8 @@ const taxToPay = skill({
     }
   },
 })
+
+const WEEK = 7
 
 /** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
 const WHEN_AND_HOW_MUCH =

@@ -51,6 +51,7 @@ const remind = skill({
     'Ask {customer} for the money',
     'কাস্টমারদের বাকি টাকার কথা মনে করিয়ে দাও',
     '{customer} কে টাকা দিতে বলো',
+    'রিমাইন্ডার পাঠাও {customer} কে',
     'বকেয়া ইনভয়েসের রিমাইন্ডার পাঠাও',
   ],
   takes: { customer: someText('one customer, by name; without it, all') },

@@ -1,5 +1,6 @@
 import { dayOfMoment, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { netPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
@@ -56,6 +57,7 @@ const monthStanding = skill({
     'Has everybody been paid for {month}?',
     'How much did salaries come to in {month}?',
     '{month} মোট কত বেতন গেল?',
+    'Is anybody missing on the salary sheet of {month}?',
     '{month} বেতন বাবদ মোট কত গেছে?',
     'How much went out for salaries in {month}?',
   ],
@@ -108,7 +110,7 @@ const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
 export async function standingOf(work: Work, month: string) {
-  const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
+  const { run, saved, lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   if (!run || !saved)
@@ -135,6 +137,11 @@ export async function standingOf(work: Work, month: string) {
         ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
         : []),
       ...(can.why ? [can.why] : []),
+      ...(missing.length
+        ? [
+            `Not on the sheet, though they could be paid: ${joinNames(missing.map(line => inWords(line).name))}.`,
+          ]
+        : []),
     ].join('\n'),
     found: 'not approved',
   }

@@ -108,7 +108,9 @@ const payOfAll = skill({
   },
   takes: {
     department: someText('the department, by name; without it, all of them', DEPARTMENTS_CALLED),
-    first: oneOf('who is listed first; without it, who earns most', { least: ['least', 'lowest'] }),
+    first: oneOf('who is listed first; without it, who earns most', {
+      least: ['least', 'lowest', 'kom', 'কম'],
+    }),
   },
   async run(work, { department = '', first }) {
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
