@@ -40,10 +40,16 @@ test('what was never learned from is hardly ever misread', { timeout: 600_000 },
   const unknown: string[] = []
   const misread: string[] = []
   for (const { who, text, means } of questions) {
-    const { events } = await runVexo(company, who, text)
+    const { events, reply } = await runVexo(company, who, text)
+    // where either may be meant, it shows both
+    const isEither = reply.text.startsWith("I'm not sure which")
     const used = events.flatMap(event => (event.t === 'step' ? (titles.get(event.label) ?? []) : []))
     const reached = used.filter(name => name !== 'find')
-    if (reached.some(name => !means.includes(name))) misread.push(`${text}: ${reached}`)
+    if (
+      reached.some(name => !means.includes(name)) &&
+      !(isEither && reached.some(name => means.includes(name)))
+    )
+      misread.push(`${text}: ${reached}`)
     else if (!reached.length && !means.includes('nothing')) unknown.push(text)
   }
   expect(misread.length / questions.length, misread.join('\n')).toBeLessThan(MISREAD)

@@ -44,6 +44,8 @@ export interface Use {
   insteadOf?: string
   /** the entry of the plan it belongs to, from 1 */
   step?: number
+  /** something else may have been meant: what it changes waits for a yes in every mode */
+  isGuess?: true
 }
 
 /** What an engine uses like a skill to tell how it goes about a longer task: its `steps` are a line each. */

@@ -90,14 +90,14 @@ const namesOnly = (request: Request, isChange: boolean) =>
   request.words.every(word => inSpan(request, word) || (saysLittle(word) && !asks(word)))
 
 /** Neither asks about it, nor tells that it was done, that somebody else wants it, or that nobody should. */
-function isPlainWish(index: SkillIndex, request: Request, { skill }: Match) {
+export function isPlainWish(index: SkillIndex, request: Request, { skill }: Match) {
   const isHim = (word: Word) => meansOther(word) && !request.people.length
   // "I forgot to check out" asks to have it put right
   // so does "I finished it", where people ask for the skill like that
   const isOfDone =
     wordsOf(skill.title).some(isDone) ||
     index.phrasesOf.get(skill)?.some(({ words }) => words.some(isDone) && words.some(isOneself))
-  const turns = [asks, isHim, isNot, isTold, ...(isOfDone ? [] : [isDone])]
+  const turns = [asks, isHim, isNot, isToldOf, ...(isOfDone ? [] : [isDone])]
   // "Announce to all: no water from 2 to 4" may say anything
   const [said = ''] = request.text.split(/:\s/)
   const words = request.words.filter(({ at }) => at < said.length)
@@ -110,7 +110,7 @@ function isPlainWish(index: SkillIndex, request: Request, { skill }: Match) {
 }
 
 /** "I told Karim", "I might need it", "chuti chai bolechilo" */
-const isTold = ({ typed }: Word) =>
+const isToldOf = ({ typed }: Word) =>
   /^(?:told|said|asked|wanted|had|could|will|might|maybe|every|.*(?:chh?|s)ilo)$/.test(typed)
 
 const isOneself = ({ typed }: Word) => /^(?:i|.*ছি)$/.test(typed)
@@ -128,21 +128,34 @@ const SAYS = /\bsays?(?::| that\b)/i
  * "Whose letters were due last year?", "Does Karim get a letter?", "Who in Sales is off?", "Aarong owes us how much?": the skill tells only how it is now, of
  * nobody by name, or of everybody.
  */
-export function isOfOthers(index: SkillIndex, request: Request, { skill, values }: Match) {
-  const { days, people, words, text } = request
-  const told = Object.values(values)
-  const isTold = (text: string) => told.some(value => value.includes(text))
-  const isOther = (word: Word) => {
-    const isThing = index.kindsOf.has(word.stem) && !speaksFor(index, word, skill)
-    const isName = /^\p{Lu}\S{3}/u.test(text.slice(word.at)) && !isKnownWord(index, word)
-    return (isThing || isName) && !inSpan(request, word) && !isTold(word.typed)
-  }
+export function isOfOthers(index: SkillIndex, request: Request, match: Match) {
+  const isThing = (word: Word) =>
+    index.kindsOf.has(word.stem) &&
+    !speaksFor(index, word, match.skill) &&
+    !inSpan(request, word) &&
+    !isTold(match, word.typed)
   return (
-    days.some(day => !isTold(day.text) && !isUnderstood(skill, day)) ||
-    people.some(({ text }) => !isTold(text)) ||
-    words.some(isOther)
+    request.days.some(day => isAnotherTime(match, day)) ||
+    request.people.some(({ text }) => !isTold(match, text)) ||
+    request.words.some(isThing) ||
+    namesStranger(index, request, match)
   )
 }
+
+export const isAnotherTime = (match: Match, day: Request['days'][number]) =>
+  !isTold(match, day.text) && !isUnderstood(match.skill, day)
+
+/** "Aarong owes us how much?" isn't answered by what everybody owes. */
+export const namesStranger = (index: SkillIndex, request: Request, match: Match) =>
+  request.words.some(
+    word =>
+      /^\p{Lu}\S{3}/u.test(request.text.slice(word.at)) &&
+      !isKnownWord(index, word) &&
+      !inSpan(request, word) &&
+      !isTold(match, word.typed),
+  )
+
+const isTold = ({ values }: Match, text: string) => Object.values(values).some(value => value.includes(text))
 
 /** "Does my salary come this week?" is about this month's, and what knows no days tells how it is now. */
 function isUnderstood(skill: Skill, { isToday, isNow, isOneMonth }: Request['days'][number]) {

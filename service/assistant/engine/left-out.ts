@@ -8,7 +8,7 @@ import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, comparable, isNot, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
+import { asks, comparable, isNot, saysLittle, saysMuch, type Word, withoutCase, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
 import { inSpan, isAmong, isTime } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
@@ -29,8 +29,10 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
   const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)
-  const can = `This is what I can ${wish ? 'do' : 'tell'}:`
-  return left ? `${cantTake(left)} ${can}\n\n${answer}` : answer
+  // what is only the nearest has been introduced as that
+  const isIntroduced = messages.slice(place).some(said => said.who === 'vexo' && said.text)
+  const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
+  return left ? `${cantTake(left)}${can}\n\n${answer}` : answer
 }
 
 const cantTake = (left: string) => `I can't take “${left}” into account here.`
@@ -39,7 +41,7 @@ const cantTake = (left: string) => `I can't take “${left}” into account here
 function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Use) {
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (day: Request['days'][number]) =>
-    isTold(use, day.text.replace(/^(?:by|on|due|until) /i, '')) ||
+    isTold(use, withoutCase(day.text.replace(/^(?:by|on|due|until) /i, ''))) ||
     isTold(use, text.slice(day.at, day.end).toLowerCase())
   const hasTime = slotsOf(skill).some(([, { form }]) => form)
   // the time of a day that they named isn't told by that day
@@ -78,6 +80,8 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     text => text && !isTold(use, text),
   )
   if (place) return place
+  const person = thinking.request.people.find(({ text }) => !isTold(use, text) && !answer.includes(text))
+  if (person) return person.text
   const limit = limitIn(thinking.request.text)
   if (limit && !isTold(use, limit)) return limit
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
@@ -94,7 +98,7 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
   const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
   if (!use || !skill) return uses
   const { call, turn, index } = thinking
-  if (TURNS_AROUND.test(thinking.request.text) && !knowsOfNone(index, skill, thinking.request)) return []
+  if (isTurnedAround(thinking, skill)) return []
   const request = questionAlone(thinking) ?? thinking.request
   const subject = subjectsOf(index, request).find(
     ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
@@ -114,6 +118,9 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
 const MAYBE = 0.1
 
 /** "New leads that nobody picked up" aren't all new leads: only a skill that is asked for with such a word tells of them. */
+export const isTurnedAround = ({ index, request }: Thinking, skill: Skill) =>
+  TURNS_AROUND.test(request.text) && !knowsOfNone(index, skill, request)
+
 function knowsOfNone(index: Thinking['index'], skill: Skill, { words }: Request) {
   // "which are not on time" says nothing of what "nobody" does
   const said = NONE.filter(none => words.some(({ stem }) => stem === none.stem))

@@ -223,7 +223,8 @@ function asHeard(call: ReadCall, word: string) {
     )
     // হাসিনা is Hasina before she is Hossain
     const ending = heard.filter(name => endsInVowel(name) === endsInVowel(each))
-    return ending.length ? ending : heard
+    // বয়লার is no Babul: with few consonants, the ending has to tell
+    return ending.length || sounds.length < 3 ? ending : heard
   })
   return (alike.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
 }
@@ -231,7 +232,7 @@ function asHeard(call: ReadCall, word: string) {
 /** Rahim isn't Rahima. */
 const isOfWoman = (name: string, typed: string) => name === `${typed}a`
 
-const endsInVowel = (word: string) => /[aeiou\u09be-\u09cc]$/.test(word)
+const endsInVowel = (word: string) => /(?:[aeiou\u09be-\u09cc]|[iy]ah)$/.test(word)
 
 function beginning(call: ReadCall, word: string) {
   if (word.length < 3) return []

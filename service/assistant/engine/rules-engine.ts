@@ -7,16 +7,16 @@ import { stemsIn } from './choices'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
-import { inOtherWords, isOfOthers } from './in-other-words'
+import { inOtherWords, isAnotherTime, isOfOthers, isPlainWish, namesStranger } from './in-other-words'
 import { isKnownWord, isSupported, likelySkillsFor, wantsItDone } from './learned'
-import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
+import { alsoMeant, isTurnedAround, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
 import { BETWEEN } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
-import { type Asked, type Thinking, think, toUse } from './thinking'
+import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { usesForEach } from './two-questions'
 import { isInOwnWords, understand } from './understand'
 import { isAskedSo } from './way-of-asking'
@@ -57,7 +57,9 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
-  if (both) yield whichOf(both)
+  const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
+  if (each.length > 1) yield* shown(thinking, EITHER, each)
+  else if (both) yield whichOf(both)
   else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
   else for (const use of uses) yield { use }
 }
@@ -86,7 +88,21 @@ function bothLikely(thinking: Thinking) {
   const both = [one.skill, other.skill]
   return both.every(skill => turn.skills.includes(skill) && !changes(call, skill)) ? both : undefined
 }
-const SECOND = 0.2
+const SECOND = 0.15
+
+/** What a skill can look up without asking back for anything. */
+function wholeUse({ call, index, request }: Thinking, skill: Skill) {
+  const match = isSupported(index, request, skill) ? asFor(call, index, request, skill) : undefined
+  const isWhole = slotsOf(skill).every(([name, { question }]) => !question || match?.values[name])
+  return match && isWhole && !isWish(index, request) ? toUse(skill, match.values) : undefined
+}
+
+async function* shown(thinking: Thinking, text: string, uses: Use[]): AsyncGenerator<Piece> {
+  yield { text }
+  for (const use of uses) yield { use: (await withKnownNames(thinking, use)) ?? use }
+}
+
+const EITHER = "I'm not sure which of these you mean:"
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = ({ call, turn, index, request }: Thinking, uses: Use[]) =>
@@ -160,10 +176,7 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   const guessed = tellsNothing ? undefined : likelyMeant(thinking, near)
-  if (guessed) {
-    yield { text: TAKES_IT_SO }
-    return yield { use: (await withKnownNames(thinking, guessed)) ?? guessed }
-  }
+  if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
   if (near.length && !tellsNothing) {
     const [first] = near
     const isOffered =
@@ -180,20 +193,31 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   }
 }
 
-/** To look something up costs nobody anything: where only one thing is likely, it is shown rather than offered. */
+/**
+ * To look something up costs nobody anything, and what is prepared waits for a yes: where only one thing is likely, it is begun
+ * rather than offered.
+ */
 function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const { call, index, request } = thinking
   const [likeliest] = likelySkillsFor(index, request)
   const skill = likeliest?.skill
-  if (!skill || near[0] !== skill || changes(call, skill) || likeliest.chance < SURELY) return undefined
-  if (!isSupported(index, request, skill) || (!skill.guides && isWish(index, request))) return undefined
+  if (!skill || near[0] !== skill || !isSupported(index, request, skill)) return undefined
+  const isChange = changes(call, skill)
+  if (likeliest.chance < (isChange || near.length > 1 ? SURELY : HALF)) return undefined
   const match = asFor(call, index, request, skill)
-  if (!match) return undefined
-  const isOther = match.isOfAll || match.isOther || isOfOthers(index, request, match)
-  // on which page bills are kept holds for whatever bill
-  if (isOther && !(skill.guides && isAskedSo(index, request, skill))) return undefined
+  if (!match || match.isOfAll) return undefined
   const use = toUse(skill, match.values)
-  return withoutStrays(thinking, [use])[0]?.skill === use.skill ? use : undefined
+  if (isChange) {
+    const isPlain = isPlainWish(index, request, match) && !isOfOthers(index, request, match)
+    return isPlain && !isInOwnWords(match) ? { ...use, isGuess: true } : undefined
+  }
+  // on which page bills are kept holds for whatever bill
+  if (skill.guides)
+    return isAskedSo(index, request, skill) || !isOfOthers(index, request, match) ? use : undefined
+  const { days } = request
+  const isLater = days.length > 0 && days.every(day => isAnotherTime(match, day))
+  const isOther = isLater || namesStranger(index, request, match)
+  return isOther || isWish(index, request) || isTurnedAround(thinking, skill) ? undefined : use
 }
 
 const TAKES_IT_SO = "I'm not sure that I understand you. This is the nearest that I know:"

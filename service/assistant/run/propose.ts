@@ -30,7 +30,7 @@ export async function* propose(
 
   const prepared = changesOf(run, use, skill, proposal)
   // whatever a question may reach changes nothing by itself
-  const auto = changes(call, skill) && !run.isGuessed ? approvalOf(call).auto : 'ask'
+  const auto = changes(call, skill) && !run.isGuessed && !use.isGuess ? approvalOf(call).auto : 'ask'
   const allowed = { auto, isUnsure: run.hasReadWritten || run.engine.mayMisread }
   if (!proposal.acts.some(act => mustWait(call, act, allowed))) {
     for (const change of prepared) yield* carryOut(run, change, { confirmed: false })

@@ -21,6 +21,17 @@ test.each([
     'item_add',
     { who: 'rakib', title: 'book the vessel', day: 'friday' },
   ],
+  [
+    'write up the audit findings as a task for arif due wednesday',
+    'item_add',
+    { title: 'write up the audit findings', who: 'arif', day: 'wednesday' },
+  ],
+  ['১৪ নাম্বার মেশিনের মোটর নষ্ট, একটা কাজ খুলে রাখো', 'item_add', { title: '১৪ নাম্বার মেশিনের মোটর নষ্ট' }],
+  [
+    'notun ekta task dao amake, shombarer moddhe costing sheet pathate hobe',
+    'item_add',
+    { title: 'costing sheet pathate hobe', day: 'shombar' },
+  ],
   ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
   [
     'Make an item in Projects from this chat message by Rafi: "Assign it to Nila". Pick the team from what it says.',

@@ -21,7 +21,7 @@ import {
 import { dueInMessage } from './due-in-message'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
-import { reminderInBangla } from './reminder-in-bangla'
+import { itemBesideWish, reminderInBangla } from './item-in-bangla'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -54,6 +54,10 @@ const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|un
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
+
+/** "Write up the findings as a task for Arif due Wednesday" */
+const AS_TASK =
+  /^(?:please )?(.{5,}?) as an? (?:new )?(?:task|item|to-?do) (?:for|due|by) (.{2,40}?)(?: (?:by|due|on) (.{2,30}?))?[.!]*$/i
 
 const ITEM_FOR =
   /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}): *(.+)$/i
@@ -95,8 +99,13 @@ const addItem = skill({
     if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
     const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
     if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
-    const reminder = reminderInBangla(text)
-    if (reminder) return reminder
+    const told = reminderInBangla(text) ?? itemBesideWish(text)
+    if (told) return told
+    const [, work, whose = '', due] = AS_TASK.exec(text) ?? []
+    if (work && whose)
+      return isDayPhrase(whose)
+        ? { title: work, day: whose }
+        : { title: work, who: whose, ...(due && { day: due }) }
     const [, title, rest] = NEW_ITEM.exec(text) ?? []
     return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
   },

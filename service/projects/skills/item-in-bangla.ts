@@ -1,0 +1,46 @@
+/**
+ * "Robibar bank e jete mone koriye dio", "amake kal sokale mone koriye dio courier er kotha": the day may stand anywhere, and what
+ * is left is to be done.
+ */
+export function reminderInBangla(text: string) {
+  if (!REMINDS.test(text) || OTHERS.test(text)) return undefined
+  return withDayApart(text.replace(REMINDS, ' ').replace(TO_ME, ' '))
+}
+
+/**
+ * "১৪ নাম্বার মেশিনের মোটর নষ্ট, একটা কাজ খুলে রাখো", "Notun ekta task dao amake, shombarer moddhe sheet pathate hobe": one half asks for an
+ * item, and the other is what stands on it.
+ */
+export function itemBesideWish(text: string) {
+  const parts = text.split(/[,;।]\s*/).filter(Boolean)
+  const others = parts.filter(part => !ASKS_FOR_ITEM.test(part))
+  return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
+}
+
+function withDayApart(said: string) {
+  const [whole = '', day] = DAY.exec(said) ?? []
+  const title = said.replace(whole, ' ').replaceAll(/\s+/g, ' ').trim()
+  return title ? { title, ...(day && { day }) } : undefined
+}
+
+const inWords = (pattern: string) =>
+  new RegExp(`(?<!\\S)(?:${pattern})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+
+/** At the end, or before what it is about: "… bolechilo" tells of it. */
+const REMINDS = inWords(
+  '(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=[.!।]*$|.* (?:kotha|কথা)[.!।]*$)',
+)
+/** Whom a notice or a filing waits for is another matter. */
+const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|সবাইকে|সবাই|তাদের|তাদেরকে')
+const TO_ME = inWords('amake|আমাকে')
+const WEEKDAYS =
+  '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
+const ASKS_FOR_ITEM = new RegExp(
+  '^(?:(?:please|ekta|notun|new|amake|amar jonno|একটা|নতুন|আমাকে|আমার জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|khule|kore|likhe|baniye|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const DAY = inWords(
+  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?)(?:(?:er|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
+)
