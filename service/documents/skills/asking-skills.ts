@@ -13,7 +13,7 @@ const askSomebody = skill({
   asked: [
     'Ask {who} for their {what}',
     'Ask {who} for a copy of their {what}',
-    'Ask {who} to upload their {what} by {due}',
+    'Ask {who} to upload their {what}',
     'Request the {what} from {who}',
     '{who} এর কাছে {what} চাও',
     '{who} কে {what} জমা দিতে বলো',

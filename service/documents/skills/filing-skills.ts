@@ -78,7 +78,7 @@ const withoutNid = skill({
     const { key = 'nid', label: called = 'NID' } = kindCalled(kinds, tellingWords(what)) ?? {}
     const label = lowerFirst(called)
     const [people, filed] = await Promise.all([work.ask('people.dir'), withPaper(work, key)])
-    const onlyThat = `I looked for papers of the kind “${label}” alone.`
+    const onlyThat = `I looked for papers of the kind “${label}” alone, not for other documents.`
     const staff = people.filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
     const missing = staff.filter(({ id }) => !filed.has(id))
     if (!missing.length)

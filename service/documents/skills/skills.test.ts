@@ -138,3 +138,13 @@ test('somebody is asked for a paper once it’s agreed to, and hears that it is 
   expect((await trySkill(company, 'lipi', 'person_papers', { who }))?.text).toContain("aren't open to you")
   expect((await trySkill(company, 'rafi', 'document_ask', { who, what: 'CV' }))?.acts).toBeUndefined()
 })
+
+test('a contract ends on its last day, where one is noted', async () => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const ends = async () => (await trySkill(company, 'farhana', 'person_contract_end', { who }))?.text
+  expect(await ends()).toMatch(/^There is no contract of .*Rafi Islam/)
+  file('First contract', { type: 'contract', personId: who.id })
+  expect(await ends()).toMatch(/^No last day is noted/)
+  file('Second contract', { type: 'contract', personId: who.id, expires: '2027-06-30' })
+  expect(await ends()).toMatch(/^- \[Second contract\].*valid until 30 Jun 2027$/)
+})
