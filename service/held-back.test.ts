@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { readSayings } from './assistant'
 import { openBooks } from './money/testing'
-import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
 beforeAll(async () => {
@@ -35,21 +35,16 @@ function heldBack() {
 
 // each question is a whole run
 test('what was never learned from is hardly ever misread', { timeout: 600_000 }, async () => {
-  const titles = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
   const questions = heldBack()
   const unknown: string[] = []
   const misread: string[] = []
   for (const { who, text, means } of questions) {
-    const { events, reply } = await runVexo(company, who, text)
+    const run = await runVexo(company, who, text)
+    const reached = answeredBy(company, run)
+    const others = reached.filter(name => !means.includes(name))
     // where either may be meant, it shows both
-    const isEither = reply.text.startsWith("I'm not sure which")
-    const used = events.flatMap(event => (event.t === 'step' ? (titles.get(event.label) ?? []) : []))
-    const reached = used.filter(name => name !== 'find')
-    if (
-      reached.some(name => !means.includes(name)) &&
-      !(isEither && reached.some(name => means.includes(name)))
-    )
-      misread.push(`${text}: ${reached}`)
+    const isEither = run.reply.text.startsWith("I'm not sure which")
+    if (others.length > (isEither ? 1 : 0)) misread.push(`${text}: ${reached}`)
     else if (!reached.length && !means.includes('nothing')) unknown.push(text)
   }
   expect(misread.length / questions.length, misread.join('\n')).toBeLessThan(MISREAD)

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBooks } from './money/testing'
-import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
 beforeAll(async () => {
@@ -10,13 +10,7 @@ beforeAll(async () => {
 })
 afterAll(() => company.close())
 
-async function reached(text: string, who = 'ayesha') {
-  const { events } = await runVexo(company, who, text)
-  const used = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? event.label : []))
-  return company.inside(call =>
-    call.modules.skills.filter(({ title }) => used.includes(title)).map(({ name }) => name),
-  )
-}
+const reached = async (text: string, who = 'ayesha') => answeredBy(company, await runVexo(company, who, text))
 
 // how an owner, a line chief and an accountant said it, before they saw what it can do
 test.each([
@@ -116,7 +110,6 @@ test.each([
   'approvals of tanvir',
   'sobar hajira ei mashe',
   'tasks finished by rafi last week',
-  'who is off in the sales team tomorrow',
   'what is the wifi password',
   'who won the match',
   'did the truck arrive',
@@ -143,7 +136,7 @@ test.each([
   // nobody of that name works here, though there is a Tanvir Ahmed
   'reject Shakil Ahmed',
 ])('“%s” is nothing that it knows', async text => {
-  expect((await reached(text)).filter(name => name !== 'find')).toEqual([])
+  expect(await reached(text)).toEqual([])
 })
 
 test('what a skill is asked for with names only what it takes, with Bangla in its own letters', () => {

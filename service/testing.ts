@@ -32,7 +32,7 @@ import { modules } from './modules'
 import { addPerson, People } from './people'
 import { foundCompany } from './shell'
 
-export { runVexo } from './assistant/testing'
+export { answeredBy, runVexo } from './assistant/testing'
 export { type WayIn, wayInto } from './shell/testing'
 
 export type TestCompany = ReturnType<typeof openTestCompany>

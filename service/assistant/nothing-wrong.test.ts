@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
 
 let company: StaffedCompany
 beforeAll(async () => {
@@ -13,13 +13,10 @@ afterAll(() => company.close())
 
 /** The skills that were used with what they were given, and what was asked back. */
 async function reached(who: string, text: string) {
-  const { events, reply } = await runVexo(company, who, text)
-  const steps = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? [event] : []))
-  const nameOf = company.inside(
-    call => (label: string) => call.modules.skills.find(({ title }) => title === label)?.name,
-  )
+  const run = await runVexo(company, who, text)
+  const { reply } = run
   return {
-    skills: steps.map(({ label }) => nameOf(label)).filter(name => name !== 'find'),
+    skills: answeredBy(company, run),
     asked: reply.ask?.questions[0]?.question ?? '',
     text: reply.text,
   }

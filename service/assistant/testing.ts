@@ -42,3 +42,13 @@ export async function runVexo(
   const thread = events.find(event => event.t === 'thread')?.id ?? ''
   return { thread, events, news, reply: events.reduce(foldEvent, newReply('reply', 0)) }
 }
+
+/** The skills by which it answered. Where it says that it has no answer, what it shows instead was taken for none. */
+export function answeredBy(company: TestCompany, { events, reply }: Awaited<ReturnType<typeof runVexo>>) {
+  if (HAS_NO_ANSWER.test(reply.text)) return []
+  const names = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
+  const used = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? event.label : []))
+  return used.flatMap(label => names.get(label) ?? [])
+}
+
+const HAS_NO_ANSWER = /^(?:I can't (?:tell you|help with) that|I changed nothing|I'm not sure what you mean)/

@@ -2,8 +2,8 @@ import { RUNS_GRADES } from '../../model/grades/rights'
 import type { Module } from '../kernel/module'
 import { gradeLetter } from './changes/change-letters'
 import { changeApproved, withdrawAllAbout } from './changes/decide'
+import { giveTheRest, incrementLetters } from './changes/give-raises'
 import { GradeChanges, Proposals } from './changes/grade-changes'
-import { incrementLetters } from './changes/increments'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
 import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
@@ -20,7 +20,7 @@ export const grades: Module = {
   name: 'grades',
   methods,
   kinds: [Frameworks, FrameworkVersions, GradeEntries, CurrentGrades, GradeChanges, Proposals, JobGrades],
-  jobs: [effectiveDay, gradeLetter, incrementLetters, changeApproved],
+  jobs: [effectiveDay, gradeLetter, giveTheRest, incrementLetters, changeApproved],
   waits,
   skills: [...skills, ...ownPaySkills],
   sample: [sampleGrades],

@@ -3,8 +3,8 @@ import type { ChangeCall, ReadCall } from './call'
 import { noteDown } from './perform'
 
 /** Milliseconds of work for which each part keeps others from saving, and which they have between two. */
-const PART = 8
-const PAUSE = 8
+const PART = 5
+const PAUSE = 4
 /** On the clock, where a busy machine works on something else meanwhile. */
 const LONGEST_PART = 50
 
@@ -28,7 +28,15 @@ export async function writeAhead<Item>(
     const writePart = (writing: ChangeCall) => {
       const begun = process.cpuUsage()
       const end = performance.now() + LONGEST_PART
-      const isOver = () => part.worked + workedSince(begun) >= PART || performance.now() >= end
+      let look = 0
+      // only once it can be over by the clock: to ask what was worked takes as long as to write a record
+      const isOver = () => {
+        const now = performance.now()
+        if (now < look) return false
+        const left = PART - part.worked - workedSince(begun)
+        look = now + left
+        return left <= 0 || now >= end
+      }
       for (; !next.done && !isOver(); next = left.next()) write(writing, next.value)
       part.worked += workedSince(begun)
       for (const area of writing.effects.areas.keys()) areas.add(area)

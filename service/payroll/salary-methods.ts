@@ -319,7 +319,7 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     title: 'Download what the bank is to pay',
     may: SEES_NUMBERS,
     takes: [month],
-    prepare: async (call, [of]) => bankFile(call, of),
+    prepare: async (call, [of]) => call.company.db.snapshot(() => bankFile(call, of)),
     run: ({ prepared }) => prepared.file,
     mark: (call, of) => noteBankFile(call, of, call.prepared.shown),
     markViewAs: true,

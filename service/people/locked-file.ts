@@ -48,8 +48,10 @@ export const birthdayOf = (call: ReadCall, person: string) =>
 /** The account somebody is paid into, in full: for paying them and for nothing else. */
 export function payoutAccountOf(call: ReadCall, person: string): PayoutAccount | undefined {
   const { payout } = lockedFile(call, person)
-  return payout && JSON.parse(call.unseal(payout))
+  return payout && openPayout(call, payout)
 }
+
+const openPayout = (call: ReadCall, payout: Sealed): PayoutAccount => JSON.parse(call.unseal(payout))
 
 /** The names of others who are paid into an account already, for whoever approves that one more is. */
 export function othersPaidInto(call: ReadCall, account: PayoutAccount, person: string) {
@@ -63,7 +65,7 @@ const accountNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<str
   const numbers = new Map(earlier?.found)
   const { written, removed } = call.records(LockedFiles).since(earlier?.seq ?? 0)
   for (const { id, payout } of written)
-    numbers.set(id, payout ? accountNumberOf(JSON.parse(call.unseal(payout))) : '')
+    numbers.set(id, payout ? accountNumberOf(openPayout(call, payout)) : '')
   for (const id of removed) numbers.delete(id)
   return numbers
 })
@@ -91,9 +93,10 @@ export const payNumbers = keptWhile([LockedFiles], (call, earlier?: Earlier<Map<
 
 /** The same in full, of one person: whoever asks for it notes who sees it. */
 export function openPayNumbers(call: ReadCall, person: string): PayNumbers {
-  const account = payoutAccountOf(call, person)
+  const { tin, payout } = lockedFile(call, person)
+  const account = payout && openPayout(call, payout)
   return {
-    tin: unsealed(call, lockedFile(call, person).tin),
+    tin: unsealed(call, tin),
     bank: account ? placeOf(account) : '',
     routing: account?.method === 'bank' ? account.routing : '',
     account: account ? accountNumberOf(account) : '',

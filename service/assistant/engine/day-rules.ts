@@ -242,8 +242,9 @@ function weekday({ today, weekStart, tense }: Clock, which: string | undefined, 
   const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
   const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
   if (offset < 0) return oneDay(addDays(upcoming, -7))
-  if (!offset || /^(coming|upcoming)$/i.test(which ?? '')) return { ...oneDay(upcoming), again: 'week' }
-  // "next Friday" is the one of next week
+  if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))
+    return { ...oneDay(upcoming), again: 'week' }
+  // "next Friday" is the one of next week, "আগামী শুক্রবার" the one that comes
   const first = addDays(weekStart(today), 7)
   return oneDay(addDays(first, (place - weekdayOf(first) + 7) % 7))
 }

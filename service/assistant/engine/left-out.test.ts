@@ -16,6 +16,7 @@ test.each([
   ['tanvir', 'who was absent more than 3 days this month?', 'more than 3 days'],
   ['ayesha', 'kar kar kach theke 3 lakh er beshi pabo', '3 lakh er beshi'],
   ['ayesha', 'how many women work in Sales', 'sales'],
+  ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'any bills we hv to pay this wk', 'this wk'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)

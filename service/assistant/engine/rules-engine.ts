@@ -11,6 +11,7 @@ import { inOtherWords, isAnotherTime, isOfOthers, isPlainWish, namesStranger } f
 import { isKnownWord, isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { alsoMeant, isTurnedAround, withLeftOut, withoutStrays } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
+import { ownManager } from './people-named'
 import { BETWEEN } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, saysMuch, type Word } from './read-words'
@@ -88,13 +89,13 @@ function bothLikely(thinking: Thinking) {
   const both = [one.skill, other.skill]
   return both.every(skill => turn.skills.includes(skill) && !changes(call, skill)) ? both : undefined
 }
-const SECOND = 0.15
+const SECOND = 0.2
 
 /** What a skill can look up without asking back for anything. */
 function wholeUse({ call, index, request }: Thinking, skill: Skill) {
   const match = isSupported(index, request, skill) ? asFor(call, index, request, skill) : undefined
   const isWhole = slotsOf(skill).every(([name, { question }]) => !question || match?.values[name])
-  return match && isWhole && !isWish(index, request) ? toUse(skill, match.values) : undefined
+  return match && isWhole ? toUse(skill, match.values) : undefined
 }
 
 async function* shown(thinking: Thinking, text: string, uses: Use[]): AsyncGenerator<Piece> {
@@ -171,12 +172,18 @@ async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const isSearched = !tellsNothing && (isNamed || !isLikely) && !GOES_ON.test(request.text)
   const words = isSearched ? await wordsThatFind(thinking) : undefined
   const why = whyNothing(thinking)
-  if (words) {
+  const whom = near.length ? undefined : whoMayKnow(thinking)
+  // "Can I swap my shift with Ripon?" isn't answered by who Ripon is
+  if (words && !(whom && request.people.length)) {
     yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   const guessed = tellsNothing ? undefined : likelyMeant(thinking, near)
   if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
+  if (whom) {
+    yield { text: why === NOT_UNDERSTOOD ? CANT_TELL : why }
+    return yield { use: whom }
+  }
   if (near.length && !tellsNothing) {
     const [first] = near
     const isOffered =
@@ -216,11 +223,27 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
     return isAskedSo(index, request, skill) || !isOfOthers(index, request, match) ? use : undefined
   const { days } = request
   const isLater = days.length > 0 && days.every(day => isAnotherTime(match, day))
-  const isOther = isLater || namesStranger(index, request, match)
+  // "How much bonus does Lipi get?" isn't answered by one's own
+  const isHers = index.isForAsker(skill) && request.people.length > 0
+  const isOther = isLater || isHers || namesStranger(index, request, match)
   return isOther || isWish(index, request) || isTurnedAround(thinking, skill) ? undefined : use
 }
 
 const TAKES_IT_SO = "I'm not sure that I understand you. This is the nearest that I know:"
+
+/** What isn't kept here somebody knows: "Who has the key of the store?" is for the office. */
+function whoMayKnow({ call, turn, index, request }: Thinking): Use | undefined {
+  const skill = turn.skills.find(({ name }) => name === 'whom_to_ask')
+  const isOfWork = request.words.some(
+    word => saysMuch(word) && !inSpan(request, word) && isKnownWord(index, word),
+  )
+  const wants = request.isQuestion || request.words.some(asks) || isWish(index, request)
+  if (!skill || !isOfWork || !wants || TO_VEXO.test(request.text)) return undefined
+  const { topic } = asFor(call, index, request, skill)?.values ?? {}
+  return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
+}
+
+const TO_VEXO = /(?<![\p{L}\p{M}])(?:tumi|tomar|তুমি|তোমার|are you|do you)(?![\p{L}\p{M}])/iu
 
 /** What they seem to mean and may not have. It may be taken for that by mistake, so nobody is told that they can't do the thing itself. */
 function closedTo({ turn, close, index, request }: Thinking) {
@@ -263,8 +286,8 @@ function whyNothing({ index, request }: Thinking) {
   if (tellsToChange(request)) return DOES_NOTHING
   const [likeliest] = likelySkillsFor(index, request)
   if (!likeliest || likeliest.skill || likeliest.chance < SURELY)
-    return wantsItDone(index, request) ? DOES_NOTHING : "I'm not sure what you mean."
-  return request.isQuestion || request.words.some(asks) ? "I can't tell you that." : "I can't help with that."
+    return wantsItDone(index, request) ? DOES_NOTHING : NOT_UNDERSTOOD
+  return request.isQuestion || request.words.some(asks) ? CANT_TELL : "I can't help with that."
 }
 
 const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
@@ -272,6 +295,8 @@ const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
 /** "Where do I ask for a certificate?" */
 const CAN_DO_IT = 'I can do that for you.'
 
+const NOT_UNDERSTOOD = "I'm not sure what you mean."
+const CANT_TELL = "I can't tell you that."
 const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"

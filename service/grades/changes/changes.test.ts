@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { TemplateDraft } from '../../../model/letters/setup-methods'
 import type { PayProfileDraft } from '../../../model/payroll/pay-profile'
 import type { Sent } from '../../../model/payroll/short-names'
@@ -301,20 +301,33 @@ test('whoever runs People alone, without documents, files the letter too', async
   expect(history[0]).toMatchObject({ gross: 45_000, letter: true })
 })
 
-test('whoever was raised when the service stopped gets their letter all the same', async () => {
-  const { rafi, lipi } = company.ids
+test.each([
+  ['once it is decided, all get theirs, with one letter each', 'rec_grade_entry', [44_100, 44_100, 44_100]],
+  ['before, nobody does', 'job', [42_000, 42_000, 42_000]],
+])('where the service stops while increments are given, %s', async (_what, table, paid) => {
+  const { rafi, lipi, tanvir } = company.ids
   const inDatabase = (sql: string) => company.inside(call => call.company.db.script(sql))
-  // it stops once the raises are given, before their letters are ordered
-  inDatabase(`CREATE TRIGGER stops BEFORE INSERT ON job WHEN EXISTS (SELECT 1 FROM job WHERE key = NEW.key)
+  const year = { effective: '2026-11-01', pct: 5, rows: [rafi, lipi, tanvir].map(personId => ({ personId })) }
+  const pay = async (id: string) => (await company.as('ayesha').rpc('grades.person.get', id)).history[0]
+  const raised = async () =>
+    (await Promise.all([rafi, lipi, tanvir].map(pay))).filter(entry => entry?.gross === 44_100).length
+
+  inDatabase(`CREATE TRIGGER stops BEFORE INSERT ON ${table}
+    WHEN '${table}' = 'job' OR EXISTS (SELECT 1 FROM rec_grade_entry WHERE effective = '2026-11-01')
     BEGIN SELECT RAISE(ABORT, 'stopped'); END`)
-  const year = { effective: '2026-11-01', pct: 5, rows: [{ personId: rafi }, { personId: lipi }] }
-  await expect(company.as('farhana').rpc('grades.increments.submit', year)).rejects.toThrow()
+  // so slow that each is written by itself
+  let clock = performance.now()
+  const slow = vi.spyOn(performance, 'now').mockImplementation(() => (clock += 30))
+  await expect(company.as('ayesha').rpc('grades.increments.submit', year)).rejects.toThrow()
+  slow.mockRestore()
   inDatabase('DROP TRIGGER stops')
-  await company.pass({ hours: 1 })
-  for (const id of [rafi, lipi])
-    expect((await company.as('farhana').rpc('grades.person.get', id)).history[0]).toMatchObject({
-      ...{ gross: 44_100, letter: true },
-    })
+  expect(await raised()).toBe(table === 'job' ? 0 : 1)
+
+  await company.pass({ minutes: 5 })
+  for (const [place, id] of [rafi, lipi, tanvir].entries())
+    expect(await pay(id)).toMatchObject({ gross: paid[place], letter: table !== 'job' })
+  const { items } = await company.as('ayesha').rpc('documents.list', {})
+  expect(items.filter(({ title }) => /increment/i.test(title))).toHaveLength(table === 'job' ? 0 : 3)
 })
 
 test('pay keeps the parts it was agreed with, whatever becomes of the split', async () => {

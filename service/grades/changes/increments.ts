@@ -7,19 +7,13 @@ import type {
 } from '../../../model/grades/increments'
 import { incrementOf } from '../../../model/grades/levels'
 import { GRADE_REASONS } from '../../../model/grades/person-grade'
-import { inShares } from '../../../model/in-shares'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { randomText } from '../../kernel/ids'
-import { job } from '../../kernel/job'
 import { Outdated, refuse } from '../../kernel/refusal'
-import { writeAhead } from '../../kernel/write-ahead'
 import { everyone } from '../../people'
-import { entriesOf, GradeEntries } from '../history/entries'
 import { gradeRightsOver, isGradeAdmin } from '../rights'
-import { orderLetters } from './change-letters'
-import { giveAtOnce } from './decide'
-import { type Change, GradeChanges } from './grade-changes'
+import { closeRound, giveRaises, type Raise } from './give-raises'
+import { GradeChanges } from './grade-changes'
 import { changeOf, sendForApproval } from './propose'
 import { percentUp } from './raised-pay'
 import { changesFrom, type WorkedOut } from './work-out'
@@ -33,8 +27,18 @@ export function planIncrements(call: ReadCall, asked: Asked): IncrementPlan {
   return { rows, can: { approve: approves } }
 }
 
-/** Works them out, and gives them where nobody is asked: person by person, as thousands take seconds. */
-export async function prepareIncrements(call: ReadCall, { rows, ...asked }: IncrementsSent) {
+/** Works them out, and gives them where nobody is asked. */
+export async function prepareIncrements(call: ReadCall, sent: IncrementsSent) {
+  // of one moment: what is kept of everybody is asked for thousands of times
+  const { raises, skipped } = call.company.db.snapshot(() => workOut(call, sent))
+  if (!raises.length || !isGradeAdmin(call)) return { proposed: raises.map(({ change }) => change), skipped }
+  const { overtaken, ...given } = await giveRaises(call, raises)
+  const { nameOf } = everyone(call)
+  const late = overtaken.map(personId => ({ name: nameOf(personId), why: CHANGED }))
+  return { given, approved: raises.length - late.length, skipped: [...skipped, ...late] }
+}
+
+function workOut(call: ReadCall, { rows, ...asked }: IncrementsSent) {
   const { nameOf } = everyone(call)
   const planned = new Map(incrementsFor(call, asked).map(change => [change.before.person.id, change]))
   const skipped: IncrementsAnswer['skipped'] = []
@@ -48,63 +52,13 @@ export async function prepareIncrements(call: ReadCall, { rows, ...asked }: Incr
     if (why) skipped.push({ name: nameOf(personId), why })
     else
       raises.push({
-        id: randomText(),
         from: change.before.entry,
         change: changeOf(call, change, {
           ...{ kind: 'increment', effective: asked.effective, reason: 'Yearly increment' },
         }),
       })
   }
-  if (!isGradeAdmin(call)) return { proposed: raises.map(({ change }) => change), skipped }
-  let approved = 0
-  const orders = inShares(raises, LETTERS_AT_ONCE).map(share => ({
-    by: call.me.id,
-    raises: share.map(({ id }) => id),
-  }))
-  const orderAt = (at: Date) =>
-    writeAhead(call, SUBMIT, orders, (writing, order) =>
-      writing.later(incrementLetters, order, { key: order.raises[0] ?? '', at }),
-    )
-  // should the service stop on the way, whoever was raised by then gets a letter all the same
-  await orderAt(new Date(call.now.getTime() + LONGEST))
-  const areas = await writeAhead(call, SUBMIT, raises, (writing, { id, from, change }) => {
-    const { personId } = change
-    // somebody else raised them meanwhile, or the same was sent twice
-    if (entriesOf(writing, personId).at(-1)?.id !== from)
-      return skipped.push({ name: nameOf(personId), why: CHANGED })
-    giveAtOnce(writing, change, id)
-    approved++
-  })
-  // not before: with the letters beside it, others would wait for both
-  await orderAt(call.now)
-  return { approved, areas, skipped }
-}
-
-const SUBMIT = 'grades.increments.submit'
-/** Others' saves wait while so many are numbered and their orders written. */
-const LETTERS_AT_ONCE = 40
-/** Milliseconds: to give ten thousand takes seconds, on a busy machine minutes. */
-const LONGEST = 3_600_000
-
-/** Orders the letters of those raises that were given. */
-export const incrementLetters = job<{ by: string; raises: string[] }>('grades.increments.letters', {
-  run(call, { by, raises }) {
-    const giver = call.member(by)
-    if (!giver) return
-    const given = raises.flatMap(id => {
-      const change = call.records(GradeChanges).get(id)
-      return change && call.records(GradeEntries).get(id) ? { change, entry: id } : []
-    })
-    orderLetters(call.inNameOf(giver), given)
-  },
-})
-
-interface Raise {
-  /** that its change and its entry will have */
-  id: string
-  /** the entry on top of which it comes */
-  from: string
-  change: Change
+  return { raises, skipped }
 }
 
 const CHANGED = 'Their grade or pay has changed since you opened this list'
@@ -112,13 +66,14 @@ const CHANGED = 'Their grade or pay has changed since you opened this list'
 /** Tells everybody of those that were given, or proposes them together; says who was left out, and why. */
 export function giveIncrements(
   call: ChangeCall,
-  { proposed = [], approved = 0, areas = [], skipped }: Awaited<ReturnType<typeof prepareIncrements>>,
+  { proposed = [], given, approved = 0, skipped }: Awaited<ReturnType<typeof prepareIncrements>>,
 ): IncrementsAnswer {
   // somebody else proposed the same meanwhile
   if (proposed.some(({ personId }) => call.records(GradeChanges).first({ personId, status: 'pending' })))
     throw new Outdated()
   if (proposed.length) sendForApproval(call, proposed)
-  for (const area of areas) call.touch(area)
+  if (given) closeRound(call, given.round)
+  for (const area of given?.areas ?? []) call.touch(area)
   return { approved, pending: proposed.length, skipped }
 }
 

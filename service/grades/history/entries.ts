@@ -48,7 +48,7 @@ export const GradeEntries = kind<GradeEntry>('grade_entry', {
   area: 'grades',
   scoped: true,
   about: 'personId',
-  columns: ['personId', 'effective'],
+  columns: ['personId', 'effective', 'removed.at'],
   indexes: [['personId', 'effective'], ['effective']],
 })
 
@@ -64,6 +64,15 @@ export const entriesOf = (call: ReadCall, personId: string) =>
     .records(GradeEntries)
     .find({ personId }, { by: 'effective' })
     .filter(({ removed }) => !removed)
+
+/** The newest of those, or of those that count by a day: others who save would wait while thousands read all of theirs. */
+export const lastEntry = (call: ReadCall, personId: string, day?: string) =>
+  call
+    .records(GradeEntries)
+    .first(
+      { personId, ...(day && { effective: { to: day } }), 'removed.at': null },
+      { by: 'effective', down: true },
+    )
 
 export const entryOn = (entries: Rec<GradeEntry>[], day: string) =>
   entries.findLast(({ effective }) => effective <= day)
@@ -160,7 +169,7 @@ function takeEffect(call: ChangeCall, { id, personId, effective, newTitle, remov
 /** Notes which entry is in force today. */
 export function settle(call: ChangeCall, personId: string) {
   const grades = call.records(CurrentGrades)
-  const current = entryOn(entriesOf(call, personId), todayBd(call.now))
+  const current = lastEntry(call, personId, todayBd(call.now))
   if (current) grades.put({ id: personId, entry: current.id, ...stateOf(current) })
   else if (grades.get(personId)) grades.remove(personId)
   return current

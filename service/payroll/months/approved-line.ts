@@ -2,12 +2,15 @@ import { todayBd } from '../../../model/dates'
 import type { CostAllocation } from '../../../model/payroll/pay-profile'
 import { netPay } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
+import { keptWhile } from '../../kernel/kept-while'
+import { refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { amountsOn } from '../documents/sent-slips'
+import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
 import { knownAs, nameOnPay, paidAs } from '../profiles/paid-as'
-import { Profiles, type StoredProfile } from '../profiles/profile-records'
-import { payrollSettings } from '../settings'
+import type { StoredProfile } from '../profiles/profile-records'
+import { payrollSettings, Settings } from '../settings'
 import type { StoredLine } from './month-records'
 import { paidInAll } from './overpaid'
 
@@ -20,7 +23,7 @@ export function fixedLine(
   { gratuity: _gratuity, opened, ...line }: Rec<StoredLine>,
   day: string,
 ): Rec<StoredLine> {
-  const profile = call.records(Profiles).need(line.profile)
+  const profile = allProfiles(call).get(line.profile) ?? refuseUnseen()
   const { alloc } = costAllocation(call, profile, day)
   const before = opened ?? line.before
   const net = netPay(line)
@@ -43,14 +46,17 @@ export function openedLine(
 ): Rec<StoredLine> {
   const { net, alloc, paidAs, gratuity, fixedOn } = line
   const paid = isPaidOut ? Math.max(line.paid ?? 0, net ?? 0) : line.before?.fixed.paid
-  const profile = call.records(Profiles).need(line.profile)
+  const profile = allProfiles(call).get(line.profile) ?? refuseUnseen()
   const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
   return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity, fixedOn, paid } } }
 }
 
 /** What of the company's contribution goes to the gratuity fund: as said of this line, as approved, or as usual. */
 export const gratuityOf = (call: ReadCall, { amounts, fundSplit, gratuity }: StoredLine) =>
-  fundSplit?.gf ?? gratuity ?? (payrollSettings.get(call).fund === 'gf' ? amounts.pf : 0)
+  fundSplit?.gf ?? gratuity ?? (paysGratuity(call) ? amounts.pf : 0)
+
+/** Asked for each line of thousands. */
+const paysGratuity = keptWhile([Settings], call => payrollSettings.get(call).fund === 'gf')
 
 /** All that somebody may put right while a month is open: a profile that had changed before isn't among it. */
 const saysNow = (

@@ -9,7 +9,6 @@ import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { sentApart } from '../../incentives'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { allProfiles } from '../profiles/all-profiles'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
@@ -78,7 +77,7 @@ export function followCommissionApart(
 /** What was taken back since a month was approved, it tells of no more once it is open again. */
 export function forgetTakenBack(call: ChangeCall, run: Rec<StoredRun>) {
   const { isSent } = commissionApart(call, run.month)
-  const profiles = allProfiles(call)
+  const profiles = call.records(Profiles)
   const told = call.records(Lines).find({ 'paidApart.amount': { from: 1 }, month: run.month })
   const taken = told.filter(
     line =>

@@ -98,6 +98,12 @@ const isSaidAnew = (before: StoredLine, after: StoredLine) =>
  * the approval is refused at last, it says nothing, and the next one fixes it anew.
  */
 export async function prepareApproval(call: ReadCall, month: string, seq: number) {
+  // of one moment: what is kept of everybody is asked for thousands of times
+  const fixed = call.company.db.snapshot(() => fixedLines(call, month, seq))
+  await writeAhead(call, 'payroll.approve', fixed, (writing, line) => writing.records(Lines).save(line))
+}
+
+function fixedLines(call: ReadCall, month: string, seq: number) {
   const run = needRun(call, month)
   checkMayApprove(call, run, seq)
   const lines = linesOf(call, run.id)
@@ -108,8 +114,7 @@ export async function prepareApproval(call: ReadCall, month: string, seq: number
     if (problem) refuse(`${line.name}: ${problem}`)
   }
   const last = monthEnd(`${month}-01`)
-  const fixed = lines.map(line => fixedLine(call, line, last))
-  await writeAhead(call, 'payroll.approve', fixed, (writing, line) => writing.records(Lines).save(line))
+  return lines.map(line => fixedLine(call, line, last))
 }
 
 /** Locks a month as it was prepared. */
@@ -139,9 +144,11 @@ const NO_HAND = { why: '', self: false }
 
 /** Notes on each line what was approved, before the month is opened: others save meanwhile. */
 export async function prepareReopening(call: ReadCall, month: string) {
-  const { id, version } = needRun(call, month)
-  const opening = { version, day: monthEnd(`${month}-01`), isPaidOut: isPaidOut(call, month) }
-  const lines = linesOf(call, id).map(line => openedLine(call, line, opening))
+  const lines = call.company.db.snapshot(() => {
+    const { id, version } = needRun(call, month)
+    const opening = { version, day: monthEnd(`${month}-01`), isPaidOut: isPaidOut(call, month) }
+    return linesOf(call, id).map(line => openedLine(call, line, opening))
+  })
   await writeAhead(call, 'undo.now', lines, (writing, line) => writing.records(Lines).save(line))
 }
 

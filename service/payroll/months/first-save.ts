@@ -36,28 +36,32 @@ export async function writeSheet(
   const twice = lines.find(line => line.id && known.get(line.id) !== line)
   if (twice) refuse(`${twice.name} stands on the sheet twice.`)
 
-  const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
+  const { db } = call.company
   const { id } = noteDown(call, FIRST_SAVE, noting => {
     const coming = noting.records(UncountedSheets).add({ month })
     const at = new Date(call.now.getTime() + LONGEST_SAVE)
     noting.later(forgetSheet, { id: coming.id, month }, { at, key: coming.id })
     return coming
   })
-  const profiles = allProfiles(call)
   const sheet = { id, month, status: 'draft' } as const
-  const written = [...known.values()].map((draft, place) => ({
-    // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
-    id: `${id}.${place}`,
-    ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, filled.get(draft.id)),
-  }))
+  // of one moment: what is kept of everybody is asked for thousands of times
+  const written = db.snapshot(() => {
+    const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
+    const profiles = allProfiles(call)
+    return [...known.values()].map((draft, place) => ({
+      // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
+      id: `${id}.${place}`,
+      ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, filled.get(draft.id)),
+    }))
+  })
   await writeAhead(call, FIRST_SAVE, written, (writing, line) => writing.records(Lines).add(line))
   const changes = written.map(line => ({ name: line.name, after: factsOf(line) }))
   const run = nextRun(call, month)
   await writeAhead(call, FIRST_SAVE, inShares(changes, NOTED_AT_ONCE), (writing, share) =>
     note(writing, { month, run }, 'save', { changes: share, sheet: id, isPart: true }),
   )
-  const withNewTin = written
-    .filter(line => hasNewTin(call, line))
+  const withNewTin = db
+    .snapshot(() => written.filter(line => hasNewTin(call, line)))
     .map(({ profile, tin, tinShown }) => ({ profile, tin, tinShown }))
   return { id, withNewTin }
 }

@@ -4,7 +4,7 @@ import { walletNumber } from '../../../model/phone'
 import type { ReadCall } from '../../kernel/call'
 import type { Sealed } from '../../kernel/store/seal'
 import { everyone, openPayNumbers } from '../../people'
-import { shownNumbers, wholeNumbers } from './numbers'
+import { shownNumbers } from './numbers'
 import type { StoredProfile } from './profile-records'
 
 /**
@@ -27,9 +27,8 @@ export interface PaidAs {
 }
 
 export function paidAs(call: ReadCall, profile: StoredProfile, day: string): PaidAs {
-  const { account } = wholeNumbers(call, profile)
-  const { routing } = openPayNumbers(call, profile.person)
-  return { ...knownAs(call, profile, day), account: account ? call.seal(account) : null, routing }
+  const { account, routing } = openPayNumbers(call, profile.person)
+  return { ...knownAs(call, profile, day), account: account ? call.seal(account) : profile.account, routing }
 }
 
 export function knownAs(

@@ -104,6 +104,7 @@ export const whomToAsk = skill({
     const found = new Set(jobs.flatMap(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle))))
     const boss = reportsTo ? `**${reportsTo}**, your manager` : 'a People admin'
     if (topic === 'leave') return { text: `Leave and hours go to ${boss}.` }
+    if (!topic) return { text: `Ask ${boss}.` }
     if (!found.size) return { text: `No job title here tells me who that is. Ask ${boss}.` }
     return {
       text: [

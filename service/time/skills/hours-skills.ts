@@ -63,6 +63,9 @@ const hoursWorked = skill({
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
       }
     if (when && when.from === when.to) return { text: await oneDay(work, who, when) }
+    // no day of it is over yet
+    if (when?.from === work.today)
+      return { text: await oneDay(work, who, { from: work.today, label: 'today' }) }
     const period = when
       ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
       : { period: 'month' as const, at: work.today, from: '', to: '' }
