@@ -63,7 +63,14 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'money.close': ['close the month', 'month end'],
   'money.settings': ['opening balances', 'currencies'],
   'compliance.vat': ['vat register', 'vat registers', 'sales register'],
-  'compliance.salary': ['salary sheet', 'bank file', 'tax certificates', 'বেতন শিট'],
+  'compliance.salary': [
+    'salary sheet',
+    'bank file',
+    'tax certificates',
+    'etds file',
+    'tax challan',
+    'বেতন শিট',
+  ],
   'compliance.secretarial': ['minute book', 'share certificates', 'company book', 'board papers'],
   'compliance.documents': ['licences', 'trade licence', 'company papers'],
   'incentives.home': ['my commission', 'my incentives', 'commission rules', 'incentive scheme', 'কমিশন'],
@@ -105,6 +112,10 @@ export const ON_NO_PAGE = {
   appearance: {
     names: ['dark mode', 'theme'],
     text: 'Light and dark are under Appearance, at the top of every page. On a phone they are in the menu behind your picture.',
+  },
+  signature: {
+    names: ['my signature', 'add my signature', 'my own signature', 'আমার স্বাক্ষর'],
+    text: 'Your own signature is added in your profile, or beside a paper that you have to sign.',
   },
   lock: {
     names: ['app lock'],

@@ -59,7 +59,7 @@ function standsOf({ total, status, payWithSalary }: IncentiveStatement) {
 }
 
 const STANDS = {
-  Open: 'It still adds up.',
+  Open: 'It still adds up: it is paid once the month is over and approved.',
   Approved: 'It is approved, and not paid yet.',
   Paid: 'It is paid.',
 }
