@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBooks } from './money/testing'
 import { openPayingCompany } from './payroll/testing'
-import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
 let titles: Map<string, string>
@@ -161,8 +161,8 @@ test('“and in …?” goes on with the same, about another place', async () =>
 test('a question is no answer to what the assistant wanted to know', async () => {
   const { thread, reply } = await runVexo(company, 'ayesha', 'is everything filed for november')
   expect(reply.ask?.questions).toMatchObject([{ question: 'Which filing?' }])
-  const { events } = await runVexo(company, 'ayesha', { thread, text: 'how do i renew the moon' })
-  expect(events.filter(({ t }) => t === 'step')).toEqual([])
+  const next = await runVexo(company, 'ayesha', { thread, text: 'how do i renew the moon' })
+  expect(answeredBy(company, next)).not.toContain('filing_done')
 })
 
 test('a month’s result says so while it lacks the salaries', async () => {

@@ -293,13 +293,15 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   })
   const sure = each.filter(one => one !== undefined)
   if (!sure.length || sure.length < each.length) return []
-  // days at the end are those of all
-  const days = read(parts.at(-1) ?? '').days[0]?.text
+  // "Who is off and what is due this week": days at the end are those of all
+  const days = JOINED.test(request.text) ? read(parts.at(-1) ?? '').days[0]?.text : undefined
   return sure.map(({ skill, values }) => {
     const slot = slotsOf(skill).find(([, { kind }]) => kind === 'days')?.[0]
     return toUse(skill, { ...(days && slot && { [slot]: days }), ...values })
   })
 }
+
+const JOINED = /(?<!\S)(?:and|also|plus|ar|ebong|আর|এবং)(?!\S)/i
 
 /** "Is my probation over? My landlord asks": the question alone. */
 function questionWithReason(thinking: Thinking): Use[] {
