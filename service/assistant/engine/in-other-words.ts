@@ -72,7 +72,7 @@ const isHalfExplained = (thinking: Thinking, { skill }: Match, use: Use) =>
 const SUPPOSES = /(?<![\p{L}\p{M}])(?:jodi|যদি|what (?:happens )?if)(?![\p{L}\p{M}])/iu
 
 /** "Sumi aj keno ashe nai" isn't about all who came, though nobody here is called Sumi. */
-function beginsWithName(index: SkillIndex, request: Request) {
+export function beginsWithName(index: SkillIndex, request: Request) {
   const [first] = request.words
   return (
     first !== undefined &&

@@ -6,7 +6,7 @@ import { stemsIn } from './choices'
 import type { Piece, Use } from './engine'
 import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
-import { isAnotherTime, isOfOthers, isPlainWish, namesStranger } from './in-other-words'
+import { beginsWithName, isAnotherTime, isOfOthers, isPlainWish, namesStranger } from './in-other-words'
 import { isWish } from './is-wish'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { isTurnedAround } from './left-out'
@@ -90,7 +90,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const skill = likeliest?.skill
   if (!skill || near[0] !== skill || !isSupported(index, request, skill)) return undefined
   const isChange = changes(call, skill)
-  if (likeliest.chance < (isChange || near.length > 1 ? SURELY : HALF)) return undefined
+  if (likeliest.chance < (isChange ? SURELY : HALF)) return undefined
   const match = asFor(call, index, request, skill)
   if (!match || match.isOfAll) return undefined
   const use = toUse(skill, match.values)
@@ -105,7 +105,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const isLater = days.length > 0 && days.every(day => isAnotherTime(match, day))
   // "How much bonus does Lipi get?" isn't answered by one's own
   const isHers = index.isForAsker(skill) && request.people.length > 0
-  const isOther = isLater || isHers || namesStranger(index, request, match)
+  const isOther = isLater || isHers || beginsWithName(index, request) || namesStranger(index, request, match)
   return isOther || isWish(index, request) || isTurnedAround(thinking, skill) ? undefined : use
 }
 
