@@ -48,8 +48,7 @@ const service = createService({
   settings,
   now: Date.now,
 })
-void readPeople()
-for (const company of due) service.alarm.set(company.number, company.due)
+void beginJobs()
 void service.outlines.note(unseen)
 void service.announce()
 void sealOlderFiles()
@@ -79,12 +78,23 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.exit()
   })
 
-/** Of large companies, where they save: else everybody there would wait while the first change does it. */
-async function readPeople() {
-  for (const company of large)
+/**
+ * Those of large companies begin once everybody there is read where it saves: else all who save would wait while the first
+ * job, or the first change, does it.
+ */
+async function beginJobs() {
+  const isLargeOne = ({ number }: { number: number }) => large.includes(number)
+  for (const { number, due: at } of due.filter(one => !isLargeOne(one))) service.alarm.set(number, at)
+  for (const { number, due: at } of due.filter(isLargeOne)) {
     await crew
-      .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true, behind: true })
-      .catch(error => report(`reading the people of company ${company}`, error))
+      .ask(
+        'readPeople',
+        { company: number, now: Date.now() },
+        { changes: number, atHome: true, behind: true },
+      )
+      .catch(error => report(`reading the people of company ${number}`, error))
+    if (at) service.alarm.wakeBy(number, Date.parse(at))
+  }
 }
 
 async function sealOlderFiles() {
