@@ -48,7 +48,8 @@ const service = createService({
   settings,
   now: Date.now,
 })
-void beginJobs()
+for (const company of large) void service.alarm.holdFor(company, readPeople(company))
+for (const company of due) service.alarm.set(company.number, company.due)
 void service.outlines.note(unseen)
 void service.announce()
 void sealOlderFiles()
@@ -78,23 +79,11 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.exit()
   })
 
-/**
- * Those of large companies begin once everybody there is read where it saves: else all who save would wait while the first
- * job, or the first change, does it.
- */
-async function beginJobs() {
-  const isLargeOne = ({ number }: { number: number }) => large.includes(number)
-  for (const { number, due: at } of due.filter(one => !isLargeOne(one))) service.alarm.set(number, at)
-  for (const { number, due: at } of due.filter(isLargeOne)) {
-    await crew
-      .ask(
-        'readPeople',
-        { company: number, now: Date.now() },
-        { changes: number, atHome: true, behind: true },
-      )
-      .catch(error => report(`reading the people of company ${number}`, error))
-    if (at) service.alarm.wakeBy(number, Date.parse(at))
-  }
+/** Of a large company, where it saves: else everybody there would wait while the first job or change does it. */
+function readPeople(company: number) {
+  return crew
+    .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true, behind: true })
+    .catch(error => report(`reading the people of company ${company}`, error))
 }
 
 async function sealOlderFiles() {
