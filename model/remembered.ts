@@ -22,3 +22,13 @@ export function rememberedOf<Key extends object, Answer>(work: (key: Key) => Ans
     return answer
   }
 }
+
+/** The same where what is asked of is told by a text. */
+export function rememberedBy<Asked, Answer>(keyOf: (asked: Asked) => string, work: (asked: Asked) => Answer) {
+  const known = remembered((_key: string): { answer?: Answer } => ({}))
+  return (asked: Asked) => {
+    const found = known(keyOf(asked))
+    found.answer ??= work(asked)
+    return found.answer
+  }
+}

@@ -10,7 +10,7 @@ const FIGURES = {
   absent: ({ totals }) => totals.absent,
   leave: ({ totals }) => totals.leave + totals.unpaid,
   flags: ({ flags }) => flags,
-} satisfies Record<string, (person: HoursPerson) => number>
+} satisfies Record<string, (person: Pick<HoursPerson, 'totals' | 'flags'>) => number>
 
 export type HoursFigure = keyof typeof FIGURES
 export const HOURS_ORDERS = [...(Object.keys(FIGURES) as HoursFigure[]), 'name', 'dept'] as const
@@ -21,11 +21,16 @@ export interface HoursOrder {
   down: boolean
 }
 
-const byName = (one: RosterPerson, other: RosterPerson) => one.name.localeCompare(other.name)
+export const figureOf = (figure: HoursFigure, person: Pick<HoursPerson, 'totals' | 'flags'>) =>
+  FIGURES[figure](person)
+
+const byName = (one: Named, other: Named) => one.name.localeCompare(other.name)
+type Named = Pick<RosterPerson, 'name'>
 
 /** People who are equal stand in the order of their names, whichever way it is sorted. */
-export const figureOrder = (figure: HoursFigure, down: boolean) => (one: HoursPerson, other: HoursPerson) =>
-  (FIGURES[figure](one) - FIGURES[figure](other)) * (down ? -1 : 1) || byName(one, other)
+export const figureOrder =
+  (down: boolean) => (one: Named & { figure: number }, other: Named & { figure: number }) =>
+    (one.figure - other.figure) * (down ? -1 : 1) || byName(one, other)
 
 export const nameOrder = (by: 'name' | 'dept', down: boolean) => (one: RosterPerson, other: RosterPerson) =>
   one[by].localeCompare(other[by]) * (down ? -1 : 1) || byName(one, other)

@@ -11,6 +11,8 @@ export interface HoursQuery extends PeopleAsked {
   /** of a custom period */
   from: string
   to: string
+  /** only of these, by id */
+  among?: string[] | undefined
 }
 
 /** A name to narrow to, or empty. */

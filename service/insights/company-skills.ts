@@ -25,6 +25,7 @@ const peopleMix = skill({
     const { scope, kpis, byGender, byTeam, tenure } = await work.ask('insights.people', {
       months: 1,
       brief: true,
+      heads: true,
     })
     const { headcount, avgTenure } = kpis
     const listOf = (counted: Counted[]) =>
@@ -62,7 +63,7 @@ const attendance = skill({
   takes: { when: someDays('the days to count; without it, the last 30') },
   async run(work, { when }) {
     const att = when && { from: when.from, to: when.to < work.today ? when.to : work.today }
-    const { attendance } = await work.ask('insights.people', { months: 1, ...(att && { att }) })
+    const { attendance } = await work.ask('insights.people', { months: 1, brief: true, ...(att && { att }) })
     const page = work.link('People insights', 'insights')
     if (!attendance) return { text: `No attendance is recorded yet: see ${page}.` }
     const { rates, overtimeByTeam } = attendance

@@ -156,6 +156,7 @@ export interface Slot<Value = unknown> {
 /** Those whom a question is about, such as whoever asks' own team, or a department. */
 export interface Group {
   has(person: string): boolean
+  people(): string[]
   /** "in your team" */
   label: string
 }

@@ -1,3 +1,4 @@
+import { remembered } from '../../../model/remembered'
 import type { SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
@@ -176,11 +177,13 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
       (run, more) => run.length > more && run.every(isPart) && run.some(isNew),
     ),
   )
+  // a list of people says the same names again and again
+  const find = remembered((name: string) => call.ask('search.all', name, { limit: 1 }))
   for (const run of runs.sort((one, other) => other.length - one.length).slice(0, MOST_SEARCHED)) {
     const [first, last] = [run[0] as Word, run.at(-1) as Word]
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
-    const found = await call.ask('search.all', plainName(typed), { limit: 1 })
+    const found = await find(plainName(typed))
     // of "Rahima Begum" no other Rahima is meant, nor another Karim by "abdul karim"
     const at = request.words.indexOf(first)
     const beside = [request.words[at - 1], request.words[at + run.length]]

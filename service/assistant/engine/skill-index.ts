@@ -1,6 +1,6 @@
 import { weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { remembered } from '../../../model/remembered'
+import { remembered, rememberedBy } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
@@ -145,17 +145,20 @@ function build(skills: readonly Skill[]): SkillIndex {
     },
     with: stem => holding.get(stem) ?? [],
     weightOf,
-    meant(word) {
-      if (holding.has(word.stem) || kindsOf.has(word.stem)) return [word.stem, ...alsoIn(word.stem)]
-      // all forms of those are known
-      if (asks(word)) return []
-      const spelled = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
-      const alike = [...new Set(spelled.flatMap(soundingLike))]
-      const slipped = alike.length ? alike : slips(word)
-      const known = slipped.length ? slipped : misspelt(word)
-      // "sorry" sounds like শেয়ার, and has nothing to do with shares
-      return saysLittle(word) ? known.filter(stem => little.has(stem)) : known
-    },
+    meant: rememberedBy(
+      ({ typed }) => typed,
+      (word: Word) => {
+        if (holding.has(word.stem) || kindsOf.has(word.stem)) return [word.stem, ...alsoIn(word.stem)]
+        // all forms of those are known
+        if (asks(word)) return []
+        const spelled = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
+        const alike = [...new Set(spelled.flatMap(soundingLike))]
+        const slipped = alike.length ? alike : slips(word)
+        const known = slipped.length ? slipped : misspelt(word)
+        // "sorry" sounds like শেয়ার, and has nothing to do with shares
+        return saysLittle(word) ? known.filter(stem => little.has(stem)) : known
+      },
+    ),
   }
 }
 

@@ -8,13 +8,14 @@ import { Reviews } from '../applications/reviews'
 import { Calls } from '../calls/calls'
 import { Jobs } from '../jobs/jobs'
 import { listedJob } from '../jobs/listed-jobs'
-import { type Asked, applicantsOf, momentsOf } from './applicants'
+import { type Asked, applicantsOf } from './applicants'
 import { applicantFigures } from './applying'
 import { CountedAnswers } from './counted-answers'
 import { fairnessFigures } from './fairness'
 import { stagesOf } from './funnel'
 import { interviewFigures } from './interviews'
 import { keptFigures } from './kept-figures'
+import { keptRecords } from './kept-records'
 import { qualityFigures } from './quality'
 import { reviewerFigures } from './reviewers'
 import { type Stage, withShares } from './shares'
@@ -45,15 +46,7 @@ function countAll(call: ReadCall, asked: Asked) {
   const byId = new Map(applicants.map(applicant => [applicant.id, applicant]))
   const { nameOf } = everyone(call)
   const titleOf = (id: string) => listedJob(call, id)?.title || 'Untitled'
-  const reviews = call
-    .records(Reviews)
-    .pick(
-      { job: { in: [...new Set(applicants.map(({ job }) => job))] }, at: momentsOf({ from: asked.from }) },
-      ['application', 'reviewer', 'step', 'verdict', 'total', 'at'],
-    )
-    .flatMap(([, application, reviewer, step, verdict, total, at]) =>
-      byId.has(application) ? { application, reviewer, step, verdict, total, at } : [],
-    )
+  const reviews = [...allReviews(call).values()].filter(({ application }) => byId.has(application))
   const showsReviews = (id: string) => {
     const applicant = byId.get(id)
     return applicant !== undefined && seesOthersScores(call, applicant)
@@ -63,11 +56,7 @@ function countAll(call: ReadCall, asked: Asked) {
       verdict === 'yes' && showsReviews(application) ? `${application} ${step}` : [],
     ),
   )
-  const answers = new Map<string, { gender: string; seconds: Record<string, number> }>()
-  for (const [id, gender, seconds] of call
-    .records(CountedAnswers)
-    .pick({ startedAt: momentsOf(asked) }, ['gender', 'seconds']))
-    answers.set(id, { gender, seconds })
+  const answers = allAnswers(call)
   const tests = asked.job ? (listedJob(call, asked.job)?.steps ?? []).filter(step => !isCallStep(step)) : []
   const calls = call.seen(Calls).find({
     ...{ job: asked.job, status: 'scheduled' },
@@ -98,3 +87,22 @@ function countAll(call: ReadCall, asked: Asked) {
     brought: Brought[]
   }
 }
+
+const allReviews = keptRecords(
+  Reviews,
+  ['application', 'reviewer', 'step', 'verdict', 'total', 'at'],
+  () =>
+    ([, application, reviewer, step, verdict, total, at]) => ({
+      application,
+      reviewer,
+      step,
+      verdict,
+      total,
+      at,
+    }),
+)
+
+const allAnswers = keptRecords(CountedAnswers, ['gender', 'seconds'], () => ([, gender, seconds]) => ({
+  gender,
+  seconds,
+}))

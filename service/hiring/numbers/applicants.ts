@@ -6,7 +6,6 @@ import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/pe
 import { LONG_AGO, staffStays } from '../../../model/people/staff-stays'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
-import { keptWhile } from '../../kernel/kept-while'
 import { fits } from '../../kernel/store/fits'
 import type { Picked } from '../../kernel/store/records'
 import { everyone } from '../../people'
@@ -14,6 +13,7 @@ import { Applications, type StoredApplication } from '../applications/applicatio
 import { type Passing, passingOf } from '../applications/passing'
 import { type JobEdition, JobEditions } from '../jobs/editions'
 import { seenOfJobs } from '../sight'
+import { keptRecords } from './kept-records'
 
 /** An application with what figures ask of it. */
 export interface Applicant extends ReturnType<typeof readApplication>, Passing {
@@ -65,27 +65,6 @@ type Known = ReturnType<typeof readApplication> &
   typeof NOT_HERE &
   typeof NOT_ONBOARDED
 
-/** To read tens of thousands takes most of a second: they are kept, and only those that changed are read again. */
-const allKnown = keptWhile<ReadonlyMap<string, Known>>([Applications], (call, earlier) => {
-  const applications = call.records(Applications)
-  const changed = earlier && applications.since(earlier.seq)
-  const known = new Map(earlier?.found)
-  for (const id of changed?.removed ?? []) known.delete(id)
-  const editionOf = remembered((id: string) => call.records(JobEditions).get(id))
-  const written = changed && { id: { in: changed.written.map(({ id }) => id) } }
-  for (const picked of applications.pick(written ?? {}, COUNTED)) {
-    const application = readApplication(picked)
-    const edition = editionOf(application.edition)
-    // spread into a new object, so many fields would take five times as long
-    if (edition)
-      known.set(
-        application.id,
-        Object.assign(application, judged(application, edition), NOT_HERE, NOT_ONBOARDED),
-      )
-  }
-  return known
-})
-
 const COUNTED = [
   'job',
   'edition',
@@ -110,6 +89,16 @@ const COUNTED = [
   'personId',
   'panel',
 ] as const
+
+const allKnown = keptRecords(Applications, COUNTED, call => {
+  const editionOf = remembered((id: string) => call.records(JobEditions).get(id))
+  return (picked): Known | undefined => {
+    const application = readApplication(picked)
+    const edition = editionOf(application.edition)
+    // spread into a new object, so many fields would take five times as long
+    return edition && Object.assign(application, judged(application, edition), NOT_HERE, NOT_ONBOARDED)
+  }
+})
 
 function readApplication([
   id,

@@ -15,6 +15,7 @@ const QUERY = z.object({
   dept: NAME,
   team: NAME,
   personId: NAME,
+  among: z.array(NAME).max(20_000).optional(),
 })
 
 const ASKED = as(

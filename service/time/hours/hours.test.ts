@@ -113,6 +113,23 @@ test('people come page by page, in the order of any figure, and follow what is c
   expect(hours(await read({ limit: 1 }))).toEqual([['Rafi Ahmed', 360]])
 })
 
+test('the running month comes to the same as its days until today, for everybody and for some', async () => {
+  for (const day of ['01', '02', '06']) await came(`2026-12-${day}`, '09:20', '20:00')
+  const { types } = await company.as('ayesha').rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''
+  const ahead = { start: '2026-12-10', end: '2026-12-17', half: 'none' as const, reason: '' }
+  await company.as('ayesha').rpc('time.leave.request', { personId: ids.mita, typeId, ...ahead })
+  const totals = async (changed: Partial<HoursQuery>) => {
+    const order = { by: 'worked', down: true } as const
+    const { items } = await company.as('ayesha').rpc('time.hours.people', query(changed), order, {})
+    return items.map(one => [one.name, one.totals])
+  }
+  const all = await totals({})
+  expect(all[0]?.[0]).toBe('Rafi Ahmed')
+  expect(await totals({ period: 'custom', at: '', from: '2026-12-01', to: '2026-12-13' })).toEqual(all)
+  expect(await totals({ among: [ids.mita as string] })).toEqual(all.filter(([name]) => name === 'Mita Das'))
+})
+
 test('the overtime of a week is shown on the days that went beyond its hours', async () => {
   const owner = company.as('ayesha')
   const { templates } = await owner.rpc('time.patterns.list')

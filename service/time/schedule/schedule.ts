@@ -1,9 +1,9 @@
 import { outranks } from '../../../model/access'
 import { bdMoment, daysOf, todayBd } from '../../../model/dates'
 import { personOn } from '../../../model/people/person'
-import { remembered, rememberedOf } from '../../../model/remembered'
+import { remembered } from '../../../model/remembered'
 import { dayCoverage } from '../../../model/time/day-coverage'
-import type { DayPlan } from '../../../model/time/day-plan'
+import type { DayPlan, PatternRule } from '../../../model/time/day-plan'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type {
@@ -28,7 +28,7 @@ import { answersFor, managesTime } from '../rights'
 import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
 import { countedAttendance } from './counted-attendance'
-import { markFinder } from './marks'
+import { marksOf } from './marks'
 import { numbered } from './numbered'
 import { planCell } from './plan-cell'
 import { filterOptions, groupLabels, inGroups, isShown } from './schedule-filter'
@@ -52,7 +52,12 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
 
   const cells = numbered<ScheduleCell>()
   const pats = numbered<{ name: string }>()
-  const marksOn = markFinder(call)
+  // thousands have the same few
+  const weekMinutes = remembered(weeklyMinutes)
+  const patternShown = remembered((rule: PatternRule) => ({
+    pat: pats.place({ name: names.get(rule.patternId) ?? '' }),
+    src: sourceText(call, rule),
+  }))
   const attendance = attendanceFinder(call, from, to, lines && { in: shown.map(({ person }) => person.id) })
 
   const days = daysShown(call, dates)
@@ -73,13 +78,9 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
         if (plan.patternId && plan.patternId !== rule?.patternId) cell.other = true
         return cells.place(Object.assign(cell, attendance.cellOf(person, day)))
       }),
-      ...(rule &&
-        !isPeer && {
-          pat: pats.place({ name: names.get(rule.patternId) ?? '' }),
-          src: sourceText(call, rule),
-        }),
+      ...(rule && !isPeer && patternShown(rule)),
       gs,
-      weekMin: body && !isPeer ? weeklyMinutes(body) : 0,
+      weekMin: body && !isPeer ? weekMinutes(body) : 0,
     }
   })
 
@@ -96,9 +97,7 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
     ...(lines && { lines: { from: lines.from, of: listed.length } }),
     cells: cells.list,
     ...seenSpans(call, shown, { from, to }),
-    marks: shown.flatMap(({ person, isPeer }, r) =>
-      dates.flatMap(d => marksOn(person, d, isPeer).map(mark => ({ r, d, ...mark }))),
-    ),
+    marks: marksOf(call, shown, dates),
     flags: reviewFlags(call, shown, { from, to }),
     ...(detail && {
       actual: shown.flatMap(({ person, isPeer }, r) => {
@@ -173,20 +172,20 @@ function whoIsAway(call: ReadCall, request: ScheduleRequest, people: SeenPerson[
 /** Of thousands, without what only a schedule shows, such as their times. */
 function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: SeenPerson[]): DaysIndex {
   const { plannedDay } = companyCalendar(call)
-  const days = daysShown(call, daysOf(from, to))
-  const attendanceOn = countedAttendance(call, { from, to }, people)
+  const dates = daysOf(from, to)
+  const days = daysShown(call, dates)
+  const attendanceOn = countedAttendance(call, dates, people)
   // most people share the plan of a day, and what came of it
   const cellsOn = days.map(({ off }) =>
-    rememberedOf((plan: DayPlan) =>
+    remembered((plan: DayPlan) =>
       remembered((att?: DayAttendance): ScheduleCell => ({ ...planCell(plan, off), ...(att && { att }) })),
     ),
   )
   const cells = people.map(seen => {
     const planned = plannedAsSeen(call, seen)
     const attended = seen.isPeer ? undefined : attendanceOn(seen.person)
-    return days.map(({ d }, day) => cellsOn[day]?.(plannedDay(planned, d))(attended?.get(d)))
+    return dates.map((d, day) => cellsOn[day]?.(plannedDay(planned, d))(attended?.[day]))
   })
-  const marksOn = markFinder(call)
   return {
     data: {
       days,
@@ -194,11 +193,7 @@ function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: Seen
       flags: reviewFlags(call, people, { from, to }),
     },
     ...indexLeave(seenSpans(call, people, { from, to }).spans),
-    ...indexMarks(
-      people.flatMap(({ person, isPeer }, r) =>
-        days.flatMap(({ d }) => marksOn(person, d, isPeer).map(mark => ({ r, d, ...mark }))),
-      ),
-    ),
+    ...indexMarks(marksOf(call, people, dates)),
     cell: (row, day) => cells[row]?.[day] ?? { k: 'none' },
   }
 }

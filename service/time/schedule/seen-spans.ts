@@ -1,4 +1,3 @@
-import { groupBy } from '../../../model/group-by'
 import type { ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
 import { Leaves, leaveDuring } from '../leave/leave-records'
@@ -25,7 +24,7 @@ export function seenSpans(
   const rowsOf = rowsAbout(leaves, shown)
   const spans = leaves.flatMap((leave): ScheduleSpan[] => {
     const rows = rowsOf.get(leave.personId)
-    if (!rows) return []
+    if (!rows?.length) return []
     const { start, end, half, status, typeName, color } = viewOf(leave)
     const isPeer = shown[rows[0] as number]?.isPeer
     if (isPeer && status === 'pending' && !schedulePendingToPeers) return []
@@ -43,7 +42,7 @@ export function seenSpans(
 
 /** Where those few of thousands stand whom some records are about. */
 export function rowsAbout(records: { personId: string }[], shown: SeenPerson[]) {
-  const about = new Set(records.map(({ personId }) => personId))
-  const rows = shown.flatMap(({ person: { id } }, row) => (about.has(id) ? { id, row } : []))
-  return new Map([...groupBy(rows, ({ id }) => id)].map(([id, theirs]) => [id, theirs.map(({ row }) => row)]))
+  const rowsOf = new Map(records.map(({ personId }) => [personId, [] as number[]]))
+  if (rowsOf.size) for (const [row, { person }] of shown.entries()) rowsOf.get(person.id)?.push(row)
+  return rowsOf
 }

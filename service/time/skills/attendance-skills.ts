@@ -1,8 +1,8 @@
-import { formatBdDateTime, longDayText, wallTimeOf } from '../../../model/dates'
+import { formatBdDateTime, longDayText, monthStart, wallTimeOf } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { joinNames } from '../../../model/names'
 import type { AttendanceDay } from '../../../model/time/attendance'
-import type { HoursPerson, HoursQuery } from '../../../model/time/hours'
+import type { HoursPerson } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
@@ -323,10 +323,8 @@ interface Asked {
 async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked) {
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
-  const period = when
-    ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
-    : { period: 'month' as const, at: work.today, from: '', to: '' }
-  const people = await mostOften(work, { ...period, dept: '', team: '', personId: who?.id ?? '' }, group)
+  const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
+  const people = await mostOften(work, { from, to, personId: who?.id }, group)
   if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
   const troubled = people
@@ -354,9 +352,9 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
 const NAMED = 10
 
 /** Nothing orders people by both, so those who lead either list are compared. */
-async function mostOften(work: Work, query: HoursQuery, group: Group | undefined) {
+async function mostOften(work: Work, when: Parameters<typeof rankedHours>[1], group: Group | undefined) {
   const lists = await Promise.all(
-    (['absent', 'late'] as const).map(by => rankedHours(work, query, { by, group, limit: 5 * NAMED })),
+    (['absent', 'late'] as const).map(by => rankedHours(work, when, { by, group, limit: 5 * NAMED })),
   )
   const people = new Map(lists.flatMap(({ items }) => items).map(one => [one.id, one]))
   const daysOf = ({ totals }: HoursPerson) => totals.absent + totals.late

@@ -9,7 +9,7 @@ test('a question about one team finds its people, however many others stand befo
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
   company.clock.now = new Date('2026-12-03T12:00:00Z')
   const when = { from: '2026-12-01', to: '2026-12-03', label: 'since Tuesday' }
-  const group = { has: (id: string) => id === zahid, label: 'in Sewing' }
+  const group = { has: (id: string) => id === zahid, people: () => [zahid], label: 'in Sewing' }
   expect((await trySkill(company, 'ayesha', 'attendance_problems', { when, group }))?.text).toMatch(
     /^Most often late or absent in Sewing since Tuesday.*\n- .*Zahid Hasan.*: absent on/,
   )

@@ -158,12 +158,10 @@ const overtime = skill({
   ],
   takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
-    const { from, to } = when
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     if (!(await work.ask('time.boot')).settings.overtimeOn)
       return { text: "Overtime isn't counted here. An admin can switch it on in the setup of Time." }
-    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items } = await rankedHours(work, query, { by: 'worked', group, limit: LONGEST_PAGE })
+    const { items } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')
     const found = items
       .filter(({ totals }) => totals.overtimeMin)
@@ -198,11 +196,10 @@ const teamHours = skill({
   ],
   takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
-    const { from, to } = when
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items, total } = await rankedHours(work, query, { by: 'worked', group })
+    const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group })
     const worked = items.filter(({ totals }) => totals.workedMin)
+    const count = total - (items.length - worked.length)
     const page = work.link('Attendance', 'time.attendance')
     if (!worked.length) return { text: `No hours are recorded ${label} that you can see in ${page}.` }
     return {
@@ -212,10 +209,10 @@ const teamHours = skill({
           worked,
           ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.workedMin)}`,
           page,
-          total && total - (items.length - worked.length),
+          count,
         ),
       ].join('\n'),
-      found: plural(worked.length, 'person', 'people'),
+      found: plural(count, 'person', 'people'),
     }
   },
 })

@@ -161,10 +161,8 @@ const mostLeave = skill({
     work,
     { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, group },
   ) {
-    const { from, to } = when
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    const query = { period: 'custom', at: '', from, to, dept: '', team: '', personId: '' } as const
-    const { items } = await rankedHours(work, query, { by: 'leave', group, limit: MOST_TOLD })
+    const { items } = await rankedHours(work, when, { by: 'leave', group, limit: MOST_TOLD })
     const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
     const away = items.filter(daysOf).slice(0, MOST_TOLD)
     if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }

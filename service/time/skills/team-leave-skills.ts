@@ -28,12 +28,9 @@ const nobodyOff = skill({
   ],
   takes: { when: someDays('the days to look at; without it, this year'), group: someGroup },
   async run(work, { when = thisYear(work), group }) {
-    const query = { period: 'custom', at: '', dept: '', team: '', personId: '' } as const
-    const { items, total = 0 } = await rankedHours(
-      work,
-      { ...query, from: when.from, to: when.to },
-      { by: 'leave', down: false, group, limit: LONGEST_PAGE },
-    )
+    const { items, total = 0 } = await rankedHours(work, when, {
+      ...{ by: 'leave', down: false, group, limit: LONGEST_PAGE },
+    })
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     const page = work.link('Attendance', 'time.attendance')
     // whoever had the least comes first

@@ -123,10 +123,11 @@ export const coursesToBegin = (call: ReadCall, person: string) =>
 /** Those who work here, as far as the caller answers for them. */
 function meant(call: ChangeCall, { pids, fn, title }: Pick<Giving, 'pids' | 'fn' | 'title'>) {
   const reach = reachOf(call, 'training')?.in
+  const named = new Set(pids)
   const here = everyone(call).list.filter(({ status }) => status === 'Active' || status === 'Submitted')
   const wanted = here.filter(
     person =>
-      pids?.includes(person.id) ||
+      named.has(person.id) ||
       (fn && person.function === fn) ||
       (title?.trim() && person.jobTitle === title.trim()),
   )
