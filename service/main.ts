@@ -48,7 +48,7 @@ const service = createService({
   settings,
   now: Date.now,
 })
-void readPeople()
+for (const company of large) void service.alarm.holdFor(company, readPeople(company))
 for (const company of due) service.alarm.set(company.number, company.due)
 void service.outlines.note(unseen)
 void service.announce()
@@ -79,12 +79,11 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.exit()
   })
 
-/** Of large companies, where they save: else everybody there would wait while the first change does it. */
-async function readPeople() {
-  for (const company of large)
-    await crew
-      .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true, behind: true })
-      .catch(error => report(`reading the people of company ${company}`, error))
+/** Of a large company, where it saves: else everybody there would wait while the first job or change does it. */
+function readPeople(company: number) {
+  return crew
+    .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true, behind: true })
+    .catch(error => report(`reading the people of company ${company}`, error))
 }
 
 async function sealOlderFiles() {

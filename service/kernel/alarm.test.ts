@@ -30,6 +30,24 @@ test('a company whose jobs are being done is woken again only afterwards', async
   alarm.stop()
 })
 
+test('what is due is done once what it needs is there', async () => {
+  const woken: number[] = []
+  const alarm = new Alarm(Date.now, async company => {
+    woken.push(company)
+    return null
+  })
+  let isRead = () => {}
+  const held = alarm.holdFor(1, new Promise<void>(resolve => (isRead = resolve)))
+  for (const company of [1, 2]) alarm.set(company, '2026-12-01T04:00:00Z')
+  await alarm.ring()
+  expect(woken).toEqual([2])
+  isRead()
+  await held
+  await alarm.ring()
+  expect(woken).toEqual([2, 1])
+  alarm.stop()
+})
+
 test('a quiet night between now and the next job is slept through in steps', async () => {
   vi.useFakeTimers({ now: Date.parse('2026-12-01T14:00:00Z') })
   const woken: number[] = []

@@ -27,6 +27,14 @@ export class Alarm {
     this.plan()
   }
 
+  /** Wakes a company only once something that its jobs need is done. */
+  async holdFor(company: number, work: Promise<unknown>) {
+    this.working.add(company)
+    await work
+    this.working.delete(company)
+    this.plan()
+  }
+
   /** Wakes all that are due; settles when their work is done. */
   async ring() {
     const now = this.now()

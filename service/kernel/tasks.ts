@@ -85,7 +85,7 @@ function savePrepared(office: Office, { packed, ...from }: Packed & Pick<Receive
 /** Where a large company will save, before anybody does. */
 function readPeople(office: Office, { company: number, now }: { company: number; now: number }) {
   const company = office.companies.get(number)
-  if (company) office.modules.members.readAll(new ReadCall(company, office, new Date(now)))
+  company?.db.snapshot(() => office.modules.members.readAll(new ReadCall(company, office, new Date(now))))
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */

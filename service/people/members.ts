@@ -10,7 +10,7 @@ import { everyone } from './everyone'
 import { People } from './people'
 import { seeing } from './scope'
 
-export const members: Members = {
+export const members: Omit<Members, 'readAll'> = {
   get: (call, id) => memberOf(call, call.records(People).get(id)),
   byEmail(call, email) {
     const people = call.records(People)
@@ -20,7 +20,6 @@ export const members: Members = {
     [...everyone(call).byId.values()].flatMap(({ email, newEmail, isForgotten }) =>
       isForgotten ? [] : newEmail ? [email, newEmail] : email,
     ),
-  readAll: everyone,
   joined: call => everyone(call).list.filter(hasStarted).length,
   seeing: (call, people, area) => seeing(call, people, area as AccessArea),
   named(call, idOrName) {

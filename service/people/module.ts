@@ -20,6 +20,7 @@ import { personFields } from './own-fields'
 import { PayoutChanges, switchPayout } from './payouts/payouts'
 import { People } from './people'
 import { readFormerPositions } from './positions'
+import { readAll } from './read-all'
 import { sample } from './sample'
 import { search } from './search'
 import { changeAccess } from './skills/change-access-skill'
@@ -53,7 +54,7 @@ export const people: Module = {
     'person.joined': (call, { person }) => keepAccount(call, person),
     'person.back': (call, { person }) => keepAccount(call, person),
   },
-  members,
+  members: { ...members, readAll },
   outline,
   boot,
   bearsFields: { person: personFields },

@@ -30,7 +30,7 @@ import { placeApproved, withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { askLater } from './reviews/ask-person'
-import { closeDays, reviewMany, reviewOne } from './reviews/review-jobs'
+import { closeDays, reviewMany, reviewOne, reviewShare } from './reviews/review-jobs'
 import { Reviews } from './reviews/review-records'
 import { tellAbsences } from './reviews/tell-reviewers'
 import { hasTimeToManage, isTimeAdmin } from './rights'
@@ -88,6 +88,7 @@ export const time: Module = {
     closeDays,
     reviewOne,
     reviewMany,
+    reviewShare,
     tellAbsences,
     askLater,
     forgetPositions,

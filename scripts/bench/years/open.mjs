@@ -19,6 +19,8 @@ export async function openTenYears(port, data) {
   write(() => fillLetters(filler, people))
   write(() => fillNotices(filler, people))
   write(() => fillWork(filler))
+  // a small company, as it was until now, counts its weeks once a day at most; one of this size every ten minutes
+  filler.db.prepare("UPDATE job SET due = ? WHERE name = 'time.save_weeks'").run(new Date().toISOString())
   filler.close()
   return openService(port, data)
 }

@@ -1,4 +1,5 @@
 import { addDays, monthYear, todayBd } from '../../../model/dates'
+import type { WeeklyChores } from '../../../model/money/close'
 import { isCashBox } from '../../../model/money/place'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -6,7 +7,7 @@ import { nextMorning } from '../../kernel/next-morning'
 import { notify } from '../../notify'
 import { whoMay } from '../../people'
 import { booksOf } from '../books'
-import { balances } from '../ledger/balances'
+import { Balances } from '../ledger/ledger-records'
 import { tickPaidTasks } from '../ledger/tick-paid-tasks'
 import { Places } from '../places/place-records'
 import { heldOn, lastChecks } from '../places/seen-places'
@@ -14,19 +15,21 @@ import { closeFully, runClose } from './close-month'
 import { spanOf } from './close-todo'
 import { MonthEvents, Months } from './month-records'
 import { closeMonths } from './seen-months'
-import { remindOfChores } from './weekly-chores'
+import { choresOfToday, remindOfChores } from './weekly-chores'
 
 const DAYS_TO_SETTLE = 15
 
 /** Each morning: reminds of the week's chores, locks months that are settled, and closes reopened ones again. */
-export const keepMonths = job<null>('money.months', {
+export const keepMonths = job<null, WeeklyChores | undefined>('money.months', {
+  // ten years of books are read for it: nobody who saves waits meanwhile
+  prepare: async call => call.company.db.snapshot(() => choresOfToday(call)),
   run(call) {
     call.later(keepMonths, null, { at: nextMorning(call.now), key: 'daily' })
     const { state } = booksOf.get(call)
     if (state === 'off') return
     // also for tasks that came later than their payment
     call.later(tickPaidTasks, null, { key: 'now' })
-    remindOfChores(call)
+    if (call.prepared) remindOfChores(call, call.prepared)
     if (state !== 'final') return
     closeAgain(call)
     lockSettled(call)
@@ -63,11 +66,10 @@ function lockSettled(call: ChangeCall) {
 /** Whether each account through which money moved has a later balance, and the books agree with it. */
 function everyBalanceMatches(call: ReadCall, month: string) {
   const checks = lastChecks(call)
-  const moved = new Set(balances(call, { from: month, to: month }).map(({ place }) => place))
   return call
     .records(Places)
     .find()
-    .filter(({ id, kind }) => moved.has(id) && !isCashBox(kind))
+    .filter(({ id, kind }) => !isCashBox(kind) && call.records(Balances).count({ place: id, month }))
     .every(({ id, currency }) => {
       const check = checks.get(id)
       if (!check || check.asOf < spanOf(month).to) return false

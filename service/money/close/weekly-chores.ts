@@ -10,6 +10,7 @@ import { hasRight } from '../../kernel/rights'
 import { notify } from '../../notify'
 import { whoMay } from '../../people'
 import { companyCalendar } from '../../time'
+import { booksOf } from '../books'
 import { Requests } from '../ledger/requests'
 import { placesSummary } from '../places/seen-places'
 import { callerOf } from '../rights'
@@ -69,13 +70,16 @@ function approvals(call: ReadCall): Chore[] {
 }
 
 /** On the first day of the week on which the company works. */
-export function remindOfChores(call: ChangeCall) {
+export function choresOfToday(call: ReadCall) {
   const today = todayBd(call.now)
   const calendar = companyCalendar(call)
   let first = calendar.weekStart(today)
   while (first < today && !isOpen(first, calendar)) first = addDays(first, 1)
-  if (first !== today || !isOpen(today, calendar)) return
-  const { lines, minutes } = weeklyChores(call)
+  const isToday = first === today && isOpen(today, calendar)
+  return isToday && booksOf.get(call).state !== 'off' ? weeklyChores(call) : undefined
+}
+
+export function remindOfChores(call: ChangeCall, { lines, minutes }: WeeklyChores) {
   if (!lines.length) return
   notify(call, {
     ...{ to: whoMay(call, 'acc.weekly.get'), kind: 'general', event: 'money.week', link: 'money.close' },

@@ -61,7 +61,7 @@ export async function writeSheet(
     note(writing, { month, run }, 'save', { changes: share, sheet: id, isPart: true }),
   )
   const withNewTin = db
-    .snapshot(() => written.filter(line => hasNewTin(call, line)))
+    .snapshot(() => written.filter(line => hasNewTin(call, line, allProfiles(call).get(line.profile))))
     .map(({ profile, tin, tinShown }) => ({ profile, tin, tinShown }))
   return { id, withNewTin }
 }

@@ -82,10 +82,9 @@ export function payOwed(call: ReadCall, month: string) {
     const isTooEarly = ({ filledAt, month }: Made) => filledAt < firstPayAt || !paysBy(filledAt, month)
     /** Made before anybody wrote down that they had joined, let them in or said what they earn. */
     const hasForgotten = (run: Made) =>
-      isTooEarly(run) &&
       [joined, moved, movedSince(run)].some(
         day => day && day.slice(0, 7) <= run.month && day >= earliestJoined(run.month),
-      )
+      ) && isTooEarly(run)
     const changed = earlier.flatMap(run => {
       const { month, filledAt } = run
       const decided = changedFrom(person, laterOf(filledAt, owesSince))

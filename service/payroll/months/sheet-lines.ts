@@ -122,8 +122,12 @@ export function keepTin(call: ChangeCall, line: Numbered) {
 }
 
 /** Whether somebody typed another one than is on file. */
-export function hasNewTin(call: ReadCall, { profile, tin }: Numbered) {
-  const onFile = sealedTin(call, call.records(Profiles).need(profile)).tin
+export function hasNewTin(
+  call: ReadCall,
+  { profile, tin }: Numbered,
+  known = call.records(Profiles).need(profile),
+) {
+  const onFile = sealedTin(call, known).tin
   return Boolean(tin) && tin?.sealed !== onFile?.sealed
 }
 

@@ -13,8 +13,8 @@ import { SavedWeeks } from './week-counts'
 
 /** Those of fewer people are counted before anybody notices. */
 const MANY = 500
-/** As far as people usually look back. */
-const SAVED_DAYS = 35
+/** As far as people usually look back, and the month for which they prepare salaries in the first days of the next. */
+const SAVED_DAYS = 42
 const EVERY = 10 * 60_000
 
 /** Counts the last weeks of a large company where nobody waits for it, and again once much of them was changed. */

@@ -1,24 +1,50 @@
 import { addDays, daysOf, monthStart } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
+import type { ReviewReason } from '../../../model/time/reviews'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
 import { companyCalendar, plannedPerson } from '../calendar'
+import type { Whose } from '../leave/leave-taken'
 import { timePolicy } from '../policy'
 import { timeSettings } from '../settings'
 import { lastClosedDay } from './closed-day'
 import { dayFindings } from './day-findings'
 import { openReview, updateReview } from './keep-review'
-import { Reviews } from './review-records'
+import { type Review, Reviews } from './review-records'
 
 export type Reviewed = readonly Readonly<Rec<Person>>[]
 
-/** Of a single person no others' records are read. */
-export const ofOnly = ([one, other]: Reviewed): { personId?: string } =>
-  one && !other ? { personId: one.id } : {}
+/** No others' records are read. */
+export const ofOnly = (people: Reviewed): { personId?: Whose } => ({
+  personId: people.length === 1 ? people[0]?.id : { in: people.map(({ id }) => id) },
+})
+
+/** What a review says now, or a new one would. */
+export interface Found {
+  personId: string
+  known: Rec<Review> | undefined
+  found: ReviewReason[]
+}
+
+interface Asked {
+  /** nothing new is opened */
+  onlyKnown?: boolean
+}
 
 /** Opens a review for each day that breaks a rule, unless only known ones are looked at, and clears what no longer holds. */
-export function reviewDays(call: ChangeCall, people: Reviewed, days: string[], { onlyKnown = false } = {}) {
+export function reviewDays(call: ChangeCall, people: Reviewed, days: string[], asked: Asked = {}) {
+  for (const { known, ...judged } of foundOnDays(call, people, days, asked))
+    if (known) updateReview(call, known, judged.found)
+    else openReview(call, { ...judged, period: 'day' })
+}
+
+export function* foundOnDays(
+  call: ReadCall,
+  people: Reviewed,
+  days: string[],
+  { onlyKnown = false }: Asked,
+): Generator<Found & { day: string }> {
   const reviews = reviewsAround(call, people, days)
   const reviewed = new Set([...reviews.values()].map(({ period, day }) => period === 'day' && day))
   const asked = onlyKnown ? days.filter(day => reviewed.has(day)) : days
@@ -30,16 +56,17 @@ export function reviewDays(call: ChangeCall, people: Reviewed, days: string[], {
   const closed = lastClosedDay(call)
   for (const person of people)
     for (const day of asked) {
-      const known = reviews.get(`${person.id}|day|${day}`)
+      const { id: personId } = person
+      const known = reviews.get(`${personId}|day|${day}`)
       if (!known && onlyKnown) continue
       const judged = judge(person, day)
       const before = () => daysOf(monthStart(day), addDays(day, -1)).map(each => judge(person, each))
       const found = dayFindings(judged, { before, policy, isClosed: day <= closed })
-      if (known) updateReview(call, known, found)
+      if (known) yield { personId, day, known, found }
       else if (found.length && !isSettlingIn(person, day, judged)) {
-        const told = reviews.get(`${person.id}|month|${monthStart(day)}`)?.reasons ?? []
+        const told = reviews.get(`${personId}|month|${monthStart(day)}`)?.reasons ?? []
         const news = found.filter(({ key }) => !told.some(reason => reason.key === key && !reason.cleared))
-        openReview(call, { personId: person.id, period: 'day', day, found: news })
+        yield { personId, day, known, found: news }
       }
     }
 }

@@ -1,5 +1,6 @@
 import { addDays, daysOf, monthStart, todayBd } from '../../../model/dates'
-import type { ChangeCall } from '../../kernel/call'
+import { inShares } from '../../../model/in-shares'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { job } from '../../kernel/job'
 import { everyone } from '../../people'
@@ -7,8 +8,8 @@ import { staff } from '../calendar'
 import type { Leave } from '../leave/leave-records'
 import { timeSettings } from '../settings'
 import { CLOSING_HOUR } from './closed-day'
-import { type Reviewed, reviewDays } from './review-days'
-import { reviewPeriodsOf } from './review-periods'
+import { foundOnDays, type Reviewed, reviewDays } from './review-days'
+import { foundInPeriods, reviewPeriodsOf } from './review-periods'
 
 /** Looks at a day anew once what changed it is done; it's the service that asks then, not whoever checked in. */
 export const reviewLater = (call: ChangeCall, personId: string, day: string) =>
@@ -63,13 +64,32 @@ export function reviewEverybodyLater(call: ChangeCall, days: string[]) {
   if (past.length) reviewEachLater(call, people, { days: past }, past.join())
 }
 
-/** Person by person: to look at thousands at once would keep everybody from saving. */
+/** Whoever saves would wait while thousands are looked at, or written down one by one. */
 const reviewEachLater = (call: ChangeCall, people: string[], what: Omit<ManyDays, 'people'>, key: string) =>
   call.inSteps(
-    reviewMany,
-    people.map(id => ({ people: [id], ...what })),
+    reviewShare,
+    inShares(people, AT_ONCE).map(ids => ({ people: ids, ...what })),
     { key },
   )
+
+const AT_ONCE = 200
+
+/** Finds beside all who save for whom there is something to ask or to put right: those alone are looked at again, one by one. */
+export const reviewShare = job<ManyDays, string[]>('time.review_share', {
+  prepare: async (call, { people: ids, days, closing }) =>
+    call.company.db.snapshot(() => {
+      const people = peopleOf(call, ids)
+      const all = [
+        ...foundOnDays(call, people, days, { onlyKnown: !closing }),
+        ...foundInPeriods(call, people, days),
+      ]
+      const concerned = all.filter(({ known, found }) => known || found.length)
+      return [...new Set(concerned.map(({ personId }) => personId))]
+    }),
+  run(call, { people: _all, ...what }) {
+    for (const id of call.prepared) call.later(reviewMany, { people: [id], ...what }, { key: randomText() })
+  },
+})
 
 export const reviewMany = job<ManyDays>('time.review_days', {
   run(call, { people: ids, days, closing }) {
@@ -79,7 +99,7 @@ export const reviewMany = job<ManyDays>('time.review_days', {
   },
 })
 
-function peopleOf(call: ChangeCall, ids: string[]): Reviewed {
+function peopleOf(call: ReadCall, ids: string[]): Reviewed {
   if (!timeSettings(call).attendanceOn) return []
   return ids.flatMap(id => everyone(call).byId.get(id) ?? [])
 }

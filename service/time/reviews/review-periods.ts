@@ -8,12 +8,21 @@ import { timePolicy } from '../policy'
 import { lastClosedDay } from './closed-day'
 import { openReview, updateReview } from './keep-review'
 import { monthFindings, weekFindings } from './period-findings'
-import { ofOnly, type Reviewed, settlingDays } from './review-days'
+import { type Found, ofOnly, type Reviewed, settlingDays } from './review-days'
 import { Reviews } from './review-records'
 
-/** Looks at the weeks and months around these days that are over. */
+/**
+ * Looks at the weeks and months around these days that are over: opens a review for who broke a rule that only the whole
+ * period shows, and clears what no longer holds.
+ */
 export function reviewPeriodsOf(call: ChangeCall, people: Reviewed, days: string[]) {
-  for (const time of endedPeriods(call, days)) reviewPeriod(call, people, time)
+  for (const { known, ...judged } of foundInPeriods(call, people, days))
+    if (known) updateReview(call, known, judged.found)
+    else openReview(call, judged)
+}
+
+export function* foundInPeriods(call: ReadCall, people: Reviewed, days: string[]) {
+  for (const time of endedPeriods(call, days)) yield* foundIn(call, people, time)
 }
 
 function endedPeriods(call: ReadCall, days: string[]): ReviewedTime[] {
@@ -26,11 +35,8 @@ function endedPeriods(call: ReadCall, days: string[]): ReviewedTime[] {
   ].filter(time => lastReviewedDay(time) <= closed)
 }
 
-/**
- * Opens a review for who broke a rule that only the whole period shows, and clears what no longer holds. What a day's
- * review told already isn't told again, and nobody is asked about a time long past.
- */
-function reviewPeriod(call: ChangeCall, all: Reviewed, time: ReviewedTime) {
+/** What a day's review told already isn't told again, and nobody is asked about a time long past. */
+function* foundIn(call: ReadCall, all: Reviewed, time: ReviewedTime): Generator<Found & ReviewedTime> {
   const { period, day: from } = time
   const to = lastReviewedDay(time)
   const reviews = groupBy(
@@ -62,7 +68,6 @@ function reviewPeriod(call: ChangeCall, all: Reviewed, time: ReviewedTime) {
         known?.reasons.some(reason => reason.key === key) ||
         !told.some(reason => reason.key === key && !reason.cleared),
     )
-    if (known) updateReview(call, known, news)
-    else if (isLatest) openReview(call, { personId: person.id, ...time, found: news })
+    if (known || isLatest) yield { personId: person.id, ...time, known, found: news }
   }
 }
