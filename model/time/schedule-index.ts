@@ -53,8 +53,8 @@ export function indexLeave(leave: ScheduleSpan[]): Pick<DaysIndex, 'spansOf' | '
 }
 
 export function indexMarks(all: ScheduleMark[]): Pick<DaysIndex, 'marksOn'> {
-  const marks = groupBy(all, ({ r, d }) => `${r} ${d}`)
-  return { marksOn: (row, date) => marks.get(`${row} ${date}`) ?? [] }
+  const marks = groupBy(all, ({ r }) => r)
+  return { marksOn: (row, date) => marks.get(row)?.filter(({ d }) => d === date) ?? [] }
 }
 
 const WORK = ['work', 'split', 'flexday']

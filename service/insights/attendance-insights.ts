@@ -39,13 +39,13 @@ export function attendanceInsights(
   )
   const tallies = new Map<string, DayTally>()
   const counted = people.map(person => {
-    const { days, overtimeMin, absent, late, deduct } = count(person)
+    const { days, overtimeMin, costs } = count(person)
     for (const day of days) if (day.counts && day.day >= from) addTo(tallies, day)
     const team = teamOf(person)
     return {
       team,
-      overtimeMin,
-      row: { personId: person.id, name: nameOf(person.id), team, absent, late, deduct },
+      overtimeMin: overtimeMin(),
+      rows: brief ? [] : [{ personId: person.id, name: nameOf(person.id), team, ...costs() }],
     }
   })
   const daily = [...tallies].sort(([one], [other]) => one.localeCompare(other))
@@ -62,8 +62,8 @@ export function attendanceInsights(
     })),
     lateHeat: lateHeat(tallies),
     people: counted
-      .map(({ row }) => row)
-      .filter(({ absent, late }) => !brief && absent + late > 0)
+      .flatMap(({ rows }) => rows)
+      .filter(({ absent, late }) => absent + late > 0)
       .sort((one, other) => other.absent - one.absent || other.late - one.late),
     overtimeByTeam: [...groupBy(counted, ({ team }) => team)]
       .map(([team, own]) => {

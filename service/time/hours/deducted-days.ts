@@ -8,7 +8,8 @@ import { periodCounter } from './period-counts'
 export function deductedDays(call: ReadCall, from: string, to: string, people: string[]) {
   const count = periodCounter(call, { from, since: from, to }, people)
   return (person: Rec<Person>) => {
-    const { days, deduct, late } = count(person)
+    const { days, costs } = count(person)
+    const { deduct, late } = costs()
     return {
       days: deduct,
       absent: sumOf(days, ({ absent, status }) => (status === 'absent' ? absent : 0)),

@@ -36,28 +36,40 @@ export function periodCounter(
   const today = todayBd(call.now)
   const yesterday = addDays(today, -1)
   const begins = from < since ? from : since
-  const { weekStart } = companyCalendar(call)
+  const { weekStart, weekOf } = companyCalendar(call)
   const starts = new Set(daysOf(begins, to < yesterday ? to : yesterday).map(weekStart))
-  const weeks = [...starts].map(start => countWeek(call, start, people))
+  const isAsked = ({ day }: DayCount) => begins <= day && day <= to
+  const weeks = [...starts].map(start => {
+    const isWhole = begins <= start && (weekOf(start).at(-1) ?? start) <= to
+    return { counted: countWeek(call, start, people), isWhole }
+  })
   const judgeToday = begins <= today && today <= to ? dayJudge(call, today, today) : undefined
   const countToday = singleDay(call)
   const toDeduct = deductAdder(call)
 
   return (person: Rec<Person>) => {
-    const own = weeks.flatMap(weekOf => weekOf(person.id) ?? [])
-    const now = judgeToday ? countToday(today, judgeToday(person, today)) : []
-    const days = [
-      ...own.flatMap(week => week.days).filter(({ day }) => begins <= day && day <= to),
-      ...now.map(countOf),
-    ]
-    const recent = days.filter(({ day }) => day >= since)
-    const short = sumOf(own, week => (since <= week.end && week.end <= to ? week.short : 0))
+    const own: WeekCount[] = []
+    const days: DayCount[] = []
+    for (const { counted, isWhole } of weeks) {
+      const week = counted(person.id)
+      if (!week) continue
+      own.push(week)
+      days.push(...(isWhole ? week.days : week.days.filter(isAsked)))
+    }
+    if (judgeToday) days.push(...countToday(today, judgeToday(person, today)).map(countOf))
+    const recent = () => days.filter(({ day }) => day >= since)
+    // of thousands, many only ask for the days
     return {
       days,
-      overtimeMin: sumOf(recent, ({ overtimeMin }) => overtimeMin),
-      absent: recent.filter(({ status }) => status === 'absent').length,
-      late: recent.filter(({ late }) => late).length,
-      deduct: toDeduct(recent, short),
+      overtimeMin: () => sumOf(days, ({ day, overtimeMin }) => (day >= since ? overtimeMin : 0)),
+      costs() {
+        const short = sumOf(own, week => (since <= week.end && week.end <= to ? week.short : 0))
+        return {
+          absent: recent().filter(({ status }) => status === 'absent').length,
+          late: recent().filter(({ late }) => late).length,
+          deduct: toDeduct(recent(), short),
+        }
+      },
     }
   }
 }
@@ -82,6 +94,7 @@ function countWeek(call: ReadCall, start: string, people: string[]) {
   const last = companyCalendar(call).weekOf(start).at(-1) ?? start
   const known = last < today ? keptWeeks(call, start) : keptThisWeek(call, today)
   const missing = people.filter(id => !known.has(id))
+  if (!missing.length) return (id: string) => known.get(id)
   const unsettled = new Map<string, WeekCount>()
   const count = dayCounter(call, start, last, {
     until: addDays(today, -1),

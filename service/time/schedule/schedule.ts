@@ -1,5 +1,5 @@
 import { outranks } from '../../../model/access'
-import { bdMoment, daysOf, todayBd } from '../../../model/dates'
+import { bdMoment, daysOf, sameDayIn, todayBd } from '../../../model/dates'
 import { personOn } from '../../../model/people/person'
 import { remembered, rememberedOf } from '../../../model/remembered'
 import { dayCoverage } from '../../../model/time/day-coverage'
@@ -10,6 +10,7 @@ import type {
   DayAttendance,
   ScheduleCell,
   ScheduleData,
+  ScheduleMark,
   ScheduleRequest,
   ScheduleRow,
 } from '../../../model/time/schedule'
@@ -28,12 +29,12 @@ import { answersFor, managesTime } from '../rights'
 import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
 import { countedAttendance } from './counted-attendance'
-import { markFinder } from './marks'
+import { markFinder, SharedBirthdays } from './marks'
 import { numbered } from './numbered'
 import { planCell } from './plan-cell'
 import { filterOptions, groupLabels, inGroups, isShown } from './schedule-filter'
 import { rowsAbout, seenSpans } from './seen-spans'
-import { plannedAsSeen, type SeenPerson, visibleStaff } from './visible-staff'
+import { onlyTheirs, plannedAsSeen, type SeenPerson, visibleStaff } from './visible-staff'
 
 const LONGEST = 100
 
@@ -53,7 +54,7 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
   const cells = numbered<ScheduleCell>()
   const pats = numbered<{ name: string }>()
   const marksOn = markFinder(call)
-  const attendance = attendanceFinder(call, from, to, lines && { in: shown.map(({ person }) => person.id) })
+  const attendance = attendanceFinder(call, from, to, onlyTheirs(shown))
 
   const days = daysShown(call, dates)
   const closed = new Set(days.flatMap(({ d, off }) => (off ? d : [])))
@@ -170,9 +171,9 @@ function whoIsAway(call: ReadCall, request: ScheduleRequest, people: SeenPerson[
   return awayRows(daysToCount(call, request, people)).flatMap(row => people[row] ?? [])
 }
 
-/** Of thousands, without what only a schedule shows, such as their times. */
+/** Of thousands, without what only a schedule shows, such as their times and anniversaries. */
 function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: SeenPerson[]): DaysIndex {
-  const { plannedDay } = companyCalendar(call)
+  const { plannedDay, plannedAlike } = companyCalendar(call)
   const days = daysShown(call, daysOf(from, to))
   const attendanceOn = countedAttendance(call, { from, to }, people)
   // most people share the plan of a day, and what came of it
@@ -181,12 +182,16 @@ function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: Seen
       remembered((att?: DayAttendance): ScheduleCell => ({ ...planCell(plan, off), ...(att && { att }) })),
     ),
   )
+  const cellsAlike = new Map<string, ((att?: DayAttendance) => ScheduleCell)[]>()
   const cells = people.map(seen => {
     const planned = plannedAsSeen(call, seen)
+    const alike = plannedAlike(planned, from, to) ?? seen.person.id
+    const cellsOf =
+      cellsAlike.get(alike) ?? cellsOn.map((of, day) => of(plannedDay(planned, days[day]?.d ?? '')))
+    cellsAlike.set(alike, cellsOf)
     const attended = seen.isPeer ? undefined : attendanceOn(seen.person)
-    return days.map(({ d }, day) => cellsOn[day]?.(plannedDay(planned, d))(attended?.get(d)))
+    return days.map(({ d }, day) => cellsOf[day]?.(attended?.get(d)))
   })
-  const marksOn = markFinder(call)
   return {
     data: {
       days,
@@ -194,13 +199,22 @@ function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: Seen
       flags: reviewFlags(call, people, { from, to }),
     },
     ...indexLeave(seenSpans(call, people, { from, to }).spans),
-    ...indexMarks(
-      people.flatMap(({ person, isPeer }, r) =>
-        days.flatMap(({ d }) => marksOn(person, d, isPeer).map(mark => ({ r, d, ...mark }))),
-      ),
-    ),
+    ...indexMarks(birthdays(call, people, days)),
     cell: (row, day) => cells[row]?.[day] ?? { k: 'none' },
   }
+}
+
+function birthdays(call: ReadCall, shown: SeenPerson[], days: { d: string }[]): ScheduleMark[] {
+  const shared = call
+    .records(SharedBirthdays)
+    .find()
+    .map(({ id, day }) => ({ personId: id, day }))
+  const rowsOf = rowsAbout(shared, shown)
+  return shared.flatMap(({ personId, day }) =>
+    days
+      .filter(({ d }) => sameDayIn(d.slice(0, 4), day) === d)
+      .flatMap(({ d }) => (rowsOf.get(personId) ?? []).map(r => ({ r, d, k: 'bday' as const }))),
+  )
 }
 
 /** Person-days with a review that waits, for who reviews them. */

@@ -1,10 +1,9 @@
-import { groupBy } from '../../../model/group-by'
 import type { ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
 import { Leaves, leaveDuring } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
 import { timeSettings } from '../settings'
-import type { SeenPerson } from './visible-staff'
+import { onlyTheirs, type SeenPerson } from './visible-staff'
 
 /** Leave in a period. Colleagues learn that somebody is away, never which kind of leave it is. */
 export function seenSpans(
@@ -19,13 +18,12 @@ export function seenSpans(
     const place = types.findIndex(type => type.name === name)
     return place < 0 ? types.push({ name, color }) - 1 : place
   }
-  const leaves = call
-    .records(Leaves)
-    .find({ status: { in: ['approved', 'pending'] }, ...leaveDuring(from, to) }, { by: 'start' })
+  const whose = { status: { in: ['approved', 'pending'] }, personId: onlyTheirs(shown) }
+  const leaves = call.records(Leaves).find({ ...whose, ...leaveDuring(from, to) }, { by: 'start' })
   const rowsOf = rowsAbout(leaves, shown)
   const spans = leaves.flatMap((leave): ScheduleSpan[] => {
     const rows = rowsOf.get(leave.personId)
-    if (!rows) return []
+    if (!rows?.length) return []
     const { start, end, half, status, typeName, color } = viewOf(leave)
     const isPeer = shown[rows[0] as number]?.isPeer
     if (isPeer && status === 'pending' && !schedulePendingToPeers) return []
@@ -43,7 +41,10 @@ export function seenSpans(
 
 /** Where those few of thousands stand whom some records are about. */
 export function rowsAbout(records: { personId: string }[], shown: SeenPerson[]) {
-  const about = new Set(records.map(({ personId }) => personId))
-  const rows = shown.flatMap(({ person: { id } }, row) => (about.has(id) ? { id, row } : []))
-  return new Map([...groupBy(rows, ({ id }) => id)].map(([id, theirs]) => [id, theirs.map(({ row }) => row)]))
+  const rowsOf = new Map(records.map(({ personId }) => [personId, [] as number[]]))
+  if (rowsOf.size)
+    shown.forEach(({ person }, row) => {
+      rowsOf.get(person.id)?.push(row)
+    })
+  return rowsOf
 }
